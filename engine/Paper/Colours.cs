@@ -1,0 +1,55 @@
+using SkiaSharp;
+
+namespace MorvellanEngine.Paper;
+
+/// The colours that every screen is made of: Night for bars and tooltips, Page for what is read,
+/// Lamp for what is ready or comes next.
+public static class Colours
+{
+    public static readonly SKColor Ink = Rgb(0x081924),
+        Night = Rgb(0x0e2737),
+        Dusk = Rgb(0x173c4e),
+        Mist = Rgb(0x3d7682),
+        Haze = Rgb(0x8fb8b0),
+        Cream = Rgb(0xfff3dc),
+        CreamQuiet = Rgb(0xb9c9c6);
+
+    public static readonly SKColor Page = Rgb(0xfbf0da),
+        PageLow = Rgb(0xefdcba),
+        PageEdge = Rgb(0xb98f5c),
+        Text = Rgb(0x2e1a12),
+        TextQuiet = Rgb(0x74543d);
+
+    public static readonly SKColor Lamp = Rgb(0xffc65c),
+        LampHigh = Rgb(0xffe7a6),
+        LampLow = Rgb(0xf2852b),
+        LampEdge = Rgb(0x9c3f12),
+        LampText = Rgb(0x3d1605);
+
+    public static readonly SKColor CoralHigh = Rgb(0xff7a56),
+        CoralLow = Rgb(0xcf3d28),
+        HealthHigh = Rgb(0xff7d5c),
+        HealthLow = Rgb(0xc9301f),
+        Shield = Rgb(0x9fdcff),
+        Gain = Rgb(0x4fae5b),
+        Gold = Rgb(0xf2b01e),
+        Middle = Rgb(0x2f9bdc);
+
+    public static SKColor Rgb(uint rgb, float alpha = 1) =>
+        new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, (byte)(alpha * 255));
+
+    public static SKColor Mix(SKColor a, SKColor b, float t)
+    {
+        byte Between(byte from, byte to) => (byte)(from + (to - from) * t);
+        return new(
+            Between(a.Red, b.Red),
+            Between(a.Green, b.Green),
+            Between(a.Blue, b.Blue),
+            Between(a.Alpha, b.Alpha)
+        );
+    }
+
+    /// the colour with this opacity
+    public static SKColor Fade(this SKColor colour, float alpha) =>
+        colour.WithAlpha((byte)(Math.Clamp(alpha, 0, 1) * 255));
+}

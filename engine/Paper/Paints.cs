@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace MorvellanEngine.Paper;
+
+/// Paints under short names. Each is made anew and belongs to its caller: `using`.
+public static class Paints
+{
+    public static SKPaint Fill(SKColor colour) => new() { IsAntialias = true, Color = colour };
+
+    public static SKPaint Line(SKColor colour, float width) =>
+        new()
+        {
+            IsAntialias = true,
+            Color = colour,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = SKStrokeCap.Round,
+        };
+
+    /// a gradient from y0 down to y1
+    public static SKPaint Vertical(float y0, float y1, params SKColor[] colours) =>
+        Shaded(
+            SKShader.CreateLinearGradient(new(0, y0), new(0, y1), colours, SKShaderTileMode.Clamp)
+        );
+
+    /// a gradient from the middle outwards
+    public static SKPaint Radial(float x, float y, float radius, params SKColor[] colours) =>
+        Shaded(
+            SKShader.CreateRadialGradient(new(x, y), radius, colours, SKShaderTileMode.Clamp)
+        );
+
+    public static SKPaint Blur(SKColor colour, float sigma) =>
+        new()
+        {
+            IsAntialias = true,
+            Color = colour,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, sigma),
+        };
+
+    static SKPaint Shaded(SKShader shader) => new() { IsAntialias = true, Shader = shader };
+}

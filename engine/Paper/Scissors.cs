@@ -1,0 +1,363 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace MorvellanEngine.Paper;
+
+/// Cuts pieces of paper. Each call hands back a new piece; called on a piece, it adds to it.
+/// Pieces run clockwise, so that overlapping ones become one sheet. Points may be written as text:
+/// "x y  x y", for strips "x y width". Where hundreds of parts make one piece, use SKPathBuilder.
+public static class Scissors
+{
+    static readonly SKPath nothing = new();
+
+    public static SKPath Cut(Action<SKPathBuilder> cut) => nothing.With(cut);
+
+    public static SKPath Poly(string corners) => nothing.Poly(corners);
+
+    public static SKPath Blob(string points) => nothing.Blob(points);
+
+    public static SKPath Strip(string points) => nothing.Strip(points);
+
+    public static SKPath Lines(string points) => nothing.Lines(points);
+
+    public static SKPath Poly(params (float, float)[] corners) => nothing.Poly(corners);
+
+    public static SKPath Blob(params (float, float)[] points) => nothing.Blob(points);
+
+    public static SKPath Strip(params (float, float, float)[] points) => nothing.Strip(points);
+
+    public static SKPath Lines(params (float, float)[] points) => nothing.Lines(points);
+
+    public static SKPath Disc(float x, float y, float radius) => nothing.Disc(x, y, radius);
+
+    public static SKPath Box(float left, float top, float right, float bottom, float round = 0) =>
+        Box(new SKRect(left, top, right, bottom), round);
+
+    public static SKPath Box(SKRect box, float round = 0) =>
+        Cut(path => path.AddRoundRect(box, round, round, SKPathDirection.Clockwise));
+
+    public static SKPath Arch(float left, float top, float right, float bottom) =>
+        Arch(new SKRect(left, top, right, bottom), (right - left) / 2, 2);
+
+    /// a box with its own roundness above and below
+    public static SKPath Arch(SKRect box, float above, float below) =>
+        Cut(path =>
+        {
+            using var arch = new SKRoundRect();
+            arch.SetRectRadii(
+                box,
+                [new(above, above), new(above, above), new(below, below), new(below, below)]
+            );
+            path.AddRoundRect(arch, SKPathDirection.Clockwise);
+        });
+
+    /// a sheet with quarter circles bitten out of its corners: something to read
+    public static SKPath Bitten(SKRect box, float bite) =>
+        Cut(path =>
+        {
+            void Corner(float x, float y, float from) =>
+                path.ArcTo(new SKRect(x - bite, y - bite, x + bite, y + bite), from, -90, false);
+
+            path.MoveTo(box.Left + bite, box.Top);
+            path.LineTo(box.Right - bite, box.Top);
+            Corner(box.Right, box.Top, 180);
+            path.LineTo(box.Right, box.Bottom - bite);
+            Corner(box.Right, box.Bottom, 270);
+            path.LineTo(box.Left + bite, box.Bottom);
+            Corner(box.Left, box.Bottom, 0);
+            path.LineTo(box.Left, box.Top + bite);
+            Corner(box.Left, box.Top, 90);
+            path.Close();
+        });
+
+    /// A polygon with softened corners, pointing up; with an inner radius (a share of the outer one) a star.
+    public static SKPath Regular(
+        float x,
+        float y,
+        float radius,
+        int corners,
+        float soft,
+        float inner = 0,
+        float turn = -MathF.PI / 2
+    )
+    {
+        int count = inner > 0 ? corners * 2 : corners;
+        var points = new SKPoint[count];
+        for (int i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / count);
+            float reach = inner > 0 && i % 2 == 1 ? radius * inner : radius;
+            points[i] = new(x + cos * reach, y + sin * reach);
+        }
+        return Cut(path =>
+        {
+            for (int i = 0; i < count; i++)
+            {
+                var corner = points[i];
+                var arrive = Towards(corner, points[(i + count - 1) % count], soft);
+                if (i == 0)
+                    path.MoveTo(arrive);
+                else
+                    path.LineTo(arrive);
+                path.QuadTo(corner, Towards(corner, points[(i + 1) % count], soft));
+            }
+            path.Close();
+        });
+    }
+
+    public static SKPath Star(float x, float y, float radius, int points, float inner = .5f) =>
+        Regular(x, y, radius, points, points == 5 ? .14f : .05f, inner);
+
+    /// a piece drawn by hand, in path notation
+    public static SKPath Hand(string drawing, float x = 0, float y = 0, float scale = 1)
+    {
+        var drawn = SKPath.ParseSvgPathData(drawing).Moved(x, y, scale);
+        return Area(drawn.Points) > 0 ? drawn : Cut(path => path.ReverseAddPath(drawn));
+    }
+
+    public static SKPath Poly(this SKPath path, string corners) => path.Poly(Pairs(corners));
+
+    public static SKPath Blob(this SKPath path, string points) => path.Blob(Pairs(points));
+
+    public static SKPath Strip(this SKPath path, string points) => path.Strip(Triples(points));
+
+    public static SKPath Lines(this SKPath path, string points) => path.Lines(Pairs(points));
+
+    public static SKPath Poly(this SKPath path, params (float X, float Y)[] corners) =>
+        path.Outline([.. corners.Select(corner => new SKPoint(corner.X, corner.Y))]);
+
+    /// a closed line that bends through every point
+    public static SKPath Blob(this SKPath path, params (float X, float Y)[] points)
+    {
+        var line = new List<SKPoint>();
+        for (int i = 0; i < points.Length; i++)
+        {
+            (float X, float Y) Point(int k) => points[(i + k + points.Length) % points.Length];
+            var (a, b, c, d) = (Point(-1), Point(0), Point(1), Point(2));
+            for (float t = 0; t < .99f; t += 1 / 12f)
+                line.Add(new(Bend(a.X, b.X, c.X, d.X, t), Bend(a.Y, b.Y, c.Y, d.Y, t)));
+        }
+        return path.Outline(line);
+    }
+
+    /// a strip along a bent line, with its own width at every point
+    public static SKPath Strip(this SKPath path, params (float X, float Y, float Width)[] points)
+    {
+        var middle = new List<(float X, float Y, float Width)>();
+        for (int i = 0; i < points.Length - 1; i++)
+        {
+            (float X, float Y, float Width) Point(int k) =>
+                points[Math.Clamp(i + k, 0, points.Length - 1)];
+            var (a, b, c, d) = (Point(-1), Point(0), Point(1), Point(2));
+            for (float t = 0; t < .99f; t += 1 / 12f)
+                middle.Add(
+                    (
+                        Bend(a.X, b.X, c.X, d.X, t),
+                        Bend(a.Y, b.Y, c.Y, d.Y, t),
+                        b.Width + (c.Width - b.Width) * t
+                    )
+                );
+        }
+        middle.Add(points[^1]);
+        var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
+        for (int i = 0; i < middle.Count; i++)
+        {
+            var (a, b) = (middle[Math.Max(0, i - 1)], middle[Math.Min(middle.Count - 1, i + 1)]);
+            float dx = b.X - a.X,
+                dy = b.Y - a.Y,
+                half = middle[i].Width / 2 / MathF.Max(.001f, MathF.Sqrt(dx * dx + dy * dy));
+            left.Add(new(middle[i].X + dy * half, middle[i].Y - dx * half));
+            right.Add(new(middle[i].X - dy * half, middle[i].Y + dx * half));
+        }
+        right.Reverse();
+        return path.Outline([.. left, .. right]);
+    }
+
+    /// an open line, to be drawn with a pen
+    public static SKPath Lines(this SKPath path, params (float X, float Y)[] points) =>
+        path.With(line =>
+        {
+            line.MoveTo(points[0].X, points[0].Y);
+            foreach (var (x, y) in points.Skip(1))
+                line.LineTo(x, y);
+        });
+
+    public static SKPath Disc(this SKPath path, float x, float y, float radius) =>
+        path.With(disc => disc.AddCircle(x, y, radius, SKPathDirection.Clockwise));
+
+    public static SKPath Box(
+        this SKPath path,
+        float left,
+        float top,
+        float right,
+        float bottom,
+        float round = 0
+    ) => path.Add(Box(left, top, right, bottom, round));
+
+    public static SKPath Arch(
+        this SKPath path,
+        float left,
+        float top,
+        float right,
+        float bottom
+    ) => path.Add(Arch(left, top, right, bottom));
+
+    /// both pieces as one outline; where they overlap, both edges stay
+    public static SKPath Add(this SKPath path, SKPath other) =>
+        path.With(both => both.AddPath(other, SKPathAddMode.Append));
+
+    /// both pieces glued together: no edge stays where they overlap
+    public static SKPath Join(this SKPath path, SKPath other) =>
+        path.Combined(other, SKPathOp.Union).ToWinding();
+
+    public static SKPath Without(this SKPath path, SKPath other) =>
+        path.Combined(other, SKPathOp.Difference).ToWinding();
+
+    /// the piece as seen in a mirror that stands at x
+    public static SKPath Mirrored(this SKPath path, float x = 540)
+    {
+        var mirrored = path.Transformed(new(-1, 0, 2 * x, 0, 1, 0, 0, 0, 1));
+        return Cut(turned => turned.ReverseAddPath(mirrored));
+    }
+
+    /// the piece and its mirror image
+    public static SKPath Twin(this SKPath path, float x = 540) => path.Add(path.Mirrored(x));
+
+    public static SKPath Turned(this SKPath path, float degrees, float x = 0, float y = 0) =>
+        path.Transformed(SKMatrix.CreateRotationDegrees(degrees, x, y));
+
+    public static SKPath Moved(this SKPath path, float x, float y, float scale = 1) =>
+        path.Transformed(new(scale, 0, x, 0, scale, y, 0, 0, 1));
+
+    /// a piece from the grid of the icons, laid into a square with this corner and side
+    public static SKPath Placed(
+        this SKPath path,
+        float x,
+        float y,
+        float size,
+        bool flipped = false
+    )
+    {
+        float scale = size / 512;
+        return flipped
+            ? path.Transformed(new(-scale, 0, x + size, 0, scale, y, 0, 0, 1))
+            : path.Moved(x, y, scale);
+    }
+
+    public static SKPath Transformed(this SKPath path, SKMatrix matrix)
+    {
+        var transformed = new SKPath();
+        path.Transform(in matrix, transformed);
+        return transformed;
+    }
+
+    /// the piece with a border of this width all around
+    public static SKPath Grown(this SKPath path, float border)
+    {
+        using var pen = Paints.Line(SKColors.Black, border * 2);
+        using var edge = pen.GetFillPath(path);
+        return path.Combined(edge, SKPathOp.Union);
+    }
+
+    /// the piece without its holes
+    public static SKPath Filled(this SKPath path)
+    {
+        var filled = new SKPath();
+        foreach (var outline in path.Outlines())
+            filled = filled.Combined(outline, SKPathOp.Union);
+        return filled;
+    }
+
+    /// every closed line of the piece by itself
+    public static List<SKPath> Outlines(this SKPath path)
+    {
+        var outlines = new List<SKPath>();
+        using var builder = new SKPathBuilder();
+        using var lines = path.CreateRawIterator();
+        var points = new SKPoint[4];
+        while (true)
+        {
+            var verb = lines.Next(points);
+            if (verb is SKPathVerb.Move or SKPathVerb.Done)
+            {
+                var outline = builder.Detach();
+                if (!outline.IsEmpty)
+                    outlines.Add(outline);
+            }
+            switch (verb)
+            {
+                case SKPathVerb.Move:
+                    builder.MoveTo(points[0]);
+                    break;
+                case SKPathVerb.Line:
+                    builder.LineTo(points[1]);
+                    break;
+                case SKPathVerb.Quad:
+                    builder.QuadTo(points[1], points[2]);
+                    break;
+                case SKPathVerb.Conic:
+                    builder.ConicTo(points[1], points[2], lines.ConicWeight());
+                    break;
+                case SKPathVerb.Cubic:
+                    builder.CubicTo(points[1], points[2], points[3]);
+                    break;
+                case SKPathVerb.Close:
+                    builder.Close();
+                    break;
+                case SKPathVerb.Done:
+                    return outlines;
+            }
+        }
+    }
+
+    /// Joins, differences and so on. An outline that the library cannot combine stays as it was.
+    public static SKPath Combined(this SKPath path, SKPath other, SKPathOp operation) =>
+        path.Op(other, operation) ?? path;
+
+    public static float Between(this Random random, float from, float to) =>
+        from + (to - from) * random.NextSingle();
+
+    public static (float, float)[] Pairs(string numbers) =>
+        [.. Numbers(numbers).Chunk(2).Select(n => (n[0], n[1]))];
+
+    public static (float, float, float)[] Triples(string numbers) =>
+        [.. Numbers(numbers).Chunk(3).Select(n => (n[0], n[1], n[2]))];
+
+    public static float[] Numbers(string numbers) =>
+        [
+            .. numbers
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(n => float.Parse(n, CultureInfo.InvariantCulture)),
+        ];
+
+    static SKPath With(this SKPath path, Action<SKPathBuilder> cut)
+    {
+        using var builder = new SKPathBuilder(path);
+        cut(builder);
+        return builder.Detach();
+    }
+
+    static SKPath Outline(this SKPath path, List<SKPoint> points)
+    {
+        if (Area(points) < 0)
+            points.Reverse();
+        return path.With(outline => outline.AddPoly([.. points], true));
+    }
+
+    static float Area(IList<SKPoint> points)
+    {
+        float area = 0;
+        for (int i = 0; i < points.Count; i++)
+        {
+            var (a, b) = (points[i], points[(i + 1) % points.Count]);
+            area += a.X * b.Y - b.X * a.Y;
+        }
+        return area;
+    }
+
+    static SKPoint Towards(SKPoint from, SKPoint to, float share) =>
+        new(from.X + (to.X - from.X) * share, from.Y + (to.Y - from.Y) * share);
+
+    static float Bend(float a, float b, float c, float d, float t) =>
+        b + .5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * b - a - 3 * c + d)));
+}

@@ -1,0 +1,169 @@
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Icons;
+using static MorvellanEngine.Paper.Paints;
+
+namespace MorvellanEngine.Paper;
+
+/// The papers of a picture: its colour above and below, and the light behind its holes.
+public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
+{
+    public Tones(uint top, uint bottom, uint light)
+        : this(Rgb(top), Rgb(bottom), Rgb(light)) { }
+}
+
+/// Lays pieces of paper on a canvas. All of this is slow work for a bitmap that is then kept, not for every frame.
+public static class Sheets
+{
+    static readonly SKColor shade = Rgb(0x04101a);
+
+    public static void Shadow(
+        this SKCanvas canvas,
+        SKPath sheet,
+        float down,
+        float blur,
+        float strength
+    )
+    {
+        using var paint = Blur(shade.Fade(strength), blur);
+        canvas.Save();
+        canvas.Translate(0, down);
+        canvas.DrawPath(sheet, paint);
+        canvas.Restore();
+    }
+
+    /// the lit upper edge that makes a flat shape a piece of paper
+    public static void LitEdge(this SKCanvas canvas, SKPath sheet, SKColor light, float width)
+    {
+        using var edge = sheet.Op(sheet.Moved(0, width), SKPathOp.Difference);
+        if (edge != null)
+            canvas.Tint(edge, light);
+    }
+
+    /// plain colour, without shadow or edge
+    public static void Tint(this SKCanvas canvas, SKPath sheet, SKColor colour)
+    {
+        using var paint = Fill(colour);
+        canvas.DrawPath(sheet, paint);
+    }
+
+    /// a sheet with its shadow and its lit edge
+    public static void Lay(
+        this SKCanvas canvas,
+        SKPath sheet,
+        SKColor top,
+        SKColor bottom,
+        SKColor edge,
+        float edgeWidth = 2.5f,
+        float down = 8,
+        float blur = 10,
+        float strength = .45f
+    )
+    {
+        if (strength > 0)
+            canvas.Shadow(sheet, down, blur, strength);
+        var bounds = sheet.Bounds;
+        using (var paint = Vertical(bounds.Top, bounds.Bottom, top, bottom))
+            canvas.DrawPath(sheet, paint);
+        canvas.LitEdge(sheet, edge, edgeWidth);
+    }
+
+    /// The recipe of every picture in the game: an icon cut from paper, with light behind its holes.
+    public static void Lantern(
+        this SKCanvas canvas,
+        string icon,
+        float x,
+        float y,
+        float size,
+        Tones tones,
+        float border = 16,
+        float halo = 0,
+        bool lit = true,
+        SKColor? borderColour = null,
+        float? down = null
+    )
+    {
+        var (top, bottom, light) = tones;
+        float middle = x + size / 2;
+        if (halo > 0)
+        {
+            using var glow = Radial(
+                middle,
+                y + size / 2,
+                size * .8f,
+                light.Fade(halo),
+                light.Fade(0)
+            );
+            canvas.DrawCircle(middle, y + size / 2, size * .8f, glow);
+        }
+        float drop = down ?? MathF.Max(2, size * .03f);
+        var back = GrownSolid(icon, border).Placed(x, y, size);
+        var front = Icon(icon).Placed(x, y, size);
+        canvas.Shadow(back, drop, drop * 1.2f, .5f);
+        canvas.Tint(back, borderColour ?? Mix(bottom, Ink, .62f));
+        using (
+            var behind = lit
+                ? Radial(
+                    middle,
+                    y + size * .46f,
+                    size * .62f,
+                    Mix(light, SKColors.White, .6f),
+                    light,
+                    Mix(light, bottom, .3f)
+                )
+                : Fill(Mix(bottom, Ink, .5f))
+        )
+            canvas.DrawPath(Solid(icon).Placed(x, y, size), behind);
+        if (size > 90)
+            canvas.Shadow(front, size * .01f, size * .01f, .45f);
+        using (var paper = Vertical(y + size * .06f, y + size * .94f, top, bottom))
+            canvas.DrawPath(front, paper);
+        if (size > 60)
+        {
+            canvas.Shade(front, -size * .022f, -size * .026f, Mix(bottom, Ink, .5f).Fade(.38f));
+            canvas.LitEdge(front, SKColors.White.Fade(.5f), MathF.Max(1.2f, size * .0085f));
+        }
+    }
+
+    /// what is left of a sheet when its copy is moved away: its shaded side
+    public static void Shade(this SKCanvas canvas, SKPath sheet, float x, float y, SKColor colour)
+    {
+        using var side = sheet.Op(sheet.Moved(x, y), SKPathOp.Difference);
+        if (side != null)
+            canvas.Tint(side, colour);
+    }
+
+    /// a flat icon, for small pictures and for verbs; with an edge colour it gets a border (in units of the icons' grid)
+    public static void Sticker(
+        this SKCanvas canvas,
+        string icon,
+        float x,
+        float y,
+        float size,
+        SKColor colour,
+        SKColor? edge = null,
+        float border = 26
+    )
+    {
+        if (edge is { } dark)
+            canvas.Tint(GrownSolid(icon, border).Placed(x, y, size), dark);
+        canvas.Tint(Icon(icon).Placed(x, y, size), colour);
+    }
+
+    /// Paper with the lantern out: less colour, darker, a touch colder.
+    public static SKColorFilter Unlit(float brightness = .72f, float saturation = .45f)
+    {
+        float grey = 1 - saturation,
+            red = .2126f * grey,
+            green = .7152f * grey,
+            blue = .0722f * grey,
+            warm = brightness * .92f,
+            cold = brightness * 1.06f;
+        return SKColorFilter.CreateColorMatrix([
+            (red + saturation) * warm, green * warm, blue * warm, 0, 0,
+            red * brightness, (green + saturation) * brightness, blue * brightness, 0, 0,
+            red * cold, green * cold, (blue + saturation) * cold, 0, .02f,
+            0, 0, 0, 1, 0,
+        ]);
+    }
+}
