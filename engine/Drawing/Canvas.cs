@@ -1,0 +1,78 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// What nodes draw on during a frame. Kept bitmaps are copied to whole pixels wherever they are neither
+/// turned nor scaled: that is many times faster.
+public sealed class Canvas(SKCanvas target)
+{
+    static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
+        scaled = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKPaint paint = new();
+
+    SKMatrix matrix = Screen.ToPixels;
+    readonly Stack<SKRect> clips = new([SKRect.Create(Screen.PixelWidth, Screen.PixelHeight)]);
+
+    public float Alpha { get; private set; } = 1;
+
+    /// For drawing anew in every frame, in the node's own units: text, bars and plain shapes, never
+    /// blurs, path operations or large gradients. Mind Alpha.
+    public SKCanvas Live
+    {
+        get
+        {
+            target.SetMatrix(matrix);
+            return target;
+        }
+    }
+
+    public void Draw(Bitmap bitmap) => Draw(bitmap, bitmap.Bounds);
+
+    /// draws it over this area of the node
+    public void Draw(Bitmap bitmap, SKRect area)
+    {
+        var pixels = matrix.MapRect(area);
+        if (!pixels.IntersectsWith(clips.Peek()))
+            return;
+        paint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
+        bool isCopy =
+            matrix.SkewX == 0
+            && matrix.ScaleX > 0
+            && matrix.ScaleY > 0
+            && MathF.Abs(pixels.Width - bitmap.Image.Width) < .5f
+            && MathF.Abs(pixels.Height - bitmap.Image.Height) < .5f;
+        if (isCopy)
+        {
+            target.ResetMatrix();
+            float x = MathF.Round(pixels.Left),
+                y = MathF.Round(pixels.Top);
+            target.DrawImage(bitmap.Image, x, y, copied, paint);
+        }
+        else
+            Live.DrawImage(bitmap.Image, area, scaled, paint);
+    }
+
+    public void Clip(SKRect area)
+    {
+        target.Save();
+        Live.ClipRect(area);
+        var pixels = matrix.MapRect(area);
+        clips.Push(SKRect.Intersect(clips.Peek(), pixels));
+    }
+
+    public void Unclip()
+    {
+        target.Restore();
+        clips.Pop();
+    }
+
+    internal (SKMatrix, float) Enter(SKMatrix toParent, float alpha)
+    {
+        var outside = (matrix, Alpha);
+        matrix = matrix.PreConcat(toParent);
+        Alpha *= alpha;
+        return outside;
+    }
+
+    internal void Leave((SKMatrix, float) outside) => (matrix, Alpha) = outside;
+}

@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// A node that is drawn once and kept as a bitmap until its look changes.
+public abstract class Cutout : Node
+{
+    Bitmap? bitmap;
+    float scale;
+    object ownLook = new();
+
+    /// room around it for shadow and glow
+    protected virtual float Margin => 0;
+
+    /// What it looks like, as a value: cutouts with equal looks and sizes share one bitmap.
+    protected virtual object Look => ownLook;
+
+    /// draws it, with its upper left at (0, 0)
+    protected abstract void Paint(SKCanvas canvas);
+
+    /// to be called when something that Paint uses has changed
+    protected void Repaint()
+    {
+        if (bitmap != null && Look == ownLook)
+            Bitmaps.Drop(bitmap);
+        bitmap = null;
+        ownLook = new();
+    }
+
+    protected override void OnResize() => Repaint();
+
+    protected override void Draw(Canvas canvas)
+    {
+        if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
+        {
+            scale = Screen.PixelScale;
+            bitmap = Bitmaps.Get(Look, SKRect.Inflate(Bounds, Margin, Margin), Paint);
+        }
+        bitmap.LastUsed = Clock.Frame;
+        canvas.Draw(bitmap);
+    }
+}

@@ -1,0 +1,150 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// in which directions a node takes its size from its content
+[Flags]
+public enum Fit
+{
+    None = 0,
+    Width = 1,
+    Height = 2,
+    Both = 3,
+}
+
+/// Places its visible children one after the other or in cells, and fits itself to them where asked.
+public abstract class Group : Node
+{
+    /// room between its edge and its children: left, top, right, bottom
+    public SKRect Padding
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    public Vec2 Spacing
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    public Fit Fit { get; set; }
+
+    /// where children lie in the room that is left, from (0, 0) at the upper left to (1, 1)
+    public Vec2 Align { get; set; }
+
+    protected IEnumerable<Node> Shown => Children.Where(static child => child.Active);
+
+    protected Vec2 Inside =>
+        (Width - Padding.Left - Padding.Right, Height - Padding.Top - Padding.Bottom);
+
+    protected void FitTo(Vec2 content)
+    {
+        float width = content.X + Padding.Left + Padding.Right,
+            height = content.Y + Padding.Top + Padding.Bottom;
+        Size = (Fit.HasFlag(Fit.Width) ? width : Size.X, Fit.HasFlag(Fit.Height) ? height : Size.Y);
+    }
+
+    /// lays a child's upper left corner here, inside the padding
+    protected void Place(Node child, float x, float y)
+    {
+        child.Anchor = Vec2.Zero;
+        child.At = (Padding.Left + x, Padding.Top + y) + child.Pivot * child.Size;
+    }
+}
+
+/// children from left to right
+public class Row : Group
+{
+    protected override void Arrange()
+    {
+        Vec2 content = (-Spacing.X, 0);
+        foreach (var child in Shown)
+            content = (content.X + child.Size.X + Spacing.X, MathF.Max(content.Y, child.Size.Y));
+        content = (MathF.Max(0, content.X), content.Y);
+        FitTo(content);
+        float x = (Inside.X - content.X) * Align.X;
+        foreach (var child in Shown)
+        {
+            Place(child, x, (Inside.Y - child.Size.Y) * Align.Y);
+            x += child.Size.X + Spacing.X;
+        }
+    }
+}
+
+/// children from top to bottom
+public class Column : Group
+{
+    /// makes every child as wide as the column
+    public bool Stretches { get; set; }
+
+    protected override void Arrange()
+    {
+        Vec2 content = (0, -Spacing.Y);
+        foreach (var child in Shown)
+        {
+            if (Stretches)
+                child.Size = (Inside.X, child.Size.Y);
+            content = (MathF.Max(content.X, child.Size.X), content.Y + child.Size.Y + Spacing.Y);
+        }
+        content = (content.X, MathF.Max(0, content.Y));
+        FitTo(content);
+        float y = (Inside.Y - content.Y) * Align.Y;
+        foreach (var child in Shown)
+        {
+            Place(child, (Inside.X - child.Size.X) * Align.X, y);
+            y += child.Size.Y + Spacing.Y;
+        }
+    }
+}
+
+/// children in equal cells, row by row
+public class Grid : Group
+{
+    public Vec2 CellSize
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    } = (100, 100);
+
+    /// cells of a row; 0 takes as many as there is room for
+    public int Columns
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    protected override void Arrange()
+    {
+        var shown = Shown.ToArray();
+        var step = CellSize + Spacing;
+        int columns = Columns > 0 ? Columns : Math.Max(1, (int)((Inside.X + Spacing.X) / step.X)),
+            used = Math.Min(columns, shown.Length),
+            rows = (shown.Length + columns - 1) / columns;
+        var content =
+            shown.Length == 0 ? Vec2.Zero : new Vec2(used, rows) * step - Spacing;
+        FitTo(content);
+        var corner = (Inside - content) * Align;
+        for (int i = 0; i < shown.Length; i++)
+        {
+            shown[i].Size = CellSize;
+            Place(shown[i], corner.X + i % columns * step.X, corner.Y + i / columns * step.Y);
+        }
+    }
+}

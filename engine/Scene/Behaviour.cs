@@ -1,0 +1,150 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace MorvellanEngine;
+
+/// Whatever lives in a scene. It is created and enabled when it first becomes active, started before
+/// its first update, updated once per frame, disabled, and destroyed at the end of a frame. Between
+/// creation and start its opener may still set it up.
+public abstract class Behaviour
+{
+    readonly List<Routine> routines = [];
+    readonly CancellationTokenSource gone = new();
+    bool isCreated,
+        isStarted;
+
+    /// the scene object that this is or sits on
+    public abstract Node Owner { get; }
+
+    /// enabled, on an object that is active in a running scene
+    public abstract bool IsActive { get; }
+
+    /// Gone for good. Its destroy handlers have run by then.
+    public bool IsDestroyed { get; private set; }
+
+    /// ends the waits that were started with it when this is destroyed
+    public CancellationToken Gone => gone.Token;
+
+    internal bool IsLive { get; private set; }
+
+    /// whether the loop has it on its list
+    internal bool IsListed { get; set; }
+
+    protected virtual void OnCreate() { }
+
+    protected virtual void OnEnable() { }
+
+    protected virtual void OnStart() { }
+
+    protected virtual void OnUpdate() { }
+
+    protected virtual void OnDisable() { }
+
+    protected virtual void OnDestroy() { }
+
+    /// Runs a routine: its first step now, the others once per frame. It ends with this behaviour and
+    /// when the object is deactivated.
+    public Routine StartRoutine(IEnumerator steps)
+    {
+        var routine = new Routine(steps);
+        if (!Owner.IsActive)
+            routine.Stop();
+        else if (routine.Step())
+            routines.Add(routine);
+        return routine;
+    }
+
+    public void StopRoutines()
+    {
+        foreach (var routine in routines.ToArray())
+            routine.Stop();
+        routines.Clear();
+    }
+
+    /// destroyed at the end of this frame
+    public void Destroy() => Loop.Doom(this);
+
+    internal void Create()
+    {
+        if (isCreated || IsDestroyed)
+            return;
+        isCreated = true;
+        Guard(OnCreate);
+    }
+
+    internal void SetLive(bool live)
+    {
+        if (live == IsLive || IsDestroyed)
+            return;
+        IsLive = live;
+        if (live)
+        {
+            Loop.Join(this, isStarted);
+            Guard(OnEnable);
+        }
+        else
+        {
+            if (!Owner.IsActive)
+                StopRoutines();
+            Guard(OnDisable);
+        }
+    }
+
+    internal void Start()
+    {
+        if (isStarted || !IsLive)
+            return;
+        isStarted = true;
+        Guard(OnStart);
+    }
+
+    internal void StepRoutines()
+    {
+        for (int i = 0, count = routines.Count; i < count && i < routines.Count; i++)
+            routines[i].Step();
+        routines.RemoveAll(static routine => routine.IsOver);
+    }
+
+    internal void Update()
+    {
+        try
+        {
+            OnUpdate();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    internal virtual void Perish()
+    {
+        if (IsDestroyed)
+            return;
+        SetLive(false);
+        StopRoutines();
+        if (isCreated)
+            Guard(OnDestroy);
+        IsDestroyed = true;
+        Guard(gone.Cancel);
+    }
+
+    static void Guard(Action hook)
+    {
+        try
+        {
+            hook();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+}
+
+public static class Existence
+{
+    /// neither null nor destroyed
+    public static bool Exists([NotNullWhen(true)] this Behaviour? behaviour) =>
+        behaviour is { IsDestroyed: false };
+}

@@ -1,0 +1,121 @@
+using System.Collections.Concurrent;
+
+namespace MorvellanEngine;
+
+/// Waits for asynchronous flows, told by the frames. Each is tested once per frame, the first time in the
+/// next one, and ends with cancellation when its token asks for it.
+public static class Frames
+{
+    sealed record Wait(Func<bool> IsOver, CancellationToken Stop)
+    {
+        public readonly TaskCompletionSource Source = new();
+    }
+
+    static readonly List<Wait> waits = [],
+        ends = [];
+
+    public static Task Next(CancellationToken stop = default) => Until(static () => true, stop);
+
+    public static Task Until(Func<bool> condition, CancellationToken stop = default) =>
+        Begin(waits, new(condition, stop));
+
+    /// after all updates of this frame
+    public static Task End(CancellationToken stop = default) =>
+        Begin(ends, new(static () => true, stop));
+
+    /// seconds of game time
+    public static Task Seconds(float seconds, CancellationToken stop = default)
+    {
+        double end = Clock.Now + seconds;
+        return Until(() => Clock.Now >= end, stop);
+    }
+
+    public static Task RealSeconds(float seconds, CancellationToken stop = default)
+    {
+        double end = Clock.RealNow + seconds;
+        return Until(() => Clock.RealNow >= end, stop);
+    }
+
+    /// lets a flow run by itself; what goes wrong in it is logged
+    public static async void Forget(this Task flow)
+    {
+        try
+        {
+            await flow;
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    internal static void PollWaits() => Poll(waits);
+
+    internal static void PollEnds() => Poll(ends);
+
+    internal static void Reset()
+    {
+        waits.Clear();
+        ends.Clear();
+    }
+
+    static Task Begin(List<Wait> list, Wait wait)
+    {
+        list.Add(wait);
+        return wait.Source.Task;
+    }
+
+    static void Poll(List<Wait> list)
+    {
+        int count = list.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var wait = list[i];
+            try
+            {
+                if (wait.Stop.IsCancellationRequested)
+                    wait.Source.TrySetCanceled(wait.Stop);
+                else if (wait.IsOver())
+                    wait.Source.TrySetResult();
+            }
+            catch (Exception error)
+            {
+                wait.Source.TrySetException(error);
+            }
+        }
+        list.RemoveAll(static wait => wait.Source.Task.IsCompleted);
+    }
+}
+
+/// Brings what other threads finish back to the thread of the loop, once per frame.
+sealed class MainThread : SynchronizationContext
+{
+    static MainThread current = new();
+    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> calls = [];
+
+    public static void Enter() => SetSynchronizationContext(current = new());
+
+    public static void Pump()
+    {
+        SetSynchronizationContext(current);
+        for (int count = current.calls.Count; count > 0; count--)
+            if (current.calls.TryDequeue(out var next))
+                Run(next.Call, next.State);
+    }
+
+    public override void Post(SendOrPostCallback call, object? state) =>
+        calls.Enqueue((call, state));
+
+    static void Run(SendOrPostCallback call, object? state)
+    {
+        try
+        {
+            call(state);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+}

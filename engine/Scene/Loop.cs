@@ -1,0 +1,95 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// The one loop on the one thread. Each frame: input, awaited continuations, starts, routines, updates,
+/// motion, removal of what was destroyed, layout. Drawing is asked for separately, so that scenes also
+/// run without a window and as fast as the machine can.
+public static class Loop
+{
+    static readonly List<Scene> scenes = [];
+    static readonly List<Behaviour> living = [],
+        newcomers = [],
+        doomed = [];
+
+    public static IReadOnlyList<Scene> Scenes => scenes;
+
+    /// Called on the thread that runs the frames, before anything else. Whatever an earlier run left is forgotten.
+    public static void Begin()
+    {
+        foreach (var scene in scenes.ToArray())
+            scene.Perish();
+        scenes.Clear();
+        living.Clear();
+        newcomers.Clear();
+        doomed.Clear();
+        Clock.Reset();
+        Frames.Reset();
+        MainThread.Enter();
+    }
+
+    public static void Open(Scene scene)
+    {
+        scenes.Add(scene);
+        scene.Open();
+    }
+
+    /// the scene goes at the end of this frame
+    public static void Close(Scene scene) => scene.Destroy();
+
+    public static void Frame(float seconds)
+    {
+        Clock.Advance(seconds);
+        MainThread.Pump();
+        Frames.PollWaits();
+        for (int i = 0; i < newcomers.Count; i++)
+            newcomers[i].Start();
+        newcomers.Clear();
+        int count = living.Count;
+        for (int i = 0; i < count; i++)
+            living[i].StepRoutines();
+        for (int i = 0; i < count; i++)
+            if (living[i].IsLive)
+                living[i].Update();
+        Frames.PollEnds();
+        Bury();
+        foreach (var scene in scenes)
+            scene.Settle();
+    }
+
+    public static void Draw(SKCanvas target)
+    {
+        var canvas = new Canvas(target);
+        int saved = target.Save();
+        foreach (var scene in scenes)
+            scene.Render(canvas);
+        target.RestoreToCount(saved);
+        Bitmaps.Trim();
+    }
+
+    internal static void Join(Behaviour behaviour, bool isStarted)
+    {
+        if (!behaviour.IsListed)
+            living.Add(behaviour);
+        behaviour.IsListed = true;
+        if (!isStarted)
+            newcomers.Add(behaviour);
+    }
+
+    internal static void Doom(Behaviour behaviour) => doomed.Add(behaviour);
+
+    static void Bury()
+    {
+        for (int i = 0; i < doomed.Count; i++)
+            doomed[i].Perish();
+        doomed.Clear();
+        scenes.RemoveAll(static scene => scene.IsDestroyed);
+        living.RemoveAll(HasLeft);
+    }
+
+    static bool HasLeft(Behaviour behaviour)
+    {
+        behaviour.IsListed = behaviour.IsLive;
+        return !behaviour.IsLive;
+    }
+}

@@ -1,0 +1,429 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// An object of a scene: a rectangle with a place in its parent, children, components and a look.
+/// A screen is a node whose Nodes say what stands on it.
+public class Node : Behaviour
+{
+    readonly List<Node> children = [];
+    readonly List<Component> components = [];
+    Node[]? drawOrder;
+    bool isBuilt,
+        isBroken;
+
+    public Node() => Name = GetType().Name;
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+
+    public override Node Owner => this;
+    public Node? Parent { get; private set; }
+
+    /// what a screen's layout puts on it; made when it is first looked at
+    protected virtual Node[] Nodes => [];
+
+    public IReadOnlyList<Node> Children
+    {
+        get => Built;
+        init
+        {
+            foreach (var child in value)
+                Add(child);
+        }
+    }
+
+    public IReadOnlyList<Component> Components
+    {
+        get => components;
+        init
+        {
+            foreach (var component in value)
+                Add(component);
+        }
+    }
+
+    /// its own switch; whether it can be seen also depends on its parents
+    public bool Active
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Awaken();
+            Parent?.Unsettle();
+        }
+    } = true;
+
+    public override bool IsActive => Active && Parent is { IsActive: true };
+
+    // ---- place and size
+
+    /// from the anchor to the pivot
+    public Vec2 At { get; set; }
+
+    /// its size, or, where its anchors lie apart, how much it is larger than the space between them
+    public Vec2 Size
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Resized();
+        }
+    }
+
+    /// the point of this node that lies at At and that it turns and grows about, from (0, 0) to (1, 1)
+    public Vec2 Pivot { get; set; } = Vec2.Half;
+
+    /// the point of the parent that At counts from, from (0, 0) at its upper left to (1, 1)
+    public Vec2 Anchor
+    {
+        get => AnchorMin;
+        set => AnchorMin = AnchorMax = value;
+    }
+
+    public Vec2 AnchorMin { get; set; }
+    public Vec2 AnchorMax { get; set; }
+    public Vec2 Scale { get; set; } = Vec2.One;
+
+    /// degrees clockwise
+    public float Turn { get; set; }
+
+    /// opacity, for its children too
+    public float Alpha { get; set; } = 1;
+
+    /// nodes with a higher order lie above their siblings
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            Parent?.drawOrder = null;
+        }
+    }
+
+    /// whether children are cut off at its edge
+    public bool Clips { get; set; }
+
+    public float Width => Extent.X;
+    public float Height => Extent.Y;
+
+    /// its real size
+    public Vec2 Extent =>
+        AnchorMin == AnchorMax || Parent == null
+            ? Size
+            : (AnchorMax - AnchorMin) * Parent.Extent + Size;
+
+    /// its own rectangle, which begins at (0, 0)
+    public SKRect Bounds => new(0, 0, Width, Height);
+
+    /// from its own units to its parent's
+    public SKMatrix ToParent
+    {
+        get
+        {
+            var extent = Extent;
+            var room = Parent?.Extent ?? Vec2.Zero;
+            var pivot = room * (AnchorMin + (AnchorMax - AnchorMin) * Pivot) + At;
+            var (left, top) = Pivot * extent;
+            if (Turn == 0)
+                return new(
+                    Scale.X, 0, pivot.X - left * Scale.X,
+                    0, Scale.Y, pivot.Y - top * Scale.Y,
+                    0, 0, 1
+                );
+            var (sin, cos) = MathF.SinCos(Turn * MathF.PI / 180);
+            float a = cos * Scale.X,
+                b = -sin * Scale.Y,
+                c = sin * Scale.X,
+                d = cos * Scale.Y;
+            return new(
+                a, b, pivot.X - a * left - b * top,
+                c, d, pivot.Y - c * left - d * top,
+                0, 0, 1
+            );
+        }
+    }
+
+    /// from its own units to those of the screen
+    public SKMatrix ToScreen => Parent == null ? ToParent : Parent.ToScreen.PreConcat(ToParent);
+
+    public Vec2 FromScreen(Vec2 point) =>
+        ToScreen.TryInvert(out var inverse) ? inverse.MapPoint(point) : new(float.NaN, float.NaN);
+
+    /// a point given in this node's units, in those of another
+    public Vec2 PointIn(Node other, Vec2 point) =>
+        other.FromScreen(ToScreen.MapPoint(point));
+
+    /// makes it fill its parent but for these margins
+    public void Fill(float left = 0, float top = 0, float right = 0, float bottom = 0)
+    {
+        (AnchorMin, AnchorMax, Pivot) = (Vec2.Zero, Vec2.One, Vec2.Half);
+        At = ((left - right) / 2, (top - bottom) / 2);
+        Size = (-left - right, -top - bottom);
+    }
+
+    // ---- family
+
+    public int SiblingIndex
+    {
+        get => Parent?.children.IndexOf(this) ?? 0;
+        set
+        {
+            if (Parent is not { } parent)
+                return;
+            parent.children.Remove(this);
+            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
+            parent.Regroup();
+        }
+    }
+
+    public T Add<T>(T child, int? index = null)
+        where T : Node
+    {
+        if (child.IsDestroyed)
+            throw new InvalidOperationException($"{child.Name} has been destroyed");
+        for (Node? above = this; above != null; above = above.Parent)
+            if (above == child)
+                throw new InvalidOperationException($"{child.Name} cannot be put into itself");
+        child.Detach();
+        var family = Built;
+        family.Insert(Math.Clamp(index ?? family.Count, 0, family.Count), child);
+        child.Parent = this;
+        Regroup();
+        child.Resized();
+        child.Awaken();
+        return child;
+    }
+
+    public void Add(Component component)
+    {
+        components.Add(component);
+        component.SitOn(this);
+    }
+
+    /// takes it out of its parent, from where it may move elsewhere
+    public void Detach()
+    {
+        if (Parent is not { } parent)
+            return;
+        parent.children.Remove(this);
+        Parent = null;
+        parent.Regroup();
+        Awaken();
+    }
+
+    /// destroys all children and lets go of them at once
+    public void Clear()
+    {
+        foreach (var child in Built.ToArray())
+        {
+            child.Destroy();
+            child.Detach();
+        }
+    }
+
+    /// this node or a component on it, whichever is a T
+    public T? Get<T>()
+        where T : class
+    {
+        if (this is T self)
+            return self;
+        foreach (var component in components)
+            if (component is T found)
+                return found;
+        return null;
+    }
+
+    /// the first T on this node or below it, depth first
+    public T? Find<T>(bool evenInactive = false)
+        where T : class => All<T>(evenInactive).FirstOrDefault();
+
+    /// every T on this node and below it, depth first
+    public IEnumerable<T> All<T>(bool evenInactive = false)
+        where T : class
+    {
+        if (!Active && !evenInactive)
+            yield break;
+        if (this is T self)
+            yield return self;
+        foreach (var component in components.OfType<T>())
+            yield return component;
+        foreach (var child in Built)
+        foreach (var found in child.All<T>(evenInactive))
+            yield return found;
+    }
+
+    /// the first T on this node or above it
+    public T? FindAbove<T>()
+        where T : class
+    {
+        for (Node? node = this; node != null; node = node.Parent)
+            if (node.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    // ---- layout
+
+    internal bool IsUnsettled { get; private set; } = true;
+
+    /// Lays out everything below it and then itself. The loop does it before drawing; call it where a
+    /// size is needed at once.
+    public void Settle()
+    {
+        for (int pass = 0; IsUnsettled && pass < 4; pass++)
+        {
+            foreach (var child in Built)
+                if (child.Active)
+                    child.Settle();
+            IsUnsettled = false;
+            Arrange();
+        }
+        IsUnsettled = false;
+    }
+
+    /// asks for a new layout before the next drawing
+    public void Unsettle()
+    {
+        for (Node? node = this; node is { IsUnsettled: false }; node = node.Parent)
+            node.IsUnsettled = true;
+    }
+
+    /// places the children and fits its own size to them
+    protected virtual void Arrange() { }
+
+    /// its size, or its parent's, has changed
+    protected virtual void OnResize() { }
+
+    void Resized()
+    {
+        OnResize();
+        Unsettle();
+        foreach (var child in children)
+            if (child.AnchorMin != child.AnchorMax)
+                child.Resized();
+    }
+
+    // ---- drawing
+
+    /// what lies under its children
+    protected virtual void Draw(Canvas canvas) { }
+
+    /// what lies over its children
+    protected virtual void DrawAbove(Canvas canvas) { }
+
+    internal void Render(Canvas canvas)
+    {
+        if (!Active || Alpha <= 0)
+            return;
+        var outside = canvas.Enter(ToParent, Alpha);
+        if (Clips)
+            canvas.Clip(Bounds);
+        if (!isBroken)
+            Show(canvas);
+        foreach (var child in InOrder)
+            child.Render(canvas);
+        DrawAbove(canvas);
+        if (Clips)
+            canvas.Unclip();
+        canvas.Leave(outside);
+    }
+
+    /// A look that cannot be drawn is reported once and left out.
+    void Show(Canvas canvas)
+    {
+        try
+        {
+            Draw(canvas);
+        }
+        catch (Exception error)
+        {
+            isBroken = true;
+            Log.Exception(error);
+        }
+    }
+
+    /// children from the lowest to the highest
+    internal Node[] InOrder => drawOrder ??= [.. Built.OrderBy(static child => child.Order)];
+
+    // ---- life
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    internal void Awaken()
+    {
+        if (IsActive)
+        {
+            Bear();
+            Raise();
+        }
+        else
+            Rest();
+    }
+
+    internal override void Perish()
+    {
+        foreach (var child in children.ToArray())
+            child.Perish();
+        foreach (var component in components.ToArray())
+            component.Perish();
+        base.Perish();
+        Detach();
+    }
+
+    List<Node> Built
+    {
+        get
+        {
+            if (isBuilt)
+                return children;
+            isBuilt = true;
+            foreach (var node in Nodes)
+                Add(node);
+            return children;
+        }
+    }
+
+    void Bear()
+    {
+        Create();
+        foreach (var component in components.ToArray())
+            if (component.Enabled)
+                component.Create();
+        foreach (var child in Built.ToArray())
+            if (child.IsActive)
+                child.Bear();
+    }
+
+    void Raise()
+    {
+        SetLive(IsActive);
+        foreach (var component in components.ToArray())
+            component.SetLive(component.IsActive);
+        foreach (var child in Built.ToArray())
+            if (child.IsActive)
+                child.Raise();
+    }
+
+    void Rest()
+    {
+        SetLive(false);
+        foreach (var component in components.ToArray())
+            component.SetLive(false);
+        foreach (var child in children.ToArray())
+            child.Rest();
+    }
+
+    void Regroup()
+    {
+        drawOrder = null;
+        Unsettle();
+    }
+}

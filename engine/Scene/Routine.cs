@@ -1,0 +1,75 @@
+using System.Collections;
+
+namespace MorvellanEngine;
+
+/// something that a routine can wait for by yielding it
+public interface IWait
+{
+    bool IsOver { get; }
+}
+
+/// yielded by a routine: go on after these seconds of game time
+public sealed class Seconds(float seconds) : IWait
+{
+    readonly double end = Clock.Now + seconds;
+
+    public bool IsOver => Clock.Now >= end;
+}
+
+/// A procedure that is stepped once per frame. A yield of nothing waits for the next frame, a yield of
+/// a wait or a task until that is over; a yielded routine runs to its end first and, if it needs no
+/// frame, costs none.
+public sealed class Routine(IEnumerator steps) : IWait
+{
+    readonly Stack<IEnumerator> running = new([steps]);
+    bool isStepping,
+        isStopped;
+
+    public bool IsOver => isStopped || running.Count == 0;
+
+    /// false when the routine has ended
+    public bool Step()
+    {
+        isStepping = true;
+        try
+        {
+            while (!IsOver && IsReady(running.Peek().Current))
+            {
+                var top = running.Peek();
+                if (!top.MoveNext())
+                    Release();
+                else if (top.Current is IEnumerator inner)
+                    running.Push(inner);
+                else
+                    break;
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            isStopped = true;
+        }
+        isStepping = false;
+        if (isStopped)
+            Stop();
+        return !IsOver;
+    }
+
+    /// ends it early; its clean-up runs
+    public void Stop()
+    {
+        isStopped = true;
+        while (!isStepping && running.Count > 0)
+            Release();
+    }
+
+    static bool IsReady(object? yielded) =>
+        yielded switch
+        {
+            IWait wait => wait.IsOver,
+            Task task => task.IsCompleted,
+            _ => true,
+        };
+
+    void Release() => (running.Pop() as IDisposable)?.Dispose();
+}

@@ -1,0 +1,28 @@
+namespace MorvellanEngine;
+
+/// The root of a tree of nodes, as large as the screen.
+public class Scene : Node
+{
+    public Scene(string name)
+    {
+        Name = name;
+        Pivot = Vec2.Zero;
+    }
+
+    public bool IsOpen { get; private set; }
+
+    public override bool IsActive => Active && IsOpen;
+
+    internal void Open()
+    {
+        IsOpen = true;
+        Size = Screen.Size;
+        Awaken();
+    }
+
+    internal override void Perish()
+    {
+        base.Perish();
+        IsOpen = false;
+    }
+}

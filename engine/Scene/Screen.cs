@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// How the portrait page of 1080 x 1920 units lies in a window of any size: whole, in the middle, with
+/// free space at the sides. Only a window taller than 16:9 makes the page itself taller.
+public static class Screen
+{
+    public const int Width = 1080,
+        Height = 1920;
+
+    public static int PixelWidth { get; private set; } = Width;
+    public static int PixelHeight { get; private set; } = Height;
+
+    /// pixels of a unit
+    public static float PixelScale { get; private set; } = 1;
+
+    /// the page in units
+    public static Vec2 Size { get; private set; } = (Width, Height);
+
+    /// the whole window in units of the page, whose upper left is (0, 0)
+    public static SKRect Window { get; private set; } = new(0, 0, Width, Height);
+
+    public static SKMatrix ToPixels =>
+        new(PixelScale, 0, MathF.Round(-Window.Left * PixelScale), 0, PixelScale, 0, 0, 0, 1);
+
+    public static void Resize(int pixelWidth, int pixelHeight)
+    {
+        (PixelWidth, PixelHeight) = (Math.Max(1, pixelWidth), Math.Max(1, pixelHeight));
+        PixelScale = MathF.Min(PixelWidth / (float)Width, PixelHeight / (float)Height);
+        Size = (Width, PixelHeight / PixelScale);
+        float side = (PixelWidth / PixelScale - Width) / 2;
+        Window = new(-side, 0, Width + side, Size.Y);
+        foreach (var scene in Loop.Scenes)
+            scene.Size = Size;
+    }
+
+    public static Vec2 FromPixels(Vec2 pixels) =>
+        (pixels.X / PixelScale + Window.Left, pixels.Y / PixelScale);
+}

@@ -1,0 +1,2 @@
+// There is one loop, one clock and one screen, as in the game.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
