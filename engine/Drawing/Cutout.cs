@@ -12,7 +12,7 @@ public abstract class Cutout : Node
     /// room around it for shadow and glow
     protected virtual float Margin => 0;
 
-    /// What it looks like, as a value: cutouts with equal looks and sizes share one bitmap.
+    /// What it looks like, as a value: cutouts of one class with equal looks and sizes share one bitmap.
     protected virtual object Look => ownLook;
 
     /// draws it, with its upper left at (0, 0)
@@ -27,6 +27,15 @@ public abstract class Cutout : Node
         ownLook = new();
     }
 
+    /// for setters of what Paint uses: `set => Change(ref field, value);`
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Repaint();
+    }
+
     protected override void OnResize() => Repaint();
 
     protected override void Draw(Canvas canvas)
@@ -34,7 +43,8 @@ public abstract class Cutout : Node
         if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
         {
             scale = Screen.PixelScale;
-            bitmap = Bitmaps.Get(Look, SKRect.Inflate(Bounds, Margin, Margin), Paint);
+            var covered = SKRect.Inflate(Bounds, Margin, Margin);
+            bitmap = Bitmaps.Get((GetType(), Look), covered, Paint);
         }
         bitmap.LastUsed = Clock.Frame;
         canvas.Draw(bitmap);

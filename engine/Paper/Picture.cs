@@ -9,15 +9,7 @@ public class Picture : Cutout
 
     public Picture(string path) => Path = path;
 
-    public Texture? Texture
-    {
-        get;
-        set
-        {
-            field = value;
-            Repaint();
-        }
-    }
+    public Texture? Texture { get; set => Change(ref field, value); }
 
     /// the texture's path
     public string Path
@@ -27,37 +19,13 @@ public class Picture : Cutout
     }
 
     /// tints it; white leaves it as it is
-    public SKColor Colour
-    {
-        get;
-        set
-        {
-            field = value;
-            Repaint();
-        }
-    } = SKColors.White;
+    public SKColor Colour { get; set => Change(ref field, value); } = SKColors.White;
 
     /// Unlit pictures are spent, locked or too dear.
-    public bool Lit
-    {
-        get;
-        set
-        {
-            field = value;
-            Repaint();
-        }
-    } = true;
+    public bool Lit { get; set => Change(ref field, value); } = true;
 
     /// the strength of the light around it, from 0 to 1
-    public float Halo
-    {
-        get;
-        set
-        {
-            field = value;
-            Repaint();
-        }
-    }
+    public float Halo { get; set => Change(ref field, value); }
 
     protected override float Margin => MathF.Max(Width, Height) * (Halo > 0 ? .3f : .12f);
 

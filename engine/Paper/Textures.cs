@@ -19,6 +19,7 @@ public enum Recipe
 }
 
 /// All pictures by path. Those made from an icon stand in assets/pictures/*.json; what code draws adds itself.
+/// Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint, "Sticker/NAME" with a border.
 public static class Textures
 {
     sealed record Row(string Icon, string[] Colours, Recipe Recipe = Recipe.Lantern);
@@ -38,7 +39,11 @@ public static class Textures
     public static void Add(Texture texture) => textures.Value[texture.Path] = texture;
 
     /// null when there is none
-    public static Texture? Find(string path) => textures.Value.GetValueOrDefault(path);
+    public static Texture? Find(string path) =>
+        textures.Value.TryGetValue(path, out var texture) ? texture
+        : path.StartsWith("Icon/") ? FromIcon(path, path[5..], Recipe.Flat)
+        : path.StartsWith("Sticker/") ? FromIcon(path, path[8..], Recipe.Sticker)
+        : null;
 
     /// For a missing picture a marked placeholder; the log tells of it once.
     public static Texture Get(string path)
@@ -53,6 +58,11 @@ public static class Textures
 
     /// Adds the rows of a picture table. A broken row is reported and left out.
     public static void Read(string json, string source) => Read(textures.Value, json, source);
+
+    static Texture? FromIcon(string path, string icon, Recipe recipe) =>
+        Icons.Exists(icon)
+            ? textures.Value[path] = Make(path, new(icon, ["#FFFFFF"], recipe))
+            : null;
 
     static Dictionary<string, Texture> Load()
     {
