@@ -25,6 +25,7 @@ public abstract class Cutout : Node
             Bitmaps.Drop(bitmap);
         bitmap = null;
         ownLook = new();
+        Unsettle();
     }
 
     /// for setters of what Paint uses: `set => Change(ref field, value);`
