@@ -23,4 +23,22 @@ public static class Widgets
                 new Picture("Sticker/hearts") { At = (980, 1500), Size = (60, 60), Colour = Colours.HealthHigh },
             ],
         };
+
+    public static Node Buttons() =>
+        new Board
+        {
+            Children =
+            [
+                new Valance { At = (540, 91), Size = (1080, 182) },
+                new Valance { At = (540, 1844), Size = (1080, 152), StandsUp = true },
+                new PaperButton { At = (540, 360), Size = (700, 148), Paper = ButtonPaper.Lamp },
+                new PaperButton { At = (300, 560), Size = (420, 116) },
+                new PaperButton { At = (780, 560), Size = (420, 116), Paper = ButtonPaper.Night },
+                new PaperButton { At = (300, 720), Size = (420, 116), Paper = ButtonPaper.Hurt },
+                new PaperButton { At = (780, 720), Size = (420, 116), Interactable = false },
+                new RibbonPaper { At = (540, 900), Size = (500, 100) },
+                new Bar { At = (300, 1100), Size = (430, 38), Value = .7f },
+                new Bar { At = (780, 1100), Size = (220, 26), Value = .4f },
+            ],
+        };
 }
