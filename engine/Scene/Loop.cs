@@ -25,6 +25,7 @@ public static class Loop
         doomed.Clear();
         Clock.Reset();
         Frames.Reset();
+        Tween.Reset();
         MainThread.Enter();
     }
 
@@ -51,6 +52,7 @@ public static class Loop
         for (int i = 0; i < count; i++)
             if (living[i].IsLive)
                 living[i].Update();
+        Tween.Step();
         Frames.PollEnds();
         Bury();
         foreach (var scene in scenes)
