@@ -345,6 +345,12 @@ public class Node : Behaviour
     /// what lies over its children
     protected virtual void DrawAbove(Canvas canvas) { }
 
+    private protected virtual void DrawChildren(Canvas canvas)
+    {
+        foreach (var child in InOrder)
+            child.Render(canvas);
+    }
+
     internal void Render(Canvas canvas)
     {
         if (!Active || Alpha <= 0)
@@ -354,8 +360,7 @@ public class Node : Behaviour
             canvas.Clip(Bounds);
         if (!isBroken)
             Show(canvas);
-        foreach (var child in InOrder)
-            child.Render(canvas);
+        DrawChildren(canvas);
         DrawAbove(canvas);
         if (Clips)
             canvas.Unclip();

@@ -1,0 +1,44 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+
+namespace Morvellan.Gallery;
+
+public static class Widgets
+{
+    public static Node Sheets() =>
+        new Board
+        {
+            Children =
+            [
+                new Sheet { At = (540, 420), Size = (900, 600) },
+                new Sheet { At = (300, 920), Size = (420, 240), Pages = 1, Bite = 24 },
+                new NightSheet { At = (780, 920), Size = (420, 240) },
+                new Slot { At = (300, 1150), Size = (420, 90) },
+                new Slot { At = (780, 1150), Size = (420, 90), Round = 24, Rim = Colours.HealthHigh },
+                new Picture("Relic/Potato") { At = (200, 1400), Size = (200, 200) },
+                new Picture("Relic/Potato") { At = (450, 1400), Size = (200, 200), Lit = false },
+                new Picture("Relic/None") { At = (700, 1400), Size = (200, 200) },
+                new Picture("Relic/Potato") { At = (900, 1400), Size = (60, 60), Halo = .4f },
+                new Picture("Icon/hamburger-menu") { At = (900, 1500), Size = (60, 60), Colour = Colours.Lamp },
+                new Picture("Sticker/hearts") { At = (980, 1500), Size = (60, 60), Colour = Colours.HealthHigh },
+            ],
+        };
+
+    public static Node Buttons() =>
+        new Board
+        {
+            Children =
+            [
+                new Valance { At = (540, 91), Size = (1080, 182) },
+                new Valance { At = (540, 1844), Size = (1080, 152), StandsUp = true },
+                new PaperButton { At = (540, 360), Size = (700, 148), Paper = ButtonPaper.Lamp },
+                new PaperButton { At = (300, 560), Size = (420, 116) },
+                new PaperButton { At = (780, 560), Size = (420, 116), Paper = ButtonPaper.Night },
+                new PaperButton { At = (300, 720), Size = (420, 116), Paper = ButtonPaper.Hurt },
+                new PaperButton { At = (780, 720), Size = (420, 116), Interactable = false },
+                new RibbonPaper { At = (540, 900), Size = (500, 100) },
+                new Bar { At = (300, 1100), Size = (430, 38), Value = .7f },
+                new Bar { At = (780, 1100), Size = (220, 26), Value = .4f },
+            ],
+        };
+}
