@@ -9,7 +9,7 @@ using static MorvellanUI.Monsters.Parts;
 
 namespace MorvellanUI.Monsters;
 
-/// the lantern marsh
+/// the Fern Wood
 static class Act1
 {
     public static readonly MonsterPicture[] All =

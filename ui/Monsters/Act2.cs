@@ -7,7 +7,7 @@ using static MorvellanUI.Monsters.Parts;
 
 namespace MorvellanUI.Monsters;
 
-/// the dusk moor
+/// the Lantern Marsh
 static class Act2
 {
     public static readonly MonsterPicture[] All =

@@ -7,7 +7,7 @@ using static MorvellanUI.Monsters.Parts;
 
 namespace MorvellanUI.Monsters;
 
-/// the ice
+/// the Paper Snow
 static class Act3
 {
     public static readonly MonsterPicture[] All =

@@ -8,7 +8,7 @@ using static MorvellanUI.Monsters.Parts;
 
 namespace MorvellanUI.Monsters;
 
-/// the ember
+/// the Kiln Hills
 static class Act4
 {
     public static readonly MonsterPicture[] All =

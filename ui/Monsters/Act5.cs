@@ -9,7 +9,7 @@ using static MorvellanUI.Monsters.Parts;
 
 namespace MorvellanUI.Monsters;
 
-/// the dream
+/// the Moon Attic
 static class Act5
 {
     public static readonly MonsterPicture[] All =
