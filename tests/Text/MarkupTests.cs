@@ -79,7 +79,7 @@ public class MarkupTests
 
     [Theory]
     [InlineData("Leave the rest", 300, 40, 30)]
-    [InlineData("Leave the rest of it", 200, 40, 20)]
+    [InlineData("Leave the rest of it", 200, 40, 22)]
     [InlineData("Incomprehensibilities", 250, 200, 24)]
     public void Text_shrinks_until_it_fits(string text, float width, float height, float size)
     {

@@ -1,3 +1,4 @@
+using Morvellan.Tests.Core;
 using MorvellanCore;
 using MorvellanEngine;
 using static MorvellanCore.MorvellanCoreUtil;
@@ -8,11 +9,10 @@ public sealed class TermsTests : IDisposable
 {
     readonly Headless game = new();
     readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    readonly List<string> warnings = [];
+    readonly LogLines log = new();
 
     public TermsTests()
     {
-        Log.Written += Note;
         Write(
             "en/Buffs.json",
             """
@@ -30,16 +30,10 @@ public sealed class TermsTests : IDisposable
 
     public void Dispose()
     {
-        Log.Written -= Note;
+        log.Dispose();
         Terms.Language = "en";
         Terms.Folder = Assets.Path("texts");
         Directory.Delete(folder, true);
-    }
-
-    void Note(LogLine line)
-    {
-        if (line.Level != LogLevel.Info)
-            warnings.Add(line.Message);
     }
 
     void Write(string file, string text)
@@ -135,10 +129,10 @@ public sealed class TermsTests : IDisposable
         Terms.Language = "ko";
         Assert.Equal("English", loc("Only"));
         Assert.Equal("English", loc("Only"));
-        Assert.Single(warnings);
+        Assert.Single(log.At(LogLevel.Warning));
         Terms.Language = "th";
         Assert.Equal("Burn", loc("Buff/#Poison"));
-        Assert.Contains("There are no texts for the language th", warnings);
+        Assert.Contains("There are no texts for the language th", log.Errors);
     }
 
     [Fact]
@@ -148,7 +142,7 @@ public sealed class TermsTests : IDisposable
         Write("en/Half.json", """{ "B": 3, "C": "c", "Only": "twice" }""");
         Terms.Folder = folder;
         Assert.Equal(("c", "Burn", "English"), (loc("C"), loc("Buff/#Poison"), loc("Only")));
-        Assert.Equal(3, warnings.Count);
+        Assert.Equal(3, log.Errors.Count());
     }
 }
 
