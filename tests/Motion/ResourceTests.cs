@@ -26,6 +26,7 @@ public class ResourceTests
     public void A_path_leads_to_a_resource_of_the_kind_that_is_asked_for()
     {
         Resources.Add<Template>("Test/Lantern", () => new Node { Name = "Lantern" });
+        game.Step();
         Template? template = null;
         async Task Load() => template = await Resources.LoadAsync<Template>("Test/Lantern");
         Load().Forget();
