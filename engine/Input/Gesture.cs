@@ -139,7 +139,7 @@ static class Handling
     {
         if (node.Exists())
             foreach (var handler in Handlers<T>(node))
-                Inputs.Guard(() => tell(handler));
+                Log.Guard(() => tell(handler));
     }
 
     static List<T> Handlers<T>(Node node)

@@ -12,7 +12,7 @@ static class Inputs
         Pointer.BeginFrame();
         Keys.BeginFrame();
         for (int count = waiting.Count; count > 0; count--)
-            Guard(waiting.Dequeue());
+            Log.Guard(waiting.Dequeue());
         Pointer.EndInputs();
     }
 
@@ -21,17 +21,5 @@ static class Inputs
         waiting.Clear();
         Pointer.Reset();
         Keys.Reset();
-    }
-
-    public static void Guard(Action handler)
-    {
-        try
-        {
-            handler();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
     }
 }
