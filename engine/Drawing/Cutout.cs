@@ -12,6 +12,9 @@ public abstract class Cutout : Node
     /// room around it for shadow and glow
     protected virtual float Margin => 0;
 
+    /// all that it covers
+    protected virtual SKRect Area => SKRect.Inflate(Bounds, Margin, Margin);
+
     /// What it looks like, as a value: cutouts of one class with equal looks and sizes share one bitmap.
     protected virtual object Look => ownLook;
 
@@ -44,8 +47,7 @@ public abstract class Cutout : Node
         if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
         {
             scale = Screen.PixelScale;
-            var covered = SKRect.Inflate(Bounds, Margin, Margin);
-            bitmap = Bitmaps.Get((GetType(), Look), covered, Paint);
+            bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);
         }
         bitmap.LastUsed = Clock.Frame;
         canvas.Draw(bitmap);

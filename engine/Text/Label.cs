@@ -1,0 +1,235 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// A text on the screen: its own, or the translation of a term, which follows the language.
+public class Label : Cutout
+{
+    /// the term of a label that shows its own text
+    public const string NoTerm = "NULL";
+
+    TextStyle style = new();
+    Typeset? typeset;
+    string text = "";
+    string? term;
+    bool isStale;
+    int typed = int.MaxValue;
+
+    /// Rich text as it stands. Setting it frees the label from its term.
+    public string Text
+    {
+        get
+        {
+            if (isStale || IsBound && !IsActive)
+                Translate();
+            return text;
+        }
+        set
+        {
+            term = null;
+            isStale = false;
+            Show(value);
+        }
+    }
+
+    /// The term whose translation it shows. "NULL" frees it and leaves the text.
+    public string Term
+    {
+        get => term ?? "";
+        set
+        {
+            if (value is "" or NoTerm)
+                _ = Text;
+            term = value;
+            Retell();
+        }
+    }
+
+    /// sets a named parameter of its term
+    public void Set(string name, string value)
+    {
+        if (Get<TextParameters>() is not { } parameters)
+            Add(parameters = new TextParameters());
+        parameters.Set(name, value);
+        Retell();
+    }
+
+    public TextStyle Style
+    {
+        get => style;
+        set
+        {
+            if (style == value)
+                return;
+            style = value;
+            Reset();
+        }
+    }
+
+    public Face Face
+    {
+        get => style.Face;
+        set => Style = style with { Face = value };
+    }
+
+    public float TextSize
+    {
+        get => style.Size;
+        set => Style = style with { Size = value };
+    }
+
+    public SKColor Colour
+    {
+        get => style.Colour;
+        set => Style = style with { Colour = value };
+    }
+
+    public float Outline
+    {
+        get => style.Outline;
+        set => Style = style with { Outline = value };
+    }
+
+    public SKColor OutlineColour
+    {
+        get => style.OutlineColour;
+        set => Style = style with { OutlineColour = value };
+    }
+
+    public Vec2 Align
+    {
+        get => style.Align;
+        set => Style = style with { Align = value };
+    }
+
+    public bool Wraps
+    {
+        get => style.Wraps;
+        set => Style = style with { Wraps = value };
+    }
+
+    public int MaxLines
+    {
+        get => style.MaxLines;
+        set => Style = style with { MaxLines = value };
+    }
+
+    public float MinSize
+    {
+        get => style.MinSize;
+        set => Style = style with { MinSize = value };
+    }
+
+    public float LineHeight
+    {
+        get => style.LineHeight;
+        set => Style = style with { LineHeight = value };
+    }
+
+    /// in which directions it takes its size from its text
+    public Fit Fit
+    {
+        get;
+        set
+        {
+            field = value;
+            Reset();
+        }
+    }
+
+    /// the width of the text without line breaks of its own, and its height at the present width
+    public Vec2 Preferred
+    {
+        get
+        {
+            var free = new Typeset(Text, style with { MinSize = 0 });
+            bool isFree = !style.Wraps || Fit.HasFlag(Fit.Width) || Width <= 0;
+            var wrapped = isFree ? free : new(Text, style with { MinSize = 0 }, (Width, 0));
+            return (MathF.Ceiling(free.Size.X), MathF.Ceiling(wrapped.Size.Y));
+        }
+    }
+
+    /// how many letters and pictures its text has
+    public int Letters => Typeset.Letters;
+
+    /// how many of them show
+    public int Typed
+    {
+        get => Math.Min(typed, Letters);
+        set
+        {
+            if (typed == value)
+                return;
+            typed = value;
+            Repaint();
+        }
+    }
+
+    protected override SKRect Area => Typeset.Area;
+
+    Typeset Typeset
+    {
+        get
+        {
+            string current = Text;
+            return typeset ??= new(current, style, (Width, Height));
+        }
+    }
+
+    bool IsBound => term is not (null or "" or NoTerm);
+
+    /// asks for a new translation before it is next shown or read
+    internal void Retell()
+    {
+        if (!IsBound)
+            return;
+        isStale = true;
+        Unsettle();
+    }
+
+    protected override void OnEnable() => Retell();
+
+    protected override void Arrange()
+    {
+        if (Fit == Fit.None)
+            return;
+        var (width, height) = Preferred;
+        Size = (Fit.HasFlag(Fit.Width) ? width : Size.X, Fit.HasFlag(Fit.Height) ? height : Size.Y);
+    }
+
+    protected override void OnResize()
+    {
+        typeset = null;
+        base.OnResize();
+    }
+
+    protected override void Draw(Canvas canvas)
+    {
+        if (!Typeset.Area.IsEmpty)
+            base.Draw(canvas);
+    }
+
+    protected override void Paint(SKCanvas canvas) => Typeset.Paint(canvas, typed);
+
+    void Translate()
+    {
+        isStale = false;
+        Show(Terms.Has(term!) ? Terms.Translate(term!, this) : term!);
+    }
+
+    void Show(string value)
+    {
+        if (text == value)
+            return;
+        text = value;
+        Reset();
+    }
+
+    void Reset()
+    {
+        typeset = null;
+        Repaint();
+        if (Fit != Fit.None)
+            Unsettle();
+    }
+}

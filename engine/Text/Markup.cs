@@ -1,0 +1,157 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace MorvellanEngine;
+
+/// The tags inside texts: color, size, b, nobr, br and sprite. Unknown ones stand as text.
+public static partial class Markup
+{
+    /// joins the letters on its two sides: no line ends between them
+    internal const char Glue = '\u2060';
+
+    const char HardSpace = '\u00a0';
+
+    /// Makes a text that a player has written safe to show: no tag and no parameter in it takes effect.
+    public static string Escape(string text) =>
+        text.Replace("<", $"<{Glue}").Replace("{[", $"{{{Glue}[");
+
+    /// what a text says, without its tags
+    public static string Plain(string text) =>
+        string.Concat(Read(text, new()).Select(static part => part.Text)).Replace($"{Glue}", "");
+
+    [GeneratedRegex(
+        """<(?:(?<tag>/?(?:b|nobr|color|size)|br) ?/?|(?<tag>color|size)=(?<value>[^<>]+)|(?<tag>sprite) name=(?:"(?<value>[^"<>]+)"|(?<value>[^"<>]+)))>""",
+        RegexOptions.IgnoreCase
+    )]
+    private static partial Regex Tag { get; }
+
+    /// splits a text into parts of one look each
+    internal static List<(string Text, Pen Pen)> Read(string text, TextStyle style)
+    {
+        var reader = new Reader(style);
+        int done = 0;
+        foreach (Match tag in Tag.Matches(text))
+        {
+            reader.Write(text.AsSpan(done, tag.Index - done));
+            if (!reader.Apply(tag))
+                reader.Write(tag.ValueSpan);
+            done = tag.Index + tag.Length;
+        }
+        reader.Write(text.AsSpan(done));
+        return reader.Parts;
+    }
+
+    sealed class Reader(TextStyle style)
+    {
+        readonly Stack<SKColor> colours = new([style.Colour]);
+        readonly Stack<float> sizes = new([style.Size]);
+        readonly StringBuilder letters = new();
+        int bold,
+            whole;
+        char last = '\n';
+
+        public List<(string Text, Pen Pen)> Parts { get; } = [];
+
+        public void Write(ReadOnlySpan<char> text)
+        {
+            letters.Clear();
+            foreach (char letter in text)
+                if (letter is not ('\r' or Glue))
+                    Write(letter);
+            if (letters.Length > 0)
+                Parts.Add((letters.ToString(), Pen()));
+        }
+
+        void Write(char letter)
+        {
+            if (Holds(last, letter))
+                letters.Append(Glue);
+            letters.Append(whole > 0 && letter == ' ' ? HardSpace : letter);
+            last = letter;
+        }
+
+        /// Korean breaks at spaces only, like English.
+        bool Holds(char a, char b) =>
+            !char.IsWhiteSpace(a)
+            && !char.IsWhiteSpace(b)
+            && (IsHangul(a) || IsHangul(b) || whole > 0 && !(IsPlain(a) && IsPlain(b)));
+
+        static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter);
+
+        /// false when the tag makes no sense
+        public bool Apply(Match tag)
+        {
+            string value = tag.Groups["value"].Value;
+            switch (tag.Groups["tag"].Value.ToLowerInvariant())
+            {
+                case "color":
+                    return Open(colours, TextColours.Read(value));
+                case "/color":
+                    return Close(colours);
+                case "size":
+                    return Open(sizes, SizeOf(value));
+                case "/size":
+                    return Close(sizes);
+                case "b":
+                    bold++;
+                    break;
+                case "/b":
+                    bold--;
+                    break;
+                case "nobr":
+                    whole++;
+                    break;
+                case "/nobr":
+                    whole--;
+                    break;
+                case "br":
+                    Write("\n");
+                    break;
+                case "sprite":
+                    last = 'x';
+                    Parts.Add(("x", new(style.Face, sizes.Peek(), style.Colour, value)));
+                    break;
+            }
+            return true;
+        }
+
+        static bool Open<T>(Stack<T> values, T? value)
+            where T : struct
+        {
+            if (value is { } known)
+                values.Push(known);
+            return value != null;
+        }
+
+        static bool Close<T>(Stack<T> values)
+        {
+            if (values.Count > 1)
+                values.Pop();
+            return true;
+        }
+
+        float? SizeOf(string value)
+        {
+            var (number, unit) =
+                value.EndsWith("em") ? (value[..^2], style.Size)
+                : value.EndsWith('%') ? (value[..^1], style.Size / 100)
+                : (value, 1);
+            return float.TryParse(number, CultureInfo.InvariantCulture, out float size) && size > 0
+                ? size * unit
+                : null;
+        }
+
+        /// Coloured words of a reading text are bold: colour alone would carry too little.
+        Pen Pen()
+        {
+            var colour = TextColours.On(style, colours.Peek());
+            bool isBold = bold > 0 || colours.Count > 1 && colour != style.Colour;
+            return new(isBold ? style.Face.Bold : style.Face, sizes.Peek(), colour);
+        }
+    }
+
+    internal static bool IsHangul(char letter) => letter is >= '\uac00' and <= '\ud7a3' or >= '\u3131' and <= '\u318e';
+}

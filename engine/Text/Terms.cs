@@ -1,0 +1,190 @@
+using System.Text;
+using System.Text.Json;
+
+namespace MorvellanEngine;
+
+/// Answers for named parameters that no label and nothing above it knows. None when it does not know either.
+public interface IParameterSource
+{
+    string? GetParameterValue(string name);
+}
+
+/// The texts of the game in every language: a folder per language, with files that map terms to texts.
+/// What a language lacks is taken from English.
+public static class Terms
+{
+    public const string English = "en";
+
+    static readonly Dictionary<string, Dictionary<string, string>> tables = [];
+    static readonly HashSet<(string Language, string Term)> missing = [];
+    static readonly List<IParameterSource> sources = [];
+
+    /// the language of the translation that is being put together
+    static string? spoken;
+
+    public static event Action? LanguageChanged;
+
+    public static string Folder
+    {
+        get;
+        set
+        {
+            field = value;
+            tables.Clear();
+            missing.Clear();
+            Retell();
+        }
+    } = Assets.Path("texts");
+
+    /// the codes of all languages that have texts
+    public static string[] Languages =>
+        Directory.Exists(Folder)
+            ? [.. Directory.GetDirectories(Folder).Select(folder => Path.GetFileName(folder)).Order()]
+            : [];
+
+    /// the code of the current language
+    public static string Language
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Retell();
+            LanguageChanged?.Invoke();
+        }
+    } = English;
+
+    public static void Add(IParameterSource source) => sources.Add(source);
+
+    public static void Remove(IParameterSource source) => sources.Remove(source);
+
+    /// whether there is a text for this term, or for each of several joined with "|"
+    public static bool Has(string term) => Find(term) != null;
+
+    /// The text of a term as it stands in the table, parameters not filled in. Terms joined with "|" give
+    /// their texts one after the other.
+    public static string? Find(string term, string? language = null)
+    {
+        language ??= spoken ?? Language;
+        if (Entry(term, language) is { } text || !term.Contains('|'))
+            return Entry(term, language);
+        var parts = term.Split('|').Select(part => Entry(part, language)).ToArray();
+        return parts.Contains(null) ? null : string.Concat(parts);
+    }
+
+    /// The text of a term with its parameters: those on the root or nearest above it, then those of the
+    /// global sources. Parameters that nobody knows stay as they stand.
+    public static string Translate(string term, Node? root = null, string? language = null)
+    {
+        string? outer = spoken;
+        spoken = language ?? outer;
+        try
+        {
+            if (Find(term) is { } text)
+                return Fill(text, root, []);
+            if (missing.Add((spoken ?? Language, term)))
+                Log.Warning($"No text for the term {term}");
+            return "";
+        }
+        finally
+        {
+            spoken = outer;
+        }
+    }
+
+    /// tells the labels on and below this object that their texts may have changed
+    internal static void Retell(Node node)
+    {
+        foreach (var label in node.All<Label>())
+            label.Retell();
+    }
+
+    static void Retell()
+    {
+        foreach (var scene in Loop.Scenes)
+            Retell(scene);
+    }
+
+    // ---- parameters
+
+    /// A parameter's value may ask for parameters again, but not for itself.
+    static string Fill(string text, Node? root, string[] outer)
+    {
+        int open = text.IndexOf("{[", StringComparison.Ordinal);
+        if (open < 0)
+            return text;
+        var filled = new StringBuilder();
+        int done = 0;
+        for (; open >= 0; open = text.IndexOf("{[", done, StringComparison.Ordinal))
+        {
+            int close = text.IndexOf("]}", open, StringComparison.Ordinal);
+            if (close < 0)
+                break;
+            string name = text[(open + 2)..close];
+            string? value = outer.Contains(name) ? null : ValueOf(name, root);
+            filled.Append(text, done, open - done);
+            done = close + 2;
+            if (value != null)
+                filled.Append(Fill(value, root, [.. outer, name]));
+            else
+                filled.Append(text, open, done - open);
+        }
+        return filled.Append(text, done, text.Length - done).ToString();
+    }
+
+    static string? ValueOf(string name, Node? root)
+    {
+        for (var node = root; node != null; node = node.Parent)
+            if (node.Get<TextParameters>()?.Find(name) is { } own)
+                return own;
+        foreach (var source in sources)
+            if (source.GetParameterValue(name) is { } value)
+                return value;
+        return null;
+    }
+
+    // ---- tables
+
+    static string? Entry(string term, string language)
+    {
+        if (Table(language).TryGetValue(term, out string? text) || language == English)
+            return text;
+        if (Table(English).TryGetValue(term, out text) && missing.Add((language, term)))
+            Log.Warning($"The term {term} has no text in {language}; English takes its place");
+        return text;
+    }
+
+    static Dictionary<string, string> Table(string language)
+    {
+        if (tables.TryGetValue(language, out var table))
+            return table;
+        tables[language] = table = [];
+        string folder = Path.Combine(Folder, language);
+        if (!Directory.Exists(folder))
+            Log.Error($"There are no texts for the language {language}");
+        else
+            foreach (string file in Directory.EnumerateFiles(folder, "*.json").Order())
+                Read(file, table);
+        return table;
+    }
+
+    /// What is broken in a file is reported; the rest of it still counts.
+    static void Read(string file, Dictionary<string, string> table)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+            foreach (var entry in json.RootElement.EnumerateObject())
+                if (entry.Value.ValueKind != JsonValueKind.String)
+                    Log.Error($"{file}: {entry.Name} is not a text");
+                else if (!table.TryAdd(entry.Name, entry.Value.GetString()!))
+                    Log.Error($"{file}: {entry.Name} has a text already");
+        }
+        catch (Exception error) when (error is JsonException or IOException or InvalidOperationException)
+        {
+            Log.Error($"{file} cannot be read: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanEngine;
+
+/// Colours written in texts are names for a meaning: each paper has its own tone for them.
+public static class TextColours
+{
+    static readonly Dictionary<string, SKColor> names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = Rgb(0xffffff),
+        ["black"] = Rgb(0x000000),
+        ["yellow"] = Rgb(0xffee5b),
+        ["red"] = Rgb(0xcc2222),
+        ["green"] = Rgb(0x228822),
+        ["blue"] = Rgb(0x0000aa),
+        ["orange"] = Rgb(0xf2852b),
+        ["purple"] = Rgb(0x9a55e6),
+        ["grey"] = Rgb(0x818181),
+    };
+
+    static readonly Dictionary<SKColor, SKColor> onPage = new()
+    {
+        [Rgb(0xffee5b)] = Rgb(0x9a4b00),
+        [Rgb(0xf4b801)] = Rgb(0x9a4b00),
+        [Rgb(0x01aae7)] = Rgb(0x14559e),
+        [Rgb(0x0000aa)] = Rgb(0x14559e),
+        [Rgb(0xcc2222)] = Rgb(0xb3261a),
+        [Rgb(0x228822)] = Rgb(0x2c7a36),
+    };
+
+    static readonly Dictionary<SKColor, SKColor> onNight = new()
+    {
+        [Rgb(0x0000aa)] = Rgb(0x8fd0ff),
+        [Rgb(0xcc2222)] = Rgb(0xff9a7a),
+        [Rgb(0x228822)] = Rgb(0x8fe07a),
+    };
+
+    /// a name, #rrggbb or #rrggbbaa; none for anything else
+    public static SKColor? Read(string text)
+    {
+        if (names.TryGetValue(text, out var named))
+            return named;
+        if (
+            text.Length is not (7 or 9)
+            || text[0] != '#'
+            || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value)
+        )
+            return null;
+        return text.Length == 7 ? Rgb(value) : Rgb(value >> 8).WithAlpha((byte)value);
+    }
+
+    /// The tone of a colour beside this text. Dark text lies on a page, light text on night.
+    internal static SKColor On(TextStyle style, SKColor colour)
+    {
+        if (colour == style.Colour)
+            return colour;
+        bool isPage = Light(style.Colour) < .3f;
+        var opaque = colour.WithAlpha(255);
+        if (isPage && opaque == SKColors.White)
+            opaque = style.Colour;
+        else if (!(isPage ? onPage : onNight).TryGetValue(opaque, out var tone))
+            opaque = Readable(opaque, style.Colour, isPage ? PageLow : Dusk);
+        else
+            opaque = tone;
+        return opaque.WithAlpha((byte)(colour.Alpha * style.Colour.Alpha / 255));
+    }
+
+    /// brings a colour closer to that of the text until it stands out from the paper
+    static SKColor Readable(SKColor colour, SKColor text, SKColor paper)
+    {
+        var tone = colour;
+        for (float t = .1f; t < 1 && Contrast(tone, paper) < 4; t += .1f)
+            tone = Mix(colour, text, t);
+        return tone;
+    }
+
+    static float Contrast(SKColor a, SKColor b)
+    {
+        float x = Light(a) + .05f,
+            y = Light(b) + .05f;
+        return MathF.Max(x, y) / MathF.Min(x, y);
+    }
+
+    /// how bright the eye finds it, from 0 to 1
+    static float Light(SKColor colour)
+    {
+        static float Linear(byte part) => MathF.Pow(part / 255f, 2.2f);
+        return .21f * Linear(colour.Red) + .72f * Linear(colour.Green) + .07f * Linear(colour.Blue);
+    }
+}

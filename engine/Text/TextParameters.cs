@@ -1,0 +1,29 @@
+namespace MorvellanEngine;
+
+/// Named values for the terms of the labels on its object and below it.
+public sealed class TextParameters : Component
+{
+    readonly Dictionary<string, string> values = [];
+
+    public void Set(string name, string value)
+    {
+        if (values.TryGetValue(name, out string? old) && old == value)
+            return;
+        values[name] = value;
+        Retell();
+    }
+
+    public void Clear()
+    {
+        values.Clear();
+        Retell();
+    }
+
+    internal string? Find(string name) => values.GetValueOrDefault(name);
+
+    void Retell()
+    {
+        if (IsActive)
+            Terms.Retell(Owner);
+    }
+}
