@@ -90,11 +90,11 @@ static class BoardFrame
     /// what hangs over a fight also hangs in the upper corners of the map, a little smaller
     public static void Corners(Pile pile, Action<Pile> above)
     {
-        foreach (float x in (float[])[0, Backdrop.Width])
+        foreach (float x in (float[])[0, Scenery.Width])
         {
             pile.Canvas.Save();
             pile.Canvas.Scale(.78f, .78f, x, 200);
-            pile.Canvas.ClipRect(SKRect.Create(x / 2, 0, Backdrop.Width / 2, Backdrop.Height));
+            pile.Canvas.ClipRect(SKRect.Create(x / 2, 0, Scenery.Width / 2, Scenery.Height));
             above(new(pile.Canvas, pile.Colours, Place.Top, Place.Bottom));
             pile.Canvas.Restore();
         }

@@ -11,7 +11,7 @@ public sealed class Pile(
     SKCanvas canvas,
     Palette colours,
     float top = 0,
-    float bottom = Backdrop.Height,
+    float bottom = Scenery.Height,
     LayerCutter? layers = null
 )
 {
@@ -35,10 +35,9 @@ public sealed class Pile(
             layers.Move(motion, blend, moving => lay(new(moving, colours, top, bottom)));
             return;
         }
-        using var whole = new SKPaint { BlendMode = blend };
-        Canvas.SaveLayer(whole);
+        canvas.Save();
         lay(this);
-        Canvas.Restore();
+        canvas.Restore();
     }
 
     /// what follows stands before everything that moves so far; not inside `Put`
@@ -47,7 +46,7 @@ public sealed class Pile(
     public void Sky(float x, float y, float reach)
     {
         using var sky = Radial(x, y, reach, colours.Sky);
-        Canvas.DrawRect(0, top, Backdrop.Width, bottom - top, sky);
+        Canvas.DrawRect(0, top, Scenery.Width, bottom - top, sky);
     }
 
     public void Sun(float x, float y, float radius)
@@ -123,7 +122,7 @@ public sealed class Pile(
         {
             for (int i = 0; i < count; i++)
             {
-                float x = random.Between(0, Backdrop.Width),
+                float x = random.Between(0, Scenery.Width),
                     y = random.Between(0, lowest),
                     size = random.Between(3, 12);
                 if (room != null && !room(x, y))
@@ -187,6 +186,6 @@ public sealed class Pile(
     {
         var light = colour ?? colours.Light;
         using var haze = Vertical(y0, y1, light.Fade(0), light.Fade(strength), light.Fade(0));
-        Canvas.DrawRect(0, y0, Backdrop.Width, y1 - y0, haze);
+        Canvas.DrawRect(0, y0, Scenery.Width, y1 - y0, haze);
     }
 }

@@ -14,9 +14,9 @@ public sealed class Place(
     public const float Top = 150,
         Bottom = 1010;
 
-    public Backdrop Behind { get; } = new(colours, behind, Top, Bottom);
+    public Scenery Behind { get; } = new(colours, behind, Top, Bottom);
 
-    public Backdrop Before { get; } = new(colours, above + before, Top, Bottom);
+    public Scenery Before { get; } = new(colours, above + before, Top, Bottom);
 
-    public Backdrop Board { get; } = new(colours, board);
+    public Scenery Board { get; } = new(colours, board);
 }

@@ -16,7 +16,7 @@ static class Props
         {
             var random = new Random(seed);
             float x = -60,
-                step = (Backdrop.Width + 120) / humps;
+                step = (Scenery.Width + 120) / humps;
             ground.MoveTo(x, bottom);
             ground.LineTo(x, y);
             for (int i = 0; i < humps; i++)

@@ -4,11 +4,11 @@ namespace MorvellanUI.Places;
 
 /// A picture of a place, `top` to `bottom` on the screen. Drawing it takes a few hundred
 /// milliseconds: let each layer be drawn once, into a bitmap of its bounds.
-public sealed class Backdrop(
+public sealed class Scenery(
     Palette colours,
     Action<Pile> lay,
     float top = 0,
-    float bottom = Backdrop.Height
+    float bottom = Scenery.Height
 )
 {
     public const float Width = 1080,
