@@ -8,7 +8,7 @@ public sealed class ActionPassiveUnit<T>
     public delegate SAction TimeHook(T row, Character holder);
 
     /// Hooks by the moment of the turn at which they run; 4 is the start and 6 the end of the holder's turn.
-    public OrderedDictionary<float, TimeHook>? onTimeActions { get; set; }
+    public IReadOnlyDictionary<float, TimeHook>? onTimeActions { get; set; }
 
     /// after each activation of a cast spell
     public Func<T, Character, SSpellParams, SAction>? onSpellAction { get; set; }
@@ -83,10 +83,10 @@ public sealed class ActionPassiveUnit<T>
     public Func<T, Character, Character, SAction, SActionAmount, SAction>? onKilled { get; set; }
 
     /// takes over every hook that it lacks itself
-    public void FillFrom(ActionPassiveUnit<T>? unit)
+    public ActionPassiveUnit<T> FillFrom(ActionPassiveUnit<T>? unit)
     {
         if (unit == null)
-            return;
+            return this;
         onTimeActions ??= unit.onTimeActions;
         onSpellAction ??= unit.onSpellAction;
         onUseSpellAction ??= unit.onUseSpellAction;
@@ -103,5 +103,6 @@ public sealed class ActionPassiveUnit<T>
         onAfterDestroied ??= unit.onAfterDestroied;
         onDeathDoor ??= unit.onDeathDoor;
         onKilled ??= unit.onKilled;
+        return this;
     }
 }

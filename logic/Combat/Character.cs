@@ -25,7 +25,7 @@ public abstract class Character : IActionCaster
     public bool IsDestroyed { get; internal set; }
 
     /// on the field and not dead
-    public bool IsAlive => !IsDestroyed && !IsDead;
+    public bool IsPresent => !IsDestroyed && !IsDead;
 
     /// the effect that its attacks show on those they hit
     public string damageEffectName { get; set; } = "Damaged_Default";
@@ -135,7 +135,7 @@ public abstract class Character : IActionCaster
         {
             null => [],
             { Camp: { } camp } => [.. camp.Characters],
-            var alone => alone.IsAlive ? [alone] : [],
+            var alone => alone.IsPresent ? [alone] : [],
         };
 
     /// one of those, drawn from the run's generator

@@ -15,7 +15,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 
     /// the living, by their places
     public IEnumerable<Character> Characters =>
-        tiles.Where(character => character is { IsAlive: true })!;
+        tiles.Where(character => character is { IsPresent: true })!;
 
     /// one with health left, drawn from the run's generator
     public Character? Random

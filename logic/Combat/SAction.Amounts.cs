@@ -148,7 +148,7 @@ public sealed partial record SAction
                         type.HasFlag(Direct)
                         && hit > 1
                         && target.GetBuff(EBuff.Protection, -1) >= 0
-                        && target.GetBuffCaster(EBuff.Protection) is { IsAlive: true } protector
+                        && target.GetBuffCaster(EBuff.Protection) is { IsPresent: true } protector
                     )
                     {
                         hits.Add((protector, hit / 2));
@@ -451,10 +451,13 @@ public sealed partial record SAction
                     OnRelic(
                         "InattentiveA",
                         relic =>
-                        {
-                            if (from!.RandomTargetLater is { } dazzled)
-                                chained.Add(dazzled(relic.buffs![1], spent / 2));
-                        }
+                            chained.Add(
+                                Redefine(_ =>
+                                    from!.RandomTarget is { } dazzled
+                                        ? Buff(from, relic.buffs![1], spent / 2, dazzled).SetRandomTarget()
+                                        : None()
+                                )
+                            )
                     );
             }
             if (inattention?[i] is var (lost, forgotten))
@@ -467,7 +470,7 @@ public sealed partial record SAction
 
         // ---- who has a say
 
-        IEnumerable<Character> Living => action.to!.Where(target => target.IsAlive);
+        IEnumerable<Character> Living => action.to!.Where(target => target.IsPresent);
 
         List<(Character, int)>? EachTarget(Func<Character, int> count) =>
             action.to == null ? null : [.. Living.Select(target => (target, count(target)))];
@@ -497,11 +500,8 @@ public sealed partial record SAction
         /// the spell that causes the action, if it is one of these or its reinforced form
         void OnSpell(Action<SSpellParams> modify, params ReadOnlySpan<string> names)
         {
-            if (spell == null)
-                return;
-            foreach (string name in names)
-                if (spell.id == name || spell.id == name + "_Reinforced")
-                    modify(new(spell.Info, CharacterPlayer.Instance, spell));
+            if (spell != null && names.Contains(spell.Info.BaseName))
+                modify(new(spell.Info, CharacterPlayer.Instance, spell));
         }
 
         void Weaken(ref float scale)

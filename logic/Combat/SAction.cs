@@ -128,7 +128,7 @@ public sealed partial record SAction
     {
         if (GetAmounts(false, null) is not [var first, ..])
             return value;
-        if (to is [{ IsAlive: true } target])
+        if (to is [{ IsPresent: true } target])
             foreach (var (character, amount) in first.pValue ?? [])
                 if (character == target)
                     return amount;

@@ -1,0 +1,7 @@
+namespace MorvellanLogic;
+
+/// The record of the fight in progress.
+public sealed class CombatData
+{
+    public static StageRuntime? CurrentStage => null;
+}

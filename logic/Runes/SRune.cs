@@ -1,0 +1,7 @@
+namespace MorvellanLogic;
+
+/// What a rune is and does.
+public sealed record SRune
+{
+    public int GetValue(int rank) => 0;
+}

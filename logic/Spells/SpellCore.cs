@@ -1,0 +1,159 @@
+using System.Text.Json.Serialization;
+
+namespace MorvellanLogic;
+
+/// A spell card in play.
+public sealed class SpellCore : IActionCaster
+{
+    public static readonly SpellCore None = new(SSpellInfo.NoName);
+
+    /// the order in which a book shows its cards
+    public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
+
+    [JsonInclude]
+    string id = SSpellInfo.NoName;
+
+    [JsonInclude]
+    int cooltime;
+
+    [JsonInclude]
+    ESpellState state;
+
+    /// counters that the spell's effects keep on the card
+    [JsonInclude]
+    Dictionary<string, int> values = [];
+
+    public SpellCore(string id) => Id = id;
+
+    /// the card changed, and whether into another spell
+    public event Action<bool>? OnUpdate;
+
+    public string Id
+    {
+        get => id;
+        set
+        {
+            bool isKnown = SpellManager.TryGetInfo(value, out var info);
+            Info = isKnown ? info : SSpellInfo.None;
+            id = isKnown ? value : SSpellInfo.NoName;
+            cooltime = 0;
+            state = ESpellState.Available;
+            OnUpdate?.Invoke(true);
+        }
+    }
+
+    /// the definition, or that of no spell
+    [JsonIgnore]
+    public SSpellInfo Info { get; private set; } = SSpellInfo.None;
+
+    /// turns until it can be cast again; below 0 it is destroyed
+    public int Cooltime
+    {
+        get => cooltime;
+        set
+        {
+            cooltime = value;
+            if (state == ESpellState.Available && value != 0)
+                state = value > 0 ? ESpellState.Cooling : ESpellState.Destroied;
+            OnUpdate?.Invoke(false);
+        }
+    }
+
+    public int Coolterm => Info.cooltime;
+
+    public ESpellState State
+    {
+        get => state;
+        set
+        {
+            state = value;
+            OnUpdate?.Invoke(false);
+        }
+    }
+
+    /// Whom a cast hits now: prisms spread a red spell over the camp, and the blind hit anyone.
+    public ETarget TargetType =>
+        Info.target != ETarget.ENEMY ? Info.target
+        : Info.type == ESpellType.Red && IsSpreadByPrism() ? ETarget.ENEMYCAMP
+        : CharacterPlayer.Instance?.GetBuff(EBuff.Blind, -1) >= 0 ? ETarget.ENEMYRANDOM
+        : ETarget.ENEMY;
+
+    static bool IsSpreadByPrism()
+    {
+        bool isSpread = false;
+        CharacterPlayer.Instance?.OnCustomBuff(
+            EBuff.Prism,
+            EBuff.PrismPlus,
+            (row, holder, held) => isSpread = held == row.Func(0, holder) - 1
+        );
+        return isSpread;
+    }
+
+    // ---- counters
+
+    public bool HasValue(string name) => values.ContainsKey(name);
+
+    public bool HasValue(string name, int value) =>
+        values.TryGetValue(name, out int held) && held >= value;
+
+    public int GetValue(string name) => values.GetValueOrDefault(name);
+
+    public void SetValue(string name, int value) => values[name] = value;
+
+    public void AddValue(string name, int value) => values[name] = GetValue(name) + value;
+
+    public void DelValue(string name) => values.Remove(name);
+
+    public Dictionary<string, int> AllValues() => new(values);
+
+    public void ForceUpdateUI(bool changed) => OnUpdate?.Invoke(changed);
+
+    // ---- rules about single spells
+
+    /// calls the action with parameters of that spell, if it is one of these
+    public static void OnCustomSpell(string? id, Action<SSpellParams>? action, params string[] ids)
+    {
+        if (id != null && ids.Contains(id))
+            action?.Invoke(new(SpellManager.GetInfo(id), CharacterPlayer.Instance, null) { to = [] });
+    }
+
+    public static void OnCustomSpell(
+        SpellCore? spell,
+        Action<SSpellParams>? action,
+        params string[] ids
+    )
+    {
+        if (spell != null && ids.Contains(spell.id))
+            action?.Invoke(spell.Params);
+    }
+
+    public void OnCustomSpell(Action<SSpellParams>? action, params string[] ids) =>
+        OnCustomSpell(this, action, ids);
+
+    public void OnCustomSpell(Action<SSpellParams>? action, Predicate<SSpellParams>? condition)
+    {
+        if (condition?.Invoke(Params) == true)
+            action?.Invoke(Params);
+    }
+
+    SSpellParams Params => new(Info, CharacterPlayer.Instance, this) { to = [] };
+
+    // ---- order
+
+    static int Compare(SpellCore? a, SpellCore? b)
+    {
+        if (a == b)
+            return 0;
+        if (a == null || b == null)
+            return a == null ? 1 : -1;
+        if (a.state != b.state)
+            return a.state.CompareTo(b.state);
+        if (a.cooltime != b.cooltime)
+            return a.cooltime < 0 ? -1
+                : b.cooltime < 0 ? 1
+                : a.cooltime.CompareTo(b.cooltime);
+        return a.Info.SnackId == b.Info.SnackId
+            ? Spell.idcomparer.Compare(a.id, b.id)
+            : a.Info.SnackId.CompareTo(b.Info.SnackId);
+    }
+}
