@@ -11,6 +11,5 @@ public sealed class Buff(Character owner, EBuff type) : IActionCaster
     /// of the camp that the holder aims at
     public int Caster { get; internal set; }
 
-    /// the row of its kind, for this holder
-    public SBuff Info => BuffManager.GetInfo(type) with { owner = owner, value = Value };
+    public SBuff Info => BuffManager.GetInfo(type);
 }

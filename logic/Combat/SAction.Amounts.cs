@@ -57,7 +57,7 @@ public sealed partial record SAction
                         int bonus = power;
                         OnSpell(cast => bonus += power * (cast.Func(1) - 1), "LightShot", "StrikeCandy_Spell");
                         if (isFromPlayer && repeat == 1 && spell?.Info.target == ETarget.ENEMY)
-                            OnRelic("FirePowerRelicB", _ => bonus += power * (spell.Info.elements.Length - 1));
+                            OnRelic("FirePowerRelicB", _ => bonus += power * (spell.Info.elements!.Length - 1));
                         value += bonus;
                     }
                 );
@@ -276,7 +276,7 @@ public sealed partial record SAction
                         OnSpell(cast => bonus += resist * (cast.Func("Multiplier") - 1), "ShieldOfLight");
                         OnSpell(cast => bonus += resist * (cast.Func(1) - 1), "IceWall");
                         if (isFromPlayer && spell?.Info.type == ESpellType.Blue)
-                            OnRelic("SpreadArmor", _ => bonus += resist * (spell.Info.elements.Length - 1));
+                            OnRelic("SpreadArmor", _ => bonus += resist * (spell.Info.elements!.Length - 1));
                         value += bonus;
                     }
                 );

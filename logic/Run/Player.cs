@@ -4,7 +4,11 @@ namespace MorvellanLogic;
 public class Player
 {
     public static Player? Instance { get; private set; }
-    public static event Action? OnHealth;
+    public static event Action? OnHealth
+    {
+        add { }
+        remove { }
+    }
 
     public static int Health { get; set; }
     public static int HealthMax { get; set; }

@@ -10,6 +10,9 @@ public sealed class SpellCore : IActionCaster
     /// the order in which a book shows its cards
     public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
 
+    /// the order of spells by their names
+    public static readonly Comparer<string> idcomparer = Comparer<string>.Create(CompareNames);
+
     [JsonInclude]
     string id = SSpellInfo.NoName;
 
@@ -33,9 +36,8 @@ public sealed class SpellCore : IActionCaster
         get => id;
         set
         {
-            bool isKnown = SpellManager.TryGetInfo(value, out var info);
-            Info = isKnown ? info : SSpellInfo.None;
-            id = isKnown ? value : SSpellInfo.NoName;
+            Info = SpellManager.TryGetInfo(value, out var info) ? info : SSpellInfo.None;
+            id = Info.name;
             cooltime = 0;
             state = ESpellState.Available;
             OnUpdate?.Invoke(true);
@@ -153,7 +155,27 @@ public sealed class SpellCore : IActionCaster
                 : b.cooltime < 0 ? 1
                 : a.cooltime.CompareTo(b.cooltime);
         return a.Info.SnackId == b.Info.SnackId
-            ? Spell.idcomparer.Compare(a.id, b.id)
+            ? idcomparer.Compare(a.id, b.id)
             : a.Info.SnackId.CompareTo(b.Info.SnackId);
+    }
+
+    /// Snacks last, then by colour and cost; a reinforced form stands before its base.
+    static int CompareNames(string a, string b)
+    {
+        bool hasA = SpellManager.TryGetInfo(a, out var first),
+            hasB = SpellManager.TryGetInfo(b, out var second);
+        if (first == null || second == null)
+            return hasB.CompareTo(hasA);
+        var (costA, costB) = (first.elements ?? [], second.elements ?? []);
+        int order = (first.SnackId != ESnack.None).CompareTo(second.SnackId != ESnack.None);
+        if (order == 0)
+            order = first.type.CompareTo(second.type);
+        if (order == 0)
+            order = costA.Length.CompareTo(costB.Length);
+        for (int i = 1; order == 0 && i < costA.Length; i++)
+            order = costA[i].type.CompareTo(costB[i].type);
+        if (order == 0)
+            order = second.rank.CompareTo(first.rank);
+        return order == 0 ? string.CompareOrdinal(a, b) : order;
     }
 }
