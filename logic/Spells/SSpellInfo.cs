@@ -242,6 +242,14 @@ public sealed record SSpellInfo
         Span<int> left = stackalloc int[(int)EElement.None + 1];
         foreach (var element in offered)
             left[(int)element]++;
+        return IsEnough(left);
+    }
+
+    /// the same with the number of orbs of each colour
+    internal bool IsEnough(ReadOnlySpan<int> offered)
+    {
+        Span<int> left = stackalloc int[offered.Length];
+        offered.CopyTo(left);
         foreach (var cost in elements ?? [])
             if (left[(int)cost.type]-- < 1)
                 return false;
