@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// What a run earns score for.
+/// What a run can earn score for.
 public enum EScore
 {
     Win,
@@ -70,9 +70,8 @@ public enum EScore
     TurnBattleAvgN,
     TurnEliteBattleAvgN,
     TurnBossBattleAvgN,
-
     LegacyStart = 10000000,
-    Tile = 10000000,
+    Tile = LegacyStart,
     TurnBattle,
     TurnEliteBattle,
     TurnBossBattle,

@@ -1,11 +1,15 @@
 namespace MorvellanLogic;
 
-/// The state of a run through the acts.
+/// The player of a run over the maps.
 public class PlayerJourney : Player
 {
+    public int gold;
+    public ScoreData score = new();
+
+    /// the run in progress, if it is one over the maps
     public static PlayerJourney? JInstance => Instance as PlayerJourney;
 
-    /// -1 before the first
+    /// counted from 0; -1 before the first
     public static int Act => HasFlag("Act") ? GetFlagValue("Act") : -1;
 
     public static int Gold
@@ -13,12 +17,11 @@ public class PlayerJourney : Player
         get => JInstance?.gold ?? 0;
         set
         {
-            if (JInstance is { } journey)
-                journey.gold = Math.Max(0, value);
+            if (Changing is PlayerJourney player)
+                player.gold = Math.Max(0, value);
         }
     }
 
-    public int gold;
-
-    public static void AchieveScore(EScore score, int amount) { }
+    public static bool AchieveScore(EScore score, int count) =>
+        Changing is PlayerJourney player && player.score.Achieve(score, count);
 }
