@@ -4,7 +4,7 @@ namespace MorvellanLogic;
 public sealed class Relic : IActionCaster
 {
     /// the catalogue
-    public static readonly List<SRelic> infos = [];
+    public static readonly List<SRelic> infos = [.. FirstRelics.All];
 
     /// the relics of the run in progress by their keys, in the order in which they were gained
     public static readonly OrderedDictionary<int, Relic> liveRelics = [];
