@@ -13,6 +13,8 @@ public class Player
     public static int Health { get; set; }
     public static int HealthMax { get; set; }
 
+    public static SElement[] Elements => [];
+
     public static bool HasRelic(string relic) => false;
     public static int GetRelicValue(string relic) => 0;
     public static bool HasOption(EOption option) => false;

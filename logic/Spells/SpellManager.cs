@@ -8,7 +8,7 @@ public static class SpellManager
     /// the entries as they are written down, each reinforced form behind its base
     public static readonly List<SSpellInfo> infos =
     [
-        .. new SSpellInfo[][] { }.SelectMany(family => family)
+        .. new[] { ClassicSpells.All, LaterSpells.All }.SelectMany(family => family)
             .SelectMany<SSpellInfo, SSpellInfo>(spell =>
                 spell.reinforced == null ? [spell] : [spell, spell.reinforced]
             ),
