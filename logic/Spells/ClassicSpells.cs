@@ -126,7 +126,9 @@ static class ClassicSpells
             actionFunc = cast =>
                 [
                     cast.Attack(cast.Func(0)),
-                    cast.SelfHeal(cast.Func(1)).SetEffect("").SetCondition(_ => !IsAnyLeft(cast.to)),
+                    cast.SelfHeal(cast.Func(1))
+                        .SetEffect("")
+                        .SetCondition(_ => !IsAnyLeft(cast.to)),
                 ],
             reinforced = new("ry") { funcs = [Is(18), Is(9)] },
         },
@@ -183,7 +185,8 @@ static class ClassicSpells
             funcs = [Is(1), Is(50)],
             actionFunc = cast =>
                 cast.from is { } caster
-                    ? [
+                    ?
+                    [
                         cast.SelfBuff(0, cast.Func(0)),
                         cast.SelfAttack(caster.Health * cast.Func(1) / 100),
                     ]
@@ -300,7 +303,12 @@ static class ClassicSpells
         {
             tags = new() { [Tag.Concentration] = 3, [Tag.Draw] = 1 },
             buffs = [EBuff.Illumination],
-            funcs = [Is(0), Is(1), cast => cast.Func(0) + cast.Func(1) * cast.CountOwned(EElement.Red)],
+            funcs =
+            [
+                Is(0),
+                Is(1),
+                cast => cast.Func(0) + cast.Func(1) * cast.CountOwned(EElement.Red),
+            ],
             actionFunc = cast => cast.SelfBuff(0, cast.Func(2)),
             reinforced = new("yr", 1),
         },
@@ -308,7 +316,12 @@ static class ClassicSpells
         {
             tags = new() { [Tag.Concentration] = 3, [Tag.Draw] = 1 },
             buffs = [EBuff.Illumination],
-            funcs = [Is(0), Is(1), cast => cast.Func(0) + cast.Func(1) * cast.CountOwned(EElement.Blue)],
+            funcs =
+            [
+                Is(0),
+                Is(1),
+                cast => cast.Func(0) + cast.Func(1) * cast.CountOwned(EElement.Blue),
+            ],
             actionFunc = cast => cast.SelfBuff(0, cast.Func(2)),
             reinforced = new("yb", 1),
         },

@@ -79,13 +79,7 @@ public sealed record SSpellInfo
         get;
         init =>
             field =
-                value == null
-                    ? null
-                    : value with
-                    {
-                        name = name + Reinforced,
-                        reference = name,
-                    };
+                value == null ? null : value with { name = name + Reinforced, reference = name };
     }
 
     /// a spell that is cast
@@ -153,9 +147,12 @@ public sealed record SSpellInfo
             cooltime = cooltime <= Inherited ? basis.cooltime : cooltime,
             tags = tags ?? basis.tags,
             elements = elements ?? basis.elements,
-            buffs =
-                buffs
-                ?? (kind == ESpellType.Passive && basis.buffs is [var buff, ..] ? [buff + 1] : basis.buffs),
+            buffs = buffs
+                ?? (
+                    kind == ESpellType.Passive && basis.buffs is [var buff, ..]
+                        ? [buff + 1]
+                        : basis.buffs
+                ),
             funcs = Fill(funcs, basis.funcs),
             actionFunc = actionFunc ?? basis.actionFunc,
             conditionFunc = conditionFunc ?? basis.conditionFunc,
@@ -163,7 +160,8 @@ public sealed record SSpellInfo
             effectList = effectList ?? basis.effectList,
             texturePath = texturePath ?? basis.texturePath,
             funcDic = Catalogue.Join(funcDic, basis.funcDic),
-            actionUnit = actionUnit == null ? basis.actionUnit : actionUnit.FillFrom(basis.actionUnit),
+            actionUnit =
+                actionUnit == null ? basis.actionUnit : actionUnit.FillFrom(basis.actionUnit),
         };
     }
 
@@ -199,7 +197,9 @@ public sealed record SSpellInfo
         if (trait.HasFlag(ESpellTrait.Buff))
             return FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL";
         string term = $"Spell/#Spell_{name}_Desc";
-        return Terms.Has(term) || !name.Contains(Reinforced) ? term : $"Spell/#Spell_{BaseName}_Desc";
+        return Terms.Has(term) || !name.Contains(Reinforced)
+            ? term
+            : $"Spell/#Spell_{BaseName}_Desc";
     }
 
     SBuff? FindBuff() =>
@@ -213,7 +213,7 @@ public sealed record SSpellInfo
 
     /// where its base can come from
     public EDropType DropType =>
-        !string.IsNullOrEmpty(reference) && SpellManager.TryGetSpellInfo(reference, out var basis)
+        !string.IsNullOrEmpty(reference) && SpellManager.TryGetInfo(reference, out var basis)
             ? basis.dropType
             : dropType;
 
@@ -225,7 +225,8 @@ public sealed record SSpellInfo
             _ => ESpellLevel.Normal,
         };
 
-    public bool IsEnough(IEnumerable<SElement> offered) => IsEnough(offered.Select(orb => orb.type));
+    public bool IsEnough(IEnumerable<SElement> offered) =>
+        IsEnough(offered.Select(orb => orb.type));
 
     /// whether these orbs can pay the cost, one orb for each part of it
     public bool IsEnough(IEnumerable<EElement> offered)

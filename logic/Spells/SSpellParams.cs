@@ -26,15 +26,13 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
         SAction.Attack(from, damage, type, to ?? []);
 
     /// gives the targets a buff of the spell's list
-    public SAction TargetBuff(int idx, int value) =>
-        SAction.Buff(from, Buff(idx), value, to ?? []);
+    public SAction TargetBuff(int idx, int value) => SAction.Buff(from, Buff(idx), value, to ?? []);
 
     /// costs the caster health
     public SAction SelfAttack(int damage) =>
         SAction.Attack(from, damage, EDamageType.Absolute, from == null ? [] : [from]);
 
-    public SAction SelfShield(int shield) =>
-        SAction.SelfShield(from, shield, EShieldType.Direct);
+    public SAction SelfShield(int shield) => SAction.SelfShield(from, shield, EShieldType.Direct);
 
     public SAction SelfHeal(int heal) => SAction.SelfHeal(from, heal);
 
@@ -50,11 +48,11 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     public int CountIntending(EEnemyActionType action) =>
         from?.AllTargets.Count(enemy =>
             enemy is CharacterEnemy monster && monster.IsSampledActionType(action)
-        ) ?? 0;
+        )
+        ?? 0;
 
     /// the orbs of a colour that all spells of the run cost
-    public int CountOwned(EElement element) =>
-        Player.Elements.Count(orb => orb.type == element);
+    public int CountOwned(EElement element) => Player.Elements.Count(orb => orb.type == element);
 
     /// the card, for lists of cards
     public SpellCore[] Itself => self == null ? [] : [self];

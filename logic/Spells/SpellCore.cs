@@ -83,10 +83,8 @@ public sealed class SpellCore : IActionCaster
     static bool IsSpreadByPrism()
     {
         bool isSpread = false;
-        CharacterPlayer.Instance?.OnCustomBuff(
-            EBuff.Prism,
-            EBuff.PrismPlus,
-            (row, holder, held) => isSpread = held == row.Func(0, holder) - 1
+        CharacterPlayer.Instance?.OnCustomBuff(EBuff.Prism, EBuff.PrismPlus, (row, holder, held) =>
+            isSpread = held == row.Func(0, holder) - 1
         );
         return isSpread;
     }
@@ -116,7 +114,9 @@ public sealed class SpellCore : IActionCaster
     public static void OnCustomSpell(string? id, Action<SSpellParams>? action, params string[] ids)
     {
         if (id != null && ids.Contains(id))
-            action?.Invoke(new(SpellManager.GetInfo(id), CharacterPlayer.Instance, null) { to = [] });
+            action?.Invoke(
+                new(SpellManager.GetInfo(id), CharacterPlayer.Instance, null) { to = [] }
+            );
     }
 
     public static void OnCustomSpell(
