@@ -1,0 +1,6 @@
+namespace MorvellanLogic;
+
+public static class RuneDef
+{
+    public const int KEY_UNKNOWN = 99;
+}
