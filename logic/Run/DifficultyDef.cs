@@ -17,6 +17,9 @@ public static class DifficultyDef
         foreach (var (option, number) in DifficultyManager.linkedOptions[type].Zip(numbers))
             keys.Add(option, number);
         for (var option = EOption.Penalty51_Lv2; option < EOption.End; option++)
-            keys.Add(option, 1000 + DifficultyManager.PlaceholderLevel(option - EOption.Penalty51_Lv2));
+            keys.Add(
+                option,
+                1000 + DifficultyManager.PlaceholderLevel(option - EOption.Penalty51_Lv2)
+            );
     }
 }

@@ -16,7 +16,13 @@ public static partial class DifficultyManager
         [EOptionType.LakeLowMaxHealth] = [LakeLowMaxHealth_Lv1, None, LakeLowMaxHealth_Lv2, None],
         [EOptionType.LakeHeavyFog_Lv1] = [LakeHeavyFog_Lv1, None, LakeHeavyFog_Lv2, None],
         [EOptionType.EliteEffectedDamage] = [EliteEffectedDamage_Lv1, None, None, None],
-        [EOptionType.EliteEffectedRange] = [None, EliteEffectedRange_Lv1, None, EliteEffectedRange_Lv2],
+        [EOptionType.EliteEffectedRange] =
+        [
+            None,
+            EliteEffectedRange_Lv1,
+            None,
+            EliteEffectedRange_Lv2,
+        ],
         [EOptionType.RemoveFireball] = [None, RemoveFireball_Lv1, None, None],
         [EOptionType.RemoveMagicSpear] = [None, RemoveMagicSpear_Lv1, None, None],
         [EOptionType.RemoveShield] = [None, RemoveShield_Lv1, None, RemoveShield_Lv2],
@@ -28,10 +34,34 @@ public static partial class DifficultyManager
         [EOptionType.AngryBoss] = [None, None, None, AngryBoss_Lv1],
         [EOptionType.RedEnemy] = [RedEnemy_Lv1, RedEnemy_Lv2, RedEnemy_Lv3, RedEnemy_Lv4],
         [EOptionType.BlueEnemy] = [BlueEnemy_Lv1, BlueEnemy_Lv2, BlueEnemy_Lv3, BlueEnemy_Lv4],
-        [EOptionType.ZombieEnemy] = [ZombieEnemy_Lv1, ZombieEnemy_Lv2, ZombieEnemy_Lv3, ZombieEnemy_Lv4],
-        [EOptionType.ShopHighCostReinforce] = [ShopHighCostReinforce_Lv1, ShopHighCostReinforce_Lv2, ShopHighCostReinforce_Lv3, ShopHighCostReinforce_Lv4],
-        [EOptionType.ShopHighCostDecompose] = [ShopHighCostDecompose_Lv1, ShopHighCostDecompose_Lv2, ShopHighCostDecompose_Lv3, ShopHighCostDecompose_Lv4],
-        [EOptionType.ShopHighCostRelic] = [ShopHighCostRelic_Lv1, ShopHighCostRelic_Lv2, ShopHighCostRelic_Lv3, ShopHighCostRelic_Lv4],
+        [EOptionType.ZombieEnemy] =
+        [
+            ZombieEnemy_Lv1,
+            ZombieEnemy_Lv2,
+            ZombieEnemy_Lv3,
+            ZombieEnemy_Lv4,
+        ],
+        [EOptionType.ShopHighCostReinforce] =
+        [
+            ShopHighCostReinforce_Lv1,
+            ShopHighCostReinforce_Lv2,
+            ShopHighCostReinforce_Lv3,
+            ShopHighCostReinforce_Lv4,
+        ],
+        [EOptionType.ShopHighCostDecompose] =
+        [
+            ShopHighCostDecompose_Lv1,
+            ShopHighCostDecompose_Lv2,
+            ShopHighCostDecompose_Lv3,
+            ShopHighCostDecompose_Lv4,
+        ],
+        [EOptionType.ShopHighCostRelic] =
+        [
+            ShopHighCostRelic_Lv1,
+            ShopHighCostRelic_Lv2,
+            ShopHighCostRelic_Lv3,
+            ShopHighCostRelic_Lv4,
+        ],
         [EOptionType.RewardFewSpells] = [None, RewardFewSpells_Lv1, None, None],
         [EOptionType.RewardFewRelics] = [None, None, RewardFewRelics_Lv1, None],
         [EOptionType.GatewayBase] = [GatewayBase],
@@ -144,10 +174,7 @@ public static partial class DifficultyManager
         foreach (var (level, type, _) in gateway)
             gatewayOptions.Add(level, type);
         for (var type = EOptionType.Penalty51; type < EOptionType.END_; type++)
-            gatewayOptions.Add(
-                PlaceholderLevel(type - EOptionType.Penalty51),
-                type
-            );
+            gatewayOptions.Add(PlaceholderLevel(type - EOptionType.Penalty51), type);
     }
 
     /// Every fifth level from 55 on has a penalty of its own, the others a placeholder.

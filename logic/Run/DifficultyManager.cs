@@ -51,7 +51,9 @@ public static partial class DifficultyManager
                         or EOptionType.RemoveMagicSpear
                         or EOptionType.RemoveShield
                     )
-                && Array.FindLastIndex(linkedOptions[type], top, o => o != None) is var place and >= 0
+                && Array.FindLastIndex(linkedOptions[type], top, o => o != None)
+                    is var place
+                        and >= 0
             )
                 drawn[type] = place;
 

@@ -20,8 +20,7 @@ partial class Player
 
     public static void DelOption(EOption option) => Changing?.difficulty?.DelOption(option);
 
-    public static bool HasOption(EOption option) =>
-        Instance?.difficulty?.HasOption(option) == true;
+    public static bool HasOption(EOption option) => Instance?.difficulty?.HasOption(option) == true;
 
     public static EOption[] GetAllOptions() => Instance?.difficulty?.GetAllOptions() ?? [];
 
@@ -56,10 +55,7 @@ partial class Player
     }
 
     public static bool IsAppearableRelic(string relic) =>
-        IsAppearable(
-            UnlockManager.GetAppearenceRelic(relic),
-            UnlockManager.IsUnlockedRelic(relic)
-        );
+        IsAppearable(UnlockManager.GetAppearenceRelic(relic), UnlockManager.IsUnlockedRelic(relic));
 
     public static bool IsAppearableEvent(string name) =>
         IsAppearable(UnlockManager.GetAppearenceEvent(name), UnlockManager.IsUnlockedEvent(name));
