@@ -164,6 +164,9 @@ public static partial class MorvellanCoreUtil
         return values[(Array.IndexOf(values, src) + 1) % values.Length];
     }
 
+    /// From min up to but without max.
+    public static int RandomRange(int min, int max) => System.Random.Shared.Next(min, max);
+
     public static List<T> Shuffle<T>(List<T> deck) => Shuffle(deck, System.Random.Shared);
 
     public static void Shuffle<T>(T[] deck) => Shuffle(deck, System.Random.Shared);

@@ -4,4 +4,5 @@ namespace MorvellanLogic;
 public sealed class CombatData
 {
     public static StageRuntime? CurrentStage => null;
+    public static int RoundCounter => 0;
 }

@@ -3,16 +3,24 @@ namespace MorvellanLogic;
 /// A relic that the player holds in the run.
 public sealed class Relic : IActionCaster
 {
-    public static readonly Dictionary<int, Relic> liveRelics = [];
+    /// the catalogue
+    public static readonly List<SRelic> infos = [];
 
-    public Relic(string id)
+    /// the relics of the run in progress by their keys, in the order in which they were gained
+    public static readonly OrderedDictionary<int, Relic> liveRelics = [];
+
+    readonly Relic[] alone;
+
+    Relic(int key)
     {
-        this.id = id;
+        this.key = key;
+        id = RelicDef.GetKey(key);
         Info = RelicManager.GetInfo(id) with { self = this };
+        alone = [this];
     }
 
     public string id { get; }
-    public int key => RelicDef.GetKey(id);
+    public int key { get; }
 
     /// its counter
     public int value { get; internal set; }
@@ -20,4 +28,33 @@ public sealed class Relic : IActionCaster
 
     /// its entry, with itself in it
     public SRelic Info { get; }
+
+    public static Relic? Find(string id) =>
+        liveRelics.Count > 0 && liveRelics.TryGetValue(RelicDef.GetKey(id), out var relic)
+            ? relic
+            : null;
+
+    internal static void Enter(int key, int value) =>
+        liveRelics[key] = new(key) { value = value, isDisabled = Player.IsDisabledRelic(key) };
+
+    /// the relics of another run
+    internal static void Follow(Player? player)
+    {
+        liveRelics.Clear();
+        foreach (var (key, value) in player?.relics ?? [])
+            Enter(key, value);
+    }
+
+    /// Its effect starts, and nobody waits for its end.
+    internal async void ShowActivated(CharacterPlayer player)
+    {
+        try
+        {
+            await ICombatScreen.Current.PlayEffect("Activated", player, alone, default);
+        }
+        catch (Exception error)
+        {
+            MorvellanCoreUtil.LogError($"{id}: {error}");
+        }
+    }
 }

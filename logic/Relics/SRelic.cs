@@ -1,3 +1,4 @@
+using MorvellanEngine;
 using Value = System.Func<MorvellanLogic.SRelic, MorvellanLogic.Character?, int>;
 
 namespace MorvellanLogic;
@@ -40,6 +41,26 @@ public sealed record SRelic(string name, EDropType dropType)
     public int Func(int idx) => funcs![idx](this, CharacterPlayer.Instance);
 
     public int Func(string name) => funcDic![name](this, CharacterPlayer.Instance);
+
+    public string GetLocalizedNameTerm() => $"Relic/#Relic_{name}_Name";
+
+    public string GetLocalizedDescTerm() => $"Relic/#Relic_{name}_Desc";
+
+    public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
+
+    /// the text with the relic's numbers in it
+    public string Description
+    {
+        get
+        {
+            string text = Terms.Find(GetLocalizedDescTerm()) ?? "";
+            for (int i = 0; i < funcs?.Length; i++)
+                text = text.Replace($"{{[N{i}]}}", $"{Func(i)}");
+            foreach (string key in funcDic?.Keys ?? [])
+                text = text.Replace($"{{[{key}]}}", $"{Func(key)}");
+            return text;
+        }
+    }
 
     /// a number that never changes
     public static Value Is(int value) => (_, _) => value;
