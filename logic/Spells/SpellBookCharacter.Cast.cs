@@ -116,7 +116,6 @@ public sealed partial class SpellBookCharacter
         }
         if (info.type == ESpellType.Passive)
             return DelSpell(spell);
-        spell.State = IsAvailable(spell, freeCost, freeCooling, freeLimits);
         ShowElements();
         RefreshSpells();
         return true;

@@ -38,16 +38,12 @@ public static class SpellManager
     public static IEnumerable<string> StartSpells =>
         dictionary
             .Values.Where(info => info.dropType == EDropType.Start)
-            .SelectMany(info => Enumerable.Repeat(info.name, CountCopies(info)));
+            .SelectMany(info =>
+                Enumerable.Repeat(info.name, MorvellanCoreUtil.RandomRange(info.min, info.max))
+            );
 
     public static IEnumerable<string> SpelcialSpells =>
         infos.Where(info => info.dropType == EDropType.Special).Select(info => info.name);
-
-    /// from the least number to below the greatest
-    static int CountCopies(SSpellInfo info) =>
-        MorvellanCoreUtil
-            .Random(Enumerable.Range(info.min, Math.Max(1, info.max - info.min)), 1)
-            .Single();
 
     // ---- single spells
 
