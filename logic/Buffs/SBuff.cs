@@ -21,7 +21,7 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
 
     /// the numbers of the buff by position and by name
     public Value[]? funcs { get; init; }
-    public IReadOnlyDictionary<string, Value>? funcDic { get; init; }
+    public Dictionary<string, Value>? funcDic { get; init; }
 
     /// how it answers what happens in a fight
     public ActionPassiveUnit<SBuff>? actionUnit { get; init; }
