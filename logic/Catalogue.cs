@@ -4,9 +4,9 @@ namespace MorvellanLogic;
 static class Catalogue
 {
     /// the entries of both maps; the own ones win
-    public static IReadOnlyDictionary<string, T>? Join<T>(
-        IReadOnlyDictionary<string, T>? own,
-        IReadOnlyDictionary<string, T>? basis
+    public static Dictionary<string, T>? Join<T>(
+        Dictionary<string, T>? own,
+        Dictionary<string, T>? basis
     )
     {
         if (own == null || basis == null)

@@ -50,7 +50,7 @@ public sealed record SSpellInfo
 
     /// the spell's numbers by position and by name
     public Value[]? funcs { get; init; }
-    public IReadOnlyDictionary<string, Value>? funcDic { get; init; }
+    public Dictionary<string, Value>? funcDic { get; init; }
 
     /// whether it may be cast now
     public Predicate<SSpellParams>? conditionFunc { get; init; }

@@ -86,7 +86,7 @@ public sealed class SpellCore : IActionCaster
         CharacterPlayer.Instance?.OnCustomBuff(
             EBuff.Prism,
             EBuff.PrismPlus,
-            (row, holder, held) => isSpread = held == row.Func(0, holder) - 1
+            (row, holder, held) => isSpread = held == row.Func(0) - 1
         );
         return isSpread;
     }
