@@ -167,6 +167,8 @@ public static partial class MorvellanCoreUtil
     /// From min up to but without max.
     public static int RandomRange(int min, int max) => System.Random.Shared.Next(min, max);
 
+    public static T Random<T>(IReadOnlyList<T> list) => list[RandomRange(0, list.Count)];
+
     public static List<T> Shuffle<T>(List<T> deck) => Shuffle(deck, System.Random.Shared);
 
     public static void Shuffle<T>(T[] deck) => Shuffle(deck, System.Random.Shared);

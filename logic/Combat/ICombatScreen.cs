@@ -22,12 +22,8 @@ public enum EPause
     TurnEnd,
 }
 
-/// What an effect shows beside itself.
-public readonly record struct SEffectExtra(
-    string? texture = null,
-    string? textContents = null,
-    float scale = 0
-);
+/// What an effect shows beside itself: the picture and name of a buff with how much of it, and its size.
+public readonly record struct SEffectExtra(EBuff buff = EBuff.NONE, int amount = 0, float scale = 1);
 
 /// Whoever watches a fight. The rules tell it every moment that a player should see and go on when it
 /// has answered; it reads the rules and never changes them. Without a screen the answers come at once.

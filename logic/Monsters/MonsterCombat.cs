@@ -15,7 +15,11 @@ public sealed class MonsterCombat
     public List<(EBuff Buff, int Amount, int From)> Buffs = [];
     public float SumAmplificationRate;
     public List<MonsterActionCombat> SampledActions = [];
+    public List<ReservedAction> ReservedActions = [];
     public int Position;
+    public float[] TileOffset = [0, 0],
+        PositionOffset = [0, 0];
+    public float MonsterSize = 1;
 
     public void ChangePhaseTo(int newPhase) => Phase = newPhase;
 
@@ -36,4 +40,10 @@ public sealed class MonsterActionCombat
 public sealed class MonsterSubActionCombat
 {
     public SAction AsActionStruct(CharacterEnemy actor) => SAction.None();
+}
+
+/// A stage's orders for one phase of a monster.
+public readonly record struct ReservedAction(int Phase, List<int> ActionIds)
+{
+    public ReservedAction Duplicate() => this with { ActionIds = [.. ActionIds] };
 }

@@ -4,10 +4,12 @@ namespace MorvellanLogic;
 public sealed class Relic : IActionCaster
 {
     /// the catalogue
-    public static readonly List<SRelic> infos = [];
+    public static readonly List<SRelic> infos = [.. FirstRelics.All];
 
     /// the relics of the run in progress by their keys, in the order in which they were gained
     public static readonly OrderedDictionary<int, Relic> liveRelics = [];
+
+    static Relic[]? held;
 
     readonly Relic[] alone;
 
@@ -34,13 +36,26 @@ public sealed class Relic : IActionCaster
             ? relic
             : null;
 
-    internal static void Enter(int key, int value) =>
+    /// These relics as they are now: who goes through them may gain or lose some on the way.
+    public static Relic[] Held() => held ??= [.. liveRelics.Values];
+
+    internal static void Enter(int key, int value)
+    {
         liveRelics[key] = new(key) { value = value, isDisabled = Player.IsDisabledRelic(key) };
+        held = null;
+    }
+
+    internal static void Leave(int key)
+    {
+        liveRelics.Remove(key);
+        held = null;
+    }
 
     /// the relics of another run
     internal static void Follow(Player? player)
     {
         liveRelics.Clear();
+        held = null;
         foreach (var (key, value) in player?.relics ?? [])
             Enter(key, value);
     }

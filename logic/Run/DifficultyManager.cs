@@ -63,7 +63,7 @@ public static partial class DifficultyManager
         while (sum > aim && candidates.Count > 0)
         {
             passes++;
-            var type = candidates[MorvellanCoreUtil.RandomRange(0, candidates.Count)];
+            var type = MorvellanCoreUtil.Random(candidates);
             int points = Points(type, drawn[type]);
             var lower = aim * 2.5f > sum ? LowerPlaces(type, drawn[type], sum - aim) : [];
             if (lower.Count == 0 && sum - points < aim)

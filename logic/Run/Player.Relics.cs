@@ -63,7 +63,7 @@ partial class Player
     {
         if (Changing is not { } player || player.relics.RemoveAll(r => r.key == relicKey) == 0)
             return false;
-        Relic.liveRelics.Remove(relicKey);
+        Relic.Leave(relicKey);
         OnRelicChanged?.Invoke();
         return true;
     }

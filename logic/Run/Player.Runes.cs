@@ -2,14 +2,26 @@ namespace MorvellanLogic;
 
 partial class Player
 {
-    const int NoRune = RuneDef.KEY_UNKNOWN;
+    (SRune, int)[]? equipped;
 
     /// the filled slots and their places
-    public static (int key, int rank, int pos)[] Runes =>
-        [.. RunesWithEmpty.Where(slot => slot.key != NoRune)];
+    public static (int Key, int Rank, int Pos)[] Runes =>
+        [.. RunesWithEmpty.Where(slot => slot.Key != RuneDef.KEY_EMPTY)];
 
-    public static (int key, int rank, int pos)[] RunesWithEmpty =>
+    public static (int Key, int Rank, int Pos)[] RunesWithEmpty =>
         [.. (Instance?.runes ?? []).Select((slot, pos) => (slot.key, slot.rank, pos))];
+
+    /// The options of all runes with their ranks: the rune's own for the rune itself, 1 for what was added.
+    internal static (SRune Rune, int Rank)[] EquippedRunes =>
+        Instance is { } player
+            ? player.equipped ??= [
+                .. player.runes.SelectMany(slot =>
+                    RuneManager
+                        .GetInfos(slot.key)
+                        .Select((rune, place) => (rune, place == 0 ? slot.rank : 1))
+                ),
+            ]
+            : [];
 
     /// into this slot if it is free, below 0 into the first that is
     public static void AddRune(string runeId, int rank, int pos) =>
@@ -21,7 +33,7 @@ partial class Player
     public static void DelRune(int runeKey, int rank)
     {
         if (Changing is { } player && player.runes.IndexOf((runeKey, rank)) is var pos and >= 0)
-            player.SetRune(pos, NoRune, 0);
+            player.SetRune(pos, RuneDef.KEY_EMPTY, 0);
     }
 
     public static void ClearRunes()
@@ -29,7 +41,8 @@ partial class Player
         if (Changing is not { } player)
             return;
         for (int pos = 0; pos < player.runes.Count; pos++)
-            player.runes[pos] = (NoRune, 0);
+            player.runes[pos] = (RuneDef.KEY_EMPTY, 0);
+        player.equipped = null;
         OnRuneChanged?.Invoke();
     }
 
@@ -40,38 +53,31 @@ partial class Player
         Func<SRune, CharacterPlayer, int, bool>? condition = null
     )
     {
-        if (
-            Instance is not { runes.Count: > 0 } player
-            || !RuneManager.infos.TryGetValue(id, out var rune)
-        )
+        if (!RuneManager.infos.TryGetValue(id, out var rune))
             return;
         var actor = CharacterPlayer.Instance!;
-        foreach (var (key, rank) in player.runes)
-        {
-            var options = RuneManager.GetInfos(key);
-            for (int i = 0; i < options.Length; i++)
-            {
-                int counted = i == 0 ? rank : 1;
-                if (
-                    ReferenceEquals(options[i], rune)
-                    && condition?.Invoke(rune, actor, counted) != false
-                )
-                    action?.Invoke(rune, actor, counted);
-            }
-        }
+        foreach (var (held, rank) in EquippedRunes)
+            if (ReferenceEquals(held, rune) && condition?.Invoke(rune, actor, rank) != false)
+                action?.Invoke(rune, actor, rank);
     }
 
     protected virtual void AddRune_Internal(int runeKey, int rank, int pos)
     {
         if (pos < 0)
-            pos = runes.FindIndex(slot => slot.key == NoRune);
-        if (runeKey != NoRune && pos >= 0 && pos < runes.Count && runes[pos].key == NoRune)
+            pos = runes.FindIndex(slot => slot.key == RuneDef.KEY_EMPTY);
+        if (
+            runeKey != RuneDef.KEY_EMPTY
+            && pos >= 0
+            && pos < runes.Count
+            && runes[pos].key == RuneDef.KEY_EMPTY
+        )
             SetRune(pos, runeKey, rank);
     }
 
     void SetRune(int pos, int key, int rank)
     {
         runes[pos] = (key, rank);
+        equipped = null;
         OnRuneChanged?.Invoke();
     }
 }

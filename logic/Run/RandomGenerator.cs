@@ -6,9 +6,6 @@ namespace MorvellanLogic;
 /// run goes on with the numbers it would have drawn.
 public sealed class RandomGenerator
 {
-    /// a value that an authored stage gives to the draw of that number
-    public readonly record struct Rnd(int step, float value);
-
     public int Seed;
     public int Step;
 
@@ -68,3 +65,6 @@ public sealed class RandomGenerator
         random = new(seed);
     }
 }
+
+/// A value that an authored stage gives to the draw of that number.
+public readonly record struct Rnd(int step, float value);

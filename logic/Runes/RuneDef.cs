@@ -5,6 +5,7 @@ namespace MorvellanLogic;
 public static class RuneDef
 {
     public const int KEY_UNKNOWN = 99,
+        KEY_EMPTY = KEY_UNKNOWN,
         BASE_OPTION1 = 100,
         BASE_OPTION2 = 10000,
         BASE_OPTION3 = 1000000;

@@ -9,15 +9,10 @@ public static class RuneManager
 
     public static readonly Dictionary<string, SRune> infos = Rune.infos.ToDictionary(r => r.name);
 
-    static readonly Dictionary<int, SRune[]> byKey = [];
+    /// every option of the run's runes, and its rank
+    public static (SRune Rune, int Rank)[] Equipped() => Player.EquippedRunes;
 
-    /// Asked at every moment of a fight, so what was found once is kept.
-    public static SRune[] GetInfos(int key)
-    {
-        if (!byKey.TryGetValue(key, out var found))
-            byKey[key] = found = GetInfos(RuneDef.GetId(key));
-        return found;
-    }
+    public static SRune[] GetInfos(int key) => GetInfos(RuneDef.GetId(key));
 
     /// The rune itself first; nothing when one of its options is not a rune.
     public static SRune[] GetInfos(string id)

@@ -1,0 +1,104 @@
+namespace MorvellanLogic;
+
+/// Something that happened in a fight. Whoever carries hooks is asked for an answer with the one that
+/// belongs to it; null is no answer.
+interface ICombatEvent
+{
+    SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder);
+}
+
+sealed record Attacked(
+    SAction Trigger,
+    Character Target,
+    int LostHealth,
+    int LostShield,
+    EDamageType Type
+) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterAttackAction?.Invoke(row, holder, Trigger, Target, LostHealth, LostShield, Type);
+}
+
+sealed record Healed(SAction Trigger, Character Target, int Gain) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterHealAction?.Invoke(row, holder, Trigger, Target, Gain);
+}
+
+sealed record Strengthened(SAction Trigger, Character Target, int Gain) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterHealMaxAction?.Invoke(row, holder, Trigger, Target, Gain);
+}
+
+sealed record Shielded(SAction Trigger, Character Target, int Gain) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterShieldAction?.Invoke(row, holder, Trigger, Target, Gain);
+}
+
+sealed record Buffed(SAction Trigger, Character Target, EBuff Kind, int Gain) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterBuffAction?.Invoke(row, holder, Trigger, Target, Kind, Gain);
+}
+
+sealed record Summoned(SAction Trigger, string Monster) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterSummonAction?.Invoke(row, holder, Trigger, Monster);
+}
+
+sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterCooling?.Invoke(row, holder, Trigger, Cards);
+}
+
+sealed record CardsDestroyed(SAction Trigger, IReadOnlyList<SpellCore> Cards) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onAfterDestroied?.Invoke(row, holder, Trigger, Cards);
+}
+
+sealed record AtDeathDoor(SAction Trigger, SActionAmount Amount) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onDeathDoor?.Invoke(row, holder, Trigger, Amount);
+}
+
+sealed record Killed(Character Who, SAction Trigger, SActionAmount Amount) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onKilled?.Invoke(row, holder, Who, Trigger, Amount);
+}
+
+sealed record SpellActivated(SSpellParams Cast) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onSpellAction?.Invoke(row, holder, Cast);
+}
+
+sealed record SpellUsed(SSpellParams Cast) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onUseSpellAction?.Invoke(row, holder, Cast);
+}
+
+sealed record ElementsUsed(SElement[] Elements) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onUsedAction?.Invoke(row, holder, Elements);
+}
+
+sealed record ElementDrawn(SElement Element) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onDrawAction?.Invoke(row, holder, Element);
+}
+
+sealed record ElementsDropped(List<SElement> Elements, bool ByEnemy) : ICombatEvent
+{
+    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+        unit.onDropAction?.Invoke(row, holder, Elements, ByEnemy);
+}

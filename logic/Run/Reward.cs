@@ -1,0 +1,4 @@
+namespace MorvellanLogic;
+
+/// A bundle of gains or losses.
+public sealed class Reward;
