@@ -11,5 +11,6 @@ public sealed class Buff(Character owner, EBuff type) : IActionCaster
     /// of the camp that the holder aims at
     public int Caster { get; internal set; }
 
-    public SBuff Info => BuffManager.GetInfo(type);
+    /// its entry, with the numbers that it has for its holder
+    public SBuff Info { get; } = BuffManager.GetInfo(type) with { owner = owner };
 }

@@ -1,5 +1,5 @@
 using MorvellanEngine;
-using Value = System.Func<MorvellanLogic.SBuff, MorvellanLogic.Character?, int>;
+using Value = System.Func<MorvellanLogic.SBuff, int>;
 
 namespace MorvellanLogic;
 
@@ -26,6 +26,12 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     /// how it answers what happens in a fight
     public ActionPassiveUnit<SBuff>? actionUnit { get; init; }
 
+    /// whom its numbers are for; nobody in the catalogue
+    public Character? owner { get; init; }
+
+    /// how much of it the owner holds, -1 for nothing
+    public int value => owner?.GetBuff(self, -1) ?? 0;
+
     /// The enhanced form of a catalogue entry. Its kind is the next one.
     public SBuff? plus
     {
@@ -45,9 +51,9 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SBuff()
         : this(EBuff.NONE) { }
 
-    public int Func(int idx, Character? holder) => funcs![idx](this, holder);
+    public int Func(int idx) => funcs![idx](this);
 
-    public int Func(string name, Character? holder) => funcDic![name](this, holder);
+    public int Func(string name) => funcDic![name](this);
 
     /// takes what it lacks from the kind that it enhances
     public SBuff CopyFrom(SBuff info) =>
@@ -64,8 +70,17 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
             actionUnit = actionUnit == null ? info.actionUnit : actionUnit.FillFrom(info.actionUnit),
         };
 
+    // ---- what entries are written with
+
     /// a number that never changes
-    public static Value Is(int value) => (_, _) => value;
+    public static Value Is(int value) => _ => value;
+
+    /// the number on the icon
+    public static int Own(SBuff buff) => buff.value;
+
+    public SAction Gain(int points) => SAction.SelfBuff(owner, self, points);
+
+    public SAction Lose(int points) => Gain(-points);
 
     // ---- texts
 
@@ -76,7 +91,7 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
 
     public string GetLocalizedDescTerm() => OwnTerm("Desc") ?? BaseTerm("Desc") ?? "Common/#NULL";
 
-    /// the name with the particles that some languages add to it
+    /// the particles that some languages put behind the name
     public string GetLocalizedULTerm() => OwnTerm("UL") ?? BaseTerm("UL") ?? "#NULL";
 
     public string GetLocalizedEGTerm() => OwnTerm("EG") ?? BaseTerm("EG") ?? "#NULL";

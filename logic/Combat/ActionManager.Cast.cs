@@ -120,7 +120,7 @@ public static partial class ActionManager
     {
         int repeat = 1;
         void Multiply(EBuff buff, int least) =>
-            BuffCustomAction([ThePlayer], buff, (row, holder) => repeat *= row.Func(0, holder), least);
+            BuffCustomAction([ThePlayer], buff, (row, holder) => repeat *= row.Func(0), least);
 
         if (info is { type: not ESpellType.Passive, cooltime: >= 0 })
         {
@@ -168,7 +168,7 @@ public static partial class ActionManager
                 BuffCustomAction(
                     [ThePlayer],
                     buff,
-                    (row, holder) => scald += row.Func("Amount", holder),
+                    (row, holder) => scald += row.Func("Amount"),
                     0
                 );
             if (scald > 0)

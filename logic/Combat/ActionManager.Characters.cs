@@ -72,16 +72,16 @@ public static partial class ActionManager
                 EBuff.UltimateShield,
                 (row, holder, _) =>
                 {
-                    if (!type.HasFlag(EDamageType.Poison) && health < row.Func(0, holder))
-                        health = row.Func(1, holder);
+                    if (!type.HasFlag(EDamageType.Poison) && health < row.Func(0))
+                        health = row.Func(1);
                 }
             );
             target.OnCustomBuff(
                 EBuff.AbsoluteBarrier,
                 (row, holder, _) =>
                 {
-                    if (health > row.Func("Limit", holder))
-                        barrier = row.Func("Decrease", holder);
+                    if (health > row.Func("Limit"))
+                        barrier = row.Func("Decrease");
                     health = 0;
                 },
                 (_, _, _) => !type.HasFlag(EDamageType.Kill) && !IsBarrierSpell(action)
@@ -108,7 +108,7 @@ public static partial class ActionManager
             int held = 0;
             target.OnCustomBuff(
                 EBuff.ThickSkin,
-                (row, holder, _) => held = row.Func("Percentage", holder) * damage / 100
+                (row, holder, _) => held = row.Func("Percentage") * damage / 100
             );
             damage = Math.Min(held, damage);
         }

@@ -30,12 +30,10 @@ public static partial class ActionManager
     {
         foreach (var (holder, kind) in buffs)
             if (
-                BuffManager.TryGetInfo(kind, out var row)
-                && row.actionUnit is { } unit
-                && !holder.IsDestroyed
-                && holder.GetBuffGO(kind) is { Value: >= 0 } buff
+                !holder.IsDestroyed
+                && holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit } buff
             )
-                await Ask(() => happening.Ask(unit, row, holder), holder, buff);
+                await Ask(() => happening.Ask(unit, buff.Info, holder), holder, buff);
     }
 
     static async ValueTask RelicForeach(ICombatEvent happening)
@@ -126,13 +124,13 @@ public static partial class ActionManager
     {
         var window = new Window(from, to);
         foreach (var (holder, kind) in HeldBuffs(holders))
-            if (BuffManager.TryGetInfo(kind, out var row) && holder.GetBuff(kind, -1) >= 0)
+            if (holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit })
                 window.Add(
-                    row.actionUnit?.onTimeActions,
+                    unit.onTimeActions,
                     hook =>
                         holder.IsDestroyed || holder.GetBuffGO(kind) is not { } buff
                             ? default
-                            : Ask(() => hook(row, holder), holder, buff)
+                            : Ask(() => hook(buff.Info, holder), holder, buff)
                 );
         return window.Run();
     }

@@ -260,7 +260,7 @@ public static partial class ActionManager
             EBuff.EyePatchPlus,
             (row, holder, _) =>
             {
-                if (Player.Random("안대") < row.Func(0, holder) / 100f)
+                if (Player.Random("안대") < row.Func(0) / 100f)
                     buff = row.self;
             }
         );

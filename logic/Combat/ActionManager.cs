@@ -27,8 +27,12 @@ public static partial class ActionManager
     )
     {
         foreach (var character in list)
-            if (!character.IsDestroyed && character.GetBuff(target, -1) >= actMinValue)
-                action(BuffManager.GetInfo(target), character);
+            if (
+                !character.IsDestroyed
+                && character.GetBuffGO(target) is { } buff
+                && buff.Value >= actMinValue
+            )
+                action(buff.Info, character);
     }
 
     /// Carries out an action as often as it repeats, each time with its children and with what counting it

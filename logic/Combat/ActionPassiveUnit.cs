@@ -1,14 +1,19 @@
 namespace MorvellanLogic;
 
 /// How a row of a catalogue answers what happens in a fight. T is the row: SBuff, SRelic or SSpellParams.
-/// Every hook gets the row and the character it belongs to first, and returns what should happen; it
-/// changes nothing itself.
+/// Every hook gets the row, the character it belongs to and what happened, and returns what should follow;
+/// it changes nothing itself. A hook for a moment of the turn stands under that moment:
+/// new() { [TurnStart] = (row, holder) => ..., onDrawAction = (row, holder, element) => ... }
 public sealed class ActionPassiveUnit<T>
 {
     public delegate SAction TimeHook(T row, Character holder);
 
-    /// Hooks by the moment of the turn at which they run; 4 is the start and 6 the end of the holder's turn.
-    public IReadOnlyDictionary<float, TimeHook>? onTimeActions { get; set; }
+    public Dictionary<float, TimeHook>? onTimeActions { get; set; }
+
+    public TimeHook this[float moment]
+    {
+        set => (onTimeActions ??= [])[moment] = value;
+    }
 
     /// after each activation of a cast spell
     public Func<T, Character, SSpellParams, SAction>? onSpellAction { get; set; }
@@ -20,67 +25,23 @@ public sealed class ActionPassiveUnit<T>
     public Func<T, Character, SElement[], SAction>? onUsedAction { get; set; }
 
     public Func<T, Character, SElement, SAction>? onDrawAction { get; set; }
+    public Func<T, Character, ElementsDropped, SAction>? onDropAction { get; set; }
+    public Func<T, Character, Attacked, SAction>? onAfterAttackAction { get; set; }
+    public Func<T, Character, Healed, SAction>? onAfterHealAction { get; set; }
+    public Func<T, Character, Strengthened, SAction>? onAfterHealMaxAction { get; set; }
+    public Func<T, Character, Shielded, SAction>? onAfterShieldAction { get; set; }
 
-    /// the orbs dropped, and whether an enemy caused it
-    public Func<T, Character, List<SElement>, bool, SAction>? onDropAction { get; set; }
-
-    /// trigger, target, health lost, shield lost, kind of damage
-    public Func<
-        T,
-        Character,
-        SAction,
-        Character,
-        int,
-        int,
-        EDamageType,
-        SAction
-    >? onAfterAttackAction { get; set; }
-
-    /// trigger, target, health gained
-    public Func<T, Character, SAction, Character, int, SAction>? onAfterHealAction { get; set; }
-
-    /// trigger, target, maximum health gained
-    public Func<T, Character, SAction, Character, int, SAction>? onAfterHealMaxAction { get; set; }
-
-    /// trigger, target, shield given
-    public Func<T, Character, SAction, Character, int, SAction>? onAfterShieldAction { get; set; }
-
-    /// trigger, target, kind of the buff, how much it changed
-    public Func<
-        T,
-        Character,
-        SAction,
-        Character,
-        EBuff,
-        int,
-        SAction
-    >? onAfterBuffAction { get; set; }
-
-    /// trigger, key of the summoned monster
-    public Func<T, Character, SAction, string, SAction>? onAfterSummonAction { get; set; }
-
-    /// trigger, what each card cooled by
-    public Func<
-        T,
-        Character,
-        SAction,
-        IReadOnlyDictionary<SpellCore, int>,
-        SAction
-    >? onAfterCooling { get; set; }
-
-    public Func<
-        T,
-        Character,
-        SAction,
-        IReadOnlyList<SpellCore>,
-        SAction
-    >? onAfterDestroied { get; set; }
+    /// also after a loss
+    public Func<T, Character, Buffed, SAction>? onAfterBuffAction { get; set; }
+    public Func<T, Character, Summoned, SAction>? onAfterSummonAction { get; set; }
+    public Func<T, Character, Cooled, SAction>? onAfterCooling { get; set; }
+    public Func<T, Character, CardsDestroyed, SAction>? onAfterDestroied { get; set; }
 
     /// a hit would kill the holder
-    public Func<T, Character, SAction, SActionAmount, SAction>? onDeathDoor { get; set; }
+    public Func<T, Character, AtDeathDoor, SAction>? onDeathDoor { get; set; }
 
-    /// who was killed, trigger, the deadly amount
-    public Func<T, Character, Character, SAction, SActionAmount, SAction>? onKilled { get; set; }
+    /// anybody was killed
+    public Func<T, Character, Killed, SAction>? onKilled { get; set; }
 
     /// takes over every hook that it lacks itself
     public ActionPassiveUnit<T> FillFrom(ActionPassiveUnit<T>? unit)
@@ -105,4 +66,15 @@ public sealed class ActionPassiveUnit<T>
         onKilled ??= unit.onKilled;
         return this;
     }
+}
+
+/// Moments of a turn at which timed hooks run; any number between them is a moment too.
+public static class Moment
+{
+    public const float CombatStart = 1.5f,
+        /// burns hurt before shield fades and orbs are drawn
+        Burning = 3.2f,
+        TurnStart = 4,
+        TurnEnd = 6,
+        CombatEnd = 7;
 }

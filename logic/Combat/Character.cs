@@ -182,11 +182,10 @@ public abstract class Character : IActionCaster
         Func<SBuff, Character, int, bool>? condition = null
     )
     {
-        int value = GetBuff(buff, -1);
-        if (value < 0)
-            return;
-        var row = BuffManager.GetInfo(buff);
-        if (condition?.Invoke(row, this, value) != false)
+        if (
+            Find(buff) is { Value: >= 0 and var value, Info: var row }
+            && condition?.Invoke(row, this, value) != false
+        )
             action(row, this, value);
     }
 

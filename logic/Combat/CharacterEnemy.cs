@@ -94,7 +94,7 @@ public sealed class CharacterEnemy : Character
             EBuff.FastBoss,
             (row, holder, _) =>
             {
-                if (Player.Random("신속한보스") < row.Func("Rate", holder) / 100f)
+                if (Player.Random("신속한보스") < row.Func("Rate") / 100f)
                     count = 2;
             }
         );

@@ -1,13 +1,13 @@
 namespace MorvellanLogic;
 
 /// Something that happened in a fight. Whoever carries hooks is asked for an answer with the one that
-/// belongs to it; null is no answer.
+/// belongs to it; null is no answer. Trigger is the action that brought it about.
 interface ICombatEvent
 {
     SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder);
 }
 
-sealed record Attacked(
+public sealed record Attacked(
     SAction Trigger,
     Character Target,
     int LostHealth,
@@ -15,62 +15,71 @@ sealed record Attacked(
     EDamageType Type
 ) : ICombatEvent
 {
+    public Character Attacker => Trigger.from!;
+    public bool IsDirect => Type.HasFlag(EDamageType.Direct);
+
+    /// whether it took health from this one
+    public bool Hurts(Character who) => Target == who && LostHealth > 0;
+
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterAttackAction?.Invoke(row, holder, Trigger, Target, LostHealth, LostShield, Type);
+        unit.onAfterAttackAction?.Invoke(row, holder, this);
 }
 
-sealed record Healed(SAction Trigger, Character Target, int Gain) : ICombatEvent
+public sealed record Healed(SAction Trigger, Character Target, int Gain) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterHealAction?.Invoke(row, holder, Trigger, Target, Gain);
+        unit.onAfterHealAction?.Invoke(row, holder, this);
 }
 
-sealed record Strengthened(SAction Trigger, Character Target, int Gain) : ICombatEvent
+public sealed record Strengthened(SAction Trigger, Character Target, int Gain) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterHealMaxAction?.Invoke(row, holder, Trigger, Target, Gain);
+        unit.onAfterHealMaxAction?.Invoke(row, holder, this);
 }
 
-sealed record Shielded(SAction Trigger, Character Target, int Gain) : ICombatEvent
+public sealed record Shielded(SAction Trigger, Character Target, int Gain) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterShieldAction?.Invoke(row, holder, Trigger, Target, Gain);
+        unit.onAfterShieldAction?.Invoke(row, holder, this);
 }
 
-sealed record Buffed(SAction Trigger, Character Target, EBuff Kind, int Gain) : ICombatEvent
+public sealed record Buffed(SAction Trigger, Character Target, EBuff Kind, int Gain) : ICombatEvent
 {
+    /// whether this one has now more of it
+    public bool Gives(Character who, EBuff kind) => Target == who && Kind == kind && Gain > 0;
+
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterBuffAction?.Invoke(row, holder, Trigger, Target, Kind, Gain);
+        unit.onAfterBuffAction?.Invoke(row, holder, this);
 }
 
-sealed record Summoned(SAction Trigger, string Monster) : ICombatEvent
+public sealed record Summoned(SAction Trigger, string Monster) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterSummonAction?.Invoke(row, holder, Trigger, Monster);
+        unit.onAfterSummonAction?.Invoke(row, holder, this);
 }
 
-sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards) : ICombatEvent
+public sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterCooling?.Invoke(row, holder, Trigger, Cards);
+        unit.onAfterCooling?.Invoke(row, holder, this);
 }
 
-sealed record CardsDestroyed(SAction Trigger, IReadOnlyList<SpellCore> Cards) : ICombatEvent
+public sealed record CardsDestroyed(SAction Trigger, IReadOnlyList<SpellCore> Cards) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onAfterDestroied?.Invoke(row, holder, Trigger, Cards);
+        unit.onAfterDestroied?.Invoke(row, holder, this);
 }
 
-sealed record AtDeathDoor(SAction Trigger, SActionAmount Amount) : ICombatEvent
+public sealed record AtDeathDoor(SAction Trigger, SActionAmount Amount) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onDeathDoor?.Invoke(row, holder, Trigger, Amount);
+        unit.onDeathDoor?.Invoke(row, holder, this);
 }
 
-sealed record Killed(Character Who, SAction Trigger, SActionAmount Amount) : ICombatEvent
+public sealed record Killed(Character Who, SAction Trigger, SActionAmount Amount) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onKilled?.Invoke(row, holder, Who, Trigger, Amount);
+        unit.onKilled?.Invoke(row, holder, this);
 }
 
 sealed record SpellActivated(SSpellParams Cast) : ICombatEvent
@@ -97,8 +106,8 @@ sealed record ElementDrawn(SElement Element) : ICombatEvent
         unit.onDrawAction?.Invoke(row, holder, Element);
 }
 
-sealed record ElementsDropped(List<SElement> Elements, bool ByEnemy) : ICombatEvent
+public sealed record ElementsDropped(List<SElement> Elements, bool ByEnemy) : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
-        unit.onDropAction?.Invoke(row, holder, Elements, ByEnemy);
+        unit.onDropAction?.Invoke(row, holder, this);
 }

@@ -97,7 +97,7 @@ public sealed partial record SAction
                         if (i >= held)
                             return;
                         type |= Pierce;
-                        chained.Add(SelfBuff(from, EBuff.Piercing, -row.Func(0, from)));
+                        chained.Add(SelfBuff(from, EBuff.Piercing, -row.Func(0)));
                     }
                 );
             int amount = value;
@@ -111,7 +111,7 @@ public sealed partial record SAction
                     OnBuff(
                         EBuff.BerserkerPassiveA,
                         EBuff.BerserkerPassiveAPlus,
-                        (row, _) => scale += Percent(row.Func(0, from))
+                        (row, _) => scale += Percent(row.Func(0))
                     );
                     if (isFromPlayer && Player.GetRelicValue("Counterweight") > 0)
                         OnRelic("Counterweight", relic => scale += Percent(relic.Func("Rate")));
@@ -196,7 +196,7 @@ public sealed partial record SAction
                 OnBuff(
                     target,
                     EBuff.Vulnerable,
-                    (row, _) => scale += Percent(row.Func(1, target))
+                    (row, _) => scale += Percent(row.Func(1))
                 );
                 if (target is CharacterEnemy enemy)
                     OnSpell(
@@ -222,7 +222,7 @@ public sealed partial record SAction
                     EBuff.HeatAbsorption,
                     EBuff.HeatAbsorptionPlus,
                     (row, holder, _) =>
-                        scale = MathF.Max(0, scale - Percent(row.Func("ReduceRate", holder)))
+                        scale = MathF.Max(0, scale - Percent(row.Func("ReduceRate")))
                 );
             }
             if (type.HasFlag(Passive) && target != from)
@@ -251,7 +251,7 @@ public sealed partial record SAction
                 opponent.OnCustomBuff(
                     EBuff.ScaldPassiveA,
                     EBuff.ScaldPassiveAPlus,
-                    (row, holder, _) => scale += Percent(row.Func(0, holder))
+                    (row, holder, _) => scale += Percent(row.Func(0))
                 );
             OnSpell(cast => scale += Percent(cast.Func(1)), "ScaldAttackD");
             if (!target.IsPlayer)
@@ -517,7 +517,7 @@ public sealed partial record SAction
         int Atmospheric(SBuff row) =>
             (int)
                 MathF.Ceiling(
-                    Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value", from) / 100f
+                    Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f
                 );
 
         static float Percent(int value) => value / 100f;

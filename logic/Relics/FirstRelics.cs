@@ -1,4 +1,5 @@
 using static MorvellanLogic.EDropType;
+using static MorvellanLogic.Moment;
 using static MorvellanLogic.RelicHooks;
 using static MorvellanLogic.SAction;
 using static MorvellanLogic.SRelic;
@@ -158,8 +159,7 @@ static class FirstRelics
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onAfterAttackAction = (relic, v, _, target, lostHealth, _, _) =>
-                    DrawNow(relic, v).SetCondition(_ => target == v && lostHealth > 0),
+                onAfterAttackAction = (relic, v, hit) => hit.Hurts(v) ? DrawNow(relic, v) : None(),
             },
         },
         new("ElementExtractor", Top)
@@ -285,18 +285,10 @@ static class FirstRelics
     ];
 
     /// gold for the health lost to attacks, up to a limit for the whole run
-    static SAction PayForWounds(
-        SRelic relic,
-        Character v,
-        SAction trigger,
-        Character target,
-        int lostHealth,
-        int lostShield,
-        EDamageType damageType
-    )
+    static SAction PayForWounds(SRelic relic, Character v, Attacked hit)
     {
-        int paid = Math.Min(lostHealth, relic.Func(0) - (relic.self?.value ?? relic.Func(0)));
-        return paid > 0 && target == v
+        int paid = Math.Min(hit.LostHealth, relic.Func(0) - (relic.self?.value ?? relic.Func(0)));
+        return paid > 0 && hit.Target == v
             ? Concatenate(AddRelic(v, relic.name, paid), Gold(v, paid))
             : None();
     }

@@ -1,3 +1,4 @@
+using static MorvellanLogic.Moment;
 using static MorvellanLogic.SAction;
 using Hook = MorvellanLogic.ActionPassiveUnit<MorvellanLogic.SRelic>.TimeHook;
 
@@ -6,16 +7,11 @@ namespace MorvellanLogic;
 /// What many entries of the relic catalogue share.
 static class RelicHooks
 {
-    public const float CombatStart = 1.5f,
-        TurnStart = 4,
-        TurnEnd = 6,
-        CombatEnd = 7;
-
     public static Dictionary<ESpellTag, int> Tags(params (ESpellTag Tag, int Weight)[] tags) =>
         tags.ToDictionary(tag => tag.Tag, tag => tag.Weight);
 
     public static ActionPassiveUnit<SRelic> At(float time, Hook hook) =>
-        new() { onTimeActions = new Dictionary<float, Hook> { [time] = hook } };
+        new() { [time] = hook };
 
     public static ActionPassiveUnit<SRelic> AtStart(Hook hook) => At(CombatStart, hook);
 

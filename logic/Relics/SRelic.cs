@@ -27,7 +27,7 @@ public sealed record SRelic(string name, EDropType dropType)
 
     /// the numbers of the relic by position and by name
     public Value[]? funcs { get; init; }
-    public IReadOnlyDictionary<string, Value>? funcDic { get; init; }
+    public Dictionary<string, Value>? funcDic { get; init; }
 
     /// how it answers what happens in a fight
     public ActionPassiveUnit<SRelic>? actionUnit { get; init; }
@@ -56,7 +56,7 @@ public sealed record SRelic(string name, EDropType dropType)
             string text = Terms.Find(GetLocalizedDescTerm()) ?? "";
             for (int i = 0; i < funcs?.Length; i++)
                 text = text.Replace($"{{[N{i}]}}", $"{Func(i)}");
-            foreach (string key in funcDic?.Keys ?? [])
+            foreach (var (key, _) in funcDic ?? [])
                 text = text.Replace($"{{[{key}]}}", $"{Func(key)}");
             return text;
         }

@@ -94,7 +94,7 @@ public static class StageManager
         }
     }
 
-    internal static StageGroup[]? Parse(string json, bool isPrologue)
+    public static StageGroup[]? Parse(string json, bool isPrologue)
     {
         var stages = JsonSerializer.Deserialize<StageArray>(json, MorvellanJson.Options);
         if (stages?.IsValid(isPrologue) != true)

@@ -1,3 +1,4 @@
+using static MorvellanLogic.Moment;
 using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
@@ -7,10 +8,6 @@ public static class Rune
 {
     /// the number of ranks
     public const int MAX_LVL = 5;
-
-    const float CombatStart = 1.5f,
-        TurnStart = 4,
-        CombatEnd = 7;
 
     public static readonly List<SRune> infos =
     [

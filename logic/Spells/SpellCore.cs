@@ -99,7 +99,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     {
         bool isSpread = false;
         CharacterPlayer.Instance?.OnCustomBuff(EBuff.Prism, EBuff.PrismPlus, (row, holder, held) =>
-            isSpread = held == row.Func(0, holder) - 1
+            isSpread = held == row.Func(0) - 1
         );
         return isSpread;
     }

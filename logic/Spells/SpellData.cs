@@ -152,13 +152,25 @@ public sealed record SpellData
             return null;
         var unit = new ActionPassiveUnit<SSpellParams>();
         if (Passives.TryGetValue(SpellPassive.EType.AfterAttack, out var attack))
-            unit.onAfterAttackAction = (card, _, trigger, _, health, shield, _) =>
-                React(attack, card, trigger, ("LostHealth", health), ("LostShield", shield));
+            unit.onAfterAttackAction = (card, _, hit) =>
+                React(
+                    attack,
+                    card,
+                    hit.Trigger,
+                    ("LostHealth", hit.LostHealth),
+                    ("LostShield", hit.LostShield)
+                );
         if (Passives.TryGetValue(SpellPassive.EType.AfterBuff, out var given))
-            unit.onAfterBuffAction = (card, _, trigger, _, buff, amount) =>
-                React(given, card, trigger, ("ChangedBuff", (int)buff), ("ChangedAmount", amount));
+            unit.onAfterBuffAction = (card, _, gain) =>
+                React(
+                    given,
+                    card,
+                    gain.Trigger,
+                    ("ChangedBuff", (int)gain.Kind),
+                    ("ChangedAmount", gain.Gain)
+                );
         if (Passives.TryGetValue(SpellPassive.EType.Death, out var death))
-            unit.onKilled = (card, _, _, trigger, _) => React(death, card, trigger);
+            unit.onKilled = (card, _, kill) => React(death, card, kill.Trigger);
         return unit;
     }
 
