@@ -78,9 +78,33 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     /// the number on the icon
     public static int Own(SBuff buff) => buff.value;
 
+    /// an enhanced form that only has other numbers
+    public static SBuff Plus(params int[] values) =>
+        new() { funcs = Array.ConvertAll(values, Is) };
+
+    public static SBuff Plus(params (string Name, int Value)[] values) =>
+        new() { funcDic = values.ToDictionary(value => value.Name, value => Is(value.Value)) };
+
     public SAction Gain(int points) => SAction.SelfBuff(owner, self, points);
 
     public SAction Lose(int points) => Gain(-points);
+
+    public SAction Set(int points) => SAction.SetBuff(owner, self, points, owner!);
+
+    public SAction Clear() => SAction.ClearBuff(owner, self);
+
+    /// Counts points up. The action runs once for every full step, and the rest stays.
+    public SAction Every(int step, int points, SAction action) =>
+        SAction.SelfBuffAndIterate(owner, self, points, step, action);
+
+    /// Lets a relic have its say when the holder is the player and has it. Returns whether it did.
+    public bool OnRelic(string relicId, Action<SRelic>? change = null) =>
+        Player.OnCustomRelic(
+            relicId,
+            (relic, _) => change?.Invoke(relic),
+            (_, player) => player == owner,
+            showEffect: true
+        );
 
     // ---- texts
 
