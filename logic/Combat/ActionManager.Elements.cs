@@ -178,13 +178,16 @@ public static partial class ActionManager
     /// it is forced to end.
     public static async ValueTask DropOver(bool force)
     {
-        IReadOnlyDictionary<EElement, int>? kept = null;
-        if (!autoDropOver || !Book.GetAutoDropOverList(out kept))
+        IReadOnlyDictionary<EElement, int>? kept;
+        if (autoDropOver && Book.GetAutoDropOverList(out var fitting))
+            kept = fitting;
+        else
         {
             int capacity = Book.ElementCapacity;
             var drawn = new Dictionary<EElement, int>();
             for (var colour = EElement.Red; colour <= EElement.Purple; colour++)
                 drawn[colour] = Book.GetDrawedElementCount(colour);
+            kept = null;
             if (capacity < 1)
                 kept = new Dictionary<EElement, int>();
             else if (drawn.Values.Sum() > 0)

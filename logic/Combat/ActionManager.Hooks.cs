@@ -81,7 +81,7 @@ public static partial class ActionManager
                 answer = answer.SetCaster(cause);
             if (!answer.IsValid())
                 return;
-            if (caster is Relic or Buff)
+            if (caster is Relic or MorvellanLogic.Buff)
                 await Screen.PlayEffect("Activated", holder, [(IActionCaster)caster], new());
             await OnActionBundle(answer);
         }
@@ -91,13 +91,17 @@ public static partial class ActionManager
         }
     }
 
+    /// Carries out what somebody does of his own accord.
+    public static ValueTask Act(Character actor, SAction action) =>
+        Ask(() => action, actor, actor);
+
     static void Report(object caster, Exception error)
     {
         string name = caster switch
         {
             SpellCore card => card.Id,
             Relic relic => relic.id,
-            Buff buff => $"{buff.Type}",
+            MorvellanLogic.Buff buff => $"{buff.Type}",
             SRune rune => rune.name,
             CharacterEnemy monster => monster.characterId,
             _ => $"{caster}",

@@ -12,7 +12,7 @@ public static partial class ActionManager
 
     static ICombatScreen Screen => ICombatScreen.Current;
     static CharacterPlayer ThePlayer => CharacterPlayer.Instance!;
-    static SpellBookCharacter Book => SpellBookCharacter.Instance;
+    static SpellBookCharacter Book => SpellBookCharacter.Instance!;
 
     /// whether the fight can go no further
     public static bool IsEnd =>

@@ -96,10 +96,9 @@ public sealed partial class Combat
         if (Data.roundCounter > 1)
             await LoseShield();
         await TimeForeach(PlayerCamp, 3.4f, 3.5f);
-        var book = SpellBookCharacter.Instance;
-        await Draw(book.DrawEnerge, EElement.None);
+        await Draw(Book.DrawEnerge, EElement.None);
         await TimeForeach(PlayerCamp, 3.5f, 4.01f);
-        book.RefreshSpells();
+        Book.RefreshSpells();
         await TimeForeach(PlayerCamp, 4.01f, 5);
     }
 
@@ -174,8 +173,7 @@ public sealed partial class Combat
 
     async ValueTask OnPlayerTurn()
     {
-        var book = SpellBookCharacter.Instance;
-        book.RefreshSpells();
+        Book.RefreshSpells();
         while (!IsEnd)
         {
             if (ThePlayer.IsTurnEnd)
@@ -185,17 +183,17 @@ public sealed partial class Combat
                     break;
                 continue;
             }
-            book.IsUsable = true;
+            Book.IsUsable = true;
             if (Data.startTime != ECombatTiming.TURN_PLAYER)
                 Save(ECombatTiming.TURN_PLAYER);
             var move = await ICombatScreen.Current.ChooseMove();
-            book.IsUsable = false;
+            Book.IsUsable = false;
             if (move.Card is not { } card)
                 ThePlayer.IsTurnEnd = true;
             else
                 await Cast(card, move.Target);
         }
-        book.IsUsable = false;
+        Book.IsUsable = false;
     }
 
     async ValueTask Cast(SpellCore card, Character? target)
@@ -211,19 +209,18 @@ public sealed partial class Combat
 
     async ValueTask OnPostPlayerTurn()
     {
-        var book = SpellBookCharacter.Instance;
         int toll =
             Has(PocketWithHole_Lv2) ? 5
             : Has(PocketWithHole_Lv1) ? 1
             : 0;
-        if (PlayerJourney.JInstance != null && toll * book.Drawed.Count() is > 0 and var cost)
+        if (PlayerJourney.JInstance != null && toll * Book.Drawed.Count() is > 0 and var cost)
             await Pay(cost);
         await TimeForeach(PlayerCamp, 5, 5.2f);
         await TimeForeach(PlayerCamp, 5.2f, 5.3f);
-        await Extinguish(book);
-        book.ClearDisposableEnerges();
-        book.ClearDenylist();
-        SpellCore[] cooling = [.. book.Spells.Where(card => card.Cooltime > 0)];
+        await Extinguish();
+        Book.ClearDisposableEnerges();
+        Book.ClearDenylist();
+        SpellCore[] cooling = [.. Book.Spells.Where(card => card.Cooltime > 0)];
         if (cooling.Length > 0)
             await OnActionBundle(
                 Cooling(
@@ -253,11 +250,11 @@ public sealed partial class Combat
     }
 
     /// some spells go out when they were not used
-    ValueTask Extinguish(SpellBookCharacter book)
+    ValueTask Extinguish()
     {
-        SpellCore[] out_ =
+        SpellCore[] idle =
         [
-            .. book.Spells.Where(card =>
+            .. Book.Spells.Where(card =>
                 card.Cooltime == 0
                 && card.Info.BaseName
                     is "ExtinctionAttackB"
@@ -267,7 +264,7 @@ public sealed partial class Combat
         ];
         return OnActionBundle(
             Concatenate([
-                .. out_.Select(card =>
+                .. idle.Select(card =>
                     SpellDestroy(
                         ThePlayer,
                         ESpellSelectType.SPECIFIC,

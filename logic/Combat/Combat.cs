@@ -10,6 +10,7 @@ public sealed partial class Combat
         Stage = stage;
         ThePlayer = new();
         EnemyCamp = new();
+        Book = new();
     }
 
     /// the fight in progress
@@ -19,6 +20,7 @@ public sealed partial class Combat
     public StageRuntime Stage { get; }
     public CharacterPlayer ThePlayer { get; }
     public CombatStageEnemyCamp EnemyCamp { get; }
+    public SpellBookCharacter Book { get; }
 
     /// At some moments the run is saved, so that the fight can go on from there.
     public event Action? Saving;
@@ -53,11 +55,8 @@ public sealed partial class Combat
                 MorvellanCoreUtil.LogError($"No place for {record.MonsterKey} at {record.Position}");
         }
         combat.ThePlayer.Init(playerCombat);
-        var book = SpellBookCharacter.Instance;
-        book.Init(playerCombat.SpellBook);
-        book.Selected = null;
-        book.ForceDrawElements.AddRange(stage.ForceDrawElements);
-        book.IsUsable = false;
+        combat.Book.Init(playerCombat.SpellBook);
+        combat.Book.ForceDrawElements.AddRange(stage.ForceDrawElements);
         if (data.isFirst)
             foreach (var relic in Relic.Held())
                 if (relic.Info.showType == SRelic.EShowType.Combat)
@@ -78,10 +77,7 @@ public sealed partial class Combat
     void Leave()
     {
         ThePlayer.Leave();
-        var book = SpellBookCharacter.Instance;
-        book.ClearSpells();
-        book.ForceDrawElements.Clear();
-        book.ClearSnack();
+        Book.ClearSpells();
     }
 
     /// Plays the fight from the phase at which its record stands. True when the player has won.

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
@@ -58,10 +59,12 @@ public sealed partial class CombatData
         if (stageRuntime != null)
             savePoint = new(
                 Player.Instance is PlayerJourney,
-                MorvellanJson.Write(Player.Instance),
-                MorvellanJson.Write(stageRuntime)
+                Written(Player.Instance),
+                Written(stageRuntime)
             );
     }
+
+    static string Written(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
 
     // ---- what happens
 

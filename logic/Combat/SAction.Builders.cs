@@ -50,6 +50,11 @@ public sealed partial record SAction
     public static SAction Concatenate(params SAction[] actions) =>
         new(EType.None) { children = actions };
 
+    public static SAction InOrder(ReadOnlySpan<SAction> actions) =>
+        actions.IsEmpty ? none : Concatenate(actions.ToArray());
+
+    public IEnumerator<SAction> GetEnumerator() => (children ?? []).AsEnumerable().GetEnumerator();
+
     public static SAction Custom(Action<SAction> action) =>
         new(EType.Custom)
         {

@@ -1,7 +1,11 @@
+using System.Runtime.CompilerServices;
+
 namespace MorvellanLogic;
 
 /// One effect of a fight, with the effects that follow from it. It says what should happen and changes
 /// nothing itself: ActionManager carries it out, tooltips and intentions only read it.
+/// A list in brackets stands for actions one after the other.
+[CollectionBuilder(typeof(SAction), nameof(InOrder))]
 public sealed partial record SAction
 {
     public enum EType

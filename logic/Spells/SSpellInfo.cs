@@ -9,10 +9,22 @@ public sealed record SSpellInfo
 {
     public const string NoName = "None",
         Reinforced = "_Reinforced";
+
+    /// the cooldown of a card that is destroyed by its use
+    public const int Once = -1;
     const int Inherited = -2;
 
     /// stands for a spell that there is not
-    public static readonly SSpellInfo None = new() { name = NoName, cooltime = 0 };
+    public static readonly SSpellInfo None = new("", 0)
+    {
+        name = NoName,
+        rank = 0,
+        dropType = EDropType.Start,
+        type = ESpellType.Red,
+        target = ETarget.PLAYER,
+    };
+
+    static readonly Dictionary<ESpellTag, int> untagged = new() { [ESpellTag.None] = 1 };
 
     public string name { get; init; } = "";
     public string reinforcedName { get; init; } = NoName;
@@ -27,19 +39,19 @@ public sealed record SSpellInfo
     public SElement[]? elements { get; init; }
     public ETarget target { get; init; }
 
-    /// turns until it can be cast again; below 0 the card is destroyed by its use
+    /// turns until it can be cast again, or Once
     public int cooltime { get; init; }
     public ESnack SnackId { get; init; }
 
     /// the spell that this one inherits from
     public string? reference { get; init; }
     public string? texturePath { get; init; }
-    public IReadOnlyDictionary<string, string>? effectList { get; init; }
+    public Dictionary<string, string>? effectList { get; init; }
 
     /// from how many to how many copies there are
     public int min { get; init; }
     public int max { get; init; }
-    public IReadOnlyDictionary<ESpellTag, int>? tags { get; init; }
+    public Dictionary<ESpellTag, int>? tags { get; init; }
     public bool startingPool { get; init; }
 
     /// the buffs that the spell deals with
@@ -67,90 +79,57 @@ public sealed record SSpellInfo
         get;
         init =>
             field =
-                value == null
-                    ? null
-                    : value with
-                    {
-                        name = name + Reinforced,
-                        reference = name,
-                    };
+                value == null ? null : value with { name = name + Reinforced, reference = name };
     }
 
-    SSpellInfo() { }
-
     /// a spell that is cast
-    public SSpellInfo(
-        string name,
-        ESpellType type,
-        string cost,
-        (int Min, int Max) copies,
-        int cooltime,
-        ETarget target
-    )
+    public SSpellInfo(string name, ESpellType type, string cost, int cooltime)
     {
         this.name = name;
         this.type = type;
         this.cooltime = cooltime;
-        this.target = target;
         reinforcedName = name + Reinforced;
         dropType = EDropType.Low;
         elements = Cost(cost, "RBY");
-        (min, max) = copies;
+        target = type == ESpellType.Red ? ETarget.ENEMY : ETarget.PLAYER;
+        (min, max) = (1, 3);
+        tags = untagged;
         texturePath = "Textures/Spells/" + name;
     }
 
-    /// a spell that gives the player a buff
-    public SSpellInfo(
-        string name,
-        EBuff buff,
-        int value,
-        ESpellType type,
-        string cost,
-        int cooltime,
-        ETarget target
-    )
-        : this(name, type, cost, (1, 1), cooltime, target)
+    /// A passive spell. It gives the player the buff of the same name and leaves the book.
+    public SSpellInfo(EBuff buff, int value, string cost)
+        : this($"{buff}", ESpellType.Passive, cost, Once)
     {
         trait = ESpellTrait.Buff;
         elements = Cost(cost, "RBYP");
+        max = 1;
         buffs = [buff];
         funcs = [Is(value)];
-        actionFunc = BuffPlayer;
+        actionFunc = cast => cast.SelfBuff(0, cast.Func(0));
     }
 
     /// a spell that a snack brings into the book
-    public SSpellInfo(
-        string name,
-        ESnack snack,
-        ESpellType type,
-        ETarget target,
-        EBuff buff = EBuff.NONE,
-        int value = 0
-    )
-        : this(name, type, "", (0, 0), 0, target)
+    public SSpellInfo(string name, ESnack snack, ESpellType type)
+        : this(name, type, "", 0)
     {
         dropType = EDropType.Special;
         SnackId = snack;
         reference = name;
-        if (buff == EBuff.NONE)
-            return;
-        buffs = [buff];
-        funcs = [Is(value)];
-        actionFunc = BuffPlayer;
+        (min, max) = (0, 0);
+        tags = null;
     }
 
-    /// A reinforced form: another cost, if one is given, and other numbers.
-    public static SSpellInfo Plus(string? cost = null, params int[] values) =>
-        new()
-        {
-            rank = 1,
-            dropType = EDropType.Special,
-            type = ESpellType.None,
-            target = ETarget.Undefined,
-            cooltime = Inherited,
-            elements = cost == null ? null : Cost(cost, "RBY"),
-            funcs = values.Length == 0 ? null : Array.ConvertAll(values, Is),
-        };
+    /// A reinforced form: another cost, another cooldown, and whatever else it does not take from its base.
+    public SSpellInfo(string? cost = null, int cooltime = Inherited)
+    {
+        this.cooltime = cooltime;
+        rank = 1;
+        dropType = EDropType.Special;
+        type = ESpellType.None;
+        target = ETarget.Undefined;
+        elements = cost == null ? null : Cost(cost, "RBY");
+    }
 
     /// What it lacks is taken from its base.
     public SSpellInfo InheritFrom(SSpellInfo basis)
@@ -168,19 +147,29 @@ public sealed record SSpellInfo
             cooltime = cooltime <= Inherited ? basis.cooltime : cooltime,
             tags = tags ?? basis.tags,
             elements = elements ?? basis.elements,
-            buffs =
-                buffs
-                ?? (kind == ESpellType.Passive && basis.buffs is [var buff, ..] ? [buff + 1] : basis.buffs),
-            funcs = funcs ?? basis.funcs,
+            buffs = buffs
+                ?? (
+                    kind == ESpellType.Passive && basis.buffs is [var buff, ..]
+                        ? [buff + 1]
+                        : basis.buffs
+                ),
+            funcs = Fill(funcs, basis.funcs),
             actionFunc = actionFunc ?? basis.actionFunc,
             conditionFunc = conditionFunc ?? basis.conditionFunc,
             targetConditionFunc = targetConditionFunc ?? basis.targetConditionFunc,
             effectList = effectList ?? basis.effectList,
             texturePath = texturePath ?? basis.texturePath,
             funcDic = Catalogue.Join(funcDic, basis.funcDic),
-            actionUnit = actionUnit == null ? basis.actionUnit : actionUnit.FillFrom(basis.actionUnit),
+            actionUnit =
+                actionUnit == null ? basis.actionUnit : actionUnit.FillFrom(basis.actionUnit),
         };
     }
+
+    /// Numbers that the list does not reach are those of the base.
+    static Value[]? Fill(Value[]? own, Value[]? basis) =>
+        own == null || basis == null || own.Length >= basis.Length
+            ? own ?? basis
+            : [.. own, .. basis[own.Length..]];
 
     /// a number that never changes
     public static Value Is(int value) => _ => value;
@@ -208,7 +197,9 @@ public sealed record SSpellInfo
         if (trait.HasFlag(ESpellTrait.Buff))
             return FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL";
         string term = $"Spell/#Spell_{name}_Desc";
-        return Terms.Has(term) || !name.Contains(Reinforced) ? term : $"Spell/#Spell_{BaseName}_Desc";
+        return Terms.Has(term) || !name.Contains(Reinforced)
+            ? term
+            : $"Spell/#Spell_{BaseName}_Desc";
     }
 
     SBuff? FindBuff() =>
@@ -222,7 +213,7 @@ public sealed record SSpellInfo
 
     /// where its base can come from
     public EDropType DropType =>
-        !string.IsNullOrEmpty(reference) && SpellManager.TryGetSpellInfo(reference, out var basis)
+        !string.IsNullOrEmpty(reference) && SpellManager.TryGetInfo(reference, out var basis)
             ? basis.dropType
             : dropType;
 
@@ -234,7 +225,8 @@ public sealed record SSpellInfo
             _ => ESpellLevel.Normal,
         };
 
-    public bool IsEnough(IEnumerable<SElement> offered) => IsEnough(offered.Select(orb => orb.type));
+    public bool IsEnough(IEnumerable<SElement> offered) =>
+        IsEnough(offered.Select(orb => orb.type));
 
     /// whether these orbs can pay the cost, one orb for each part of it
     public bool IsEnough(IEnumerable<EElement> offered)
@@ -262,9 +254,6 @@ public sealed record SSpellInfo
         if (ids.Contains(name))
             action?.Invoke(new(this, CharacterPlayer.Instance, null));
     }
-
-    static SAction BuffPlayer(SSpellParams cast) =>
-        SAction.SelfBuff(CharacterPlayer.Instance, cast.Buff(0), cast.Func(0));
 
     /// one orb per letter; a capital that stands for a reinforced one
     static SElement[] Cost(string letters, string reinforced) =>

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// Everything that one cast, or one hook of a spell, goes by.
+/// Everything that one cast, or one hook of a spell, goes by. Actions that it makes come from the caster.
 public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? self)
 {
     public Character[]? to { get; init; }
@@ -16,4 +16,44 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     public int Func(string name) => info.funcDic![name](this);
 
     public EBuff Buff(int idx) => info.buffs![idx];
+
+    public string Effect(string name) => info.effectList![name];
+
+    // ---- what spells do
+
+    /// hits the targets
+    public SAction Attack(int damage, EDamageType type = EDamageType.Direct) =>
+        SAction.Attack(from, damage, type, to ?? []);
+
+    /// gives the targets a buff of the spell's list
+    public SAction TargetBuff(int idx, int value) => SAction.Buff(from, Buff(idx), value, to ?? []);
+
+    /// costs the caster health
+    public SAction SelfAttack(int damage) =>
+        SAction.Attack(from, damage, EDamageType.Absolute, from == null ? [] : [from]);
+
+    public SAction SelfShield(int shield) => SAction.SelfShield(from, shield, EShieldType.Direct);
+
+    public SAction SelfHeal(int heal) => SAction.SelfHeal(from, heal);
+
+    /// gives the caster a buff of the spell's list
+    public SAction SelfBuff(int idx, int value) => SAction.SelfBuff(from, Buff(idx), value);
+
+    /// draws orbs of any colour
+    public SAction Draw(int count) => SAction.Draw(from, count, ETimeLimit.NOW, EElement.None);
+
+    // ---- what spells look at
+
+    /// the enemies that are about to do this
+    public int CountIntending(EEnemyActionType action) =>
+        from?.AllTargets.Count(enemy =>
+            enemy is CharacterEnemy monster && monster.IsSampledActionType(action)
+        )
+        ?? 0;
+
+    /// the orbs of a colour that all spells of the run cost
+    public int CountOwned(EElement element) => Player.Elements.Count(orb => orb.type == element);
+
+    /// the card, for lists of cards
+    public SpellCore[] Itself => self == null ? [] : [self];
 }

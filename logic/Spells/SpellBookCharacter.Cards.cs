@@ -49,8 +49,7 @@ public sealed partial class SpellBookCharacter
         }
     }
 
-    public bool DelSpell(string name) =>
-        DelSpell(Array.Find(Spells, card => card.Id == name));
+    public bool DelSpell(string name) => DelSpell(Array.Find(Spells, card => card.Id == name));
 
     /// takes the card out of the book; its orbs stay
     public bool DelSpell(SpellCore? spell)

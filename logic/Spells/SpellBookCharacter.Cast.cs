@@ -51,12 +51,7 @@ public sealed partial class SpellBookCharacter
     }
 
     /// sets the orbs aside that will pay for the card
-    public bool LockSpellCost(
-        SpellCore? spell,
-        bool freeCost,
-        bool freeCooling,
-        bool freeLimits
-    )
+    public bool LockSpellCost(SpellCore? spell, bool freeCost, bool freeCooling, bool freeLimits)
     {
         if (book == null || !IsKnown(spell))
             return false;
@@ -121,7 +116,6 @@ public sealed partial class SpellBookCharacter
         }
         if (info.type == ESpellType.Passive)
             return DelSpell(spell);
-        spell.State = IsAvailable(spell, freeCost, freeCooling, freeLimits);
         ShowElements();
         RefreshSpells();
         return true;

@@ -387,16 +387,14 @@ public sealed partial class SpellBookCharacter
             "셔플: 랜덤 원소 삭제 SElement"
         );
 
-    List<SElement> DelRandom(
-        EElementCont type,
-        int count,
-        Predicate<SElement> fits,
-        string comment
-    )
+    List<SElement> DelRandom(EElementCont type, int count, Predicate<SElement> fits, string comment)
     {
         List<SElement> deleted = [];
         // from the back, so that no orb moves before its turn
-        foreach (var (container, place) in Pick(type, count, fits, comment).OrderByDescending(id => id.idx))
+        foreach (
+            var (container, place) in Pick(type, count, fits, comment)
+                .OrderByDescending(id => id.idx)
+        )
             if (At(container, place) is { } orb && DelElementInternal(place, container))
                 deleted.Add(orb);
         ShowElements();
@@ -450,9 +448,7 @@ public sealed partial class SpellBookCharacter
     {
         if (container == EElementCont.Drawed)
             return place >= 0 && place < book?.drawed.Count ? book.drawed[place].Orb : null;
-        return Pile(container) is { } pile && place >= 0 && place < pile.Count
-            ? pile[place]
-            : null;
+        return Pile(container) is { } pile && place >= 0 && place < pile.Count ? pile[place] : null;
     }
 
     int IndexOf(EElementCont container, SElement element) =>
@@ -461,12 +457,7 @@ public sealed partial class SpellBookCharacter
             : Pile(container)?.IndexOf(element) ?? -1;
 
     /// some of the orbs that fit, by chance
-    List<SElementID> Pick(
-        EElementCont type,
-        int count,
-        Predicate<SElement> fits,
-        string comment
-    )
+    List<SElementID> Pick(EElementCont type, int count, Predicate<SElement> fits, string comment)
     {
         List<SElementID> places = [];
         foreach (

@@ -56,7 +56,8 @@ public sealed partial class SpellBookCharacter
             if (cards.Length != book.spells.Count)
                 cards =
                 [
-                    .. book.spells.Select(spell => spell.Card)
+                    .. book
+                        .spells.Select(spell => spell.Card)
                         .Where(card => card.Id != SSpellInfo.NoName),
                 ];
             return cards;
@@ -118,9 +119,7 @@ public sealed partial class SpellBookCharacter
     public bool IsReady
     {
         get;
-        set =>
-            field =
-                value && Selected != null && IsAvailable(Selected) == ESpellState.Available;
+        set => field = value && Selected != null && IsAvailable(Selected) == ESpellState.Available;
     }
 
     public void ToggleReady() => IsReady = !IsReady;

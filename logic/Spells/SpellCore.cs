@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace MorvellanLogic;
 
 /// A spell card in play.
-public sealed class SpellCore : IActionCaster
+public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
 {
     public static readonly SpellCore None = new(SSpellInfo.NoName);
 
@@ -20,13 +20,26 @@ public sealed class SpellCore : IActionCaster
     int cooltime;
 
     [JsonInclude]
-    ESpellState state;
+    int coolterm;
 
     /// counters that the spell's effects keep on the card
     [JsonInclude]
     Dictionary<string, int> values = [];
 
+    ESpellState state;
+
     public SpellCore(string id) => Id = id;
+
+    [JsonConstructor]
+    SpellCore() { }
+
+    /// A save holds the name; the rest of the spell is that of today.
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        int left = cooltime;
+        Id = id;
+        Cooltime = left;
+    }
 
     /// the card changed, and whether into another spell
     public event Action<bool>? OnUpdate;
@@ -39,6 +52,7 @@ public sealed class SpellCore : IActionCaster
             Info = SpellManager.TryGetInfo(value, out var info) ? info : SSpellInfo.None;
             id = Info.name;
             cooltime = 0;
+            coolterm = Info.cooltime;
             state = ESpellState.Available;
             OnUpdate?.Invoke(true);
         }
@@ -61,7 +75,8 @@ public sealed class SpellCore : IActionCaster
         }
     }
 
-    public int Coolterm => Info.cooltime;
+    /// the turns that a cast costs it
+    public int Coolterm => coolterm;
 
     public ESpellState State
     {
@@ -83,10 +98,8 @@ public sealed class SpellCore : IActionCaster
     static bool IsSpreadByPrism()
     {
         bool isSpread = false;
-        CharacterPlayer.Instance?.OnCustomBuff(
-            EBuff.Prism,
-            EBuff.PrismPlus,
-            (row, holder, held) => isSpread = held == row.Func(0) - 1
+        CharacterPlayer.Instance?.OnCustomBuff(EBuff.Prism, EBuff.PrismPlus, (row, holder, held) =>
+            isSpread = held == row.Func(0) - 1
         );
         return isSpread;
     }
@@ -116,7 +129,9 @@ public sealed class SpellCore : IActionCaster
     public static void OnCustomSpell(string? id, Action<SSpellParams>? action, params string[] ids)
     {
         if (id != null && ids.Contains(id))
-            action?.Invoke(new(SpellManager.GetInfo(id), CharacterPlayer.Instance, null) { to = [] });
+            action?.Invoke(
+                new(SpellManager.GetInfo(id), CharacterPlayer.Instance, null) { to = [] }
+            );
     }
 
     public static void OnCustomSpell(
