@@ -1,5 +1,6 @@
+using static MorvellanLogic.EBuff;
+using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.Moment;
-using static MorvellanLogic.SAction;
 using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
@@ -9,46 +10,42 @@ static class Hexes
 {
     public static readonly SBuff[] All =
     [
-        new(EBuff.Blind, isDebuff: true) { showValue = false },
-        new(EBuff.BrokenCircle, isDebuff: true)
+        new(Blind, isDebuff: true) { showValue = false },
+        new(BrokenCircle, isDebuff: true)
         {
             funcs = [Is(1)],
-            actionUnit = new()
-            {
-                onSpellAction = (buff, holder, _) =>
-                    ElementAdd(holder, EElement.Grey, buff.Func(0), false, EElementCont.Used),
-            },
+            actionUnit = new() { onSpellAction = (buff, _, _) => buff.AddGrey(buff.Func(0)) },
         },
-        new(EBuff.Cancer, isDebuff: true) { showValue = false },
-        new(EBuff.Depressed, isDebuff: true) { isDeprecated = true },
-        new(EBuff.Drained, isDebuff: true)
+        new(Cancer, isDebuff: true) { showValue = false },
+        new(Depressed, isDebuff: true) { isDeprecated = true },
+        new(Drained, isDebuff: true)
         {
             showValue = false,
-            buffs = [EBuff.MagicPower],
+            buffs = [MagicPower],
             funcs = [Is(1)],
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
-                    hit.Hurts(holder) && holder.GetBuff(EBuff.MagicPower, -1) > 0
-                        ? SelfBuff(holder, EBuff.MagicPower, -buff.Func(0))
-                        : None(),
+                    hit.Hurts(holder) && holder.GetBuff(MagicPower, -1) > 0
+                        ? buff.SelfBuff(MagicPower, -buff.Func(0))
+                        : [],
             },
         },
-        new(EBuff.ElectricShock, isDebuff: true)
+        new(ElectricShock, isDebuff: true)
         {
-            buffs = [EBuff.Stun],
+            buffs = [Stun],
             funcs = [Is(3), Is(1), Is(1)],
             actionUnit = new()
             {
                 [TurnStart] = (buff, _) => buff.Lose(buff.Func(2)),
                 onAfterBuffAction = (buff, holder, gain) =>
                     gain.Target == holder && gain.Kind == buff.self
-                        ? buff.Every(buff.Func(0), 0, SelfBuff(holder, EBuff.Stun, buff.Func(1)))
-                        : None(),
+                        ? buff.Every(buff.Func(0), 0, buff.SelfBuff(Stun, buff.Func(1)))
+                        : [],
             },
         },
-        new(EBuff.Evaporation, isDebuff: true) { showValue = false, isDeprecated = true },
-        new(EBuff.Greed)
+        new(Evaporation, isDebuff: true) { showValue = false, isDeprecated = true },
+        new(Greed)
         {
             showValue = false,
             funcs = [Is(1), Is(1)],
@@ -56,39 +53,42 @@ static class Hexes
             {
                 onAfterAttackAction = (buff, holder, hit) =>
                     hit.IsDirect
-                        ? Concatenate(
-                            Steal(holder, EElement.None, buff.Func(0), EElementCont.Drawed)
+                        ?
+                        [
+                            SAction
+                                .Steal(holder, EElement.None, buff.Func(0), EElementCont.Drawed)
                                 .SetCondition(_ => hit.IsLandedBy(holder)),
-                            Return(holder, EElement.None, buff.Func(1), EElementCont.Drawed)
-                                .SetCondition(_ => hit.Hurts(holder))
-                        )
-                        : None(),
+                            SAction
+                                .Return(holder, EElement.None, buff.Func(1), EElementCont.Drawed)
+                                .SetCondition(_ => hit.Hurts(holder)),
+                        ]
+                        : [],
             },
         },
-        new(EBuff.Ground, isDebuff: true)
+        new(Ground, isDebuff: true)
         {
             showValue = false,
-            buffs = [EBuff.Vulnerable],
+            buffs = [Vulnerable],
             funcs = [Is(1)],
             actionUnit = new()
             {
-                [TurnEnd] = (buff, holder) => SelfBuff(holder, EBuff.Vulnerable, buff.Func(0)),
+                [TurnEnd] = (buff, _) => buff.SelfBuff(Vulnerable, buff.Func(0)),
                 onAfterBuffAction = (buff, holder, gain) =>
-                    gain.Gives(holder, buff.self) ? ClearBuff(holder, EBuff.UnderGround) : None(),
+                    gain.Gives(holder, buff.self) ? SAction.ClearBuff(holder, UnderGround) : [],
             },
         },
-        new(EBuff.HealingPower)
+        new(HealingPower)
         {
-            buffs = [EBuff.Regeneration],
+            buffs = [Regeneration],
             funcs = [Own],
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
-                    hit.Hurts(holder) ? SelfBuff(holder, EBuff.Regeneration, buff.Func(0)) : None(),
+                    hit.Hurts(holder) ? buff.SelfBuff(Regeneration, buff.Func(0)) : [],
             },
         },
-        new(EBuff.Pain) { isDeprecated = true },
-        new(EBuff.Parasite, isDebuff: true)
+        new(Pain) { isDeprecated = true },
+        new(Parasite, isDebuff: true)
         {
             minValue = 0,
             funcs = [Is(1), Own],
@@ -99,72 +99,76 @@ static class Hexes
                         ? buff.Every(
                             1,
                             0,
-                            Heating(holder, ESpellSelectType.RANDOM, 0, buff.Func(0), 1)
+                            SAction.Heating(
+                                holder,
+                                RANDOM,
+                                ESpellSelectFilter.None,
+                                buff.Func(0),
+                                1
+                            )
                         )
-                        : None(),
+                        : [],
             },
         },
-        new(EBuff.Piercing) { buffs = [EBuff.Shield], funcs = [Is(1)] },
-        new(EBuff.Poisoned, isDebuff: true)
+        new(Piercing) { buffs = [Shield], funcs = [Is(1)] },
+        new(Poisoned, isDebuff: true)
         {
-            buffs = [EBuff.Armor, EBuff.Shield],
+            buffs = [Armor, Shield],
             funcs = [Own, Is(1)],
             actionUnit = new()
             {
                 [Burning] = Burn,
                 onAfterBuffAction = (buff, holder, gain) =>
-                    gain.Gives(holder, EBuff.Armor)
-                        ? CounterBuff(holder, buff.self, EBuff.Armor)
-                        : None(),
+                    gain.Gives(holder, Armor) ? SAction.CounterBuff(holder, buff.self, Armor) : [],
             },
         },
-        new(EBuff.PoisonTeeth)
+        new(PoisonTeeth)
         {
-            buffs = [EBuff.Poisoned],
+            buffs = [Poisoned],
             funcs = [Is(1)],
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
                     hit.IsDirect && hit.IsLandedBy(holder)
-                        ? Buff(holder, EBuff.Poisoned, buff.Func(0), hit.Target)
-                        : None(),
+                        ? buff.Give(hit.Target, Poisoned, buff.Func(0))
+                        : [],
             },
         },
-        new(EBuff.Procreation, isDebuff: true)
+        new(Procreation, isDebuff: true)
         {
             funcs = [Is(3)],
             actionUnit = new()
             {
                 onAfterSummonAction = (buff, holder, summons) =>
                     summons.Trigger.from == holder
-                        ? Attack(holder, buff.Func(0), EDamageType.Absolute, holder)
-                        : None(),
+                        ? SAction.Attack(holder, buff.Func(0), EDamageType.Absolute, holder)
+                        : [],
             },
         },
-        new(EBuff.Stun, isDebuff: true)
+        new(Stun, isDebuff: true)
         {
             funcs = [Is(1)],
             actionUnit = new()
             {
                 [TurnStart] = (_, holder) =>
-                    SpellDeny(
+                    SAction.SpellDeny(
                         holder,
-                        ESpellSelectType.SPECIFIC,
-                        0,
+                        SPECIFIC,
+                        ESpellSelectFilter.None,
                         0,
                         SpellBookCharacter.Instance?.Spells ?? []
                     ),
                 [TurnEnd] = (buff, _) => buff.Lose(buff.Func(0)),
             },
         },
-        new(EBuff.Toxic, isDebuff: true) { isDeprecated = true },
-        new(EBuff.VoodooDoll, isDebuff: true) { isDeprecated = true },
-        new(EBuff.Vulnerable, isDebuff: true)
+        new(Toxic, isDebuff: true) { isDeprecated = true },
+        new(VoodooDoll, isDebuff: true) { isDeprecated = true },
+        new(Vulnerable, isDebuff: true)
         {
             funcs = [Is(1), Is(50)],
             actionUnit = new() { [TurnStart] = (buff, _) => buff.Lose(buff.Func(0)) },
         },
-        new(EBuff.Wounded, isDebuff: true)
+        new(Wounded, isDebuff: true)
         {
             funcs = [Own, Is(1)],
             actionUnit = new() { [TurnStart] = (buff, _) => buff.Lose(buff.Func(1)) },
@@ -172,12 +176,14 @@ static class Hexes
     ];
 
     static SAction Burn(SBuff buff, Character holder) =>
-        Concatenate(
-            Attack(holder, buff.Func(0), EDamageType.Poison, holder)
+        [
+            SAction
+                .Attack(holder, buff.Func(0), EDamageType.Poison, holder)
                 .SetEffect("Damaged_Fire")
                 .SetCondition(fire => fire.value > 0),
             buff.Lose(buff.Func(1)),
-            Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseFlame, 0))
-                .SetCondition(_ => !holder.IsPlayer)
-        );
+            SAction
+                .Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseFlame, 0))
+                .SetCondition(_ => !holder.IsPlayer),
+        ];
 }

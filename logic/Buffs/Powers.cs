@@ -1,5 +1,6 @@
+using static MorvellanLogic.EBuff;
+using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.Moment;
-using static MorvellanLogic.SAction;
 using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
@@ -9,256 +10,255 @@ static class Powers
 {
     public static readonly SBuff[] All =
     [
-        new(EBuff.MagicPower),
-        new(EBuff.MagicResist) { buffs = [EBuff.Shield] },
-        new(EBuff.MasterOfRed)
+        new(MagicPower),
+        new(MagicResist) { buffs = [Shield] },
+        new(MasterOfRed)
         {
             minValue = 0,
-            buffs = [EBuff.MagicPower],
+            buffs = [MagicPower],
             funcs = [Is(1), Is(5)],
             actionUnit = new() { onUsedAction = EveryOrbs(EElement.Red) },
         },
-        new(EBuff.MasterOfBlue)
+        new(MasterOfBlue)
         {
             minValue = 0,
-            buffs = [EBuff.MagicResist],
+            buffs = [MagicResist],
             funcs = [Is(1), Is(5)],
             actionUnit = new() { onUsedAction = EveryOrbs(EElement.Blue) },
         },
-        new(EBuff.MasterOfYellow)
+        new(MasterOfYellow)
         {
             minValue = 0,
-            buffs = [EBuff.Illumination],
+            buffs = [Illumination],
             funcs = [Is(2)],
             actionUnit = new() { onUsedAction = AnyOrb(EElement.Yellow) },
         },
-        new(EBuff.MasterOfPurple)
+        new(MasterOfPurple)
         {
             minValue = 0,
-            buffs = [EBuff.Regeneration],
+            buffs = [Regeneration],
             funcs = [Is(1)],
             actionUnit = new() { onUsedAction = AnyOrb(EElement.Purple) },
         },
-        new(EBuff.MegaPhoenix)
+        new(MegaPhoenix)
         {
             minValue = 0,
             funcs = [Own, Is(1)],
             actionUnit = new() { onDeathDoor = Rise },
         },
-        new(EBuff.Mud, isDebuff: true)
+        new(Mud, isDebuff: true)
         {
             funcs = [Own],
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
-                    Redefine(_ =>
-                        SpellDeny(
+                    SAction.Redefine(_ =>
+                        SAction.SpellDeny(
                             holder,
-                            ESpellSelectType.RANDOM,
-                            0,
+                            RANDOM,
+                            ESpellSelectFilter.None,
                             Player.Range(1, buff.Func(0), "")
                         )
                     ),
             },
         },
-        new(EBuff.PoisonousRevenge)
+        new(PoisonousRevenge)
         {
-            buffs = [EBuff.Poisoned],
+            buffs = [Poisoned],
             funcs = [Own],
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
                     hit.IsDirect && hit.Target == holder
-                        ? Buff(holder, EBuff.Poisoned, buff.Func(0), hit.Attacker)
-                        : None(),
+                        ? buff.Give(hit.Attacker, Poisoned, buff.Func(0))
+                        : [],
             },
         },
-        new(EBuff.PowerIntegration)
+        new(PowerIntegration)
         {
-            buffs = [EBuff.MagicPower],
+            buffs = [MagicPower],
             funcs = [Own, Is(1)],
             actionUnit = new()
             {
-                [TurnEnd] = (buff, holder) =>
-                    Concatenate(
-                        SelfBuff(holder, EBuff.MagicPower, buff.Func(0)),
-                        buff.Gain(buff.Func(1))
-                    ),
+                [TurnEnd] = (buff, _) =>
+                    [buff.SelfBuff(MagicPower, buff.Func(0)), buff.Gain(buff.Func(1))],
             },
         },
-        new(EBuff.PowerOfCrowd)
+        new(PowerOfCrowd)
         {
-            buffs = [EBuff.MagicPower],
+            buffs = [MagicPower],
             funcs = [buff => buff.owner?.Camp?.Characters.Count() - 1 ?? 0],
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
-                    SetBuff(holder, EBuff.MagicPower, buff.Func(0) - 1, holder)
+                    SAction
+                        .SetBuff(holder, MagicPower, buff.Func(0) - 1, holder)
                         .SetCondition(power => power.value != 0),
                 onAfterSummonAction = (buff, holder, _) =>
-                    SetBuff(holder, EBuff.MagicPower, buff.Func(0), holder),
+                    SAction.SetBuff(holder, MagicPower, buff.Func(0), holder),
             },
         },
-        new(EBuff.PowerOfPain)
+        new(PowerOfPain)
         {
-            buffs = [EBuff.MagicPower],
+            buffs = [MagicPower],
             funcs = [_ => SpellBookCharacter.Instance?.Red ?? 0],
             actionUnit = new()
             {
-                [TurnStart] = (buff, holder) =>
-                    SelfBuff(holder, EBuff.MagicPower, buff.Func(0))
-                        .SetCondition(power => power.value > 0),
+                [TurnStart] = (buff, _) =>
+                    buff.SelfBuff(MagicPower, buff.Func(0)).SetCondition(power => power.value > 0),
             },
         },
-        new(EBuff.Protection)
+        new(Protection)
         {
             showValue = false,
             actionUnit = new()
             {
                 onKilled = (buff, holder, death) =>
-                    death.Who == holder.GetBuffCaster(buff.self) ? buff.Clear() : None(),
+                    death.Who == holder.GetBuffCaster(buff.self) ? buff.Clear() : [],
             },
         },
-        new(EBuff.Reflect)
+        new(Reflect)
         {
             funcs = [Own, Is(1)],
             actionUnit = new()
             {
                 [TurnStart] = (buff, _) =>
                     buff.OnRelic("IceThronRelicB") || CombatData.RoundCounter < 2
-                        ? None()
+                        ? []
                         : buff.Lose(buff.Func(1)),
                 onAfterAttackAction = Sting,
             },
         },
-        new(EBuff.Regeneration)
+        new(Regeneration)
         {
             funcs = [Own, Is(1)],
             actionUnit = new()
             {
-                [TurnEnd] = (buff, holder) =>
-                    Concatenate(SelfHeal(holder, buff.Func(0)), buff.Lose(buff.Func(1))),
+                [TurnEnd] = (buff, _) => [buff.SelfHeal(buff.Func(0)), buff.Lose(buff.Func(1))],
             },
         },
-        new(EBuff.Resurrection)
+        new(Resurrection)
         {
-            buffs = [EBuff.Rock],
+            buffs = [Rock],
             funcs = [Is(1), Is(3)],
             actionUnit = new()
             {
                 onDeathDoor = (buff, holder, _) =>
-                    Concatenate(
-                        PhaseRevive(holder, 1, true),
+                    [
+                        SAction.PhaseRevive(holder, 1, true),
                         buff.Lose(buff.Func(0)),
-                        SelfBuff(holder, EBuff.Rock, buff.Func(1))
-                    ),
+                        buff.SelfBuff(Rock, buff.Func(1)),
+                    ],
             },
         },
-        new(EBuff.Retain)
+        new(Retain)
         {
-            buffs = [EBuff.Shield],
+            buffs = [Shield],
             funcs = [Is(1)],
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
                     CombatData.RoundCounter < 2 || (holder.Shield < 1 && buff.OnRelic("ConchShell"))
-                        ? None()
+                        ? []
                         : buff.Lose(buff.Func(0)),
             },
         },
-        new(EBuff.Return)
+        new(Return)
         {
             funcs = [Own],
             actionUnit = new()
             {
                 onDeathDoor = (buff, holder, _) =>
                     holder is CharacterEnemy { Summoner: { Health: > 0 } summoner }
-                        ? Heal(holder, buff.Func(0), summoner)
-                        : None(),
+                        ? SAction.Heal(holder, buff.Func(0), summoner)
+                        : [],
             },
         },
-        new(EBuff.Rock)
+        new(Rock)
         {
             funcs = [Is(1)],
             actionUnit = new()
             {
                 [TurnEnd] = (buff, holder) =>
-                    Concatenate(
+                    [
                         buff.Lose(buff.Func(0)),
-                        PhaseRevive(holder, 0, false).SetCondition(_ => buff.value < 1)
-                    ),
+                        SAction.PhaseRevive(holder, 0, false).SetCondition(_ => buff.value < 1),
+                    ],
             },
         },
-        new(EBuff.SideEffect, isDebuff: true)
+        new(SideEffect, isDebuff: true)
         {
-            buffs = [EBuff.Wounded],
+            buffs = [Wounded],
             funcs = [Own],
-            actionUnit = new()
-            {
-                [TurnEnd] = (buff, holder) => SelfBuff(holder, EBuff.Wounded, buff.Func(0)),
-            },
+            actionUnit = new() { [TurnEnd] = (buff, _) => buff.SelfBuff(Wounded, buff.Func(0)) },
         },
-        new(EBuff.Shaking)
+        new(Shaking)
         {
             showValue = false,
-            buffs = [EBuff.Armor],
+            buffs = [Armor],
             funcs = [Is(5), Is(2)],
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
-                    holder.GetBuff(EBuff.Armor, -1) < 1
-                        ? Concatenate(
-                            SelfBuff(holder, EBuff.Armor, buff.Func(0)),
-                            SpellDeny(holder, ESpellSelectType.RANDOM, 0, buff.Func(1))
-                        )
-                        : None(),
+                    holder.GetBuff(Armor, -1) < 1
+                        ?
+                        [
+                            buff.SelfBuff(Armor, buff.Func(0)),
+                            SAction.SpellDeny(
+                                holder,
+                                RANDOM,
+                                ESpellSelectFilter.None,
+                                buff.Func(1)
+                            ),
+                        ]
+                        : [],
             },
         },
-        new(EBuff.ShieldByPoison)
+        new(ShieldByPoison)
         {
             showValue = false,
-            buffs = [EBuff.Poisoned, EBuff.Shield],
+            buffs = [Poisoned, Shield],
             actionUnit = new()
             {
-                onAfterAttackAction = (_, holder, hit) =>
+                onAfterAttackAction = (buff, holder, hit) =>
                     hit.LostShield > 0
                     && hit.Type.HasFlag(EDamageType.Poison)
                     && hit.Target.Camp != holder.Camp
-                        ? SelfShield(holder, hit.LostShield, EShieldType.Plain)
-                        : None(),
+                        ? buff.SelfShield(hit.LostShield)
+                        : [],
             },
         },
-        new(EBuff.SnakesHouse)
+        new(SnakesHouse)
         {
             actionUnit = new()
             {
                 onDeathDoor = (buff, holder, _) =>
-                    Concatenate(
-                        PhaseRevive(holder, 1, true),
+                    [
+                        SAction.PhaseRevive(holder, 1, true),
                         buff.Lose(1),
-                        SelfBuff(holder, EBuff.PoisonousRevenge, -100),
-                        SelfBuff(holder, EBuff.PoisonTeeth, 1),
-                        SelfBuff(holder, EBuff.PoisonousRevenge, 1)
-                    ),
+                        buff.SelfBuff(PoisonousRevenge, -100),
+                        buff.SelfBuff(PoisonTeeth, 1),
+                        buff.SelfBuff(PoisonousRevenge, 1),
+                    ],
             },
         },
-        new(EBuff.Spear)
+        new(Spear)
         {
-            buffs = [EBuff.Piercing],
+            buffs = [Piercing],
             funcs = [Own, Is(1)],
             actionUnit = new()
             {
-                [TurnEnd] = (buff, holder) => SelfBuff(holder, EBuff.Piercing, buff.Func(0)),
+                [TurnEnd] = (buff, _) => buff.SelfBuff(Piercing, buff.Func(0)),
                 onAfterAttackAction = (buff, holder, hit) =>
-                    hit.Hurts(holder) && holder.GetBuff(EBuff.Piercing, -1) > 0
-                        ? SelfBuff(holder, EBuff.Piercing, -buff.Func(1))
-                        : None(),
+                    hit.Hurts(holder) && holder.GetBuff(Piercing, -1) > 0
+                        ? buff.SelfBuff(Piercing, -buff.Func(1))
+                        : [],
             },
         },
-        new(EBuff.Supernova)
+        new(Supernova)
         {
             showValue = false,
-            buffs = [EBuff.Stardust],
+            buffs = [Stardust],
             funcs = [Is(1)],
             actionUnit = new()
             {
@@ -266,94 +266,79 @@ static class Powers
                     hit.IsDirect
                     && hit.IsLandedBy(holder)
                     && hit.Target != holder
-                    && holder.GetBuff(EBuff.Stardust, -1) < 0
-                        ? Buff(holder, EBuff.Stardust, buff.Func(0), hit.Target)
-                        : None(),
+                    && holder.GetBuff(Stardust, -1) < 0
+                        ? buff.Give(hit.Target, Stardust, buff.Func(0))
+                        : [],
             },
         },
-        new(EBuff.Stardust, isDebuff: true)
+        new(Stardust, isDebuff: true)
         {
             funcs = [Is(1)],
             actionUnit = new() { onUseSpellAction = TearUsed },
         },
-        new(EBuff.Stimulation) { isDeprecated = true },
-        new(EBuff.Stress)
+        new(Stimulation) { isDeprecated = true },
+        new(Stress)
         {
             minValue = 0,
-            buffs = [EBuff.Illumination],
+            buffs = [Illumination],
             funcs = [Is(10), Is(5)],
             actionUnit = new()
             {
                 [TurnEnd] = (buff, _) => buff.Set(0),
-                onSpellAction = (buff, holder, _) =>
-                    buff.Every(
-                        buff.Func(1),
-                        1,
-                        SelfBuff(holder, EBuff.Illumination, buff.Func(0))
-                    ),
+                onSpellAction = (buff, _, _) =>
+                    buff.Every(buff.Func(1), 1, buff.SelfBuff(Illumination, buff.Func(0))),
             },
         },
-        new(EBuff.Tenacity) { isDeprecated = true },
-        new(EBuff.UnderGround)
+        new(Tenacity) { isDeprecated = true },
+        new(UnderGround)
         {
             showValue = false,
-            buffs = [EBuff.Ground, EBuff.Shield],
+            buffs = [Ground, Shield],
             funcs = [Is(30)],
             actionUnit = new()
             {
                 onAfterBuffAction = (buff, holder, gain) =>
                     gain.Gives(holder, buff.self)
-                        ? Concatenate(
-                            SelfShield(holder, buff.Func(0), EShieldType.Plain),
-                            ClearBuff(holder, EBuff.Ground)
-                        )
-                        : None(),
-                onAfterAttackAction = (_, holder, hit) =>
-                    hit.Target == holder && holder.Shield < 1
-                        ? SelfBuff(holder, EBuff.Ground, 1)
-                        : None(),
+                        ? [buff.SelfShield(buff.Func(0)), SAction.ClearBuff(holder, Ground)]
+                        : [],
+                onAfterAttackAction = (buff, holder, hit) =>
+                    hit.Target == holder && holder.Shield < 1 ? buff.SelfBuff(Ground, 1) : [],
             },
         },
-        new(EBuff.UltimateShield) { showValue = false, funcs = [Is(99), Is(1)] },
-        new(EBuff.Uncertainty) { showValue = false },
+        new(UltimateShield) { showValue = false, funcs = [Is(99), Is(1)] },
+        new(Uncertainty) { showValue = false },
     ];
 
     /// its first buff for every so many orbs of a colour spent
     static Func<SBuff, Character, SElement[], SAction> EveryOrbs(EElement colour) =>
-        (buff, holder, orbs) =>
+        (buff, _, orbs) =>
             buff.Every(
                 buff.Func(1),
                 orbs.Count(orb => orb.type == colour),
-                SelfBuff(holder, buff.buffs![0], buff.Func(0))
+                buff.SelfBuff(buff.buffs![0], buff.Func(0))
             );
 
     /// its first buff once for a cast that was paid with any orb of a colour
     static Func<SBuff, Character, SElement[], SAction> AnyOrb(EElement colour) =>
-        (buff, holder, orbs) =>
-            orbs.Any(orb => orb.type == colour)
-                ? SelfBuff(holder, buff.buffs![0], buff.Func(0))
-                : None();
+        (buff, _, orbs) =>
+            orbs.Any(orb => orb.type == colour) ? buff.SelfBuff(buff.buffs![0], buff.Func(0)) : [];
 
     /// The monster comes back in its next phase, for the last time out of the second.
     static SAction Rise(SBuff buff, Character holder, AtDeathDoor death)
     {
         if (holder is not CharacterEnemy monster)
-            return None();
-        var revival = PhaseRevive(holder, buff.Func(0) + buff.Func(1), true);
+            return [];
+        var revival = SAction.PhaseRevive(holder, buff.Func(0) + buff.Func(1), true);
         return monster.Phase == 1
-            ? Concatenate(revival, SelfBuff(holder, EBuff.Charging, 5), buff.Clear())
-            : Concatenate(
-                revival,
-                buff.Gain(buff.Func(1)),
-                ClearBuff(holder, EBuff.UltimateShield)
-            );
+            ? [revival, buff.SelfBuff(Charging, 5), buff.Clear()]
+            : [revival, buff.Gain(buff.Func(1)), SAction.ClearBuff(holder, UltimateShield)];
     }
 
     /// Thorns answer a direct hit.
     static SAction Sting(SBuff buff, Character holder, Attacked hit)
     {
         if (!hit.IsDirect || hit.Target != holder)
-            return None();
+            return [];
         int thorns = buff.Func(0);
         var type = EDamageType.Reflect;
         buff.OnRelic("ReflectiveShield", relic => thorns += holder.GetBuff(relic.buffs![1], 0));
@@ -361,19 +346,20 @@ static class Powers
             type |= EDamageType.Pierce;
         if (hit.LostHealth < 1 && buff.OnRelic("IceThronRelicD"))
             thorns *= 2;
-        return Attack(holder, thorns, type, hit.Attacker).SetEffect("Damaged_Reflect");
+        return SAction.Attack(holder, thorns, type, hit.Attacker).SetEffect("Damaged_Reflect");
     }
 
     /// The card just used is out for this fight, unless another rule has already taken care of it.
     static SAction TearUsed(SBuff buff, Character holder, SSpellParams cast) =>
         cast.freeCooling
         || cast.info.SnackId != ESnack.None
-        || holder.GetBuff(EBuff.ExtinctionPassiveA, -1) > 0
-        || holder.GetBuff(EBuff.ExtinctionPassiveAPlus, -1) > 0
+        || holder.GetBuff(ExtinctionPassiveA, -1) > 0
+        || holder.GetBuff(ExtinctionPassiveAPlus, -1) > 0
         || cast.self is not { Cooltime: >= 0 } card
-            ? None()
-            : Concatenate(
-                SpellDestroy(holder, ESpellSelectType.SPECIFIC, 0, 1, card),
-                buff.Lose(buff.Func(0))
-            );
+            ? []
+            :
+            [
+                SAction.SpellDestroy(holder, SPECIFIC, ESpellSelectFilter.None, 1, card),
+                buff.Lose(buff.Func(0)),
+            ];
 }

@@ -1,3 +1,5 @@
+using static MorvellanLogic.EBuff;
+
 namespace MorvellanLogic;
 
 /// What a thief has taken from the player, by colour. When it dies the orbs are back in the player's hand.
@@ -5,19 +7,18 @@ static class StolenOrbs
 {
     public static readonly SBuff[] All =
     [
-        new(EBuff.ElementRed) { actionUnit = GiveBack(EElement.Red) },
-        new(EBuff.ElementRedReinforced) { isDeprecated = true },
-        new(EBuff.ElementBlue) { actionUnit = GiveBack(EElement.Blue) },
-        new(EBuff.ElementBlueReinforced) { isDeprecated = true },
-        new(EBuff.ElementYellow) { actionUnit = GiveBack(EElement.Yellow) },
-        new(EBuff.ElementYellowReinforced) { isDeprecated = true },
-        new(EBuff.ElementPurple) { actionUnit = GiveBack(EElement.Purple) },
-        new(EBuff.ElementPurpleReinforced) { isDeprecated = true },
-        new(EBuff.ElementGrey) { actionUnit = GiveBack(EElement.Grey) },
-        new(EBuff.ElementRainbow) { actionUnit = GiveBack(EElement.Rainbow, reinforced: true) },
-
+        new(ElementRed) { actionUnit = GiveBack(EElement.Red) },
+        new(ElementRedReinforced) { isDeprecated = true },
+        new(ElementBlue) { actionUnit = GiveBack(EElement.Blue) },
+        new(ElementBlueReinforced) { isDeprecated = true },
+        new(ElementYellow) { actionUnit = GiveBack(EElement.Yellow) },
+        new(ElementYellowReinforced) { isDeprecated = true },
+        new(ElementPurple) { actionUnit = GiveBack(EElement.Purple) },
+        new(ElementPurpleReinforced) { isDeprecated = true },
+        new(ElementGrey) { actionUnit = GiveBack(EElement.Grey) },
+        new(ElementRainbow) { actionUnit = GiveBack(EElement.Rainbow, reinforced: true) },
         // names shield in texts; nobody holds it
-        new(EBuff.Shield) { showValue = false },
+        new(Shield) { showValue = false },
     ];
 
     static ActionPassiveUnit<SBuff> GiveBack(EElement colour, bool reinforced = false) =>
@@ -32,6 +33,6 @@ static class StolenOrbs
                         reinforced,
                         EElementCont.Drawed
                     )
-                    : SAction.None(),
+                    : [],
         };
 }

@@ -61,7 +61,8 @@ public sealed record Summoned(SAction Trigger, string Monster) : ICombatEvent
         unit.onAfterSummonAction?.Invoke(row, holder, this);
 }
 
-public sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards) : ICombatEvent
+public sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards)
+    : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterCooling?.Invoke(row, holder, this);
