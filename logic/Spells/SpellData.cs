@@ -170,7 +170,7 @@ public sealed record SpellData
                     ("ChangedAmount", gain.Gain)
                 );
         if (Passives.TryGetValue(SpellPassive.EType.Death, out var death))
-            unit.onKilled = (card, _, killed) => React(death, card, killed.Trigger);
+            unit.onKilled = (card, _, kill) => React(death, card, kill.Trigger);
         return unit;
     }
 
