@@ -10,7 +10,8 @@ public static class BuffManager
     /// the entries in the order of the catalogue, each enhanced form behind the kind that it enhances
     public static readonly IReadOnlyList<SBuff> infos =
     [
-        .. new SBuff[][] { }.SelectMany(family => family)
+        .. new[] { Charms.All, Powers.All, Hexes.All, StolenOrbs.All }
+            .SelectMany(family => family)
             .SelectMany<SBuff, SBuff>(row =>
                 row.plus == null ? [row] : [row, row.plus.CopyFrom(row)]
             ),
@@ -33,8 +34,9 @@ public static class BuffManager
     public static bool TryGetInfo(EBuff buff, [NotNullWhen(true)] out SBuff? row) =>
         (row = dictionary.ElementAtOrDefault((int)buff)) != null;
 
+    /// its place in the catalogue, or -1
     public static int GetBuffIdx(EBuff buff) =>
-        TryGetInfo(buff, out var row) ? MorvellanCoreUtil.IndexOf(infos, row) : -1;
+        MorvellanCoreUtil.IndexOf(infos, row => row.self == buff);
 
     public static string GetLocalizedNameTerm(EBuff buff) =>
         TryGetInfo(buff, out var row) ? row.GetLocalizedNameTerm() : "Common/#NULL";

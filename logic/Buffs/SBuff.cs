@@ -36,15 +36,7 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SBuff? plus
     {
         get;
-        init =>
-            field =
-                value == null
-                    ? null
-                    : value with
-                    {
-                        self = self + 1,
-                        reference = self,
-                    };
+        init => field = value == null ? null : value with { self = self + 1, reference = self };
     }
 
     /// an enhanced form
@@ -67,7 +59,8 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
             buffs = buffs ?? info.buffs,
             funcs = funcs ?? info.funcs,
             funcDic = Catalogue.Join(funcDic, info.funcDic),
-            actionUnit = actionUnit == null ? info.actionUnit : actionUnit.FillFrom(info.actionUnit),
+            actionUnit =
+                actionUnit == null ? info.actionUnit : actionUnit.FillFrom(info.actionUnit),
         };
 
     // ---- what entries are written with
@@ -78,9 +71,47 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     /// the number on the icon
     public static int Own(SBuff buff) => buff.value;
 
-    public SAction Gain(int points) => SAction.SelfBuff(owner, self, points);
+    /// an enhanced form that only has other numbers
+    public static SBuff Plus(params int[] values) => new() { funcs = Array.ConvertAll(values, Is) };
+
+    public static SBuff Plus(params (string Name, int Value)[] values) =>
+        new() { funcDic = values.ToDictionary(value => value.Name, value => Is(value.Value)) };
+
+    /// more of it for the holder
+    public SAction Gain(int points) => SelfBuff(self, points);
 
     public SAction Lose(int points) => Gain(-points);
+
+    public SAction Set(int points) => SAction.SetBuff(owner, self, points, owner!);
+
+    public SAction Clear() => SAction.ClearBuff(owner, self);
+
+    /// Counts points up. The action runs once for every full step, and the rest stays.
+    public SAction Every(int step, int points, SAction action) =>
+        SAction.SelfBuffAndIterate(owner, self, points, step, action);
+
+    public SAction SelfBuff(EBuff buff, int points) => SAction.SelfBuff(owner, buff, points);
+
+    public SAction SelfShield(int shield, EShieldType type = EShieldType.Plain) =>
+        SAction.SelfShield(owner, shield, type);
+
+    public SAction SelfHeal(int heal) => SAction.SelfHeal(owner, heal);
+
+    public SAction Give(Character target, EBuff buff, int points) =>
+        SAction.Buff(owner, buff, points, target);
+
+    /// grey orbs join the player's spent ones
+    public SAction AddGrey(int count) =>
+        SAction.ElementAdd(owner, EElement.Grey, count, false, EElementCont.Used);
+
+    /// Lets a relic have its say when the holder is the player and has it. Returns whether it did.
+    public bool OnRelic(string relicId, Action<SRelic>? change = null) =>
+        Player.OnCustomRelic(
+            relicId,
+            (relic, _) => change?.Invoke(relic),
+            (_, player) => player == owner,
+            showEffect: true
+        );
 
     // ---- texts
 

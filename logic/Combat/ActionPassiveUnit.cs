@@ -72,8 +72,9 @@ public sealed class ActionPassiveUnit<T>
 public static class Moment
 {
     public const float CombatStart = 1.5f,
-        /// burns hurt before shield fades and orbs are drawn
+        // before shield fades and orbs are drawn
         Burning = 3.2f,
+        Hatching = 3.21f,
         TurnStart = 4,
         TurnEnd = 6,
         CombatEnd = 7;

@@ -21,6 +21,9 @@ public sealed record Attacked(
     /// whether it took health from this one
     public bool Hurts(Character who) => Target == who && LostHealth > 0;
 
+    /// whether this one took health with it, perhaps its own
+    public bool IsLandedBy(Character who) => Attacker == who && LostHealth > 0;
+
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterAttackAction?.Invoke(row, holder, this);
 }
@@ -58,7 +61,8 @@ public sealed record Summoned(SAction Trigger, string Monster) : ICombatEvent
         unit.onAfterSummonAction?.Invoke(row, holder, this);
 }
 
-public sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards) : ICombatEvent
+public sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards)
+    : ICombatEvent
 {
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterCooling?.Invoke(row, holder, this);
