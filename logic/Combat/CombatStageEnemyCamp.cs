@@ -14,21 +14,21 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     public IReadOnlyList<Character?> Tiles => tiles;
 
     /// the living, by their places
-    public IEnumerable<Character> Characters =>
-        tiles.Where(character => character is { IsPresent: true })!;
+    public Character[] Characters =>
+        Array.FindAll(tiles, character => character is { IsPresent: true })!;
 
     /// one with health left, drawn from the run's generator
     public Character? Random
     {
         get
         {
-            var healthy = Characters.Where(character => character.Health > 0).ToArray();
+            var healthy = Array.FindAll(Characters, character => character.Health > 0);
             return healthy.Length == 0 ? null : healthy[Player.Range(0, healthy.Length, "")];
         }
     }
 
-    public bool IsEmpty => !Characters.Any();
-    public bool IsFull => Characters.Count() == tiles.Length;
+    public bool IsEmpty => Characters.Length == 0;
+    public bool IsFull => Characters.Length == tiles.Length;
 
     public bool IsEmptyTile(int pos) => FreeTile(pos) >= 0;
 
