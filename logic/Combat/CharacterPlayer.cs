@@ -80,9 +80,6 @@ public sealed class CharacterPlayer : Character
     {
         combat = null;
         Player.OnHealth -= FollowHealth;
-        Shield = 0;
-        ClearBuffs(false);
-        Target = null;
         if (Instance == this)
             Instance = null;
     }

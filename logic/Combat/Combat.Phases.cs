@@ -184,8 +184,7 @@ public sealed partial class Combat
                 continue;
             }
             Book.IsUsable = true;
-            if (Data.startTime != ECombatTiming.TURN_PLAYER)
-                Save(ECombatTiming.TURN_PLAYER);
+            Save(ECombatTiming.TURN_PLAYER);
             var move = await ICombatScreen.Current.ChooseMove();
             Book.IsUsable = false;
             if (move.Card is not { } card)
@@ -204,7 +203,6 @@ public sealed partial class Combat
         if (card.TargetType != ETarget.PLAYER && target != null)
             ThePlayer.Target = target;
         await OnSpellAction(card, byUser: true);
-        Save(ECombatTiming.TURN_PLAYER);
     }
 
     async ValueTask OnPostPlayerTurn()

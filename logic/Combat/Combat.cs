@@ -86,34 +86,41 @@ public sealed partial class Combat
         var time = Data.startTime;
         Data.isFirst = false;
         if (!EnemyCamp.IsEmpty)
+            time = await PlayRounds(time);
+        if (time == ECombatTiming.TURN_POSTCOMBAT)
         {
-            ThePlayer.Target = EnemyCamp.Characters.First();
-            ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
-            if (time == ECombatTiming.TURN_PRECOMBAT)
-            {
-                await OnPreCombat();
-                time = ECombatTiming.TURN_PREROUND;
-            }
-            for (bool isResumed = Data.startTime != 0; time < ECombatTiming.TURN_POSTCOMBAT; isResumed = false)
-            {
-                if (!isResumed)
-                    Enter(time);
-                await Run(time);
-                time =
-                    IsEnd ? ECombatTiming.TURN_POSTCOMBAT
-                    : time == ECombatTiming.TURN_POSTROUND ? ECombatTiming.TURN_PREROUND
-                    : MorvellanCoreUtil.Next(time);
-            }
-            if (time == ECombatTiming.TURN_POSTCOMBAT)
-            {
-                Save(time);
-                await OnPostCombat();
-            }
+            Save(time);
+            await OnPostCombat();
         }
         bool isWon = CharacterPlayer.IsAlive;
         if (!CombatData.IsGiveup)
             CombatData.EndCombat(isWon);
         return isWon;
+    }
+
+    /// goes round by round until somebody has won
+    async ValueTask<ECombatTiming> PlayRounds(ECombatTiming time)
+    {
+        bool isResumed = time != ECombatTiming.TURN_PRECOMBAT;
+        ThePlayer.Target = EnemyCamp.Characters.First();
+        ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
+        if (!isResumed)
+        {
+            await OnPreCombat();
+            time = ECombatTiming.TURN_PREROUND;
+        }
+        while (time < ECombatTiming.TURN_POSTCOMBAT)
+        {
+            if (!isResumed)
+                Enter(time);
+            isResumed = false;
+            await Run(time);
+            time =
+                IsEnd ? ECombatTiming.TURN_POSTCOMBAT
+                : time == ECombatTiming.TURN_POSTROUND ? ECombatTiming.TURN_PREROUND
+                : MorvellanCoreUtil.Next(time);
+        }
+        return time;
     }
 
     /// what begins with a phase, unless the fight goes on from there

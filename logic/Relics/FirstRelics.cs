@@ -12,150 +12,186 @@ static class FirstRelics
 {
     public static readonly SRelic[] All =
     [
-        new("Potato", Start)
-        {
-            tags = Tags((Tag.Health, 2)),
-            buffs = [EBuff.Regeneration],
-            funcs = [Is(3)],
-            actionUnit = AtStart(GiveBuffs),
-        },
+        Potato("Potato", Start, 3),
         new("PoisonousMushroom", Low)
         {
-            tags = Tags((Tag.Ignite, 5)),
+            tags = new() { [Tag.Ignite] = 5 },
             buffs = [EBuff.Poisoned],
             funcs = [Is(3)],
-            actionUnit = AtStart(
-                (relic, v) => Buff(v, relic.buffs![0], relic.Func(0), v.AllTargets)
-            ),
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) => Buff(v, relic.buffs![0], relic.Func(0), v.AllTargets),
+            },
         },
         new("Aegis", Low)
         {
-            tags = Tags((Tag.Shield, 5)),
+            tags = new() { [Tag.Shield] = 5 },
             buffs = [EBuff.Shield],
             funcs = [Is(16)],
-            actionUnit = AtStart((relic, v) => SelfShield(v, relic.Func(0), EShieldType.Plain)),
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) => SelfShield(v, relic.Func(0), EShieldType.Plain),
+            },
         },
         new("LeatherJacket", Low)
         {
-            tags = Tags((Tag.Armor, 5)),
+            tags = new() { [Tag.Armor] = 5 },
             buffs = [EBuff.Armor],
             funcs = [Is(4)],
-            actionUnit = AtStart(GiveBuffs),
+            actionUnit = new() { [CombatStart] = GiveBuffs },
         },
         new("WaistBelt", Low)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(1)],
-            actionUnit = AtStart(DrawOnce),
+            actionUnit = new() { [CombatStart] = DrawOnce },
         },
         new("RelicDisplayBox", Mid)
         {
-            tags = Tags((Tag.None, 1)),
+            tags = new() { [Tag.None] = 1 },
             funcs = [(_, _) => Relic.liveRelics.Count],
-            actionUnit = AtStart(
-                (relic, v) =>
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) =>
                     Redefine(_ =>
                         v.RandomTarget is { } target
                             ? Attack(v, relic.Func(0), 0, target).SetRandomTarget()
                             : None()
-                    )
-            ),
+                    ),
+            },
         },
         new("SpellDisplayBox", Low)
         {
-            tags = Tags((Tag.Passive, 2)),
+            tags = new() { [Tag.Passive] = 2 },
             funcs = [(_, _) => CombatData.GetUsedSpellCount(ESpellType.Passive)],
-            actionUnit = At(TurnEnd, (relic, v) =>
-                Attack(v, relic.Func(0), 0, v.AllTargets).SetCondition(action => action.value > 0)
-            ),
+            actionUnit = new()
+            {
+                [TurnEnd] = (relic, v) =>
+                    Attack(v, relic.Func(0), 0, v.AllTargets)
+                        .SetCondition(action => action.value > 0),
+            },
         },
-        new("GoldenGoose", Low) { tags = Tags((Tag.Gold, 5)), funcs = [Is(20)] },
-        new("Flyer", Low) { tags = Tags((Tag.Gold, 5)), funcs = [Is(5)] },
-        new("PortableChair", Deprecated) { tags = Tags(), funcs = [Is(2)] },
+        new("GoldenGoose", Low)
+        {
+            tags = new() { [Tag.Gold] = 5 },
+            funcs = [Is(20)],
+        },
+        new("Flyer", Low)
+        {
+            tags = new() { [Tag.Gold] = 5 },
+            funcs = [Is(5)],
+        },
+        new("PortableChair", Deprecated) { tags = [], funcs = [Is(2)] },
         new("PickingTool", Low)
         {
-            tags = Tags((Tag.Health, 2)),
+            tags = new() { [Tag.Health] = 2 },
             funcs = [Is(4)],
-            actionUnit = At(CombatEnd, (relic, v) =>
-                SelfHeal(v, relic.Func(0))
-                    .SetCondition(_ =>
-                        CharacterPlayer.IsAlive && CombatData.TileType == EMapTile.FOREST
-                    )
-            ),
+            actionUnit = new()
+            {
+                [CombatEnd] = (relic, v) =>
+                    SelfHeal(v, relic.Func(0))
+                        .SetCondition(_ =>
+                            CharacterPlayer.IsAlive && CombatData.TileType == EMapTile.FOREST
+                        ),
+            },
         },
         new("Telescope", Low)
         {
-            tags = Tags((Tag.FirePower, 4), (Tag.WaterPower, 5)),
+            tags = new() { [Tag.FirePower] = 4, [Tag.WaterPower] = 5 },
             buffs = [EBuff.MagicPower, EBuff.MagicResist],
             funcs = [Is(3), Is(3)],
-            actionUnit = AtStart(
-                (relic, v) =>
-                    GiveBuffs(relic, v).SetCondition(_ => CombatData.TileType == EMapTile.FIELD)
-            ),
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) =>
+                    GiveBuffs(relic, v).SetCondition(_ => CombatData.TileType == EMapTile.FIELD),
+            },
         },
-        new("ProtectionPendant", Low) { tags = Tags((Tag.None, 1)) },
+        new("ProtectionPendant", Low) { tags = new() { [Tag.None] = 1 } },
         new("LifeExtractor", Low)
         {
-            tags = Tags((Tag.Health, 2)),
+            tags = new() { [Tag.Health] = 2 },
             funcs = [Is(5)],
-            actionUnit = At(CombatEnd, (relic, v) =>
-                HealMax(v, relic.Func(0), v)
-                    .SetCondition(_ =>
-                        CharacterPlayer.IsAlive && CombatData.TileType == EMapTile.ELITE
-                    )
-            ),
+            actionUnit = new()
+            {
+                [CombatEnd] = (relic, v) =>
+                    HealMax(v, relic.Func(0), v)
+                        .SetCondition(_ =>
+                            CharacterPlayer.IsAlive && CombatData.TileType == EMapTile.ELITE
+                        ),
+            },
         },
-        new("MeditationBell", Low) { tags = Tags((Tag.None, 1)), funcs = [Is(1)] },
-        new("BrightAir", Low) { tags = Tags((Tag.None, 1)), funcs = [Is(1)] },
-        new("BlackCloak", Mid) { tags = Tags((Tag.None, 1)), funcs = [Is(50)] },
-        new("DropJewelry", Mid) { tags = Tags((Tag.Health, 2)) },
+        new("MeditationBell", Low)
+        {
+            tags = new() { [Tag.None] = 1 },
+            funcs = [Is(1)],
+        },
+        new("BrightAir", Low)
+        {
+            tags = new() { [Tag.None] = 1 },
+            funcs = [Is(1)],
+        },
+        new("BlackCloak", Mid)
+        {
+            tags = new() { [Tag.None] = 1 },
+            funcs = [Is(50)],
+        },
+        new("DropJewelry", Mid) { tags = new() { [Tag.Health] = 2 } },
         new("FireJewelry", Mid)
         {
             showType = SRelic.EShowType.Always,
             initValue = 0,
-            tags = Tags((Tag.None, 1)),
+            tags = new() { [Tag.None] = 1 },
             funcs = [Is(1), Is(2)],
         },
         new("FourLeafClover", Mid)
         {
             showType = SRelic.EShowType.Always,
             initValue = 3,
-            tags = Tags((Tag.None, 1)),
+            tags = new() { [Tag.None] = 1 },
             funcs = [Is(2), (relic, _) => Player.GetRelicValue(relic.name), Is(3)],
         },
-        new("VIPMembershipCard", Special) { tags = Tags((Tag.Gold, 5)), funcs = [Is(30)] },
+        new("VIPMembershipCard", Special)
+        {
+            tags = new() { [Tag.Gold] = 5 },
+            funcs = [Is(30)],
+        },
         new("BubbleGum", Low)
         {
-            tags = Tags((Tag.Berserker, 5), (Tag.Health, 2)),
+            tags = new() { [Tag.Berserker] = 5, [Tag.Health] = 2 },
             funcs = [Is(30)],
-            actionUnit = AtStart(
-                (relic, v) =>
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) =>
                     SelfHeal(v, (int)MathF.Ceiling(relic.Func(0) / 100f * v.LostHealth))
                         .SetCondition(_ =>
                             CombatData.TileType
                                 is EMapTile.ELITE
                                     or EMapTile.BOSS0
                                     or EMapTile.BOSS1
-                        )
-            ),
+                        ),
+            },
         },
         new("RedCloak", Mid)
         {
             showType = SRelic.EShowType.Always,
             initValue = 0,
-            tags = Tags((Tag.Berserker, 5), (Tag.Gold, 5)),
+            tags = new() { [Tag.Berserker] = 5, [Tag.Gold] = 5 },
             funcs = [Is(1000)],
             actionUnit = new() { onAfterAttackAction = PayForWounds },
         },
         new("WhiteCloak", Mid)
         {
-            tags = Tags((Tag.Health, 2)),
+            tags = new() { [Tag.Health] = 2 },
             funcs = [Is(30), Is(5), Is(5), Is(5), Is(2)],
         },
-        new("BlackSkull", Top) { tags = Tags((Tag.Berserker, 5)), funcs = [Is(50), Is(50)] },
+        new("BlackSkull", Top)
+        {
+            tags = new() { [Tag.Berserker] = 5 },
+            funcs = [Is(50), Is(50)],
+        },
         new("SkeletonDoll", Top)
         {
-            tags = Tags((Tag.Berserker, 5), (Tag.Draw, 1)),
+            tags = new() { [Tag.Berserker] = 5, [Tag.Draw] = 1 },
             funcs = [Is(1)],
             actionUnit = new()
             {
@@ -166,7 +202,7 @@ static class FirstRelics
         {
             showType = SRelic.EShowType.Combat,
             initValue = 0,
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(4), Is(1)],
             actionUnit = new()
             {
@@ -176,7 +212,7 @@ static class FirstRelics
         },
         new("PurpleEarring", Low)
         {
-            tags = Tags((Tag.Passive, 2), (Tag.Draw, 1)),
+            tags = new() { [Tag.Passive] = 2, [Tag.Draw] = 1 },
             funcs = [Is(1)],
             actionUnit = new()
             {
@@ -188,7 +224,7 @@ static class FirstRelics
         {
             showType = SRelic.EShowType.Combat,
             initValue = 0,
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(1), Is(2)],
             actionUnit = new()
             {
@@ -200,96 +236,102 @@ static class FirstRelics
         },
         new("EnergeCore", Top)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(1)],
-            actionUnit = AtStart(DrawAlways),
+            actionUnit = new() { [CombatStart] = DrawAlways },
         },
         new("CathodeCore", Top)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(3)],
-            actionUnit = AtStart(DrawAlways),
+            actionUnit = new() { [CombatStart] = DrawAlways },
         },
         new("CirculatingCore", Top)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(2)],
-            actionUnit = AtStart(
-                (relic, v) =>
-                    Concatenate(DrawAlways(relic, v), AddDrawCapacity(v, -9999, ETimeLimit.BATTLE))
-            ),
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) =>
+                    [DrawAlways(relic, v), AddDrawCapacity(v, -9999, ETimeLimit.BATTLE)],
+            },
         },
-        new("PowerCore", Top) { tags = Tags((Tag.Passive, 2)), funcs = [Is(0)] },
+        new("PowerCore", Top)
+        {
+            tags = new() { [Tag.Passive] = 2 },
+            funcs = [Is(0)],
+        },
         new("DolorousStatue", Top)
         {
-            tags = Tags((Tag.FirePower, 4), (Tag.Berserker, 5)),
+            tags = new() { [Tag.FirePower] = 4, [Tag.Berserker] = 5 },
             buffs = [EBuff.Anger, EBuff.MagicPower],
             funcs = [Is(2), Is(4)],
-            actionUnit = AtStart(GiveBuffs),
+            actionUnit = new() { [CombatStart] = GiveBuffs },
         },
         new("RainbowMarble", Top)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(3)],
-            actionUnit = AtStart((relic, v) => ElementReinforce(v, EElement.None, relic.Func(0))),
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) => ElementReinforce(v, EElement.None, relic.Func(0)),
+            },
         },
         new("EnergeBank", Top)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs = [Is(3)],
-            actionUnit = AtStart(DrawOnce),
+            actionUnit = new() { [CombatStart] = DrawOnce },
         },
         new("RainbowCane", Top)
         {
-            tags = Tags((Tag.Draw, 1)),
+            tags = new() { [Tag.Draw] = 1 },
             funcs =
             [
                 Is(2),
                 (relic, _) => (SpellBookCharacter.Instance?.ElementCount ?? 0) / relic.Func(0),
             ],
-            actionUnit = AtStart((relic, v) => Attack(v, relic.Func(1), 0, v.AllTargets)),
+            actionUnit = new()
+            {
+                [CombatStart] = (relic, v) => Attack(v, relic.Func(1), 0, v.AllTargets),
+            },
         },
-        new("EbonyCane", Top) { tags = Tags((Tag.None, 1)), funcs = [Is(50)] },
-        new("CookedPotato", Special)
+        new("EbonyCane", Top)
         {
-            tags = Tags((Tag.Health, 2)),
-            buffs = [EBuff.Regeneration],
-            funcs = [Is(4)],
-            actionUnit = AtStart(GiveBuffs),
+            tags = new() { [Tag.None] = 1 },
+            funcs = [Is(50)],
         },
-        new("BurntPotato", Special)
-        {
-            tags = Tags((Tag.Health, 2)),
-            buffs = [EBuff.Regeneration],
-            funcs = [Is(2)],
-            actionUnit = AtStart(GiveBuffs),
-        },
-        new("ShiningPotato", Special)
-        {
-            tags = Tags((Tag.Health, 2)),
-            buffs = [EBuff.Regeneration],
-            funcs = [Is(5)],
-            actionUnit = AtStart(GiveBuffs),
-        },
+        Potato("CookedPotato", Special, 4),
+        Potato("BurntPotato", Special, 2),
+        Potato("ShiningPotato", Special, 5),
         new("KakaoFruit", Special)
         {
-            tags = Tags((Tag.Health, 2)),
+            tags = new() { [Tag.Health] = 2 },
             funcs = [Is(1)],
-            actionUnit = At(CombatEnd, (_, v) => HealMax(v, 1, v)),
+            actionUnit = new() { [CombatEnd] = (_, v) => HealMax(v, 1, v) },
         },
         new("LeatherBelt", Deprecated)
         {
-            tags = Tags((Tag.Draw, 1), (Tag.Passive, 2)),
+            tags = new() { [Tag.Draw] = 1, [Tag.Passive] = 2 },
             funcs = [Is(5)],
         },
     ];
+
+    static SRelic Potato(string name, EDropType dropType, int regeneration) =>
+        new(name, dropType)
+        {
+            tags = new() { [Tag.Health] = 2 },
+            buffs = [EBuff.Regeneration],
+            funcs = [Is(regeneration)],
+            actionUnit = new() { [CombatStart] = GiveBuffs },
+        };
 
     /// gold for the health lost to attacks, up to a limit for the whole run
     static SAction PayForWounds(SRelic relic, Character v, Attacked hit)
     {
         int paid = Math.Min(hit.LostHealth, relic.Func(0) - (relic.self?.value ?? relic.Func(0)));
         return paid > 0 && hit.Target == v
-            ? Concatenate(AddRelic(v, relic.name, paid), Gold(v, paid))
+            ? [AddRelic(v, relic.name, paid), Gold(v, paid)]
             : None();
     }
 }

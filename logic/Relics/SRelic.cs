@@ -20,7 +20,7 @@ public sealed record SRelic(string name, EDropType dropType)
     /// where the relic's counter begins
     public int initValue { get; init; } = 1;
     public bool startingPool { get; init; }
-    public IReadOnlyDictionary<ESpellTag, int>? tags { get; init; }
+    public Dictionary<ESpellTag, int>? tags { get; init; }
 
     /// the buffs that it deals with
     public EBuff[]? buffs { get; init; }

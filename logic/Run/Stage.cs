@@ -15,12 +15,13 @@ public enum EStageType
 /// A file of stages.
 public sealed class StageArray
 {
+    [JsonConverter(typeof(EntriesConverter<StageGroup>))]
     public StageGroup[] StageGroups = [];
 
     /// Reports every fault. Groups and stages keep only what has none.
     public bool IsValid(bool isPrologue)
     {
-        if (StageGroups is not { Length: > 0 })
+        if (StageGroups.Length == 0)
         {
             MorvellanCoreUtil.LogError($"Error : '{nameof(StageGroups)}' is missing!");
             return false;
@@ -51,9 +52,9 @@ public sealed class StageGroup
     public bool IsValid(bool isPrologue)
     {
         bool isValid = Has(StageGroupId >= 0, nameof(StageGroupId));
-        isValid &= Has(Stages is { Length: > 0 }, nameof(Stages));
+        isValid &= Has(Stages.Length > 0, nameof(Stages));
         var sound = new List<Stage>();
-        foreach (var stage in Stages ?? [])
+        foreach (var stage in Stages)
             if (!stage.IsValid(isPrologue))
                 MorvellanCoreUtil.LogError($"Error from StageGroup('{StageGroupId}')");
             else if (sound.Exists(other => other.StageId == stage.StageId))
@@ -62,7 +63,7 @@ public sealed class StageGroup
                 );
             else
                 sound.Add(stage);
-        isValid &= sound.Count == Stages?.Length;
+        isValid &= sound.Count == Stages.Length;
         Stages = [.. sound];
         return isValid;
     }
@@ -96,23 +97,23 @@ public sealed class Stage
         "EP",
     ];
 
-    public StageGoal[]? StageGoals;
+    public StageGoal[] StageGoals = [];
 
     /// above 0 it fixes the run's random numbers
     public int Seed;
-    public Rnd[]? OverrideRnds;
+    public Rnd[] OverrideRnds = [];
 
     /// health and maximum health
-    public int[]? PlayerHP;
-    public string[]? SpellIds;
-    public string[]? RelicIds;
+    public int[] PlayerHP = [];
+    public string[] SpellIds = [];
+    public string[] RelicIds = [];
     public int NumOfEther;
-    public int[]? DifficultyOptionIds;
+    public int[] DifficultyOptionIds = [];
 
     public int StageId = -1;
-    public string? BGM = "Battle";
-    public string[]? ForceDrawElements;
-    public StageMonster[]? Enemies;
+    public string BGM = "Battle";
+    public string[] ForceDrawElements = [];
+    public StageMonster[] Enemies = [];
 
     /// only keeps a place free
     public bool IsDummyStage;
@@ -124,15 +125,15 @@ public sealed class Stage
         bool isValid = true;
         if (isPrologue)
         {
-            isValid &= Has(StageGoals is { Length: > 0 }, nameof(StageGoals));
-            isValid &= Has(PlayerHP is { Length: 2 }, nameof(PlayerHP));
-            isValid &= Has(SpellIds is { Length: > 0 }, nameof(SpellIds));
+            isValid &= Has(StageGoals.Length > 0, nameof(StageGoals));
+            isValid &= Has(PlayerHP.Length == 2, nameof(PlayerHP));
+            isValid &= Has(SpellIds.Length > 0, nameof(SpellIds));
         }
-        isValid &= Has(Enemies is { Length: > 0 }, nameof(Enemies));
-        foreach (var enemy in Enemies ?? [])
+        isValid &= Has(Enemies.Length > 0, nameof(Enemies));
+        foreach (var enemy in Enemies)
             if (!enemy.IsValid())
                 isValid = Fail($"Error from Stage('{StageId}')");
-        foreach (string keyword in ForceDrawElements ?? [])
+        foreach (string keyword in ForceDrawElements)
             if (!elementKeywords.Contains(keyword))
                 isValid = Fail(
                     $"Error from Stage('{StageId}') : Invalid Element Keyward ('{keyword}')"
@@ -183,28 +184,28 @@ public sealed class StageGoal
 
 public sealed class StageMonster
 {
-    public string? MonsterKey;
+    public string MonsterKey = "";
 
     /// its slot in the camp
     public int Position;
 
     /// how large it is drawn, and how far from the middle of its slot and its tile
     public float MonsterSize = 1;
-    public float[]? PositionOffset = [0, 0];
-    public float[]? TileOffset = [0, 0];
+    public float[] PositionOffset = [0, 0];
+    public float[] TileOffset = [0, 0];
 
     /// health and maximum health; below 1 the monster has its own
-    public int[]? MonsterHP = [-1, -1];
+    public int[] MonsterHP = [-1, -1];
     public float SumAmplificationRate;
 
     /// what it does first
-    public ReservedAction[]? ForceActions;
+    public ReservedAction[] ForceActions = [];
 
     public bool IsValid() =>
-        Has(!string.IsNullOrEmpty(MonsterKey), nameof(MonsterKey))
-        & Has(MonsterHP is { Length: 2 }, nameof(MonsterHP))
-        & Has(PositionOffset is { Length: 2 }, nameof(PositionOffset))
-        & Has(TileOffset is { Length: 2 }, nameof(TileOffset));
+        Has(MonsterKey.Length > 0, nameof(MonsterKey))
+        & Has(MonsterHP.Length == 2, nameof(MonsterHP))
+        & Has(PositionOffset.Length == 2, nameof(PositionOffset))
+        & Has(TileOffset.Length == 2, nameof(TileOffset));
 
     bool Has(bool condition, string key)
     {

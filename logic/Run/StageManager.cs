@@ -6,6 +6,11 @@ namespace MorvellanLogic;
 /// The stages of all fights, as they stand in assets/stages.
 public static class StageManager
 {
+    static readonly JsonSerializerOptions options = new(MorvellanJson.Options)
+    {
+        RespectNullableAnnotations = true,
+    };
+
     static readonly StageGroup[]? prologueStages = Load("prologue", true),
         journeyStages = Load("normal"),
         journeyEliteStages = Load("elite"),
@@ -87,7 +92,7 @@ public static class StageManager
         {
             return Parse(File.ReadAllText(Assets.Path($"stages/{file}.json")), isPrologue);
         }
-        catch (Exception error) when (error is IOException or JsonException)
+        catch (Exception error)
         {
             MorvellanCoreUtil.LogError($"{file}: {error.Message}");
             return null;
@@ -96,7 +101,7 @@ public static class StageManager
 
     public static StageGroup[]? Parse(string json, bool isPrologue)
     {
-        var stages = JsonSerializer.Deserialize<StageArray>(json, MorvellanJson.Options);
+        var stages = JsonSerializer.Deserialize<StageArray>(json, options);
         if (stages?.IsValid(isPrologue) != true)
         {
             MorvellanCoreUtil.LogError("Failed to load stages");

@@ -52,11 +52,11 @@ public sealed class StageRuntime
             StageId = StageId,
             StageType = campType,
             BattleType = type,
-            ForceDrawElements = [.. stage.ForceDrawElements ?? []],
+            ForceDrawElements = [.. stage.ForceDrawElements],
             tileType = tileType,
         };
-        foreach (var (place, monster) in (stage.Enemies ?? []).Index())
-            if (EnemyManager.GetMonsterCombat(monster.MonsterKey!) is { } enemy)
+        foreach (var (place, monster) in stage.Enemies.Index())
+            if (EnemyManager.GetMonsterCombat(monster.MonsterKey) is { } enemy)
             {
                 Prepare(enemy, monster);
                 visit.Enemies.Add(enemy);
@@ -68,13 +68,13 @@ public sealed class StageRuntime
 
     static void Prepare(MonsterCombat enemy, StageMonster monster)
     {
-        (enemy.Health, enemy.HealthMax) = (monster.MonsterHP![0], monster.MonsterHP[1]);
+        (enemy.Health, enemy.HealthMax) = (monster.MonsterHP[0], monster.MonsterHP[1]);
         enemy.SumAmplificationRate += monster.SumAmplificationRate;
-        foreach (var order in monster.ForceActions ?? [])
+        foreach (var order in monster.ForceActions)
             enemy.ReservedActions.Add(order.Duplicate());
         enemy.Position = monster.Position;
-        enemy.TileOffset = [.. monster.TileOffset!];
-        enemy.PositionOffset = [.. monster.PositionOffset!];
+        enemy.TileOffset = [.. monster.TileOffset];
+        enemy.PositionOffset = [.. monster.PositionOffset];
         enemy.MonsterSize = monster.MonsterSize;
     }
 

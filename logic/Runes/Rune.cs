@@ -17,11 +17,11 @@ public static class Rune
         new(ERuneType.Health, "Rune_HP", [5, 10, 20, 30, 40]),
         new(ERuneType.Element, "Rune_Draw", [0, 1, 2, 3, 4])
         {
-            onTimeActions = At((CombatStart, DrawMore)),
+            onTimeActions = new() { [CombatStart] = DrawMore },
         },
         new(ERuneType.Heal, "Rune_HealByWin", [2, 4, 8, 12, 16])
         {
-            onTimeActions = At((CombatEnd, Heal)),
+            onTimeActions = new() { [CombatEnd] = Heal },
         },
         new(ERuneType.Heal, "Rune_HealByRest", [4, 8, 16, 24, 32]),
         new(ERuneType.Health, "Rune_HealByEnchant", [1, 2, 4, 6, 8]),
@@ -30,16 +30,16 @@ public static class Rune
         new(ERuneType.Buff, "Rune_Resist", [1, 2, 4, 6, 8])
         {
             buffs = [EBuff.Immune, EBuff.BloodyShield],
-            onTimeActions = At((CombatStart, GiveBuffs)),
+            onTimeActions = new() { [CombatStart] = GiveBuffs },
         },
         new(ERuneType.Fog, "Rune_FogResist", [1, 2, 4, 6, 8]),
         new(ERuneType.Damage, "Rune_RandomAttackEveryCombat", [3, 6, 12, 18, 24])
         {
-            onTimeActions = At((CombatStart, HitByMaxHealth)),
+            onTimeActions = new() { [CombatStart] = HitByMaxHealth },
         },
         new(ERuneType.Damage, "Rune_RandomAttackEveryTurn", [1, 2, 4, 6, 8])
         {
-            onTimeActions = At((TurnStart, HitByHealth)),
+            onTimeActions = new() { [TurnStart] = HitByHealth },
         },
         new(ERuneType.Spell, "Rune_Spell", [0, 1, 2, 3, 4]),
         new(ERuneType.Spell, "Rune_RedSpell", [0, 1, 2, 3, 4]),
@@ -56,35 +56,15 @@ public static class Rune
         new(ERuneType.Fog, "Rune_PushFogByRelicBoxOrMerchant", [0, 1, 2, 3, 4]),
         new(ERuneType.Fog, "Rune_PushEveryMap", [1, 2, 4, 6, 8]),
         new(ERuneType.Merchant, "Rune_HalfDiscountRandom", [1, 2, 4, 6, 8]),
-        new(ERuneType.Buff, "Rune_RedPower", [1, 2, 4, 6, 8])
-        {
-            buffs = [EBuff.MagicPower],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
-        new(ERuneType.Buff, "Rune_BluePower", [1, 2, 4, 6, 8])
-        {
-            buffs = [EBuff.MagicResist],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
-        new(ERuneType.Buff, "Rune_ArmorEveryCombat", [0, 3, 6, 9, 12])
-        {
-            buffs = [EBuff.Armor],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
-        new(ERuneType.Buff, "Rune_PenetrateEveryCombat", [0, 4, 8, 12, 16])
-        {
-            buffs = [EBuff.Piercing],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
-        new(ERuneType.Buff, "Rune_LightSourceEveryCombat", [0, 3, 6, 9, 12])
-        {
-            buffs = [EBuff.LightSource],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
+        Gift("Rune_RedPower", EBuff.MagicPower, [1, 2, 4, 6, 8]),
+        Gift("Rune_BluePower", EBuff.MagicResist, [1, 2, 4, 6, 8]),
+        Gift("Rune_ArmorEveryCombat", EBuff.Armor, [0, 3, 6, 9, 12]),
+        Gift("Rune_PenetrateEveryCombat", EBuff.Piercing, [0, 4, 8, 12, 16]),
+        Gift("Rune_LightSourceEveryCombat", EBuff.LightSource, [0, 3, 6, 9, 12]),
         new(ERuneType.Fog, "Rune_PushFogByEliteWin", [1, 2, 4, 6, 8]),
         new(ERuneType.Element, "Rune_SaveRedElement", [0, 1, 2, 3, 4])
         {
-            onTimeActions = At((CombatStart, DrawMoreAlways)),
+            onTimeActions = new() { [CombatStart] = DrawMoreAlways },
         },
         new(ERuneType.Relic, "Rune_Relic", [0, 1, 2, 3, 4]),
         new(ERuneType.Fog, "Rune_PushFogByOasis", [0, 1, 2, 3, 4]),
@@ -98,59 +78,48 @@ public static class Rune
             buffs = [EBuff.MagicResist],
             onSpellAction = GiveBuffForPassive,
         },
-        new(ERuneType.Buff, "Rune_Regeneration", [1, 2, 4, 6, 8])
-        {
-            buffs = [EBuff.Regeneration],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
+        Gift("Rune_Regeneration", EBuff.Regeneration, [1, 2, 4, 6, 8]),
         new(ERuneType.Element, "Rune_Ether", [0, 1, 2, 3, 4]),
         new(ERuneType.Gold, "Rune_GoldFromBossElite", [20, 40, 80, 120, 160]),
         new(ERuneType.Element, "Rune_DrawTurnHalf", [0, 1, 2, 3, 4])
         {
-            onTimeActions = At((CombatStart, AddGrey), (TurnStart, DrawOnEvenTurns)),
+            onTimeActions = new() { [CombatStart] = AddGrey, [TurnStart] = DrawOnEvenTurns },
         },
-        new(ERuneType.Buff, "Rune_Bulletproof", [10, 20, 40, 60, 80])
-        {
-            buffs = [EBuff.ThickSkin],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
+        Gift("Rune_Bulletproof", EBuff.ThickSkin, [10, 20, 40, 60, 80]),
         new(ERuneType.Gold, "Rune_Golden", [8, 15, 30, 45, 60]),
-        new(ERuneType.Buff, "Rune_Anger", [0, 1, 2, 3, 4])
-        {
-            buffs = [EBuff.Anger],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
+        Gift("Rune_Anger", EBuff.Anger, [0, 1, 2, 3, 4]),
         new(ERuneType.Spell, "Rune_Persist", [0, 1, 2, 3, 4])
         {
-            onTimeActions = At((CombatStart, CastPassives)),
+            onTimeActions = new() { [CombatStart] = CastPassives },
         },
         new(ERuneType.Debuff, "Rune_Ignite", [0, 3, 6, 9, 12])
         {
             buffs = [EBuff.Poisoned],
-            onTimeActions = At((CombatStart, Hex)),
+            onTimeActions = new() { [CombatStart] = Hex },
         },
         new(ERuneType.Debuff, "Rune_Wounded", [1, 2, 4, 6, 8])
         {
             buffs = [EBuff.Wounded],
-            onTimeActions = At((CombatStart, Hex)),
+            onTimeActions = new() { [CombatStart] = Hex },
         },
-        new(ERuneType.Buff, "Rune_Reflect", [0, 3, 6, 9, 12])
-        {
-            buffs = [EBuff.Reflect],
-            onTimeActions = At((CombatStart, GiveBuff)),
-        },
+        Gift("Rune_Reflect", EBuff.Reflect, [0, 3, 6, 9, 12]),
         new(ERuneType.Etc, "Rune_Unknown", [0, 0, 0, 0, 0]),
         new(ERuneType.Etc, "Rune_None", [0, 0, 0, 0, 0]),
     ];
 
-    static Dictionary<float, SRune.TimeHook> At(params (float Time, SRune.TimeHook Hook)[] hooks) =>
-        hooks.ToDictionary(entry => entry.Time, entry => entry.Hook);
+    /// a rune that gives a buff at the start of a fight
+    static SRune Gift(string name, EBuff buff, int[] values) =>
+        new(ERuneType.Buff, name, values)
+        {
+            buffs = [buff],
+            onTimeActions = new() { [CombatStart] = GiveBuff },
+        };
 
     static SAction GiveBuff(SRune rune, CharacterPlayer player, int rank) =>
         SelfBuff(player, rune.buffs![0], rune.GetValue(rank));
 
     static SAction GiveBuffs(SRune rune, CharacterPlayer player, int rank) =>
-        Concatenate([.. rune.buffs!.Select(buff => SelfBuff(player, buff, rune.GetValue(rank)))]);
+        [.. rune.buffs!.Select(buff => SelfBuff(player, buff, rune.GetValue(rank)))];
 
     static SAction GiveBuffForPassive(
         SRune rune,

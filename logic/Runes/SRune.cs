@@ -34,7 +34,7 @@ public sealed record SRune(ERuneType type, string name, int[] values)
     public Func<SRune, CharacterPlayer, int, SSpellParams, SAction>? onSpellAction { get; init; }
 
     /// by the moment of the turn, as with relics and buffs
-    public IReadOnlyDictionary<float, TimeHook>? onTimeActions { get; init; }
+    public Dictionary<float, TimeHook>? onTimeActions { get; init; }
 
     public int GetValue(int rank) => values[rank];
 

@@ -176,8 +176,8 @@ public sealed record SSpellInfo
 
     // ---- texts
 
-    /// its name without the mark of the reinforced form
-    public string BaseName => name.Replace(Reinforced, "");
+    /// its name, or that of the spell that it reinforces
+    public string BaseName => reference ?? name;
 
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
     public string Description => Terms.Find(GetLocalizedDescTerm()) ?? "";

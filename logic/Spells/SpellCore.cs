@@ -166,9 +166,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         if (a.state != b.state)
             return a.state.CompareTo(b.state);
         if (a.cooltime != b.cooltime)
-            return a.cooltime < 0 ? -1
-                : b.cooltime < 0 ? 1
-                : a.cooltime.CompareTo(b.cooltime);
+            return a.cooltime.CompareTo(b.cooltime);
         return a.Info.SnackId == b.Info.SnackId
             ? idcomparer.Compare(a.id, b.id)
             : a.Info.SnackId.CompareTo(b.Info.SnackId);

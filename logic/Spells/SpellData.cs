@@ -54,7 +54,7 @@ public sealed record SpellData
                 reinforcedName = Reinforce ?? SSpellInfo.NoName,
                 dropType = DropType,
                 min = Math.Max(0, MinCount),
-                max = MaxCount,
+                max = Math.Max(MinCount, MaxCount),
                 tags = Tags,
                 buffs = [.. GetBuffs()],
                 target = Target,

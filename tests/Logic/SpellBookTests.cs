@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using MorvellanCore;
 using MorvellanLogic;
 using static MorvellanLogic.EElementCont;
@@ -148,6 +149,37 @@ public class SpellBookTests : IDisposable
         Assert.Equal(("DefaultScaldAttack_Reinforced", 2), (card.Id, card.Cooltime));
         Assert.Equal(("", "ry", "yb"), Piles);
         Assert.False(book.ReinforceSpell(card, true));
+    }
+
+    [Fact]
+    public void A_passive_spell_leaves_the_book_for_good()
+    {
+        SpellManager.Load(
+            JsonNode.Parse(
+                """
+                {"Spells": [
+                  {"Key": 601, "Name": "Calm", "Reinforce": "Calm+", "SpellType": "Passive", "Cost": "yp",
+                   "Actions": [{"Type": "Buff", "Buff": "Hammock", "Amount": "5"}]},
+                  {"Key": 602, "Name": "Calm+", "Reference": "Calm", "Cost": "y"}
+                ]}
+                """
+            )
+        );
+        Open("y p");
+        book.AddSpells(["Calm", "Nonsense", "Shield"], Unused);
+        Assert.Equal("bpry", Sorted(book.Unused));
+        Assert.True(book.UseSpell(book.Spells[0], null, false, false, false));
+        Assert.Equal(["Shield"], book.Spells.Select(card => card.Id));
+        Assert.Equal(
+            ("", "bpry", ""),
+            (Letters(book.Drawed), Sorted(book.Unused), Letters(book.Used))
+        );
+
+        Player.AddRelic("PowerCore", 0);
+        book.AddSpell("Calm", Used);
+        Assert.Equal((3, "Calm+"), (book.GetSIdx(book.Spells[1]), book.Spells[1].Id));
+        Assert.Equal([EBuff.HammockPlus], book.Spells[1].Info.buffs!);
+        Assert.Equal("y", Letters(book.Used));
     }
 
     [Fact]

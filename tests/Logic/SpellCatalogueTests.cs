@@ -77,6 +77,39 @@ public class SpellCatalogueTests : IDisposable
     }
 
     [Fact]
+    public void A_spell_looks_at_the_enemies_when_its_turn_comes()
+    {
+        var camp = new CombatStageEnemyCamp();
+        var enemies = new[] { 1, 2, 2 }.Select(turns => Enter(camp, turns)).ToArray();
+        player.Target = enemies[0];
+        Assert.Equal(2, Cast("Prepare")[1].value);
+
+        var heal = Cast("PredatoryAttack")[1];
+        Assert.False(heal.IsValid());
+        player.Target.Health = 0;
+        Assert.True(heal.IsValid());
+
+        SAction[] Cast(string name)
+        {
+            var card = new SpellCore(name);
+            return card
+                .Info.actionFunc!(new(card.Info, player, card) { to = [player.Target!] })
+                .children!;
+        }
+    }
+
+    /// a monster that shields itself in its first turn and attacks in the second
+    static CharacterEnemy Enter(CombatStageEnemyCamp camp, int turns)
+    {
+        var enemy = new CharacterEnemy();
+        enemy.InitMonster(EnemyManager.GetMonsterCombat("Nono"));
+        camp.AddChar(enemy, -1);
+        while (turns-- > 0)
+            enemy.SamplingActions();
+        return enemy;
+    }
+
+    [Fact]
     public void A_growing_flame_remembers_its_casts()
     {
         var card = new SpellCore("GrowingFlame_Reinforced");

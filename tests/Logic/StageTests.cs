@@ -25,6 +25,7 @@ public sealed class StageTests : IDisposable
         """{ "StageId": 1, """ + Fight + "}",
         "Same stage id('1') is detected in StageGruop('0')"
     )]
+    [InlineData("""{ "StageId": 5, "Enemies": null }""", "Stage 1: ")]
     [InlineData("""{ "StageId": "x", """ + Fight + "}", "Stage 1: ")]
     public void A_broken_stage_is_reported_and_the_others_stay(string broken, string message)
     {
@@ -77,9 +78,9 @@ public sealed class StageTests : IDisposable
                 .Concat(StageManager.PrologueGroups!.SelectMany(group => group.Stages))
         )
         {
-            var slots = stage.Enemies!.Select(enemy => enemy.Position).ToArray();
+            var slots = stage.Enemies.Select(enemy => enemy.Position).ToArray();
             Assert.Equal(slots.Distinct(), slots);
-            Assert.All(stage.Enemies!, e => Assert.NotNull(EnemyManager.GetMonster(e.MonsterKey!)));
+            Assert.All(stage.Enemies, e => Assert.NotNull(EnemyManager.GetMonster(e.MonsterKey)));
         }
     }
 
