@@ -30,7 +30,9 @@ public sealed partial class Combat
         Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
 
     public static Character[] Alives =>
-        Array.FindAll(DeadOrAlive, character => character.Health > 0);
+        DeadOrAlive is var all && Array.TrueForAll(all, character => character.Health > 0)
+            ? all
+            : Array.FindAll(all, character => character.Health > 0);
 
     public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
 

@@ -8,6 +8,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     static readonly int[] summonOrder = [1, 2, 0];
 
     readonly Character?[] tiles = new Character?[slots];
+    Character[]? living;
 
     public event Action? Changed;
 
@@ -15,7 +16,9 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 
     /// the living, by their places
     public Character[] Characters =>
-        Array.FindAll(tiles, character => character is { IsPresent: true })!;
+        living is { } known && Array.TrueForAll(known, character => character.IsPresent)
+            ? known
+            : living = Array.FindAll(tiles, character => character is { IsPresent: true })!;
 
     /// one with health left, drawn from the run's generator
     public Character? Random
@@ -39,6 +42,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
         if (tile < 0)
             return -1;
         tiles[tile] = character;
+        living = null;
         character.Camp = this;
         Changed?.Invoke();
         return tile;
@@ -48,6 +52,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     {
         if (GetPos(character) is var pos and >= 0)
             tiles[pos] = null;
+        living = null;
         Changed?.Invoke();
     }
 

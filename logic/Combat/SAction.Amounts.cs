@@ -114,11 +114,11 @@ public sealed partial record SAction
             }
             int amount = value;
             float scale = 1;
-            if (!type.HasFlag(Absolute))
+            if (!type.Has(Absolute))
             {
                 if (Relic("EbonyCane") is { } cane)
                     scale += Percent(cane.Func(0));
-                if (type.HasFlag(Direct))
+                if (type.Has(Direct))
                 {
                     amount = ApplyLight(i, amount, chained);
                     if (Held(EBuff.BerserkerPassiveA, EBuff.BerserkerPassiveAPlus) is { } rage)
@@ -150,12 +150,12 @@ public sealed partial record SAction
                 if (!target.IsPresent)
                     continue;
                 int hit = amount;
-                if (!type.HasFlag(Absolute))
+                if (!type.Has(Absolute))
                 {
                     if (Spell("BreakAttack") is { } breaking)
                         hit += (int)MathF.Floor(breaking.Func(1) / 100f * target.Shield);
                     if (
-                        type.HasFlag(Direct)
+                        type.Has(Direct)
                         && hit > 1
                         && target.Held(EBuff.Protection) != null
                         && target.GetBuffCaster(EBuff.Protection) is { IsPresent: true } protector
@@ -170,7 +170,7 @@ public sealed partial record SAction
             for (int i = 0; i < hits.Count; i++)
                 hits[i] = (
                     hits[i].Target,
-                    type.HasFlag(Absolute)
+                    type.Has(Absolute)
                         ? (int)MathF.Ceiling(scale * hits[i].Value)
                         : HitTarget(type, hits[i].Target, hits[i].Value, scale, chained)
                 );
@@ -190,16 +190,16 @@ public sealed partial record SAction
                 scale += Percent(power.Value);
             if (isEnemy && action.randomTarget && Relic("HandGrenade") is { } grenade)
                 scale += Percent(grenade.Func("Value"));
-            if (type.HasFlag(Direct))
+            if (type.Has(Direct))
                 HitDirectly(type, target, isEnemy, ref hit, ref scale);
             if (
-                type.HasFlag(Pierce)
+                type.Has(Pierce)
                 && isEnemy
                 && target.Shield < 1
                 && Relic("ShieldIgnoreRelicA") is { } needle
             )
                 scale += Percent(needle.Func(0));
-            if (type.HasFlag(Poison))
+            if (type.Has(Poison))
             {
                 if (!target.IsPlayer)
                 {
@@ -212,7 +212,7 @@ public sealed partial record SAction
                     scale = MathF.Max(0, scale - Percent(coat.Info.Func("ReduceRate")));
             }
             if (
-                type.HasFlag(Passive)
+                type.Has(Passive)
                 && target != from
                 && Held(EBuff.AtmosphericHeating, EBuff.AtmosphericHeatingPlus) is { } heat
             )
@@ -220,7 +220,7 @@ public sealed partial record SAction
             if (target.Held(EBuff.Wounded) is { } wounds)
                 hit += Scald(target, wounds.Value, chained);
             if (
-                type.HasFlag(Poison)
+                type.Has(Poison)
                 && target.Held(EBuff.Immune) != null
                 && target.Held(EBuff.AbsoluteBarrier) == null
             )
@@ -248,7 +248,7 @@ public sealed partial record SAction
                     scale += Percent(skull.Func(1));
                 if (Relic("AnotherBook") is { } book)
                     scale += Percent(book.Func("Rate"));
-                if (type.HasFlag(Pierce) && Relic("ShieldIgnoreRelicD") != null)
+                if (type.Has(Pierce) && Relic("ShieldIgnoreRelicD") != null)
                     hit += target.Shield / 2;
             }
             if (target.Held(EBuff.Vulnerable) is { } weakness)
