@@ -102,11 +102,7 @@ static class ClassicSpells
             startingPool = true,
             max = 1,
             funcs = [Is(6), Is(3)],
-            actionFunc = cast =>
-                [
-                    cast.Attack(cast.Func(0) + (cast.self?.GetValue("Additional") ?? 0)),
-                    SAction.Custom(_ => cast.self?.AddValue("Additional", cast.Func(1))),
-                ],
+            actionFunc = cast => [cast.Attack(cast.Func(0) + cast.Grown), cast.Grow(cast.Func(1))],
             reinforced = new(cooltime: 1) { funcs = [Is(9), Is(6)] },
         },
         new("AttackAndDraw", Red, "rry", 2)
