@@ -4,6 +4,9 @@ public sealed partial record SAction
 {
     const int Everything = 9999;
 
+    /// where in the count of a choice its upper end begins
+    internal const int CountBits = 16;
+
     static Character[] ThePlayer => CharacterPlayer.Instance is { } player ? [player] : [];
 
     // ---- changed copies
@@ -328,6 +331,9 @@ public sealed partial record SAction
         OnPlayer(EType.CreateRandomSnack, v, 0);
 
     // ---- the spell book
+
+    /// the count of a choice that leaves open how many, between these two
+    public static int FromTo(int least, int most) => least | most << CountBits;
 
     /// a choice among spells that the player does not have, by name
     public static SAction SelectNonOwned(

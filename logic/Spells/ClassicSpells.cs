@@ -102,11 +102,7 @@ static class ClassicSpells
             startingPool = true,
             max = 1,
             funcs = [Is(6), Is(3)],
-            actionFunc = cast =>
-                [
-                    cast.Attack(cast.Func(0) + (cast.self?.GetValue("Additional") ?? 0)),
-                    SAction.Custom(_ => cast.self?.AddValue("Additional", cast.Func(1))),
-                ],
+            actionFunc = cast => [cast.Attack(cast.Func(0) + cast.Grown), cast.Grow(cast.Func(1))],
             reinforced = new(cooltime: 1) { funcs = [Is(9), Is(6)] },
         },
         new("AttackAndDraw", Red, "rry", 2)
@@ -145,7 +141,7 @@ static class ClassicSpells
             dropType = Mid,
             startingPool = true,
             tags = new() { [Tag.Berserker] = 5 },
-            funcs = [Is(21), Is(4), MoreWhenHurt],
+            funcs = [Is(21), Is(4), MoreWhenHurt, Is(10)],
             actionFunc = cast => cast.Attack(cast.Func(2)),
             reinforced = new("rry", 2) { funcs = [Is(32), Is(6)] },
         },
@@ -270,7 +266,7 @@ static class ClassicSpells
             dropType = Mid,
             tags = new() { [Tag.Berserker] = 5 },
             buffs = [EBuff.Shield],
-            funcs = [Is(17), Is(4), MoreWhenHurt],
+            funcs = [Is(17), Is(4), MoreWhenHurt, Is(10)],
             actionFunc = cast => cast.SelfShield(cast.Func(2)),
             reinforced = new("bby") { funcs = [Is(26), Is(6)] },
         },
@@ -364,9 +360,9 @@ static class ClassicSpells
     /// The shield as many times as the first number says, less the one that is there.
     static int MoreShield(SSpellParams cast) => (cast.from?.Shield ?? 0) * (cast.Func(0) - 1);
 
-    /// the second number for every ten points of lost health
+    /// the first number, and the second for each full step of lost health, which the fourth gives
     static int MoreWhenHurt(SSpellParams cast) =>
-        cast.Func(0) + cast.Func(1) * ((cast.from?.LostHealth ?? 0) / 10);
+        cast.Func(0) + cast.Func(1) * ((cast.from?.LostHealth ?? 0) / cast.Func(3));
 
     static bool IsAnyLeft(Character[]? targets) =>
         targets?.Any(target => target is { IsPresent: true, Health: > 0 }) == true;

@@ -42,18 +42,37 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// draws orbs of any colour
     public SAction Draw(int count) => SAction.Draw(from, count, ETimeLimit.NOW, EElement.None);
 
+    /// lets the number grow that the card keeps for itself until the fight is over
+    public SAction Grow(int value) => SAction.Custom(_ => self?.AddValue("Additional", value));
+
     // ---- what spells look at
 
-    /// the enemies that are about to do this
-    public int CountIntending(EEnemyActionType action) =>
-        from?.AllTargets.Count(enemy =>
+    public Character[] Enemies => from?.AllTargets ?? [];
+
+    /// how many of these, or of all enemies, are about to do this
+    public int CountIntending(EEnemyActionType action, Character[]? among = null) =>
+        (among ?? Enemies).Count(enemy =>
             enemy is CharacterEnemy monster && monster.IsSampledActionType(action)
-        )
-        ?? 0;
+        );
+
+    /// how much the caster has of a buff of the spell's list
+    public int Held(int idx) => from?.GetBuff(Buff(idx), 0) ?? 0;
 
     /// the orbs of a colour that all spells of the run cost
     public int CountOwned(EElement element) => Player.Elements.Count(orb => orb.type == element);
 
+    public int Grown => self?.GetValue("Additional") ?? 0;
+
     /// the card, for lists of cards
     public SpellCore[] Itself => self == null ? [] : [self];
+
+    /// all cards of the book
+    public SpellCore[] Cards => SpellBookCharacter.Instance?.Spells ?? [];
+
+    /// those of one spell, reinforced or not
+    public SpellCore[] CardsOf(string name) =>
+        Array.FindAll(Cards, card => card.Info.BaseName == name);
+
+    /// whether it was this card that brought the action about
+    public bool IsCauseOf(SAction action) => self != null && action.GetSpellCaster() == self;
 }
