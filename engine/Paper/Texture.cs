@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace MorvellanEngine.Paper;
 
 /// A picture under a path. It is drawn from its recipe at the size in which it is shown.
-public sealed class Texture(string path, Action<SKCanvas, Vec2> paint)
+public sealed class Texture(string path, Action<SKCanvas, Vec2, bool> paint)
 {
     public string Path => path;
 
@@ -13,8 +13,8 @@ public sealed class Texture(string path, Action<SKCanvas, Vec2> paint)
     /// the colour of the light that it can stand in
     public SKColor Light { get; init; } = Colours.Rgb(0xfff3c8);
 
-    /// draws it into a box of this size, whose upper left is (0, 0)
-    public void Paint(SKCanvas canvas, Vec2 size) => paint(canvas, size);
+    /// Draws it into a box of this size, whose upper left is (0, 0); unlit without the light behind its holes.
+    public void Paint(SKCanvas canvas, Vec2 size, bool isLit = true) => paint(canvas, size, isLit);
 
     public override string ToString() => path;
 }
