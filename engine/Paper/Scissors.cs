@@ -30,6 +30,10 @@ public static class Scissors
 
     public static SKPath Disc(float x, float y, float radius) => nothing.Disc(x, y, radius);
 
+    public static SKPath Oval(float x, float y, float radiusX, float radiusY, float turn = 0) =>
+        Cut(path => path.AddOval(new(x - radiusX, y - radiusY, x + radiusX, y + radiusY)))
+            .Turned(turn, x, y);
+
     public static SKPath Box(float left, float top, float right, float bottom, float round = 0) =>
         Box(new SKRect(left, top, right, bottom), round);
 

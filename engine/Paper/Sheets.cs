@@ -11,6 +11,11 @@ public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
 {
     public Tones(uint top, uint bottom, uint light)
         : this(Rgb(top), Rgb(bottom), Rgb(light)) { }
+
+    internal SKColor Border => Mix(Bottom, Ink, .62f);
+
+    internal SKPaint LightBehind(float x, float y, float size) =>
+        Radial(x, y, size * .62f, Mix(Light, SKColors.White, .6f), Light, Mix(Light, Bottom, .3f));
 }
 
 /// Lays pieces of paper on a canvas. All of this is slow work for a bitmap that is then kept, not for every frame.
@@ -116,17 +121,10 @@ public static class Sheets
         var back = GrownSolid(icon, border).Placed(x, y, size);
         var front = Icon(icon).Placed(x, y, size);
         canvas.Shadow(back, drop, drop * 1.2f, .5f);
-        canvas.Tint(back, borderColour ?? Mix(bottom, Ink, .62f));
+        canvas.Tint(back, borderColour ?? tones.Border);
         using (
             var behind = lit
-                ? Radial(
-                    middle,
-                    y + size * .46f,
-                    size * .62f,
-                    Mix(light, SKColors.White, .6f),
-                    light,
-                    Mix(light, bottom, .3f)
-                )
+                ? tones.LightBehind(middle, y + size * .46f, size)
                 : Fill(Mix(bottom, Ink, .5f))
         )
             canvas.DrawPath(Solid(icon).Placed(x, y, size), behind);
@@ -135,10 +133,47 @@ public static class Sheets
         using (var paper = Vertical(y + size * .06f, y + size * .94f, top, bottom))
             canvas.DrawPath(front, paper);
         if (size > 60)
-        {
-            canvas.Shade(front, -size * .022f, -size * .026f, Mix(bottom, Ink, .5f).Fade(.38f));
-            canvas.LitEdge(front, SKColors.White.Fade(.5f), MathF.Max(1.2f, size * .0085f));
-        }
+            canvas.Relief(front, bottom, size);
+    }
+
+    /// any sheet with light behind its holes, as an icon gets it
+    public static void Lantern(this SKCanvas canvas, SKPath sheet, Tones tones, float border = 15)
+    {
+        using var solid = sheet.Filled();
+        using var back = solid.Grown(border);
+        var box = solid.Bounds;
+        float size = MathF.Max(box.Width, box.Height);
+        canvas.Shadow(back, 8, 9, .5f);
+        canvas.Tint(back, tones.Border);
+        using (var behind = tones.LightBehind(box.MidX, box.MidY, size))
+            canvas.DrawPath(solid, behind);
+        if (size > 90)
+            canvas.Shadow(sheet, size * .01f, size * .01f, .45f);
+        canvas.Front(sheet, box, tones);
+    }
+
+    /// gives a part of a lantern's front another paper: the stem of a mushroom, the stripes of a tower
+    public static void Repaint(this SKCanvas canvas, SKPath sheet, SKPath part, Tones tones)
+    {
+        canvas.Save();
+        canvas.ClipPath(part, antialias: true);
+        canvas.Front(sheet, part.Bounds, tones);
+        canvas.Restore();
+    }
+
+    static void Front(this SKCanvas canvas, SKPath sheet, SKRect gradient, Tones tones)
+    {
+        using (var paper = Vertical(gradient.Top, gradient.Bottom, tones.Top, tones.Bottom))
+            canvas.DrawPath(sheet, paper);
+        var box = sheet.Bounds;
+        canvas.Relief(sheet, tones.Bottom, MathF.Max(box.Width, box.Height));
+    }
+
+    /// the shaded side and the lit edge that lift a front off its light
+    static void Relief(this SKCanvas canvas, SKPath front, SKColor paper, float size)
+    {
+        canvas.Shade(front, -size * .022f, -size * .026f, Mix(paper, Ink, .5f).Fade(.38f));
+        canvas.LitEdge(front, SKColors.White.Fade(.5f), MathF.Max(1.2f, size * .0085f));
     }
 
     /// what is left of a sheet when its copy is moved away: its shaded side

@@ -1,0 +1,14 @@
+using System.Runtime.CompilerServices;
+
+namespace MorvellanCore;
+
+/// Marks the steps of start-up and login. For now the marks leave no trace.
+public static class CallLogger
+{
+    public static void LogCall(
+        [CallerFilePath] string filePath = "",
+        [CallerLineNumber] int lineNumber = 0
+    ) { }
+
+    public static void PrintSummary() { }
+}

@@ -1,0 +1,17 @@
+namespace MorvellanCore;
+
+/// The kinds of map tile. They stand here because IsBoss asks for them.
+public enum EMapTile
+{
+    EMPTY,
+    FIELD,
+    FOREST,
+    LAKE,
+    SHOP,
+    TREASURE,
+    CANAL,
+    ELITE,
+    BOSS0,
+    BOSS1,
+    VOID,
+}

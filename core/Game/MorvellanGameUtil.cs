@@ -1,0 +1,45 @@
+using System.Globalization;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanCore;
+
+public static partial class MorvellanGameUtil
+{
+    static readonly SKColor[] gradeColors =
+    [
+        Colours.Rgb(0xBCB09E),
+        Colours.Rgb(0xB6D6E2),
+        Colours.Rgb(0xB39BF3),
+        Colours.Rgb(0xCD454E),
+        Colours.Rgb(0xC1C119),
+    ];
+
+    public static SKColor GetGradeColor(int rank) =>
+        rank >= 0 && rank < gradeColors.Length ? gradeColors[rank] : SKColors.White;
+
+    public static bool IsBoss(EMapTile tile) => tile is EMapTile.BOSS0 or EMapTile.BOSS1;
+
+    public delegate string[] GetRegions();
+
+    /// The country codes that the game knows, once start-up has read them.
+    public static GetRegions? GetAllCountries;
+
+    public static string GetDefaultCountry(bool useLocale, string? nation)
+    {
+        var region = RegionInfo.CurrentRegion.TwoLetterISORegionName.ToLowerInvariant();
+        if (useLocale && GetAllCountries?.Invoke().Contains(region) == true)
+            return region;
+        return RegionSetting.RegionInfo.ConvertStringToServiceCountry(nation) switch
+        {
+            EServiceCountries.KR_TEST => "kr",
+            EServiceCountries.UK => "gb",
+            var country => country.ToString().ToLowerInvariant(),
+        };
+    }
+
+    public static void PrintNow(int index) => MorvellanCoreUtil.LogError($"{index}:{DateTime.Now}");
+
+    public static void ShowInAppReview() =>
+        MorvellanCoreUtil.Log("No review asked for: there is no store on this device");
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace MorvellanCore;
+
+public static partial class MorvellanCoreUtil
+{
+    /// Follows the structure of the two: "-" is what stood there, "+" what stands there now.
+    public static JsonObject FindDiff(JsonNode? leftJson, JsonNode? rightJson) =>
+        (leftJson, rightJson) switch
+        {
+            _ when JsonNode.DeepEquals(leftJson, rightJson) => [],
+            (JsonObject { Count: > 0 } left, JsonObject { Count: > 0 } right) => Diff(left, right),
+            (JsonArray { Count: > 0 } left, JsonArray { Count: > 0 } right) => Diff(left, right),
+            _ => new() { ["-"] = leftJson?.DeepClone(), ["+"] = rightJson?.DeepClone() },
+        };
+
+    static JsonObject Diff(JsonObject left, JsonObject right)
+    {
+        JsonObject diff = [];
+        foreach (var (name, value) in left)
+            if (!right.ContainsKey(name))
+                diff[name] = Only("-", value);
+        foreach (var (name, value) in right)
+            if (!left.ContainsKey(name))
+                diff[name] = Only("+", value);
+        foreach (var (name, value) in left)
+            if (right.TryGetPropertyValue(name, out var now))
+                AddChange(diff, name, value, now);
+        return diff;
+    }
+
+    static JsonObject Diff(JsonArray left, JsonArray right)
+    {
+        JsonObject diff = [];
+        for (var i = 0; i < Math.Max(left.Count, right.Count); i++)
+        {
+            var key = i.ToString(CultureInfo.InvariantCulture);
+            if (i >= left.Count)
+                diff[key] = Only("+", right[i]);
+            else if (i >= right.Count)
+                diff[key] = Only("-", left[i]);
+            else
+                AddChange(diff, key, left[i], right[i]);
+        }
+        return diff;
+    }
+
+    static void AddChange(JsonObject diff, string key, JsonNode? left, JsonNode? right)
+    {
+        if (FindDiff(left, right) is { Count: > 0 } change)
+            diff[key] = change;
+    }
+
+    static JsonObject Only(string sign, JsonNode? value) => new() { [sign] = value?.DeepClone() };
+
+    /// What the second map holds anew or with another value.
+    public static Dictionary<string, long> CompareDictionaries(
+        Dictionary<string, long> dict1,
+        Dictionary<string, long> dict2
+    ) =>
+        dict2
+            .Where(entry => !dict1.TryGetValue(entry.Key, out var old) || old != entry.Value)
+            .ToDictionary();
+}

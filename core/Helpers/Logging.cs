@@ -1,0 +1,22 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using EngineLog = MorvellanEngine.Log;
+
+namespace MorvellanCore;
+
+public static partial class MorvellanCoreUtil
+{
+    public static void Log(string msg) => EngineLog.Info(msg);
+
+    public static void LogWarning(string msg) => EngineLog.Warning(msg);
+
+    public static void LogError(string msg) => EngineLog.Error(msg);
+
+    public static void LogFormat(string format, params object?[] args) =>
+        EngineLog.Info(string.Format(CultureInfo.InvariantCulture, format, args));
+
+    /// Takes the place of a log call that should be silent for a while.
+    public static void LogIgnore(string msg) { }
+
+    public static string GetCurrentMethod([CallerMemberName] string caller = "") => caller;
+}

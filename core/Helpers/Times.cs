@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace MorvellanCore;
+
+public static partial class MorvellanCoreUtil
+{
+    static readonly TimeSpan KoreaStandardTime = TimeSpan.FromHours(9);
+
+    static readonly string[] KSTForms =
+    [
+        "yyyy-MM-dd HH:mm:ss.fff",
+        "yyyy-MM-dd HH:mm:ss",
+        "yyyy-MM-dd HH:mm",
+        "yyyy-MM-dd",
+    ];
+
+    public static string UTCDateTimeToKSTString(DateTime dateTime)
+    {
+        var korean = dateTime + KoreaStandardTime;
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{korean.Year}-{korean:MM-dd HH:mm:ss.fff} KST"
+        );
+    }
+
+    public static string GetCurrentTimeKSTString() => UTCDateTimeToKSTString(DateTime.UtcNow);
+
+    /// The present moment where the text can't be read.
+    public static DateTime KSTStringToUTCDateTime(string? kstString)
+    {
+        const DateTimeStyles asWritten =
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        var text = (kstString ?? "").Replace("KST", "").Trim();
+        var known =
+            DateTime.TryParseExact(
+                text,
+                KSTForms,
+                CultureInfo.InvariantCulture,
+                asWritten,
+                out var korean
+            ) || DateTime.TryParse(text, CultureInfo.CurrentCulture, asWritten, out korean);
+        return known && korean.Year > 1 ? korean - KoreaStandardTime : DateTime.UtcNow;
+    }
+
+    /// The time on a clock in Korea to whole seconds; this device's present time where the text
+    /// can't be read.
+    public static DateTime KSTStringToDateTime(string? kstString)
+    {
+        if (kstString?.Split(' ') is not [var date, var time, "KST", ..])
+            return DateTime.Now;
+        try
+        {
+            var day = date.Split('-');
+            var clock = time.Split(':');
+            return new(
+                Whole(day[0]),
+                Whole(day[1]),
+                Whole(day[2]),
+                Whole(clock[0]),
+                Whole(clock[1]),
+                (int)decimal.Floor(decimal.Parse(clock[2], CultureInfo.InvariantCulture))
+            );
+        }
+        catch (Exception error)
+        {
+            LogError(error.Message);
+            return DateTime.Now;
+        }
+
+        static int Whole(string number) => int.Parse(number, CultureInfo.InvariantCulture);
+    }
+
+    public static DateTime JavaTimeStampToDateTime(long javaTimeStamp) =>
+        DateTime.UnixEpoch.AddMilliseconds(javaTimeStamp).ToLocalTime();
+
+    public static DateTime JavaTimeStampToDateTime(double javaTimeStamp) =>
+        JavaTimeStampToDateTime((long)Math.Round(javaTimeStamp, MidpointRounding.AwayFromZero));
+
+    public static DateTime UnixTimeStampToDateTime(double unixTimeStamp) =>
+        JavaTimeStampToDateTime(unixTimeStamp * 1000);
+
+    public static double DateTimeToJavaTimeStamp(DateTime dateTime) =>
+        (dateTime.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds;
+
+    public static long GetCurrentJavaTimeStampUTC() =>
+        DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    public static long GetCurrentMillisecondsInUTC() => GetCurrentJavaTimeStampUTC();
+
+    public static DateTime ConvertToTimeZone(DateTime utcDateTime, string timeZoneId) =>
+        TimeZoneInfo.ConvertTimeFromUtc(
+            DateTime.SpecifyKind(utcDateTime, DateTimeKind.Utc),
+            TimeZoneInfo.FindSystemTimeZoneById(timeZoneId)
+        );
+
+    public static DateTime ConvertToUtc(DateTime localDateTime, string timeZoneId) =>
+        TimeZoneInfo.ConvertTimeToUtc(
+            DateTime.SpecifyKind(localDateTime, DateTimeKind.Unspecified),
+            TimeZoneInfo.FindSystemTimeZoneById(timeZoneId)
+        );
+}

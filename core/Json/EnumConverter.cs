@@ -1,0 +1,44 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace MorvellanCore;
+
+/// Writes an enumeration as its number, as the key of a map by its name, and reads both.
+sealed class EnumConverter : JsonConverterFactory
+{
+    public override bool CanConvert(Type type) => type.IsEnum;
+
+    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+        (JsonConverter)Activator.CreateInstance(typeof(Of<>).MakeGenericType(type))!;
+
+    sealed class Of<T> : JsonConverter<T>
+        where T : struct, Enum
+    {
+        public override T Read(
+            ref Utf8JsonReader reader,
+            Type type,
+            JsonSerializerOptions options
+        ) =>
+            reader.TokenType == JsonTokenType.Number
+                ? (T)Enum.ToObject(typeof(T), reader.GetInt64())
+                : Parse(reader.GetString());
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(Convert.ToInt64(value));
+
+        public override T ReadAsPropertyName(
+            ref Utf8JsonReader reader,
+            Type type,
+            JsonSerializerOptions options
+        ) => Parse(reader.GetString());
+
+        public override void WriteAsPropertyName(
+            Utf8JsonWriter writer,
+            T value,
+            JsonSerializerOptions options
+        ) => writer.WritePropertyName(value.ToString());
+
+        static T Parse(string? name) =>
+            Enum.TryParse<T>(name, out var value) ? value : throw new JsonException();
+    }
+}

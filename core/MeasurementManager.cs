@@ -1,0 +1,59 @@
+using MorvellanEngine.Services;
+using static MorvellanCore.MorvellanCoreUtil;
+
+namespace MorvellanCore;
+
+public enum ETrackingEvent
+{
+    AppOpen,
+    CombatEnd,
+    GameEnd,
+    GameDefeat,
+    GameVictory,
+    GameWithdraw,
+    Playtime10,
+    Playtime30,
+    Playtime60,
+    Playtime90,
+    RevenueIAAReward,
+    RevenueIAP,
+}
+
+/// What the store asks for a product: the price in the local currency and its ISO 4217 code.
+public record StoreProduct(decimal Price, string Currency);
+
+public partial class MeasurementManager
+{
+    public static void TrackEventFirebase(ETrackingEvent trackEvent) =>
+        Analytics.LogEvent(trackEvent.ToString());
+
+    public static void TrackEventFirebase(string eventName)
+    {
+        Analytics.LogEvent(eventName);
+        Log("TrackEvent by name: " + eventName);
+    }
+
+    public static void TrackEventAll(ETrackingEvent trackingEvent) =>
+        TrackEventFirebase(trackingEvent);
+
+    public static void TrackRevenueEventFirebase(StoreProduct product) =>
+        Analytics.LogEvent(
+            nameof(ETrackingEvent.RevenueIAP),
+            ("amount", (double)product.Price),
+            ("currency", product.Currency)
+        );
+
+    public static void TrackRevenueEventAll(StoreProduct product)
+    {
+        Log("TrackEvent Revenue");
+        TrackRevenueEventFirebase(product);
+    }
+
+    /// What an advert earns is sent nowhere.
+    public static void TrackAdEventAdjust(object adValue) { }
+
+    public static void TrackAdEventAppsFlyer(
+        object adValue,
+        Dictionary<string, string> additionalParams
+    ) => Log("TrackEvent Ad");
+}

@@ -1,0 +1,19 @@
+namespace MorvellanCore;
+
+/// A gate that knows how many wait before it. Any thread may use it.
+public sealed class SemaphoreSlimMonitor(int initialCount, int maxCount)
+{
+    readonly SemaphoreSlim semaphoreSlim = new(initialCount, maxCount);
+    int waitingCount;
+
+    public async Task WaitAsync()
+    {
+        Interlocked.Increment(ref waitingCount);
+        await semaphoreSlim.WaitAsync();
+        Interlocked.Decrement(ref waitingCount);
+    }
+
+    public int GetWaitingCount() => Volatile.Read(ref waitingCount);
+
+    public void Release() => semaphoreSlim.Release();
+}

@@ -1,0 +1,19 @@
+using MorvellanEngine;
+
+namespace MorvellanCore;
+
+/// For work that need not be done every frame: the first frame and then one in every term of
+/// seconds is its turn.
+public class TermCounter(float term)
+{
+    float remain;
+
+    public bool FrameTick()
+    {
+        remain -= Clock.Delta;
+        if (remain > 0)
+            return false;
+        remain = term;
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+using MorvellanEngine;
+using MorvellanUI.Monsters;
+using SkiaSharp;
+
+namespace Morvellan.Tests.Monsters;
+
+public class MonsterPictureTests
+{
+    public static TheoryData<string> Keys => [.. MonsterPicture.All.Keys];
+
+    [Theory]
+    [MemberData(nameof(Keys))]
+    public void A_monster_is_drawn_whole_in_both_phases(string key)
+    {
+        var warnings = new List<string>();
+        void Note(LogLine line) => warnings.Add(line.Message);
+        Log.Written += Note;
+        try
+        {
+            Assert.InRange(Covered(key, fury: false), .1f, .9f);
+            Assert.InRange(Covered(key, fury: true), .1f, .9f);
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+        Assert.Empty(warnings);
+    }
+
+    /// The share of the picture that paper covers; glow and shadows let the ground through
+    static float Covered(string key, bool fury)
+    {
+        using var picture = new SKBitmap(160, 160);
+        using var canvas = new SKCanvas(picture);
+        MonsterPicture.All[key].Draw(canvas, 80, 150, 128, fury: fury);
+        return picture.Pixels.Count(pixel => pixel.Alpha == 255) / (160f * 160);
+    }
+}
