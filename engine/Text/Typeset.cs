@@ -82,7 +82,7 @@ public sealed class Typeset
     }
 
     static SKFont FontOf(Piece piece) =>
-        new(piece.Typeface, piece.Pen.Size) { Subpixel = true, Edging = SKFontEdging.Antialias };
+        new(piece.Typeface, piece.Pen.Size) { Subpixel = true, Hinting = SKFontHinting.Slight };
 
     static void Show(SKCanvas canvas, Piece piece)
     {
