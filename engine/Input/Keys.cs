@@ -19,10 +19,14 @@ public enum Key
     End,
     Shift,
     Control,
+    Space,
     A,
     C,
     V,
     X,
+    F1,
+    F2,
+    F3,
 }
 
 /// something that has the keyboard for itself, such as a text field

@@ -42,11 +42,27 @@ public class Tween : IWait
     /// whether every second pass runs backwards
     public bool Yoyo { get; set; }
 
+    /// 0 holds it still
+    public float Speed { get; set; } = 1;
+
     /// unmoved by the speed of the game
     public bool IsRealTime { get; set; }
 
     /// it stops when its owner is gone
     public Behaviour? Owner { get; set; }
+
+    /// Seconds since it was made, as it counts them. Set it to show any other moment.
+    public float Time
+    {
+        get => (float)time;
+        set
+        {
+            if (value < time)
+                Rewind(value);
+            else
+                Play(value);
+        }
+    }
 
     public bool IsOver => hasEnded || isStopped || Whole is { IsOver: true };
 
@@ -208,8 +224,8 @@ public class Tween : IWait
     {
         if (IsOver || Whole != null)
             return;
-        float seconds = IsRealTime ? Clock.RealDelta : Clock.Delta;
-        Play(born == Clock.Frame ? 0 : time + seconds);
+        float seconds = (IsRealTime ? Clock.RealDelta : Clock.Delta) * Speed;
+        Play(born == Clock.Frame ? time : time + seconds);
     }
 
     bool Show()

@@ -25,6 +25,12 @@ public sealed class Backdrop : Node
         behind = null;
     }
 
+    protected override void OnEnable()
+    {
+        Alpha = 0;
+        this.FadeTo(1, .16f).InRealTime();
+    }
+
     protected override void OnDestroy() => Refresh();
 
     protected override void Draw(Canvas canvas)
@@ -52,7 +58,7 @@ public sealed class Backdrop : Node
         using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp);
         using var soft = new SKPaint { ImageFilter = blur };
         reduced.Canvas.DrawImage(sharp, 0, 0, smooth, soft);
-        reduced.Canvas.DrawColor(Ink.Fade(.6f));
+        reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
         using var blurred = reduced.Snapshot();
         using var full = Surface(whole);
         full.Canvas.DrawImage(blurred, whole, smooth);

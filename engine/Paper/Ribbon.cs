@@ -5,8 +5,55 @@ using static MorvellanEngine.Paper.Scissors;
 
 namespace MorvellanEngine.Paper;
 
-/// The paper of a title: its size is that of the front strip, the two tails stand out at the sides.
-public class RibbonPaper : Cutout
+/// The title of a page or a place. It is as wide as its text asks for.
+public class Ribbon : Node
+{
+    readonly RibbonPaper paper = new();
+    readonly Label label = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 56,
+        Outline = 4,
+        Align = Vec2.Half,
+        Wraps = false,
+        MinSize = 24,
+    };
+
+    public Ribbon()
+    {
+        paper.Fill();
+        label.Fill();
+        Colour = (CoralHigh, CoralLow);
+    }
+
+    public string Text { get => label.Text; set => label.Text = value; }
+    public string Term { get => label.Term; set => label.Term = value; }
+    public float TextSize { get => label.TextSize; set => label.TextSize = value; }
+    public float MaxWidth { get; set; } = 780;
+
+    /// from above to below
+    public (SKColor High, SKColor Low) Colour
+    {
+        get => (paper.High, paper.Low);
+        set
+        {
+            (paper.High, paper.Low) = value;
+            label.OutlineColour = Mix(value.Low, Ink, .6f);
+        }
+    }
+
+    protected override Node[] Nodes => [paper, label];
+
+    protected override void Arrange()
+    {
+        float side = TextSize * 1.3f;
+        Size = (MathF.Min(MaxWidth, label.Preferred.X + 2 * side), TextSize * 1.75f);
+        label.Fill(side / 2, 0, side / 2, 0);
+    }
+}
+
+/// Its size is that of the front strip; the two tails stand out at the sides.
+sealed class RibbonPaper : Cutout
 {
     const float Tail = 92,
         Notch = 26;

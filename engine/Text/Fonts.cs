@@ -3,13 +3,14 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// A typeface as texts use it. Letters that it lacks come from the Korean fonts and then from the system's.
-public sealed class Face(string font, float lineHeight, Face? bold = null)
+/// A typeface as texts use it, with its partner for Korean. Letters that both lack come from other fonts.
+public sealed class Face(string font, string korean, float lineHeight, Face? bold = null)
 {
-    readonly Lazy<SKTypeface> typeface = new(() => Fonts.Load(font));
     float? capHeight;
 
-    public SKTypeface Typeface => typeface.Value;
+    public SKTypeface Typeface => Fonts.Load(font);
+
+    public SKTypeface Korean => Fonts.Load(korean);
 
     /// distance of the lines as a multiple of the text size
     public float LineHeight => lineHeight;
@@ -28,13 +29,23 @@ public sealed class Face(string font, float lineHeight, Face? bold = null)
 
 public static class Fonts
 {
-    public static readonly Face Title = new("Title", 1.12f),
-        Label = new("Label", 1.25f),
-        Reading = new("Reading", 1.3f, Label);
+    public static readonly Face Title = new("Title", "KoreanTitle", 1.12f),
+        Label = new("Label", "KoreanTitle", 1.25f),
+        Reading = new("Reading", "KoreanReading", 1.3f, Label);
+
+    static readonly Dictionary<string, SKTypeface> loaded = [];
 
     static Fonts() => FontFallback.CharacterMatcher = new Substitutes();
 
     internal static SKTypeface Load(string font)
+    {
+        lock (loaded)
+            return loaded.TryGetValue(font, out var typeface)
+                ? typeface
+                : loaded[font] = Open(font);
+    }
+
+    static SKTypeface Open(string font)
     {
         if (SKTypeface.FromFile(Assets.Path($"fonts/{font}.ttf")) is { } typeface)
             return typeface;
@@ -42,11 +53,9 @@ public static class Fonts
         return SKTypeface.CreateDefault();
     }
 
-    /// Finds the font for a letter that the wanted one lacks.
+    /// Finds a font for a letter that the wanted one lacks: the Korean ones know many signs and Japanese too.
     sealed class Substitutes : ICharacterMatcher
     {
-        readonly Lazy<SKTypeface> normal = new(() => Load("KoreanReading")),
-            heavy = new(() => Load("KoreanTitle"));
         readonly Dictionary<(int Letter, bool IsHeavy), SKTypeface?> found = [];
 
         public SKTypeface? MatchCharacter(
@@ -58,6 +67,8 @@ public static class Fonts
             int letter
         )
         {
+            if (letter is Markup.Glue or '\n')
+                return null;
             bool isHeavy = weight >= (int)SKFontStyleWeight.Bold;
             lock (found)
                 return found.TryGetValue((letter, isHeavy), out var typeface)
@@ -65,14 +76,14 @@ public static class Fonts
                     : found[(letter, isHeavy)] = Match(letter, isHeavy);
         }
 
-        SKTypeface? Match(int letter, bool isHeavy)
+        static SKTypeface? Match(int letter, bool isHeavy)
         {
-            var korean = (isHeavy ? heavy : normal).Value;
+            var korean = isHeavy ? Title.Korean : Reading.Korean;
             using var font = new SKFont(korean);
-            if (letter == Markup.Glue || font.ContainsGlyph(letter))
+            if (font.ContainsGlyph(letter))
                 return korean;
-            int weight = (int)(isHeavy ? SKFontStyleWeight.Bold : SKFontStyleWeight.Medium);
-            var style = new SKFontStyle(weight, 5, SKFontStyleSlant.Upright);
+            var weight = isHeavy ? SKFontStyleWeight.Bold : SKFontStyleWeight.Medium;
+            var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
             return SKFontManager.Default.MatchCharacter(null, style, null, letter);
         }
     }

@@ -46,13 +46,7 @@ public class Label : Cutout
     }
 
     /// sets a named parameter of its term
-    public void Set(string name, string value)
-    {
-        if (Get<TextParameters>() is not { } parameters)
-            Add(parameters = new TextParameters());
-        parameters.Set(name, value);
-        Retell();
-    }
+    public void Set(string name, string value) => TextParameters.On(this).Set(name, value);
 
     public TextStyle Style
     {

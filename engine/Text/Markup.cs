@@ -52,25 +52,37 @@ public static partial class Markup
         int bold,
             whole;
         char last = '\n';
+        bool isKorean;
 
         public List<(string Text, Pen Pen)> Parts { get; } = [];
 
         public void Write(ReadOnlySpan<char> text)
         {
-            letters.Clear();
             foreach (char letter in text)
                 if (letter is not ('\r' or Glue))
                     Write(letter);
-            if (letters.Length > 0)
-                Parts.Add((letters.ToString(), Pen()));
+            Flush();
         }
 
         void Write(char letter)
         {
-            if (Holds(last, letter))
+            bool holds = Holds(last, letter);
+            if (letter != ' ' && isKorean != IsHangul(letter))
+            {
+                Flush();
+                isKorean = !isKorean;
+            }
+            if (holds)
                 letters.Append(Glue);
             letters.Append(whole > 0 && letter == ' ' ? HardSpace : letter);
             last = letter;
+        }
+
+        void Flush()
+        {
+            if (letters.Length > 0)
+                Parts.Add((letters.ToString(), Pen()));
+            letters.Clear();
         }
 
         /// Korean breaks at spaces only, like English.
@@ -112,7 +124,7 @@ public static partial class Markup
                     break;
                 case "sprite":
                     last = 'x';
-                    Parts.Add(("x", new(style.Face, sizes.Peek(), style.Colour, value)));
+                    Parts.Add(("x", new(style.Face.Typeface, sizes.Peek(), style.Colour, value)));
                     break;
             }
             return true;
@@ -149,7 +161,8 @@ public static partial class Markup
         {
             var colour = TextColours.On(style, colours.Peek());
             bool isBold = bold > 0 || colours.Count > 1 && colour != style.Colour;
-            return new(isBold ? style.Face.Bold : style.Face, sizes.Peek(), colour);
+            var face = isBold ? style.Face.Bold : style.Face;
+            return new(isKorean ? face.Korean : face.Typeface, sizes.Peek(), colour);
         }
     }
 

@@ -60,6 +60,9 @@ public static class Terms
 
     public static void Remove(IParameterSource source) => sources.Remove(source);
 
+    /// every term that a language has a text for
+    public static IReadOnlyCollection<string> All(string language) => Table(language).Keys;
+
     /// whether there is a text for this term, or for each of several joined with "|"
     public static bool Has(string term) => Find(term) != null;
 
@@ -83,7 +86,7 @@ public static class Terms
         try
         {
             if (Find(term) is { } text)
-                return Fill(text, root, []);
+                return Fill(text, root);
             if (missing.Add((spoken ?? Language, term)))
                 Log.Warning($"No text for the term {term}");
             return "";
@@ -93,6 +96,9 @@ public static class Terms
             spoken = outer;
         }
     }
+
+    /// puts in the parameters that a text names
+    public static string Fill(string text, Node? root = null) => Fill(text, root, []);
 
     /// tells the labels on and below this object that their texts may have changed
     internal static void Retell(Node node)

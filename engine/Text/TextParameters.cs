@@ -5,6 +5,16 @@ public sealed class TextParameters : Component
 {
     readonly Dictionary<string, string> values = [];
 
+    /// those of this object, which gets some if it has none
+    public static TextParameters On(Node node)
+    {
+        if (node.Get<TextParameters>() is { } present)
+            return present;
+        var parameters = new TextParameters();
+        node.Add(parameters);
+        return parameters;
+    }
+
     public void Set(string name, string value)
     {
         if (values.TryGetValue(name, out string? old) && old == value)

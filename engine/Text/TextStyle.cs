@@ -37,14 +37,14 @@ sealed class Pen : Style
     /// Pictures are set as a letter of no size that keeps their width free.
     const float Nothing = .01f;
 
-    public Pen(Face face, float size, SKColor colour, string? sprite = null)
+    public Pen(SKTypeface typeface, float size, SKColor colour, string? sprite = null)
     {
-        (Face, Size, Sprite, TextColor) = (face, size, sprite, colour);
+        (Typeface, Size, Sprite, TextColor) = (typeface, size, sprite, colour);
         FontSize = sprite == null ? size : Nothing;
         LetterSpacing = sprite == null ? 0 : size * 1.1f;
     }
 
-    public Face Face { get; }
+    public SKTypeface Typeface { get; }
     public float Size { get; }
     public string? Sprite { get; }
 }
@@ -55,5 +55,5 @@ sealed class PenFonts : FontMapper
     public static readonly PenFonts Instance = new();
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
-        ((Pen)style).Face.Typeface;
+        ((Pen)style).Typeface;
 }

@@ -3,9 +3,6 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// Draws the named picture into this box of a text. False when there is no such picture.
-public delegate bool SpritePainter(SKCanvas canvas, string name, SKRect box);
-
 /// A text set in lines, ready to be painted.
 public sealed class Typeset
 {
@@ -14,7 +11,6 @@ public sealed class Typeset
 
     [ThreadStatic]
     static TextBlock? shared;
-    static readonly HashSet<string> missing = [];
 
     readonly TextStyle style;
     readonly List<Piece> pieces = [];
@@ -37,9 +33,6 @@ public sealed class Typeset
         Arrange(block, box);
         Area = Cover();
     }
-
-    /// pictures inside texts
-    public static SpritePainter? Sprites { get; set; }
 
     /// widest line and height of all lines
     public Vec2 Size { get; }
@@ -89,20 +82,15 @@ public sealed class Typeset
     }
 
     static SKFont FontOf(Piece piece) =>
-        new(piece.Typeface, piece.Pen.Size) { Subpixel = true, Edging = SKFontEdging.Antialias };
+        new(piece.Typeface, piece.Pen.Size) { Subpixel = true, Hinting = SKFontHinting.Slight };
 
     static void Show(SKCanvas canvas, Piece piece)
     {
-        string name = piece.Pen.Sprite!;
         var box = BoxOf(piece);
-        if (Sprites?.Invoke(canvas, name, box) == true)
-            return;
-        if (missing.Add(name))
-            Log.Warning($"A text asks for the picture {name}, which does not exist");
-        using var line = Paper.Paints.Line(piece.Pen.TextColor, box.Width * .08f);
-        box.Inflate(-box.Width * .15f, -box.Width * .15f);
-        canvas.DrawRoundRect(box, box.Width * .2f, box.Width * .2f, line);
-        canvas.DrawLine(box.Left, box.Bottom, box.Right, box.Top, line);
+        canvas.Save();
+        canvas.Translate(box.Left, box.Top);
+        Paper.Textures.Get($"Sprite/{piece.Pen.Sprite}").Paint(canvas, (box.Width, box.Height));
+        canvas.Restore();
     }
 
     /// a picture stands around the middle of the capitals beside it

@@ -1,0 +1,23 @@
+using MorvellanEngine;
+
+namespace MorvellanCore;
+
+/// Lets texts name other terms between "{[" and "]}". Behind "T:" they are highlighted.
+public sealed class LocalizationGlobalParamsManager : Component, IParameterSource
+{
+    protected override void OnEnable() => Terms.Add(this);
+
+    protected override void OnDisable() => Terms.Remove(this);
+
+    public string? GetParameterValue(string ParamName)
+    {
+        string[] parts = ParamName.Split(':');
+        string name = parts.Length > 1 ? parts[1] : ParamName;
+        string? text = Terms.Find(name) ?? Terms.Find(WithHash(name));
+        return parts.Length > 1 && parts[0] == "T" ? $"<color=#ffee5b>{text}</color>" : text;
+    }
+
+    /// Spell/Fire is also found as Spell/#Fire, Gold as #Gold.
+    static string WithHash(string name) =>
+        name.Split('/') is [var category, var key, ..] ? $"{category}/#{key}" : $"#{name}";
+}
