@@ -24,6 +24,19 @@ public static class Log
     public static void Exception(Exception error) =>
         Write(error.Message, LogLevel.Exception, error.ToString());
 
+    /// Runs what may fail without stopping the caller; a failure is logged.
+    public static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Exception(error);
+        }
+    }
+
     static void Write(string message, LogLevel level, string? trace = null)
     {
         var output = level == LogLevel.Info ? Console.Out : Console.Error;

@@ -4,14 +4,25 @@ namespace MorvellanEngine;
 
 /// What nodes draw on during a frame. Kept bitmaps are copied to whole pixels wherever they are neither
 /// turned nor scaled: that is many times faster.
-public sealed class Canvas(SKCanvas target)
+public sealed class Canvas
 {
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
         scaled = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     static readonly SKPaint paint = new();
 
-    SKMatrix matrix = Screen.ToPixels;
-    readonly Stack<SKRect> clips = new([SKRect.Create(Screen.PixelWidth, Screen.PixelHeight)]);
+    readonly SKCanvas target;
+    readonly Stack<SKRect> clips;
+
+    /// draws on the screen
+    public Canvas(SKCanvas target)
+        : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight)) { }
+
+    /// draws on a picture of its own, within these pixels
+    public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
+        (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
+
+    /// from the node's units to pixels
+    internal SKMatrix Matrix { get; set; }
 
     public float Alpha { get; private set; } = 1;
 
@@ -21,7 +32,7 @@ public sealed class Canvas(SKCanvas target)
     {
         get
         {
-            target.SetMatrix(matrix);
+            target.SetMatrix(Matrix);
             return target;
         }
     }
@@ -31,14 +42,14 @@ public sealed class Canvas(SKCanvas target)
     /// draws it over this area of the node
     public void Draw(Bitmap bitmap, SKRect area)
     {
-        var pixels = matrix.MapRect(area);
+        var pixels = Matrix.MapRect(area);
         if (!pixels.IntersectsWith(clips.Peek()))
             return;
         paint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
         bool isCopy =
-            matrix.SkewX == 0
-            && matrix.ScaleX > 0
-            && matrix.ScaleY > 0
+            Matrix.SkewX == 0
+            && Matrix.ScaleX > 0
+            && Matrix.ScaleY > 0
             && MathF.Abs(pixels.Width - bitmap.Image.Width) < .5f
             && MathF.Abs(pixels.Height - bitmap.Image.Height) < .5f;
         if (isCopy)
@@ -56,7 +67,7 @@ public sealed class Canvas(SKCanvas target)
     {
         target.Save();
         Live.ClipRect(area);
-        var pixels = matrix.MapRect(area);
+        var pixels = Matrix.MapRect(area);
         clips.Push(SKRect.Intersect(clips.Peek(), pixels));
     }
 
@@ -68,11 +79,11 @@ public sealed class Canvas(SKCanvas target)
 
     internal (SKMatrix, float) Enter(SKMatrix toParent, float alpha)
     {
-        var outside = (matrix, Alpha);
-        matrix = matrix.PreConcat(toParent);
+        var outside = (Matrix, Alpha);
+        Matrix = Matrix.PreConcat(toParent);
         Alpha *= alpha;
         return outside;
     }
 
-    internal void Leave((SKMatrix, float) outside) => (matrix, Alpha) = outside;
+    internal void Leave((SKMatrix, float) outside) => (Matrix, Alpha) = outside;
 }

@@ -15,7 +15,7 @@ public abstract class Cutout : Node
     /// all that it covers
     protected virtual SKRect Area => SKRect.Inflate(Bounds, Margin, Margin);
 
-    /// What it looks like, as a value: cutouts with equal looks and sizes share one bitmap.
+    /// What it looks like, as a value: cutouts of one class with equal looks and sizes share one bitmap.
     protected virtual object Look => ownLook;
 
     /// draws it, with its upper left at (0, 0)
@@ -28,6 +28,16 @@ public abstract class Cutout : Node
             Bitmaps.Drop(bitmap);
         bitmap = null;
         ownLook = new();
+        Unsettle();
+    }
+
+    /// for setters of what Paint uses: `set => Change(ref field, value);`
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Repaint();
     }
 
     protected override void OnResize() => Repaint();
@@ -37,7 +47,7 @@ public abstract class Cutout : Node
         if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
         {
             scale = Screen.PixelScale;
-            bitmap = Bitmaps.Get(Look, Area, Paint);
+            bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);
         }
         bitmap.LastUsed = Clock.Frame;
         canvas.Draw(bitmap);

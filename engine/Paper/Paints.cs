@@ -30,6 +30,10 @@ public static class Paints
             SKShader.CreateRadialGradient(new(x, y), radius, colours, SKShaderTileMode.Clamp)
         );
 
+    /// a gradient around the middle
+    public static SKPaint Sweep(float x, float y, params SKColor[] colours) =>
+        Shaded(SKShader.CreateSweepGradient(new(x, y), colours));
+
     public static SKPaint Blur(SKColor colour, float sigma) =>
         new()
         {

@@ -2,6 +2,7 @@ using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Icons;
 using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
 
 namespace MorvellanEngine.Paper;
 
@@ -71,6 +72,21 @@ public static class Sheets
         using (var paint = Vertical(bounds.Top, bounds.Bottom, top, bottom))
             canvas.DrawPath(sheet, paint);
         canvas.LitEdge(sheet, edge, edgeWidth);
+    }
+
+    /// a rounded hollow whose lower edge catches some light
+    public static void Hollow(this SKCanvas canvas, SKRect box, float round, float depth)
+    {
+        var hollow = Box(box, round);
+        canvas.Tint(hollow, Ink.Fade(depth));
+        canvas.Shade(hollow, 0, -2, Haze.Fade(.28f));
+    }
+
+    /// light that leaks out from below a sheet
+    public static void Glow(this SKCanvas canvas, SKPath sheet, SKColor colour, float blur)
+    {
+        using var light = Blur(colour, blur);
+        canvas.DrawPath(sheet, light);
     }
 
     /// The recipe of every picture in the game: an icon cut from paper, with light behind its holes.

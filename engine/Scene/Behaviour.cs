@@ -69,7 +69,7 @@ public abstract class Behaviour
         if (isCreated || IsDestroyed)
             return;
         isCreated = true;
-        Guard(OnCreate);
+        Log.Guard(OnCreate);
     }
 
     internal void SetLive(bool live)
@@ -80,13 +80,13 @@ public abstract class Behaviour
         if (live)
         {
             Loop.Join(this, isStarted);
-            Guard(OnEnable);
+            Log.Guard(OnEnable);
         }
         else
         {
             if (!Owner.IsActive)
                 StopRoutines();
-            Guard(OnDisable);
+            Log.Guard(OnDisable);
         }
     }
 
@@ -95,7 +95,7 @@ public abstract class Behaviour
         if (isStarted || !IsLive)
             return;
         isStarted = true;
-        Guard(OnStart);
+        Log.Guard(OnStart);
     }
 
     internal void StepRoutines()
@@ -124,21 +124,9 @@ public abstract class Behaviour
         SetLive(false);
         StopRoutines();
         if (isCreated)
-            Guard(OnDestroy);
+            Log.Guard(OnDestroy);
         IsDestroyed = true;
-        Guard(gone.Cancel);
-    }
-
-    static void Guard(Action hook)
-    {
-        try
-        {
-            hook();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
+        Log.Guard(gone.Cancel);
     }
 }
 

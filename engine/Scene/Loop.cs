@@ -25,6 +25,8 @@ public static class Loop
         doomed.Clear();
         Clock.Reset();
         Frames.Reset();
+        Inputs.Reset();
+        Tween.Reset();
         MainThread.Enter();
     }
 
@@ -40,6 +42,7 @@ public static class Loop
     public static void Frame(float seconds)
     {
         Clock.Advance(seconds);
+        Inputs.Dispatch();
         MainThread.Pump();
         Frames.PollWaits();
         for (int i = 0; i < newcomers.Count; i++)
@@ -51,6 +54,7 @@ public static class Loop
         for (int i = 0; i < count; i++)
             if (living[i].IsLive)
                 living[i].Update();
+        Tween.Step();
         Frames.PollEnds();
         Bury();
         foreach (var scene in scenes)

@@ -178,8 +178,7 @@ public class Label : Cutout
         if (!IsBound)
             return;
         isStale = true;
-        if (Fit != Fit.None)
-            Unsettle();
+        Unsettle();
     }
 
     protected override void OnEnable() => Retell();

@@ -1,0 +1,77 @@
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanEngine.Paper;
+
+/// What lies behind a popup, softened and darkened. It is taken once, from what has been drawn below it,
+/// covers the whole window and keeps touches from what it hides.
+public sealed class Backdrop : Node
+{
+    // blurring a small copy looks the same and is many times faster
+    const int Shrink = 4;
+
+    SKImage? behind;
+
+    public Backdrop()
+    {
+        Fill();
+        IsTouchable = true;
+    }
+
+    /// takes it anew, when what lies behind has changed
+    public void Refresh()
+    {
+        behind?.Dispose();
+        behind = null;
+    }
+
+    protected override void OnEnable()
+    {
+        Alpha = 0;
+        this.FadeTo(1, .16f).InRealTime();
+    }
+
+    protected override void OnDestroy() => Refresh();
+
+    protected override void Draw(Canvas canvas)
+    {
+        var target = canvas.Live;
+        target.ResetMatrix();
+        if (behind?.Width != Screen.PixelWidth || behind.Height != Screen.PixelHeight)
+            Take(target);
+        using var paint = Paints.Fill(SKColors.White.Fade(canvas.Alpha));
+        target.DrawImage(behind, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+    }
+
+    void Take(SKCanvas target)
+    {
+        Refresh();
+        var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
+        var small = SKRect.Create(whole.Width / Shrink, whole.Height / Shrink);
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        using var reduced = Surface(small);
+        using (var seen = target.Surface?.Snapshot())
+            if (seen != null)
+                reduced.Canvas.DrawImage(seen, small, smooth);
+        using var sharp = reduced.Snapshot();
+        float sigma = 7 * Screen.PixelScale / Shrink;
+        using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp);
+        using var soft = new SKPaint { ImageFilter = blur };
+        reduced.Canvas.DrawImage(sharp, 0, 0, smooth, soft);
+        reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
+        using var blurred = reduced.Snapshot();
+        using var full = Surface(whole);
+        full.Canvas.DrawImage(blurred, whole, smooth);
+        behind = full.Snapshot();
+    }
+
+    static SKSurface Surface(SKRect size) =>
+        SKSurface.Create(
+            new SKImageInfo(
+                Math.Max(1, (int)size.Width),
+                Math.Max(1, (int)size.Height),
+                SKImageInfo.PlatformColorType,
+                SKAlphaType.Opaque
+            )
+        );
+}

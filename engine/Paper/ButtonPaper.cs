@@ -1,0 +1,76 @@
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanEngine.Paper;
+
+/// what a button is cut from: its face from above to below, the foot under it, and what is printed on it
+public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColor Text)
+{
+    /// the one next step of a screen
+    public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText);
+
+    /// other steps
+    public static readonly ButtonPaper Page = new(Colours.Page, PageLow, Rgb(0xa07a4c), Colours.Text);
+
+    /// minor steps
+    public static readonly ButtonPaper Night = new(Rgb(0x2a5a6b), Dusk, Ink, Cream);
+
+    /// steps that cost something for good
+    public static readonly ButtonPaper Hurt = new(Rgb(0xff8a6a), Rgb(0xd2361f), Rgb(0x6e1410), Cream);
+
+    /// what cannot be pressed now
+    public static readonly ButtonPaper Off = new(Rgb(0x28485a), Rgb(0x223e4e), Ink, Rgb(0x7f99a3));
+
+    internal bool IsDark => this == Night || this == Off;
+}
+
+/// the breathing light behind a button
+sealed class ButtonGlow : Cutout
+{
+    public float Round { get; set => Change(ref field, value); }
+
+    protected override float Margin => 70;
+
+    protected override object Look => Round;
+
+    protected override void Paint(SKCanvas canvas) =>
+        canvas.Glow(Box(SKRect.Inflate(Bounds, 4, 4), Round), Lamp.Fade(.55f), 22);
+}
+
+sealed class ButtonFoot : Cutout
+{
+    public ButtonPaper Paper { get; set => Change(ref field, value); } = ButtonPaper.Page;
+    public float Round { get; set => Change(ref field, value); }
+
+    protected override float Margin => 32;
+
+    protected override object Look => (Paper, Round);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var foot = Box(Bounds, Round);
+        canvas.Shadow(foot, 6, 8, .5f);
+        canvas.Tint(foot, Paper.Foot);
+    }
+}
+
+sealed class ButtonFace : Cutout
+{
+    public ButtonPaper Paper { get; set => Change(ref field, value); } = ButtonPaper.Page;
+    public float Round { get; set => Change(ref field, value); }
+
+    protected override object Look => (Paper, Round);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var face = Box(Bounds, Round);
+        using var paper =
+            Paper != ButtonPaper.Lamp
+                ? Vertical(0, Height, Paper.High, Paper.Low)
+                : Radial(Width / 2, Height * .35f, Width * .62f, Rgb(0xfff2c4), Lamp, LampLow);
+        canvas.DrawPath(face, paper);
+        canvas.LitEdge(face, SKColors.White.Fade(Paper.IsDark ? .22f : .75f), 2.5f);
+    }
+}

@@ -1,0 +1,21 @@
+using SkiaSharp;
+
+namespace MorvellanEngine.Paper;
+
+/// The red dot on what has news.
+public sealed class Dot : Cutout
+{
+    public Dot() => Size = (26, 26);
+
+    protected override float Margin => 4;
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        float radius = Width / 2;
+        canvas.Tint(Scissors.Disc(radius, radius, radius + 3), Colours.Ink);
+        using var red = Paints.Vertical(0, Height, Colours.Rgb(0xff8a6a), Colours.Rgb(0xe5412f));
+        canvas.DrawCircle(radius, radius, radius, red);
+    }
+}

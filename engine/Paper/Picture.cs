@@ -1,0 +1,64 @@
+using SkiaSharp;
+
+namespace MorvellanEngine.Paper;
+
+/// Shows a texture as large as its box allows, in its own proportions.
+public class Picture : Cutout
+{
+    public Picture() { }
+
+    public Picture(string path) => Path = path;
+
+    public Texture? Texture { get; set => Change(ref field, value); }
+
+    /// the texture's path
+    public string Path
+    {
+        get => Texture?.Path ?? "";
+        set => Texture = value == "" ? null : Textures.Get(value);
+    }
+
+    /// tints it; white leaves it as it is
+    public SKColor Colour { get; set => Change(ref field, value); } = SKColors.White;
+
+    /// Unlit pictures are spent, locked or too dear.
+    public bool Lit { get; set => Change(ref field, value); } = true;
+
+    /// the strength of the light around it, from 0 to 1
+    public float Halo { get; set => Change(ref field, value); }
+
+    protected override float Margin => MathF.Max(Width, Height) * (Halo > 0 ? .3f : .12f);
+
+    protected override object Look => (Texture, Colour, Lit, Halo);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        if (Texture == null)
+            return;
+        float height = MathF.Min(Height, Width / Texture.Proportion),
+            width = height * Texture.Proportion;
+        if (Halo > 0)
+        {
+            var light = Colours.Rgb(0xfff3c8);
+            using var glow = Paints.Radial(
+                Width / 2,
+                Height / 2,
+                width * .8f,
+                light.Fade(Halo),
+                light.Fade(0)
+            );
+            canvas.DrawCircle(Width / 2, Height / 2, width * .8f, glow);
+        }
+        using var tint = SKColorFilter.CreateBlendMode(Colour, SKBlendMode.Modulate);
+        using var unlit = Lit ? null : Sheets.Unlit();
+        using var both = unlit == null ? tint : SKColorFilter.CreateCompose(tint, unlit);
+        using var layer = new SKPaint { ColorFilter = both };
+        bool isPlain = Lit && Colour == SKColors.White;
+        if (!isPlain)
+            canvas.SaveLayer(layer);
+        canvas.Translate((Width - width) / 2, (Height - height) / 2);
+        Texture.Paint(canvas, (width, height));
+        if (!isPlain)
+            canvas.Restore();
+    }
+}

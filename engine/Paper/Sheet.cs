@@ -1,0 +1,79 @@
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanEngine.Paper;
+
+/// A page to read from, with further pages peeking out below it.
+public class Sheet : Cutout
+{
+    /// how far the corners are bitten
+    public float Bite { get; set => Change(ref field, value); } = 34;
+
+    /// how many pages lie below it
+    public int Pages { get; set => Change(ref field, value); } = 3;
+
+    protected override float Margin => 48 + 9 * Pages;
+
+    protected override object Look => (Bite, Pages);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        for (int i = Pages; i > 0; i--)
+        {
+            var below = Bitten(new(7 * i, 4 * i, Width - 7 * i, Height + 9 * i), Bite);
+            canvas.Shadow(below, 6, 12, i == Pages ? .55f : .25f);
+            canvas.Tint(below, Mix(PageLow, PageEdge, .28f + .22f * i));
+        }
+        var page = Bitten(Bounds, Bite);
+        canvas.Shadow(page, 5, 8, .35f);
+        using var paper = Vertical(0, Height, Page, Page, PageLow);
+        canvas.DrawPath(page, paper);
+        canvas.LitEdge(page, SKColors.White, 2.5f);
+        using var frame = Line(PageEdge.Fade(.65f), 2.5f);
+        canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -13, -13), Bite * .8f), frame);
+    }
+}
+
+/// A dark sheet for bars, lists over pictures and notes.
+public class NightSheet : Cutout
+{
+    public float Bite { get; set => Change(ref field, value); } = 20;
+
+    protected override float Margin => 44;
+
+    protected override object Look => Bite;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var sheet = Bitten(Bounds, Bite);
+        canvas.Lay(sheet, Dusk, Night, Haze.Fade(.55f), 2, 6, 12, .5f);
+    }
+}
+
+/// A hollow that holds a number, a thing or a text.
+public class Slot : Cutout
+{
+    public float Round { get; set => Change(ref field, value); } = 18;
+
+    /// how dark it is, from 0 to 1
+    public float Depth { get; set => Change(ref field, value); } = .62f;
+
+    /// a coloured rim and its glow on the left; without one the hollow is plain
+    public SKColor? Rim { get; set => Change(ref field, value); }
+
+    protected override object Look => (Round, Depth, Rim);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        canvas.Hollow(Bounds, Round, Depth);
+        if (Rim is not { } colour)
+            return;
+        using var rim = Line(colour.Fade(.55f), 2.5f);
+        canvas.DrawPath(Box(SKRect.Inflate(Bounds, -2, -2), Round - 2), rim);
+        canvas.ClipPath(Box(Bounds, Round), antialias: true);
+        using var glow = Radial(60, Height / 2, 130, colour.Fade(.28f), colour.Fade(0));
+        canvas.DrawRect(Bounds, glow);
+    }
+}

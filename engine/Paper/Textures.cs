@@ -1,0 +1,140 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanEngine.Paper;
+
+/// how a picture is made from its icon
+public enum Recipe
+{
+    /// layers of cut paper, lit from behind: living things and objects
+    Lantern,
+
+    /// one flat colour with an Ink border: counters and small marks
+    Sticker,
+
+    /// one flat colour: verbs and marks on buttons
+    Flat,
+}
+
+/// All pictures by path. Those made from an icon stand in assets/pictures/*.json; what code draws adds itself.
+/// Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint, "Sticker/NAME" with a border.
+public static class Textures
+{
+    sealed record Row(string Icon, string[] Colours, Recipe Recipe = Recipe.Lantern);
+
+    static readonly JsonSerializerOptions options = new()
+    {
+        Converters = { new JsonStringEnumConverter() },
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+    static readonly Dictionary<string, Texture> missing = [];
+    static readonly Lazy<Dictionary<string, Texture>> textures = new(Load);
+
+    public static IEnumerable<Texture> All => textures.Value.Values;
+
+    public static void Add(Texture texture) => textures.Value[texture.Path] = texture;
+
+    /// null when there is none
+    public static Texture? Find(string path) =>
+        textures.Value.TryGetValue(path, out var texture) ? texture
+        : path.StartsWith("Icon/") ? FromIcon(path, path[5..], Recipe.Flat)
+        : path.StartsWith("Sticker/") ? FromIcon(path, path[8..], Recipe.Sticker)
+        : null;
+
+    /// For a missing picture a marked placeholder; the log tells of it once.
+    public static Texture Get(string path)
+    {
+        if (Find(path) is { } texture)
+            return texture;
+        if (missing.TryGetValue(path, out var placeholder))
+            return placeholder;
+        Log.Warning($"There is no picture \"{path}\"");
+        return missing[path] = new(path, PaintMissing);
+    }
+
+    /// Adds the rows of a picture table. A broken row is reported and left out.
+    public static void Read(string json, string source) => Read(textures.Value, json, source);
+
+    static Texture? FromIcon(string path, string icon, Recipe recipe) =>
+        Icons.Exists(icon)
+            ? textures.Value[path] = Make(path, new(icon, ["#FFFFFF"], recipe))
+            : null;
+
+    static Dictionary<string, Texture> Load()
+    {
+        var loaded = new Dictionary<string, Texture>();
+        var folder = Assets.Path("pictures");
+        if (Directory.Exists(folder))
+            foreach (var file in Directory.GetFiles(folder, "*.json").Order())
+                Read(loaded, File.ReadAllText(file), System.IO.Path.GetFileName(file));
+        return loaded;
+    }
+
+    static void Read(Dictionary<string, Texture> into, string json, string source)
+    {
+        try
+        {
+            using var table = JsonDocument.Parse(json);
+            foreach (var entry in table.RootElement.EnumerateObject())
+                try
+                {
+                    into[entry.Name] = Make(entry.Name, entry.Value.Deserialize<Row>(options)!);
+                }
+                catch (Exception error) when (error is JsonException or FormatException)
+                {
+                    Log.Error($"{source}: picture \"{entry.Name}\" is left out: {error.Message}");
+                }
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            Log.Error($"{source} is not a table of pictures: {error.Message}");
+        }
+    }
+
+    static Texture Make(string path, Row row)
+    {
+        if (!Icons.Exists(row.Icon))
+            throw new FormatException($"no icon is called \"{row.Icon}\"");
+        var colours = Array.ConvertAll(row.Colours, SKColor.Parse);
+        int needed = row.Recipe == Recipe.Lantern ? 3 : 1;
+        if (colours.Length != needed)
+            throw new FormatException($"{row.Recipe} takes {needed} colours");
+        return new(path, (canvas, size) => Paint(canvas, row, colours, size.X));
+    }
+
+    static void Paint(SKCanvas canvas, Row row, SKColor[] colours, float size)
+    {
+        // small pictures need a wider border to stay readable
+        float border = size switch
+        {
+            > 140 => 16,
+            > 70 => 22,
+            _ => 28,
+        };
+        if (row.Recipe == Recipe.Lantern)
+            canvas.Lantern(row.Icon, 0, 0, size, new(colours[0], colours[1], colours[2]), border);
+        else
+            canvas.Sticker(
+                row.Icon,
+                0,
+                0,
+                size,
+                colours[0],
+                row.Recipe == Recipe.Sticker ? Ink : null,
+                border
+            );
+    }
+
+    static void PaintMissing(SKCanvas canvas, Vec2 size)
+    {
+        using var frame = Paints.Line(Rgb(0xff4fd8), MathF.Max(2, size.X / 24));
+        var box = SKRect.Inflate(new(0, 0, size.X, size.Y), -size.X / 12, -size.Y / 12);
+        canvas.DrawRect(box, frame);
+        canvas.DrawLine(box.Left, box.Top, box.Right, box.Bottom, frame);
+        canvas.DrawLine(box.Right, box.Top, box.Left, box.Bottom, frame);
+    }
+}

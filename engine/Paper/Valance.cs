@@ -1,0 +1,75 @@
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanEngine.Paper;
+
+/// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a small
+/// lit diamond in each, or standing up.
+public class Valance : Cutout
+{
+    const float Scallop = 60;
+
+    public bool StandsUp { get; set => Change(ref field, value); }
+
+    protected override float Margin => 80;
+
+    protected override object Look => StandsUp;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        canvas.ClipRect(new(0, -Margin, Width, Height + Margin));
+        if (StandsUp)
+            PaintStanding(canvas);
+        else
+            PaintHanging(canvas);
+    }
+
+    void PaintHanging(SKCanvas canvas)
+    {
+        var front = Scalloped(Height, -100, .86f);
+        var back = front.Moved(0, 9);
+        canvas.Shadow(back, 8, 16, .6f);
+        canvas.Tint(back, Mix(Dusk, Mist, .75f));
+        canvas.Shadow(front, 3, 5, .5f);
+        using (var paper = Vertical(0, Height + Scallop / 2, Ink, Night, Rgb(0x123246)))
+            canvas.DrawPath(front, paper);
+        for (float x = Scallop / 2; x < Width; x += Scallop)
+        {
+            using (var glow = Radial(x, Height + 4, 13, Lamp.Fade(.5f), Lamp.Fade(0)))
+                canvas.DrawCircle(x, Height + 4, 13, glow);
+            canvas.Tint(Regular(x, Height + 4, 6.5f, 4, .08f), LampHigh);
+        }
+    }
+
+    void PaintStanding(SKCanvas canvas)
+    {
+        var front = Scalloped(0, Height + 100, -.8f);
+        var back = front.Moved(0, -10);
+        canvas.Shadow(back, -8, 18, .55f);
+        canvas.Tint(back, Mix(Dusk, Mist, .35f));
+        canvas.Shadow(front, -3, 6, .5f);
+        using (var paper = Vertical(-16, Height, Rgb(0x153a4c), Night, Ink))
+            canvas.DrawPath(front, paper);
+        canvas.LitEdge(front, Haze.Fade(.4f), 2);
+    }
+
+    /// a sheet from y to far with half circles along y, as deep as this share of their radius
+    SKPath Scalloped(float y, float far, float depth) =>
+        Cut(path =>
+        {
+            float reach = Scallop / 2 * MathF.Abs(depth);
+            path.MoveTo(-Scallop, far);
+            path.LineTo(-Scallop, y);
+            for (float x = -Scallop; x < Width + Scallop; x += Scallop)
+                path.ArcTo(
+                    new SKRect(x, y - reach, x + Scallop, y + reach),
+                    180,
+                    depth > 0 ? -180 : 180,
+                    false
+                );
+            path.LineTo(Width + Scallop, far);
+            path.Close();
+        });
+}

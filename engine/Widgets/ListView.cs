@@ -1,0 +1,414 @@
+namespace MorvellanEngine;
+
+/// A scrolling list that has cells only for the items in view, however many there are. Its cells may differ
+/// in length and change it at any time.
+public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
+    where T : notnull
+{
+    readonly Stack<Cell<T>> spares = [];
+    readonly Lengths lengths = new();
+    readonly Dictionary<T, float> known = [];
+    List<Cell<T>> cells = [],
+        before = [];
+    T[] shown = [];
+    bool isSifted = true,
+        isStale,
+        isPlacing;
+
+    /// All it may show. Their order holds among those that Orders leaves equal.
+    public IReadOnlyList<T> Items
+    {
+        get;
+        set
+        {
+            field = [.. value];
+            Sift();
+        }
+    } = [];
+
+    public Predicate<T>? Filter
+    {
+        get;
+        set
+        {
+            field = value;
+            Sift();
+        }
+    }
+
+    /// the first one orders the items, each further one those that are still equal
+    public IReadOnlyList<Comparison<T>> Orders
+    {
+        get;
+        set
+        {
+            field = value;
+            Sift();
+        }
+    } = [];
+
+    /// the items that pass the filter, in order
+    public IReadOnlyList<T> Shown
+    {
+        get
+        {
+            SiftNow();
+            return shown;
+        }
+    }
+
+    /// the cells in view, in order
+    public IReadOnlyList<Cell<T>> Cells => cells;
+
+    /// room between two cells
+    public float Spacing { get; init; }
+
+    /// room before the first and after the last cell
+    public float PaddingStart
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    public float PaddingEnd
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    /// whether the first item follows the last one, without end
+    public bool Loops
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    /// whether it comes to rest with an item in the middle
+    public bool SnapsToMiddle { get; set; }
+
+    /// how long a cell is that has not been seen yet
+    public float CellLength => MathF.Max(1, Along(CellSize));
+
+    protected Vec2 CellSize
+    {
+        get
+        {
+            if (Along(field) > 0)
+                return field;
+            var sample = Spare();
+            spares.Push(sample);
+            if (Along(sample.Size) <= 0 && shown.Length > 0)
+                sample.Show(shown[0], 0);
+            return field = sample.Size;
+        }
+    }
+
+    /// the item nearest the middle of the viewport, -1 without any
+    public int Middle
+    {
+        get
+        {
+            float middle = Along(Offset) + Along(ViewportSize) / 2,
+                least = float.MaxValue;
+            int nearest = -1;
+            foreach (var cell in cells)
+            {
+                float distance = MathF.Abs(Along(cell.At + (Vec2.Half - cell.Pivot) * cell.Size) - middle);
+                if (distance >= least)
+                    continue;
+                (nearest, least) = (cell.Index, distance);
+            }
+            return nearest;
+        }
+    }
+
+    /// how many cells stand side by side, and the room between them
+    private protected virtual (int Count, float Gap) Abreast => (1, 0);
+
+    public int IndexOf(T item) => IndexOf(other => EqualityComparer<T>.Default.Equals(item, other));
+
+    public int IndexOf(Predicate<T> isWanted)
+    {
+        SiftNow();
+        return Array.FindIndex(shown, isWanted);
+    }
+
+    /// the cell that shows this item, if it is in view
+    public Cell<T>? CellOf(int index) => cells.Find(cell => cell.Index == index);
+
+    /// filters and orders anew, before the next drawing or when the result is asked for
+    public void Sift()
+    {
+        isSifted = false;
+        Unsettle();
+    }
+
+    /// fills the cells in view anew, without moving anything
+    public void Refresh()
+    {
+        isStale = true;
+        Place();
+    }
+
+    /// Scrolls until a point of the item (0 its beginning, 1 its end) lies at this part of the viewport.
+    /// False when there is no such item, or when it is already gliding and may not be interrupted.
+    public bool ScrollTo(
+        int index,
+        float viewport = 0,
+        float point = 0,
+        float seconds = 0,
+        bool interrupts = true
+    )
+    {
+        Settle();
+        if (index < 0 || index >= shown.Length || IsGliding && !interrupts)
+            return false;
+        int line = NearestLine(index / PerLine);
+        Glide(() => Way(Start(line) + point * Length(line) - viewport * Along(ViewportSize)), seconds);
+        return true;
+    }
+
+    /// 0 when the item is in view as a whole, else the part of it that is not, up to 1: negative when it is
+    /// cut off at the beginning of the viewport, positive at its end.
+    public float Visibility(int index)
+    {
+        Settle();
+        if (index < 0 || index >= shown.Length)
+            return 1;
+        int line = NearestLine(index / PerLine);
+        float length = MathF.Max(1, Length(line)),
+            start = Start(line) - Along(Offset),
+            before = Math.Clamp(-start / length, 0, 1),
+            after = Math.Clamp((start + length - Along(ViewportSize)) / length, 0, 1);
+        return before > after ? -before
+            : after > .001f ? after
+            : 0;
+    }
+
+    protected override (Vec2 Min, Vec2 Max) Limits =>
+        Loops ? (Way(float.NegativeInfinity), Way(float.PositiveInfinity)) : base.Limits;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (IsDragged || IsGliding || shown.Length == 0)
+            return;
+        if (Loops)
+            Wrap();
+        if (SnapsToMiddle && MathF.Abs(Along(Velocity)) < 250)
+            Snap();
+    }
+
+    protected override void Arrange()
+    {
+        SiftNow();
+        Place();
+        base.Arrange();
+    }
+
+    protected override void OnScroll() => Place();
+
+    void SiftNow()
+    {
+        if (isSifted)
+            return;
+        isSifted = isStale = true;
+        var passing = Items.Where(item => Filter?.Invoke(item) != false);
+        shown = Orders.Count == 0 ? [.. passing] : [.. passing.Order(Comparer<T>.Create(Compare))];
+        lengths.Reset(Lines, shown.Length == 0 ? 0 : CellLength + Spacing);
+        if (PerLine == 1)
+            for (int i = 0; i < shown.Length && known.Count > 0; i++)
+                if (known.TryGetValue(shown[i], out float length))
+                    lengths[i] = length;
+        FitContent();
+        if (!IsDragged)
+            Offset = Clamp(Offset);
+    }
+
+    int Compare(T a, T b)
+    {
+        foreach (var order in Orders)
+            if (order(a, b) is not 0 and int result)
+                return result;
+        return 0;
+    }
+
+    /// Gives every place in view a cell and takes back those out of view.
+    void Place()
+    {
+        if (isPlacing)
+            return;
+        isPlacing = true;
+        try
+        {
+            SiftNow();
+            (before, cells) = (cells, before);
+            int line = LineAt(Along(Offset));
+            Release(line, LineAt(Along(Offset + ViewportSize)));
+            for (; HasLine(line) && Start(line) < Along(Offset + ViewportSize); line++)
+                Fill(line);
+            Release(0, -1);
+            foreach (var spare in spares)
+                if (spare.Active)
+                    spare.Free();
+            isStale = false;
+        }
+        finally
+        {
+            isPlacing = false;
+        }
+    }
+
+    void Fill(int line)
+    {
+        float length = 1;
+        bool isNew = false;
+        int first = line * PerLine,
+            end = Loops ? first + PerLine : Math.Min(first + PerLine, shown.Length);
+        for (int place = first; place < end; place++)
+        {
+            int index = Wrapped(place, shown.Length);
+            var known = Take(place);
+            var cell = known ?? Spare();
+            isNew |= known == null;
+            cell.Active = true;
+            if (isStale || cell.Index != index)
+                cell.Show(shown[index], index);
+            cell.Place = place;
+            if (cell.Order != place)
+                cell.Order = place;
+            cells.Add(cell);
+            length = MathF.Max(length, Along(cell.Size));
+        }
+        Measure(line, length + Spacing, isNew);
+        for (int place = first; place < end; place++)
+            Put(cells[^(end - place)], Start(line), place - first);
+    }
+
+    /// the cell that already stands there
+    Cell<T>? Take(int place)
+    {
+        for (int i = 0; i < before.Count; i++)
+            if (before[i] is var cell && cell.Place == place)
+            {
+                before.RemoveAt(i);
+                return cell;
+            }
+        return null;
+    }
+
+    void Put(Cell<T> cell, float start, int column)
+    {
+        var (count, gap) = Abreast;
+        float step = Across(cell.Size) + gap,
+            free = Across(ViewportSize) - count * step + gap;
+        cell.Anchor = Vec2.Zero;
+        cell.At = Way(start, free / 2 + column * step) + cell.Pivot * cell.Size;
+    }
+
+    /// A row that turns out longer or shorter as it comes in at the beginning moves nothing that is in view.
+    void Measure(int line, float length, bool isNew)
+    {
+        int row = Wrapped(line, Lines);
+        float more = length - lengths[row];
+        if (MathF.Abs(more) < .01f)
+            return;
+        bool isBefore = Start(line) < Along(Offset);
+        lengths[row] = length;
+        if (PerLine == 1)
+            known[shown[row]] = length;
+        FitContent();
+        if (isNew && isBefore && !IsGliding)
+            Offset += Way(more);
+    }
+
+    void FitContent()
+    {
+        float length = MathF.Max(0, (float)lengths.Total - Spacing);
+        Content.Size = Way(PaddingStart + length + PaddingEnd, Across(ViewportSize));
+    }
+
+    /// takes back the cells that stand outside these lines
+    void Release(int first, int last)
+    {
+        for (int i = before.Count - 1; i >= 0; i--)
+        {
+            int line = (int)MathF.Floor(before[i].Place / (float)PerLine);
+            if (line >= first && line <= last)
+                continue;
+            spares.Push(before[i]);
+            before.RemoveAt(i);
+        }
+    }
+
+    Cell<T> Spare() => spares.TryPop(out var cell) ? cell : Content.Add(makeCell());
+
+    /// A looping list never gets far from its first round.
+    void Wrap()
+    {
+        int rounds = (int)MathF.Floor(Along(Offset) / (float)lengths.Total);
+        if (rounds == 0)
+            return;
+        foreach (var cell in cells)
+            cell.Place -= rounds * shown.Length;
+        Offset -= Way(rounds * (float)lengths.Total);
+    }
+
+    void Snap()
+    {
+        int line = NearestLine(Middle / PerLine);
+        var goal = Clamp(Way(Start(line) + (Length(line) - Along(ViewportSize)) / 2));
+        if ((goal - Offset).Length > .5f)
+            Glide(() => goal, .25f);
+    }
+
+    int PerLine => Abreast.Count;
+
+    int Lines => (shown.Length + PerLine - 1) / PerLine;
+
+    bool HasLine(int line) => Loops ? Lines > 0 : line < Lines;
+
+    int LineAt(float distance)
+    {
+        if (!Loops || Lines == 0)
+            return lengths.At(distance - PaddingStart);
+        int round = (int)Math.Floor(distance / lengths.Total);
+        return round * Lines + lengths.At(distance - round * lengths.Total);
+    }
+
+    float Start(int line)
+    {
+        if (!Loops || Lines == 0)
+            return PaddingStart + (float)lengths.Before(line);
+        int row = Wrapped(line, Lines);
+        return (float)((line - row) / Lines * lengths.Total + lengths.Before(row));
+    }
+
+    float Length(int line) => lengths[Wrapped(line, Lines)] - Spacing;
+
+    /// in a looping list the round in which this line is nearest
+    int NearestLine(int line) =>
+        Loops
+            ? line + Lines * (int)MathF.Round((Along(Offset) - Start(line)) / (float)lengths.Total)
+            : line;
+
+    static int Wrapped(int place, int count) => (place % count + count) % count;
+
+    float Along(Vec2 vec) => IsVertical ? vec.Y : vec.X;
+
+    private protected float Across(Vec2 vec) => IsVertical ? vec.X : vec.Y;
+
+    Vec2 Way(float along, float across = 0) => IsVertical ? (across, along) : (along, across);
+}

@@ -1,0 +1,291 @@
+namespace MorvellanEngine;
+
+[Flags]
+public enum Axes
+{
+    Horizontal = 1,
+    Vertical = 2,
+    Both = 3,
+}
+
+/// Shows a part of a larger content, which drags and the wheel move. It takes the gestures that run along
+/// it and leaves the others to what it lies in.
+public class ScrollArea : Node, IDragHandler, IWheelHandler
+{
+    /// how fast it swings back from beyond its ends
+    const float Spring = 16;
+
+    /// units per second below which it stands still, and from which a press stops it without a click
+    const float Still = 8,
+        Fast = 150;
+
+    Vec2 offset,
+        measured;
+    Tween? glide;
+    Func<Vec2>? goal;
+
+    public ScrollArea() => Clips = IsTouchable = true;
+
+    public event Action? Scrolled;
+
+    public Axes Axes { get; init; } = Axes.Vertical;
+
+    /// what is moved; in the direction that does not scroll it is as large as the area
+    public Node Content
+    {
+        get;
+        set
+        {
+            var old = field;
+            field = value;
+            if (old.Parent != this)
+                return;
+            old.Destroy();
+            old.Detach();
+            Add(value);
+        }
+    } = new() { Name = "Content" };
+
+    protected override Node[] Nodes => [Content];
+
+    /// whether drags and the wheel move it
+    public bool CanScroll { get; set; } = true;
+
+    /// whether it can be pulled beyond its ends, from where it swings back
+    public bool Bounces { get; set; } = true;
+
+    /// the part of its velocity that it loses in a second; 0 keeps it going
+    public float Deceleration { get; set; } = .865f;
+
+    /// units per second towards the end of the content
+    public Vec2 Velocity { get; set; }
+
+    public bool IsDragged { get; private set; }
+
+    /// whether it is on its way to somewhere by itself
+    public bool IsGliding => glide is { IsActive: true };
+
+    public Vec2 ViewportSize => Extent;
+    public Vec2 ContentSize => Content.Extent * Content.Scale;
+
+    /// how far it is scrolled, in units from the upper left of the content
+    public Vec2 Offset
+    {
+        get => offset;
+        set
+        {
+            if (offset == value)
+                return;
+            offset = value;
+            Content.At = -value;
+            OnScroll();
+            Scrolled?.Invoke();
+        }
+    }
+
+    /// from (0, 0) at the upper left to (1, 1) at the lower right
+    public Vec2 Normalised
+    {
+        get
+        {
+            var (min, max) = Limits;
+            return (Part(offset.X, min.X, max.X), Part(offset.Y, min.Y, max.Y));
+        }
+        set
+        {
+            Settle();
+            Stop();
+            var (min, max) = Limits;
+            Offset = min + (max - min) * value;
+        }
+    }
+
+    protected bool IsVertical => Axes.HasFlag(Axes.Vertical);
+
+    /// the least and the greatest offset
+    protected virtual (Vec2 Min, Vec2 Max) Limits
+    {
+        get
+        {
+            var room = ContentSize - ViewportSize;
+            return (Vec2.Zero, (MathF.Max(0, room.X), MathF.Max(0, room.Y)));
+        }
+    }
+
+    public void Stop()
+    {
+        glide?.Kill();
+        goal = null;
+        Velocity = Vec2.Zero;
+    }
+
+    /// scrolls to an offset, at once or over a time, but not beyond the ends
+    public void ScrollTo(Vec2 offset, float seconds = 0) => Glide(() => offset, seconds);
+
+    /// Scrolls until a point of the node (0 its beginning, 1 its end) lies at this part of the viewport.
+    public void ScrollTo(Node node, float viewport = 0, float point = 0, float seconds = 0)
+    {
+        Vec2 Goal() =>
+            node.PointIn(Content, node.Extent * point) * Content.Scale - ViewportSize * viewport;
+        Glide(Goal, seconds);
+    }
+
+    /// The goal is asked for again on the way, since sizes may change.
+    protected void Glide(Func<Vec2> goal, float seconds)
+    {
+        Settle();
+        Stop();
+        this.goal = goal;
+        if (seconds <= 0)
+        {
+            Reach(goal);
+            return;
+        }
+        var from = offset;
+        glide = Tween.Run(seconds, t => Offset = Vec2.Lerp(from, Clamp(goal()), t));
+        glide.OwnedBy(this).InRealTime();
+    }
+
+    /// The rule for lists inside lists: what runs across goes to the one outside, and so does what runs along
+    /// when there is nothing to scroll.
+    public bool Takes(PointerEvent gesture)
+    {
+        float dx = MathF.Abs(gesture.Travel.X),
+            dy = MathF.Abs(gesture.Travel.Y);
+        if (Axes == Axes.Both)
+            return true;
+        if (IsVertical && dx > dy)
+            return false;
+        return IsVertical && ContentSize.Y >= ViewportSize.Y || dy <= dx;
+    }
+
+    public void OnTouch(PointerEvent touch)
+    {
+        if (!CanScroll)
+            return;
+        if (IsGliding || Velocity.Length > Fast)
+            touch.CancelClick();
+        Stop();
+    }
+
+    public void OnDragBegin(PointerEvent drag)
+    {
+        IsDragged = CanScroll;
+        measured = offset;
+    }
+
+    public void OnDrag(PointerEvent drag)
+    {
+        if (!IsDragged)
+            return;
+        var next = offset - Resist(drag.Delta * Along);
+        Offset = Bounces ? next : Clamp(next);
+    }
+
+    public void OnDragEnd(PointerEvent drag) => IsDragged = false;
+
+    public void OnWheel(PointerEvent wheel)
+    {
+        if (!CanScroll)
+            return;
+        var turn = wheel.Travel;
+        if (!IsVertical && turn.X == 0)
+            turn = (turn.Y, 0);
+        var from = IsGliding && goal != null ? Clamp(goal()) : offset;
+        ScrollTo(from - turn * Along, .18f);
+    }
+
+    protected override void OnUpdate()
+    {
+        float seconds = Clock.RealDelta;
+        if (seconds <= 0 || IsGliding)
+            return;
+        if (IsDragged)
+        {
+            var speed = (offset - measured) / seconds;
+            measured = offset;
+            Velocity = Vec2.Lerp(Velocity, speed, MathF.Min(1, 15 * seconds));
+            return;
+        }
+        var (min, max) = Limits;
+        var (x, dx) = Drift(offset.X, Velocity.X, min.X, max.X, seconds);
+        var (y, dy) = Drift(offset.Y, Velocity.Y, min.Y, max.Y, seconds);
+        Velocity = (dx, dy);
+        Offset = (x, y);
+    }
+
+    protected override void OnDisable()
+    {
+        IsDragged = false;
+        Velocity = Vec2.Zero;
+    }
+
+    protected override void Arrange()
+    {
+        (Content.Anchor, Content.Pivot, Content.At) = (Vec2.Zero, Vec2.Zero, -offset);
+        var size = Content.Size;
+        Content.Size = Axes switch
+        {
+            Axes.Vertical => (Width, size.Y),
+            Axes.Horizontal => (size.X, Height),
+            _ => size,
+        };
+    }
+
+    /// its offset has changed
+    protected virtual void OnScroll() { }
+
+    protected Vec2 Clamp(Vec2 offset)
+    {
+        var (min, max) = Limits;
+        return (Math.Clamp(offset.X, min.X, max.X), Math.Clamp(offset.Y, min.Y, max.Y));
+    }
+
+    Vec2 Along => (Axes.HasFlag(Axes.Horizontal) ? 1 : 0, IsVertical ? 1 : 0);
+
+    void Reach(Func<Vec2> goal)
+    {
+        // Rows that first show up on arrival may be taller than expected.
+        for (int pass = 0; pass < 3; pass++)
+        {
+            Offset = Clamp(goal());
+            Settle();
+        }
+    }
+
+    /// Beyond its ends it follows the pointer ever less.
+    Vec2 Resist(Vec2 move)
+    {
+        var beyond = offset - Clamp(offset);
+        return (Resist(move.X, beyond.X, Width), Resist(move.Y, beyond.Y, Height));
+    }
+
+    static float Resist(float move, float beyond, float room) =>
+        beyond * move < 0 ? move * MathF.Max(0, .6f - 1.5f * MathF.Abs(beyond) / room) : move;
+
+    (float Place, float Speed) Drift(float place, float speed, float min, float max, float seconds)
+    {
+        float end = Math.Clamp(place, min, max),
+            beyond = place - end;
+        if (beyond == 0 || !Bounces)
+        {
+            if (MathF.Abs(speed) < Still)
+                return (end, 0);
+            float next = place + speed * seconds;
+            return (
+                Bounces ? next : Math.Clamp(next, min, max),
+                speed * MathF.Pow(1 - Deceleration, seconds)
+            );
+        }
+        float push = speed + Spring * beyond,
+            rest = MathF.Exp(-Spring * seconds);
+        beyond = (beyond + push * seconds) * rest;
+        speed = (speed - push * Spring * seconds) * rest;
+        return MathF.Abs(beyond) < .5f && MathF.Abs(speed) < Still * Spring
+            ? (end, 0)
+            : (end + beyond, speed);
+    }
+
+    static float Part(float place, float min, float max) =>
+        max > min && float.IsFinite(max - min) ? (place - min) / (max - min) : 0;
+}

@@ -1,0 +1,318 @@
+using System.Globalization;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// One line that the player writes. Of a long text it shows the part around the cursor, at first its end.
+public class TextField : Widget, IDragHandler, IKeyHandler
+{
+    const float Blink = .53f;
+
+    readonly Window window;
+    string text = "",
+        composed = "";
+    int caret,
+        start,
+        composedCaret;
+    double lastAct;
+
+    public TextField() => window = new(this);
+
+    public event Action<string>? Changed;
+
+    /// writing has ended: by Enter, the back key or a press elsewhere
+    public event Action<string>? Ended;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text == value)
+                return;
+            SetQuietly(value);
+            Changed?.Invoke(text);
+        }
+    }
+
+    /// the most characters that can be written; 0 for no limit
+    public int Limit { get; set; }
+
+    /// Is given the text after every change and returns what may stay of it.
+    public Func<string, string>? Clean { get; set; }
+
+    /// the written text
+    public Label Label { get; } = new() { Wraps = false, Align = (0, .5f) };
+
+    /// shown while nothing is written
+    public Label Hint { get; } = new() { Wraps = false, Align = (0, .5f), Alpha = .6f };
+
+    /// room between its sides and the text
+    public float Margin { get; init; } = 20;
+
+    public bool IsFocused => Keys.Focus == this;
+
+    /// what is selected, from its first character to the one after its last
+    public (int From, int To) Selection => (Math.Min(start, caret), Math.Max(start, caret));
+
+    protected override Node[] Nodes => [window];
+
+    /// sets it without Changed
+    public void SetQuietly(string value)
+    {
+        text = value;
+        start = caret = text.Length;
+        composed = "";
+        Show();
+    }
+
+    /// gives it the keyboard, with all of its text selected
+    public void Focus()
+    {
+        Keys.Focus = this;
+        Select(0, text.Length);
+    }
+
+    public void Select(int from, int to)
+    {
+        start = Math.Clamp(from, 0, text.Length);
+        caret = Math.Clamp(to, 0, text.Length);
+        Show();
+    }
+
+    // ---- pointer
+
+    public override void OnPointerDown(PointerEvent touch)
+    {
+        base.OnPointerDown(touch);
+        if (!Interactable)
+            return;
+        Keys.Focus = this;
+        int at = CaretAt(touch.Position);
+        Select(Keys.IsHeld(Key.Shift) ? start : at, at);
+    }
+
+    public void OnDragBegin(PointerEvent drag) => OnDrag(drag);
+
+    public void OnDrag(PointerEvent drag)
+    {
+        if (IsFocused)
+            Select(start, CaretAt(drag.Position));
+    }
+
+    public void OnDragEnd(PointerEvent drag) { }
+
+    protected override void OnUpdate()
+    {
+        if (IsFocused && Pointer.WentDown() && Pointer.Selected != this)
+            Keys.Focus = null;
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsFocused)
+            Keys.Focus = null;
+    }
+
+    // ---- keyboard
+
+    public SKRect? Writing => ToScreen.MapRect(window.Caret);
+
+    public bool OnKey(Key key)
+    {
+        // An input method uses the keys itself until it is done.
+        if (composed != "")
+            return true;
+        bool isControl = Keys.IsHeld(Key.Control);
+        var (from, to) = Selection;
+        switch (key)
+        {
+            case Key.Left or Key.Right:
+                int way = key == Key.Left ? -1 : 1;
+                bool leaves = from != to && !Keys.IsHeld(Key.Shift);
+                Go(leaves ? (way < 0 ? from : to) : Step(caret, way, isControl));
+                break;
+            case Key.Home or Key.Up:
+                Go(0);
+                break;
+            case Key.End or Key.Down:
+                Go(text.Length);
+                break;
+            case Key.Backspace:
+                Replace(from == to ? Step(caret, -1, isControl) : from, to, "");
+                break;
+            case Key.Delete:
+                Replace(from, from == to ? Step(caret, 1, isControl) : to, "");
+                break;
+            case Key.A when isControl:
+                Select(0, text.Length);
+                break;
+            case Key.C or Key.X when isControl && from != to:
+                Clipboard.Write(text[from..to]);
+                if (key == Key.X)
+                    Replace(from, to, "");
+                break;
+            case Key.V when isControl:
+                OnType(Clipboard.Read());
+                break;
+            case Key.Enter or Key.Escape or Key.Tab:
+                Keys.Focus = null;
+                break;
+        }
+        return true;
+    }
+
+    public void OnType(string typed)
+    {
+        composed = "";
+        var (from, to) = Selection;
+        Replace(from, to, string.Concat(typed.Where(static letter => !char.IsControl(letter))));
+    }
+
+    public void OnCompose(string text, int cursor)
+    {
+        if (text != "" && Selection is var (from, to) && from != to)
+            Replace(from, to, "");
+        composed = text;
+        composedCaret = Math.Clamp(cursor, 0, text.Length);
+        Show();
+    }
+
+    public void OnUnfocus()
+    {
+        composed = "";
+        start = caret = text.Length;
+        Show();
+        Ended?.Invoke(text);
+    }
+
+    void Go(int at) => Select(Keys.IsHeld(Key.Shift) ? start : at, at);
+
+    void Replace(int from, int to, string with)
+    {
+        if (Limit > 0)
+            with = Cut(with, Limit - (text.Length - (to - from)));
+        string before = text[..from] + with,
+            after = before + text[to..];
+        if (Clean != null)
+            (before, after) = (Clean(before), Clean(after));
+        bool isNew = after != text;
+        text = after;
+        start = caret = Math.Min(before.Length, text.Length);
+        Show();
+        if (isNew)
+            Changed?.Invoke(text);
+    }
+
+    /// the next place to either side, never inside a letter that several characters make up
+    int Step(int at, int way, bool byWord)
+    {
+        int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
+        do
+            at = way > 0
+                ? letters.FirstOrDefault(letter => letter > at, text.Length)
+                : letters.LastOrDefault(letter => letter < at, 0);
+        while (byWord && at > 0 && at < text.Length && !(text[at - 1] == ' ' && text[at] != ' '));
+        return at;
+    }
+
+    /// at most so many characters, without a broken letter at the end
+    static string Cut(string text, int length)
+    {
+        if (text.Length <= length)
+            return text;
+        int end = StringInfo.ParseCombiningCharacters(text).LastOrDefault(letter => letter <= length);
+        return text[..end];
+    }
+
+    // ---- looks
+
+    void Show()
+    {
+        lastAct = Clock.RealNow;
+        Label.Text = Markup.Escape(Written);
+        Hint.Active = Written == "";
+        window.Follow();
+    }
+
+    /// with what an input method is putting together
+    string Written => text.Insert(caret, composed);
+
+    /// how far a place in the written text lies from its beginning
+    float WayTo(int at)
+    {
+        // A last letter keeps blanks before it from being left out.
+        float Measure(string text) => new Typeset(Markup.Escape(text) + ".", Label.Style).Size.X;
+        return at == 0 ? 0 : Measure(Written[..at]) - Measure("");
+    }
+
+    int CaretAt(Vec2 screen)
+    {
+        float x = Label.FromScreen(screen).X;
+        int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
+        return letters.MinBy(at => MathF.Abs(WayTo(at) - x));
+    }
+
+    protected override void Arrange()
+    {
+        window.Fill(left: Margin, right: Margin);
+        window.Follow();
+    }
+
+    /// cuts the text off at the margins, and draws selection and cursor
+    sealed class Window : Node
+    {
+        readonly TextField owner;
+        float scrolled,
+            from,
+            to,
+            caret;
+
+        public Window(TextField owner) => (this.owner, Clips) = (owner, true);
+
+        protected override Node[] Nodes => [owner.Hint, owner.Label];
+
+        /// in units of the field
+        public SKRect Caret =>
+            SKRect.Create(owner.Margin + caret, Height / 2 - LineHeight / 2, 3, LineHeight);
+
+        float LineHeight => owner.Label.TextSize * 1.3f;
+
+        /// keeps the cursor in view
+        public void Follow()
+        {
+            bool isComposing = owner.composed != "";
+            int end = owner.caret + owner.composed.Length;
+            var (first, last) = isComposing ? (owner.caret, end) : owner.Selection;
+            float at = owner.WayTo(owner.caret + (isComposing ? owner.composedCaret : 0)),
+                length = owner.WayTo(owner.Written.Length) + 3,
+                room = MathF.Max(0, length - Width);
+            scrolled = MathF.Min(MathF.Min(scrolled, room), at);
+            scrolled = MathF.Max(scrolled, at + 3 - Width);
+            (from, to, caret) = (owner.WayTo(first) - scrolled, owner.WayTo(last) - scrolled, at - scrolled);
+            owner.Hint.Fill();
+            owner.Label.Fill();
+            owner.Label.At = (-scrolled, 0);
+        }
+
+        protected override void Draw(Canvas canvas)
+        {
+            if (!owner.IsFocused || from == to)
+                return;
+            bool isComposing = owner.composed != "";
+            float top = (Height - LineHeight) / 2,
+                height = isComposing ? 3 : LineHeight;
+            using var paint = Paints.Fill(owner.Label.Colour.Fade((isComposing ? .8f : .25f) * canvas.Alpha));
+            canvas.Live.DrawRect(from, isComposing ? top + LineHeight : top, to - from, height, paint);
+        }
+
+        protected override void DrawAbove(Canvas canvas)
+        {
+            if (!owner.IsFocused || (Clock.RealNow - owner.lastAct) / Blink % 2 >= 1)
+                return;
+            using var paint = Paints.Fill(owner.Label.Colour.Fade(canvas.Alpha));
+            canvas.Live.DrawRect(caret, (Height - LineHeight) / 2, 3, LineHeight, paint);
+        }
+    }
+}

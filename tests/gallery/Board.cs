@@ -1,0 +1,23 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace Morvellan.Gallery;
+
+/// The evening ground on which widgets are looked at.
+sealed class Board : Cutout
+{
+    public Board() => Fill();
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        using var ground = Paints.Vertical(
+            0,
+            Height,
+            Colours.Rgb(0x86ab84),
+            Colours.Rgb(0x2f7a7c),
+            Colours.Rgb(0x0f3346)
+        );
+        canvas.DrawRect(Bounds, ground);
+    }
+}
