@@ -246,18 +246,14 @@ sealed class Stamp(float width)
     {
         Vec2 size = (width, width / texture.Proportion);
         var box = SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y);
-        return Bitmaps.Get(
-            (texture, colour),
-            box,
-            canvas =>
-            {
-                using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
-                using var layer = new SKPaint { ColorFilter = tint };
-                canvas.SaveLayer(layer);
-                canvas.Translate(box.Left, box.Top);
-                texture.Paint(canvas, size);
-                canvas.Restore();
-            }
-        );
+        return Bitmaps.Get((texture, colour), box, canvas =>
+        {
+            using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
+            using var layer = new SKPaint { ColorFilter = tint };
+            canvas.SaveLayer(layer);
+            canvas.Translate(box.Left, box.Top);
+            texture.Paint(canvas, size);
+            canvas.Restore();
+        });
     }
 }
