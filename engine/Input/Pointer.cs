@@ -92,7 +92,7 @@ public static class Pointer
         gesture?.Release(null);
         var target = Uppermost;
         Selected = target?.FindAbove<Widget>();
-        gesture = new(new() { Target = target, Start = Position, Position = Position });
+        gesture = new(new(target, Position));
     }
 
     static void MoveTo(Vec2 pixels)
@@ -120,13 +120,7 @@ public static class Pointer
     {
         var turn = notches * Notch;
         var target = Uppermost;
-        var wheel = new PointerEvent
-        {
-            Target = target,
-            Start = Position,
-            Position = Position + turn,
-            Delta = turn,
-        };
+        var wheel = new PointerEvent(target, Position) { Position = Position + turn, Delta = turn };
         // A list that stands alone keeps what runs across it, so that any wheel moves it.
         var taker =
             Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))

@@ -9,13 +9,13 @@ public enum PointerButton
 
 /// What a handler is told about a press, from its beginning to its end, or about a turn of the wheel.
 /// Places are in units of the screen.
-public sealed class PointerEvent
+public sealed class PointerEvent(Node? target, Vec2 start)
 {
     /// the uppermost touchable node where it began
-    public Node? Target { get; internal init; }
+    public Node? Target { get; } = target;
 
-    public Vec2 Start { get; internal init; }
-    public Vec2 Position { get; internal set; }
+    public Vec2 Start { get; } = start;
+    public Vec2 Position { get; internal set; } = start;
 
     /// how far it has moved since the last event
     public Vec2 Delta { get; internal set; }

@@ -263,6 +263,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             foreach (var spare in spares)
                 if (spare.Active)
                     spare.Free();
+            FitContent();
             isStale = false;
         }
         finally
@@ -329,7 +330,6 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         lengths[row] = length;
         if (PerLine == 1)
             known[shown[row]] = length;
-        FitContent();
         if (isNew && isBefore && !IsGliding)
             Offset += Way(more);
     }
