@@ -53,4 +53,43 @@ public static class Widgets
                 new RoundButton { At = (948, 46), Icon = "Icon/envelope", Paper = ButtonPaper.Lamp },
             ],
         };
+
+    public static Node Controls()
+    {
+        var area = new ScrollArea
+        {
+            At = (780, 760),
+            Size = (420, 360),
+            Content = new Label
+            {
+                Size = (420, 0),
+                Fit = Fit.Height,
+                Text = string.Join("<br>", Enumerable.Range(1, 20).Select(i => $"Line {i} of a long story")),
+            },
+        };
+        area.Add(new ScrollThumb());
+        area.ScrollTo((0, 200), .9f);
+        var languages = new PaperDropDown
+        {
+            At = (300, 620),
+            Options = [new("") { Text = "English" }, new("") { Text = "한국어" }, new("") { Text = "A language with a very long name" }],
+            Value = 1,
+        };
+        Frames.Next().ContinueWith(_ => languages.Open(), TaskScheduler.FromCurrentSynchronizationContext());
+        return new Board
+        {
+            Children =
+            [
+                new PaperToggle { At = (200, 200) },
+                new PaperToggle { At = (400, 200), IsOn = true },
+                new PaperToggle { At = (600, 200), IsOn = true, Interactable = false },
+                new PaperSlider { At = (300, 320), Value = .7f },
+                new PaperSlider { At = (800, 320), Value = .2f, Interactable = false },
+                new PaperField { At = (300, 460), Text = "Moonquill" },
+                new PaperField { At = (800, 460), Hint = { Text = "Write a name" } },
+                languages,
+                area,
+            ],
+        };
+    }
 }
