@@ -9,6 +9,15 @@ public abstract class AnimationControls : Component
 
     protected override void OnStart() => anim = Owner.Get<Animator>();
 
+    protected void Listen(string damaged, string attack, string shield)
+    {
+        Trigger(damaged, Pointer.WentDown());
+        Trigger(attack, Pointer.WentDown(PointerButton.Middle));
+        Trigger("Buff", Pointer.WentDown(PointerButton.Secondary));
+        Trigger(shield, Keys.WentDown(Key.Space));
+        Trigger("Dying", Keys.WentDown(Key.Delete));
+    }
+
     protected void Trigger(string name, bool isAsked)
     {
         if (isAsked)
@@ -20,11 +29,7 @@ public class AnimationPlayTest : AnimationControls
 {
     protected override void OnUpdate()
     {
-        Trigger("Damaged", Pointer.WentDown());
-        Trigger("Attack", Pointer.WentDown(PointerButton.Middle));
-        Trigger("Buff", Pointer.WentDown(PointerButton.Secondary));
-        Trigger("Shield", Keys.WentDown(Key.Space));
-        Trigger("Dying", Keys.WentDown(Key.Delete));
+        Listen("Damaged", "Attack", "Shield");
         if (Keys.WentDown(Key.F1) || Keys.WentDown(Key.F2))
         {
             anim?.SetLayerWeight(1, 0);
@@ -44,12 +49,8 @@ public class AniTest : AnimationControls
 {
     protected override void OnUpdate()
     {
-        Trigger("Damage", Pointer.WentDown());
-        Trigger("Atk", Pointer.WentDown(PointerButton.Middle));
-        Trigger("Buff", Pointer.WentDown(PointerButton.Secondary));
-        Trigger("Shild_on", Keys.WentDown(Key.Space));
+        Listen("Damage", "Atk", "Shild_on");
         Trigger("Shild_off", Keys.WentDown(Key.Escape));
-        Trigger("Dying", Keys.WentDown(Key.Delete));
     }
 }
 

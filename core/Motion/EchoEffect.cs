@@ -39,15 +39,12 @@ public class EchoEffect : Component
         echo.Turn += Owner.Turn;
         echo.Active = true;
         Tween
-            .Run(
-                lifeTime,
-                life =>
-                {
-                    echo.Alpha = alphaOverLifeTime(life);
-                    echo.Scale = scale * sizeOverLifeTime(life);
-                    echo.Place = place;
-                }
-            )
+            .Run(lifeTime, life =>
+            {
+                echo.Alpha = alphaOverLifeTime(life);
+                echo.Scale = scale * sizeOverLifeTime(life);
+                echo.Place = place;
+            })
             .OwnedBy(echo)
             .Then(echo.Destroy);
     }

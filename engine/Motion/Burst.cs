@@ -36,7 +36,7 @@ public sealed record Spray
     public float Variety { get; init; } = .4f;
 
     /// opacity and size after each part of a sprite's life, from 0 to 1
-    public Func<float, float> Alpha { get; init; } = static t => 1 - t * t;
+    public Func<float, float> Alpha { get; init; } = static t => MathF.Min(1, 3 - 3 * t);
     public Func<float, float> Growth { get; init; } = static _ => 1;
 
     /// whether sprites stay where they were born when the burst flies on
@@ -246,18 +246,14 @@ sealed class Stamp(float width)
     {
         Vec2 size = (width, width / texture.Proportion);
         var box = SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y);
-        return Bitmaps.Get(
-            (texture, colour),
-            box,
-            canvas =>
-            {
-                using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
-                using var layer = new SKPaint { ColorFilter = tint };
-                canvas.SaveLayer(layer);
-                canvas.Translate(box.Left, box.Top);
-                texture.Paint(canvas, size);
-                canvas.Restore();
-            }
-        );
+        return Bitmaps.Get((texture, colour), box, canvas =>
+        {
+            using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
+            using var layer = new SKPaint { ColorFilter = tint };
+            canvas.SaveLayer(layer);
+            canvas.Translate(box.Left, box.Top);
+            texture.Paint(canvas, size);
+            canvas.Restore();
+        });
     }
 }

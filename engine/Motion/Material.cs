@@ -45,6 +45,11 @@ public sealed record Run(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, float
             .PreConcat(
                 SKMatrix.CreateScale(tile.X / texture.Image.Width, tile.Y / texture.Image.Height)
             );
-        return texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, sampling, matrix);
+        return texture.Image.ToShader(
+            SKShaderTileMode.Repeat,
+            SKShaderTileMode.Repeat,
+            sampling,
+            matrix
+        );
     }
 }

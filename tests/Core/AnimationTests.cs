@@ -10,14 +10,28 @@ public class AnimationTests
     T Put<T>(T component, params Node[] children)
         where T : Component
     {
-        game.Open(new Node { At = (100, 100), Components = [component], Children = children });
+        game.Open(
+            new Node
+            {
+                At = (100, 100),
+                Components = [component],
+                Children = children,
+            }
+        );
         return component;
     }
 
     [Fact]
     public void A_bobbing_object_returns_to_its_place_and_begins_there_again()
     {
-        var bob = Put(new LoopUpDown { duration = 1, amount = 40, playOnStart = true });
+        var bob = Put(
+            new LoopUpDown
+            {
+                duration = 1,
+                amount = 40,
+                playOnStart = true,
+            }
+        );
         game.Run(.5f);
         Assert.Equal(80, bob.Owner.At.Y, 1f);
         bob.Play();
@@ -45,7 +59,14 @@ public class AnimationTests
     [Fact]
     public void An_endless_turn_has_no_seam()
     {
-        var turn = Put(new LoopRotate { rotationDuration = 1, clockwise = true, startAngle = 90 });
+        var turn = Put(
+            new LoopRotate
+            {
+                rotationDuration = 1,
+                clockwise = true,
+                startAngle = 90,
+            }
+        );
         game.Run(.25f);
         Assert.Equal(0, turn.Owner.Turn, 7f);
         game.Run(1);
@@ -76,7 +97,12 @@ public class AnimationTests
     {
         var animator = new Animator();
         var inner = new Node { Components = [animator] };
-        var held = new ParticleSystemAnimation { startDelay = .5f, lifeTime = .5f, speed = 2 };
+        var held = new ParticleSystemAnimation
+        {
+            startDelay = .5f,
+            lifeTime = .5f,
+            speed = 2,
+        };
         game.Open(
             new Burst(new() { Life = 5, Variety = 0 })
             {

@@ -9,7 +9,8 @@ public class SceneTests
 {
     readonly Headless game = new();
 
-    static Node Named(string name, params Node[] children) => new() { Name = name, Children = children };
+    static Node Named(string name, params Node[] children) =>
+        new() { Name = name, Children = children };
 
     [Fact]
     public void The_shallowest_node_of_a_name_is_found_and_hidden_ones_can_be_passed_over()
@@ -153,8 +154,19 @@ public class SceneTests
     [Fact]
     public void The_top_of_a_character_leaves_out_what_does_not_count()
     {
-        var crown = new Picture { Anchor = (0, 0), At = (50, -500), Size = (10, 20), Tag = "NoComputeBound" };
-        var body = new Picture { At = (540, 500), Size = (100, 200), Children = [crown] };
+        var crown = new Picture
+        {
+            Anchor = (0, 0),
+            At = (50, -500),
+            Size = (10, 20),
+            Tag = "NoComputeBound",
+        };
+        var body = new Picture
+        {
+            At = (540, 500),
+            Size = (100, 200),
+            Children = [crown],
+        };
         game.Open(body);
         Assert.Equal(560, CalculateTopYOfCharacter(body));
         crown.Tag = "";
