@@ -3,6 +3,17 @@ namespace MorvellanEngine;
 /// The files that are packed beside the program.
 public static class Assets
 {
+    static readonly string folder = Path("") + System.IO.Path.DirectorySeparatorChar;
+
     public static string Path(string name) =>
         System.IO.Path.Combine(AppContext.BaseDirectory, "assets", name);
+
+    /// the file under a path that may come from data, or null; nothing outside the folder is found
+    public static string? Find(string path)
+    {
+        if (path.Contains('\0'))
+            return null;
+        var file = System.IO.Path.GetFullPath(path, folder);
+        return file.StartsWith(folder, StringComparison.Ordinal) && File.Exists(file) ? file : null;
+    }
 }

@@ -42,11 +42,27 @@ public class Tween : IWait
     /// whether every second pass runs backwards
     public bool Yoyo { get; set; }
 
+    /// 0 holds it still
+    public float Speed { get; set; } = 1;
+
     /// unmoved by the speed of the game
     public bool IsRealTime { get; set; }
 
     /// it stops when its owner is gone
     public Behaviour? Owner { get; set; }
+
+    /// Seconds since it was made, as it counts them. Set it to show any other moment.
+    public float Time
+    {
+        get => (float)time;
+        set
+        {
+            if (value < time)
+                Rewind(value);
+            else
+                Play(value);
+        }
+    }
 
     public bool IsOver => hasEnded || isStopped || Whole is { IsOver: true };
 
@@ -69,17 +85,7 @@ public class Tween : IWait
         float seconds,
         Ease ease = Ease.QuadOut,
         bool relative = false
-    )
-    {
-        float from = 0;
-        void Begin()
-        {
-            from = get();
-            if (relative)
-                to += from;
-        }
-        return new(seconds, t => set(from + (to - from) * t), ease, Begin);
-    }
+    ) => Between(get, set, from => relative ? from + to : to, float.Lerp, seconds, ease);
 
     public static Tween To(
         Func<Vec2> get,
@@ -88,17 +94,7 @@ public class Tween : IWait
         float seconds,
         Ease ease = Ease.QuadOut,
         bool relative = false
-    )
-    {
-        var from = Vec2.Zero;
-        void Begin()
-        {
-            from = get();
-            if (relative)
-                to += from;
-        }
-        return new(seconds, t => set(Vec2.Lerp(from, to, t)), ease, Begin);
-    }
+    ) => Between(get, set, from => relative ? from + to : to, Vec2.Lerp, seconds, ease);
 
     public static Tween To(
         Func<SKColor> get,
@@ -106,16 +102,7 @@ public class Tween : IWait
         SKColor to,
         float seconds,
         Ease ease = Ease.QuadOut
-    )
-    {
-        var from = to;
-        return new(
-            seconds,
-            t => set(Colours.Mix(from, to, Math.Clamp(t, 0, 1))),
-            ease,
-            () => from = get()
-        );
-    }
+    ) => Between(get, set, _ => to, MixWithin, seconds, ease);
 
     /// what happens when it reaches its end; not when it is stopped before
     public Tween Then(Action action)
@@ -165,7 +152,9 @@ public class Tween : IWait
 
     /// goes on once it is over, however it ended; cancelled when its owner is gone
     public TaskAwaiter GetAwaiter() =>
-        (IsOver ? Task.CompletedTask : Frames.Until(() => IsOver, Owner?.Gone ?? default)).GetAwaiter();
+        (
+            IsOver ? Task.CompletedTask : Frames.Until(() => IsOver, Owner?.Gone ?? default)
+        ).GetAwaiter();
 
     internal static void Step()
     {
@@ -204,12 +193,39 @@ public class Tween : IWait
     /// shows this place, from 0 to 1, of this pass
     protected virtual void Apply(int pass, float place) => apply(Ease.At(place));
 
+    static Tween Between<T>(
+        Func<T> get,
+        Action<T> set,
+        Func<T, T> goal,
+        Func<T, T, float, T> mix,
+        float seconds,
+        Ease ease
+    )
+        where T : struct
+    {
+        T from = default,
+            to = default;
+        return new(
+            seconds,
+            t => set(mix(from, to, t)),
+            ease,
+            () =>
+            {
+                from = get();
+                to = goal(from);
+            }
+        );
+    }
+
+    static SKColor MixWithin(SKColor from, SKColor to, float t) =>
+        Colours.Mix(from, to, Math.Clamp(t, 0, 1));
+
     void Advance()
     {
         if (IsOver || Whole != null)
             return;
-        float seconds = IsRealTime ? Clock.RealDelta : Clock.Delta;
-        Play(born == Clock.Frame ? 0 : time + seconds);
+        float seconds = (IsRealTime ? Clock.RealDelta : Clock.Delta) * Speed;
+        Play(born == Clock.Frame ? time : time + seconds);
     }
 
     bool Show()

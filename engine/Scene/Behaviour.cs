@@ -101,7 +101,8 @@ public abstract class Behaviour
     internal void StepRoutines()
     {
         for (int i = 0, count = routines.Count; i < count && i < routines.Count; i++)
-            routines[i].Step();
+            if (routines[i].Born < Clock.Frame)
+                routines[i].Step();
         routines.RemoveAll(static routine => routine.IsOver);
     }
 

@@ -22,6 +22,7 @@ public sealed class Seconds(float seconds) : IWait
 public sealed class Routine(IEnumerator steps) : IWait
 {
     readonly Stack<IEnumerator> running = new([steps]);
+    internal readonly long Born = Clock.Frame;
     bool isStepping,
         isStopped;
 

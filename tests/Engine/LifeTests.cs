@@ -154,6 +154,21 @@ public class LifeTests
         Assert.Equal(["later"], Told());
     }
 
+    class Starter : Node
+    {
+        protected override void OnStart() => StartRoutine(Steps("a", 2));
+    }
+
+    [Fact]
+    public void A_routine_begun_within_a_frame_goes_on_in_the_next()
+    {
+        game.Open(new Starter());
+        game.Step();
+        Assert.Equal(["a0"], Told());
+        game.Step();
+        Assert.Equal(["a1"], Told());
+    }
+
     [Fact]
     public void A_routine_ends_when_its_object_is_deactivated()
     {

@@ -107,6 +107,7 @@ public class TweenTests
             await Tween.Run(.1f, _ => { });
             told.Add("after");
         }
+        game.Step();
         Flow().Forget();
         game.Run(.08f);
         Assert.Empty(told);

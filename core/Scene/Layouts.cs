@@ -1,0 +1,46 @@
+using MorvellanEngine;
+
+namespace MorvellanCore;
+
+public static partial class MorvellanCoreUtil
+{
+    /// When the children no longer fit, the cells shrink until one more of them stands in a row.
+    public static void FitCells(Grid container, int minSize)
+    {
+        var (width, height) = container.Extent;
+        if (width <= 0 || height <= 0)
+            return;
+        var (cell, spacing) = (container.CellSize, container.Spacing);
+        int columns = (int)((width + spacing.X) / (spacing.X + cell.X)),
+            rows = (int)((height + spacing.Y) / (spacing.Y + cell.Y));
+        if (container.Children.Count <= columns * rows)
+            return;
+        float side = MathF.Min(MathF.Truncate(cell.X), MathF.Floor(width / (columns + 1))),
+            free = width - side * (columns + 1),
+            gap = columns > 0 ? MathF.Max(0, free / columns) : 0,
+            size = MathF.Max(side, minSize);
+        container.Spacing = (gap, gap);
+        container.CellSize = (size, size);
+    }
+
+    /// scrolls down or up until the object is at the top of the view
+    public static void AnimateToGameObjectY(ScrollArea scrollRect, Node GO, float duration) =>
+        scrollRect.ScrollTo((scrollRect.Offset.X, PlaceIn(scrollRect, GO).Y), duration);
+
+    /// scrolls sideways until the object, or this part of the way to it, is at the left of the view
+    public static void AnimateToGameObjectX(
+        ScrollArea scrollRect,
+        Node GO,
+        float ratio,
+        float duration
+    ) => scrollRect.ScrollTo((PlaceIn(scrollRect, GO).X * ratio, scrollRect.Offset.Y), duration);
+
+    static Vec2 PlaceIn(ScrollArea area, Node node) =>
+        node.PointIn(area.Content, Vec2.Zero) * area.Content.Scale;
+}
+
+public static partial class MorvellanGameUtil
+{
+    /// lays out a node and all below it at once, the innermost first
+    public static void RefreshContentFitter(Node? rect) => rect?.Settle();
+}

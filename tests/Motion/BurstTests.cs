@@ -1,0 +1,50 @@
+using MorvellanEngine;
+
+namespace Morvellan.Tests.Motion;
+
+public class BurstTests
+{
+    readonly Headless game = new();
+
+    [Fact]
+    public void A_burst_plays_until_its_last_part_is_over()
+    {
+        var late = new Spray
+        {
+            Over = 1,
+            Life = .5f,
+            Variety = 0,
+        };
+        var burst = new Burst(new() { Life = .2f, Parts = [late] }) { IsFleeting = true };
+        game.Open(burst);
+        game.Run(1.3f);
+        Assert.True(burst.IsPlaying);
+        game.Run(.3f);
+        Assert.False(burst.IsPlaying || burst.Exists());
+    }
+
+    [Fact]
+    public void An_endless_burst_ends_its_last_sprites_once_it_is_stopped()
+    {
+        var burst = new Burst(
+            new()
+            {
+                Loops = true,
+                Life = .5f,
+                Variety = 0,
+            }
+        )
+        {
+            SimulationSpeed = 2,
+        };
+        game.Open(burst);
+        game.Run(3);
+        Assert.True(burst.IsPlaying);
+        burst.Stop();
+        Assert.True(burst.IsPlaying);
+        game.Run(.3f);
+        Assert.False(burst.IsPlaying);
+        burst.Play();
+        Assert.True(burst.IsPlaying);
+    }
+}
