@@ -48,6 +48,9 @@ public class Tween : IWait
     /// unmoved by the speed of the game
     public bool IsRealTime { get; set; }
 
+    /// whether it is shown pose by pose, as characters move
+    public bool IsStopMotion { get; set; }
+
     /// it stops when its owner is gone
     public Behaviour? Owner { get; set; }
 
@@ -132,6 +135,12 @@ public class Tween : IWait
     public Tween InRealTime()
     {
         IsRealTime = true;
+        return this;
+    }
+
+    public Tween InPoses()
+    {
+        IsStopMotion = true;
         return this;
     }
 
@@ -252,7 +261,8 @@ public class Tween : IWait
             return (Loops - 1, 1);
         if (Seconds <= 0)
             return (0, 0);
-        double passes = Math.Max(0, time - Delay) / Seconds;
+        double shown = IsStopMotion ? StopMotion.Hold(time) : time,
+            passes = Math.Max(0, shown - Delay) / Seconds;
         return ((int)passes, (float)(passes - (int)passes));
     }
 
