@@ -107,10 +107,13 @@ public class Tween : IWait
         Ease ease = Ease.QuadOut
     ) => Between(get, set, _ => to, MixWithin, seconds, ease);
 
-    /// what happens when it reaches its end; not when it is stopped before
+    /// What happens at its end, or now when it has ended. A tween that is stopped before has none.
     public Tween Then(Action action)
     {
-        (endings ??= []).Add(action);
+        if (hasEnded)
+            action();
+        else
+            (endings ??= []).Add(action);
         return this;
     }
 
