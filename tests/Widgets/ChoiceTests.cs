@@ -75,7 +75,7 @@ public class ChoiceTests
         var row = drop.List.CellOf(52)!;
         game.Click(row);
         Assert.Equal((52, false), (drop.Value, drop.IsOpen));
-        Assert.Equal("<b>52", Markup.Plain(drop.Caption.Label.Text));
+        Assert.Equal(Markup.Escape("<b>52"), drop.Caption.Label.Text);
         Assert.Equal(["52"], told);
 
         game.Click(drop);
