@@ -5,8 +5,7 @@ namespace MorvellanEngine.Paper;
 /// A stiff card on a foot, onto which it sinks when pressed.
 public class PaperButton : Button
 {
-    const float Sinking = .08f,
-        Breath = 1.8f;
+    const float Sinking = .08f;
 
     readonly ButtonGlow glow = new();
     readonly ButtonFoot foot = new();
@@ -94,7 +93,7 @@ public class PaperButton : Button
     {
         sunk = Math.Clamp(sunk + Clock.RealDelta / Sinking * (IsPressed ? 1 : -1), 0, 1);
         face.At = (0, sunk * (Depth + Overhang) - Depth / 2);
-        glow.Alpha = .85f + .15f * MathF.Sin((float)(Clock.RealNow % Breath / Breath) * MathF.Tau);
+        glow.Alpha = Breath.Now;
     }
 
     protected override void Arrange()

@@ -39,7 +39,7 @@ public class Picture : Cutout
             width = height * Texture.Proportion;
         if (Halo > 0)
         {
-            var light = Colours.Rgb(0xfff3c8);
+            var light = Texture.Light;
             using var glow = Paints.Radial(
                 Width / 2,
                 Height / 2,

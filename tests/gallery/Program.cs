@@ -29,6 +29,8 @@ foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable
     var game = new Headless(Screen.Width / part, Screen.Height / part);
     game.Open((Node)scenes[name].Invoke(null, null)!);
     game.Run(1);
+    // twice, since what has come to rest is drawn at its best in the next frame
+    game.Picture().Dispose();
     using var picture = game.Picture();
     using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
     var file = $"out/{name.ToLowerInvariant()}.png";
