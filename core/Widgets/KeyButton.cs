@@ -36,6 +36,11 @@ public class KeyButton : Component
     static SKColor Multiply(SKColor a, SKColor b)
     {
         static byte Part(byte a, byte b) => (byte)MathF.Round(a * b / 255f);
-        return new(Part(a.Red, b.Red), Part(a.Green, b.Green), Part(a.Blue, b.Blue), Part(a.Alpha, b.Alpha));
+        return new(
+            Part(a.Red, b.Red),
+            Part(a.Green, b.Green),
+            Part(a.Blue, b.Blue),
+            Part(a.Alpha, b.Alpha)
+        );
     }
 }

@@ -56,9 +56,15 @@ public class MorvellanSpinner : ListView<string>
         ScrollTo(i, seconds: .5f, interrupts: false);
     }
 
-    /// Spins fast for a fixed time and past the item once, then slows down and stops at it. Ends as soon as
-    /// it scrolls to its place.
-    public async Task SpinToIndex(int index, float startSpeed, float endSpeed, int durationMS, float inertia)
+    /// Spins fast for a fixed time and past the item once, then slows down and stops at it. Ends as
+    /// soon as it scrolls to its place.
+    public async Task SpinToIndex(
+        int index,
+        float startSpeed,
+        float endSpeed,
+        int durationMS,
+        float inertia
+    )
     {
         source?.Cancel();
         source = CancellationTokenSource.CreateLinkedTokenSource(Gone);
@@ -97,7 +103,8 @@ public class MorvellanSpinner : ListView<string>
             LoopWhenLongEnough();
     }
 
-    /// Few items do not loop; room at both ends lets the first and the last of them reach the middle.
+    /// Few items do not loop; room at both ends lets the first and the last of them reach the
+    /// middle.
     void LoopWhenLongEnough()
     {
         float room = ViewportSize.Y;

@@ -33,8 +33,7 @@ public class PageFlip : Component
             Cross(prevPageArea, ref prevPageEnter, onNextEnter, onNextExit);
     }
 
-    public void OnPointUp() =>
-        prevPageDown = nextPageDown = prevPageEnter = nextPageEnter = false;
+    public void OnPointUp() => prevPageDown = nextPageDown = prevPageEnter = nextPageEnter = false;
 
     protected override void OnUpdate()
     {

@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// Turns pixels of the window into units of the reference screen, also after the window has changed its size.
+/// Turns pixels of the window into units of the reference screen, also after the window has changed
+/// its size.
 public class ScreenManager : Component
 {
     public const int refWidth = Screen.Width,
@@ -19,7 +20,8 @@ public class ScreenManager : Component
     /// height by width
     public float aspectRatio => Screen.PixelHeight / (float)Screen.PixelWidth;
 
-    /// half the height of the visible world in units; its width is never less than that of the reference screen
+    /// half the height of the visible world in units; its width is never less than that of the
+    /// reference screen
     public float orthographicSize => MathF.Max(aspectRatio / refRatio, 1) * refHeight / 2;
 
     /// the whole window in units

@@ -2,8 +2,9 @@ using System.Globalization;
 
 namespace MorvellanCore;
 
-/// A number between two bounds with buttons for one more, one less, the least and the most. Its parts are the
-/// text "Number" and the buttons "PlusButton", "MinusButton", "MinButton" and "MaxButton".
+/// A number between two bounds with buttons for one more, one less, the least and the most. Its
+/// parts are the text "Number" and the buttons "PlusButton", "MinusButton", "MinButton" and
+/// "MaxButton".
 public class TallowbryStepper : TallowbryMonoBehaviour
 {
     public Action<int>? OnValueChanged;

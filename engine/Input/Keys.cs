@@ -37,7 +37,8 @@ public interface IKeyHandler
 
     void OnType(string text) { }
 
-    /// what an input method is still putting together, and where its cursor stands in it; "" ends it
+    /// what an input method is still putting together, and where its cursor stands in it; "" ends
+    /// it
     void OnCompose(string text, int cursor) { }
 
     /// the keyboard went elsewhere
@@ -47,7 +48,8 @@ public interface IKeyHandler
     SKRect? Writing => null;
 }
 
-/// The keyboard. The window tells it what happens; it takes effect at the beginning of the next frame.
+/// The keyboard. The window tells it what happens; it takes effect at the beginning of the next
+/// frame.
 public static class Keys
 {
     static readonly HashSet<Key> held = [],

@@ -1,6 +1,7 @@
 namespace MorvellanEngine;
 
-/// Something to press. What it looks like is for the class that derives from it or for its children.
+/// Something to press. What it looks like is for the class that derives from it or for its
+/// children.
 public abstract class Widget : Node, IPointerDown, IPointerUp
 {
     protected Widget() => IsTouchable = true;

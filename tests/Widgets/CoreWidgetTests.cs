@@ -10,7 +10,12 @@ public class CoreWidgetTests
 
     Button Button(string name, Vec2 at)
     {
-        var button = new Button { Name = name, At = at, Size = (200, 100) };
+        var button = new Button
+        {
+            Name = name,
+            At = at,
+            Size = (200, 100),
+        };
         button.Clicked += () => told.Add(name);
         return button;
     }
@@ -20,7 +25,12 @@ public class CoreWidgetTests
     [InlineData(1080, 2340, 1f, 1170, 1080, 2340)]
     [InlineData(1536, 2048, 1.0666667f, 960, 1440, 1920)]
     public void The_screen_is_measured_in_reference_units(
-        int width, int height, float ratio, float camera, float unitsWide, float unitsHigh
+        int width,
+        int height,
+        float ratio,
+        float camera,
+        float unitsWide,
+        float unitsHigh
     )
     {
         var manager = new ScreenManager();
@@ -44,7 +54,12 @@ public class CoreWidgetTests
         flip.onPrevEnter += () => told.Add("enter");
         flip.onPrevExit += () => told.Add("exit");
         flip.onNextEnter += () => told.Add("next");
-        game.Open(new Node { Components = [new ScreenManager()] }, left, right, new Node { Components = [flip] });
+        game.Open(
+            new Node { Components = [new ScreenManager()] },
+            left,
+            right,
+            new Node { Components = [flip] }
+        );
         game.Press((300, 500));
         foreach (float x in new[] { 450, 600, 650, 400, 700 })
             game.Move((x, 500));
@@ -88,7 +103,14 @@ public class CoreWidgetTests
     public void An_overlay_may_pass_clicks_on()
     {
         var through = new ClickThrough { active = true };
-        var overlay = new Node { Size = (900, 900), Anchor = Vec2.Half, IsTouchable = true, Order = 20, Components = [through] };
+        var overlay = new Node
+        {
+            Size = (900, 900),
+            Anchor = Vec2.Half,
+            IsTouchable = true,
+            Order = 20,
+            Components = [through],
+        };
         game.Open(Button("upper", (500, 900)), Button("lower", (500, 900)), overlay);
         overlay.Parent!.Children[0].Order = 5;
         game.Click((500, 900));
@@ -101,7 +123,12 @@ public class CoreWidgetTests
     public void A_panel_closes_when_something_else_is_pressed()
     {
         var inside = Button("inside", (500, 300));
-        var panel = new Node { Size = (800, 400), At = (500, 300), IsTouchable = true };
+        var panel = new Node
+        {
+            Size = (800, 400),
+            At = (500, 300),
+            IsTouchable = true,
+        };
         panel.Add(new DisableUIOnClick { CheckGameObject = panel, CheckButtons = [inside] });
         game.Open(panel, inside, Button("outside", (500, 900)));
         game.Click(inside);

@@ -12,7 +12,15 @@ public class TextFieldTests
     {
         field.Changed += text => told.Add(text);
         field.Ended += text => told.Add($"ended {text}");
-        game.Open(field, new Node { At = (500, 900), Size = (400, 80), IsTouchable = true });
+        game.Open(
+            field,
+            new Node
+            {
+                At = (500, 900),
+                Size = (400, 80),
+                IsTouchable = true,
+            }
+        );
         game.Click(field);
     }
 
