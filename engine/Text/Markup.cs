@@ -21,6 +21,13 @@ public static partial class Markup
     public static string Escape(string text) =>
         text.Replace("<", $"<{Glue}").Replace("{[", $"{{{Glue}[");
 
+    /// the letters of a text, without its tags and pictures
+    public static string Plain(string text)
+    {
+        var parts = Read(text, new()).Where(static part => part.Pen.Sprite == null);
+        return string.Concat(parts.Select(static part => part.Text)).Replace($"{Glue}", "").Replace(HardSpace, ' ');
+    }
+
     [GeneratedRegex(
         """<(?:(?<tag>/?(?:b|nobr|color|size)|br) ?/?|(?<tag>color|size)=(?<value>[^<>]+)|(?<tag>sprite) name=(?:"(?<value>[^"<>]+)"|(?<value>[^"<>]+)))>""",
         RegexOptions.IgnoreCase

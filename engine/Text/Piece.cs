@@ -7,8 +7,6 @@ namespace MorvellanEngine;
 /// letter of the whole text it belongs to.
 sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Places, int[] Order)
 {
-    static readonly HashSet<string> missing = [];
-
     public bool IsPicture => Pen.Sprite != null;
 
     /// all that it covers
@@ -55,14 +53,12 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
 
     public void Show(SKCanvas canvas, int letters)
     {
-        if (Order[0] >= letters || Typeset.Sprites?.Invoke(canvas, Pen.Sprite!, Box) == true)
+        if (Order[0] >= letters)
             return;
-        if (missing.Add(Pen.Sprite!))
-            Log.Warning($"A text asks for the picture {Pen.Sprite}, which does not exist");
-        using var line = Paints.Line(Pen.TextColor, Pen.Width * .08f);
-        var box = SKRect.Inflate(Box, -Pen.Width * .15f, -Pen.Width * .15f);
-        canvas.DrawRoundRect(box, Pen.Width * .2f, Pen.Width * .2f, line);
-        canvas.DrawLine(box.Left, box.Bottom, box.Right, box.Top, line);
+        canvas.Save();
+        canvas.Translate(Box.Left, Box.Top);
+        Textures.Get($"Sprite/{Pen.Sprite}").Paint(canvas, (Pen.Width, Pen.Width));
+        canvas.Restore();
     }
 
     SKFont Font() => new(Typeface, Pen.Size) { Subpixel = true, Hinting = SKFontHinting.Slight };
