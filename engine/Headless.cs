@@ -30,6 +30,61 @@ public sealed class Headless
             Loop.Frame(1 / 60f);
     }
 
+    // ---- the player's hands: places in units of the screen, each call followed by a frame
+
+    public void Press(Vec2 at) => Point(at, Pointer.Press);
+
+    public void Move(Vec2 to) => Point(to, (x, y, _) => Pointer.Move(x, y));
+
+    public void Release(Vec2 at) => Point(at, Pointer.Release);
+
+    public void Click(Vec2 at)
+    {
+        Press(at);
+        Release(at);
+    }
+
+    /// clicks where the middle of the node is, whatever may lie over it
+    public void Click(Node node) => Click(Middle(node));
+
+    /// Presses, moves in even steps, and releases.
+    public void Drag(Vec2 from, Vec2 to, int frames = 10)
+    {
+        Press(from);
+        for (int i = 1; i <= frames; i++)
+            Move(Vec2.Lerp(from, to, i / (float)frames));
+        Release(to);
+    }
+
+    public void Wheel(Vec2 at, float up, float right = 0)
+    {
+        Move(at);
+        Pointer.Wheel(right, up);
+        Step();
+    }
+
+    public void Press(Key key)
+    {
+        Keys.Press(key);
+        Keys.Release(key);
+        Step();
+    }
+
+    public void Type(string text)
+    {
+        Keys.Type(text);
+        Step();
+    }
+
+    public static Vec2 Middle(Node node) => node.ToScreen.MapPoint(node.Extent * .5f);
+
+    void Point(Vec2 at, Action<float, float, PointerButton> act)
+    {
+        Vec2 pixels = Screen.ToPixels.MapPoint(at);
+        act(pixels.X, pixels.Y, PointerButton.Primary);
+        Step();
+    }
+
     /// the screen as it is now
     public SKImage Picture()
     {

@@ -25,6 +25,7 @@ public static class Loop
         doomed.Clear();
         Clock.Reset();
         Frames.Reset();
+        Inputs.Reset();
         MainThread.Enter();
     }
 
@@ -40,6 +41,7 @@ public static class Loop
     public static void Frame(float seconds)
     {
         Clock.Advance(seconds);
+        Inputs.Dispatch();
         MainThread.Pump();
         Frames.PollWaits();
         for (int i = 0; i < newcomers.Count; i++)

@@ -311,6 +311,32 @@ public class Node : Behaviour
                 child.Resized();
     }
 
+    // ---- touch
+
+    /// whether the pointer hits it; widgets are touchable, other nodes only when asked
+    public bool IsTouchable { get; set; }
+
+    /// touches go through it and all that stands on it
+    public bool LetsTouchesThrough { get; set; }
+
+    /// whether a point in its own units hits it
+    public virtual bool Covers(Vec2 point) => Bounds.Contains(point);
+
+    /// adds what is touched at a point of the parent, from the uppermost down
+    internal void Collect(Vec2 outside, List<Node> hits)
+    {
+        if (!Active || LetsTouchesThrough || !ToParent.TryInvert(out var inverse))
+            return;
+        Vec2 point = inverse.MapPoint(outside);
+        if (Clips && !Bounds.Contains(point))
+            return;
+        var order = InOrder;
+        for (int i = order.Length - 1; i >= 0; i--)
+            order[i].Collect(point, hits);
+        if (IsTouchable && Covers(point))
+            hits.Add(this);
+    }
+
     // ---- drawing
 
     /// what lies under its children

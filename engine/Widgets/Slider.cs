@@ -1,0 +1,84 @@
+namespace MorvellanEngine;
+
+/// A value from 0 to 1 along its width. One that is not interactable serves as a bar.
+public class Slider : Widget, IDragHandler
+{
+    float value;
+
+    public event Action<float>? Changed;
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            float old = this.value;
+            SetQuietly(value);
+            if (this.value != old)
+                Changed?.Invoke(this.value);
+        }
+    }
+
+    /// how many equal steps lead from 0 to 1; 0 for any value
+    public int Steps { get; init; }
+
+    /// a child as long as the value
+    public Node? Filling
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow();
+        }
+    }
+
+    /// a child that stands at the value
+    public Node? Handle
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow();
+        }
+    }
+
+    /// sets it without Changed
+    public void SetQuietly(float value)
+    {
+        value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+        this.value = Steps > 0 ? MathF.Round(value * Steps) / Steps : value;
+        Follow();
+        OnStateChange();
+    }
+
+    public override void OnPointerDown(PointerEvent touch)
+    {
+        base.OnPointerDown(touch);
+        GoTo(touch);
+    }
+
+    public void OnDragBegin(PointerEvent drag) => GoTo(drag);
+
+    public void OnDrag(PointerEvent drag) => GoTo(drag);
+
+    public void OnDragEnd(PointerEvent drag) { }
+
+    protected override void OnResize() => Follow();
+
+    void GoTo(PointerEvent touch)
+    {
+        if (Interactable && Width > 0)
+            Value = FromScreen(touch.Position).X / Width;
+    }
+
+    void Follow()
+    {
+        Handle?.Anchor = (value, .5f);
+        if (Filling == null)
+            return;
+        Filling.Anchor = Filling.Pivot = Vec2.Zero;
+        Filling.Size = (value * Width, Height);
+    }
+}
