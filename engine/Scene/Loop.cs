@@ -26,6 +26,7 @@ public static class Loop
         Clock.Reset();
         Frames.Reset();
         Inputs.Reset();
+        Tween.Reset();
         MainThread.Enter();
     }
 
@@ -53,6 +54,7 @@ public static class Loop
         for (int i = 0; i < count; i++)
             if (living[i].IsLive)
                 living[i].Update();
+        Tween.Step();
         Frames.PollEnds();
         Bury();
         foreach (var scene in scenes)

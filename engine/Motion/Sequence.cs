@@ -1,0 +1,61 @@
+namespace MorvellanEngine;
+
+/// Motions one after the other and side by side, played as one.
+public sealed class Sequence() : Tween(0, static _ => { }, Ease.Linear)
+{
+    readonly List<(float Start, float End, Tween Tween)> parts = [];
+    float now;
+    int pass;
+
+    /// plays it when all before it are over
+    public Sequence Append(Tween tween) => Put(tween, Seconds);
+
+    /// plays it together with the one added last
+    public Sequence Join(Tween tween) => Put(tween, parts.Count > 0 ? parts[^1].Start : 0);
+
+    /// a pause before what is added next
+    public Sequence Wait(float seconds)
+    {
+        Seconds += seconds;
+        return this;
+    }
+
+    public Sequence Call(Action action) => Append(new Tween(0, static _ => { }).Then(action));
+
+    protected override void Apply(int pass, float place)
+    {
+        if (pass != this.pass)
+        {
+            MoveTo(Yoyo && this.pass % 2 == 1 ? 0 : Seconds);
+            if (!Yoyo)
+                MoveTo(0);
+            this.pass = pass;
+        }
+        MoveTo(place * Seconds);
+    }
+
+    Sequence Put(Tween tween, float start)
+    {
+        if (tween.Loops == Endless)
+            tween.Loops = 1;
+        tween.Whole = this;
+        float end = start + (float)tween.Length;
+        parts.Add((start, end, tween));
+        Seconds = MathF.Max(Seconds, end);
+        return this;
+    }
+
+    void MoveTo(float moment)
+    {
+        bool isBack = moment < now;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            var (start, end, tween) = parts[isBack ? parts.Count - 1 - i : i];
+            if (isBack && start <= now && moment < end)
+                tween.Rewind(Math.Max(0, moment - start));
+            else if (!isBack && start <= moment)
+                tween.Play(moment >= end ? tween.Length : moment - start);
+        }
+        now = moment;
+    }
+}

@@ -1,0 +1,255 @@
+using System.Runtime.CompilerServices;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// A change over time, moved on once per frame after the updates. It begins by itself in the frame in
+/// which it is made. Flows may await it, routines yield it.
+public class Tween : IWait
+{
+    public const int Endless = -1;
+
+    static readonly List<Tween> running = [];
+
+    readonly Action<float> apply;
+    readonly Action? begin;
+    readonly long born = Clock.Frame;
+    List<Action>? endings;
+    double time;
+    bool hasBegun,
+        hasEnded,
+        isStopped;
+
+    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the delay.
+    public Tween(float seconds, Action<float> apply, Ease ease = Ease.QuadOut, Action? begin = null)
+    {
+        (Seconds, this.apply, Ease, this.begin) = (MathF.Max(0, seconds), apply, ease, begin);
+        running.Add(this);
+    }
+
+    /// how long one pass takes
+    public float Seconds { get; protected set; }
+
+    public Ease Ease { get; set; }
+
+    /// seconds before it begins
+    public float Delay { get; set; }
+
+    /// how often it is played, or Endless
+    public int Loops { get; set; } = 1;
+
+    /// whether every second pass runs backwards
+    public bool Yoyo { get; set; }
+
+    /// unmoved by the speed of the game
+    public bool IsRealTime { get; set; }
+
+    /// it stops when its owner is gone
+    public Behaviour? Owner { get; set; }
+
+    public bool IsOver => hasEnded || isStopped || Whole is { IsOver: true };
+
+    public bool IsActive => !IsOver;
+
+    /// the sequence that plays it
+    internal Sequence? Whole { get; set; }
+
+    internal double Length =>
+        Loops == Endless ? double.PositiveInfinity : Delay + (double)Seconds * Loops;
+
+    public static Tween Run(float seconds, Action<float> apply, Ease ease = Ease.QuadOut) =>
+        new(seconds, apply, ease);
+
+    /// from the value that it finds to another or, when relative, further by that much
+    public static Tween To(
+        Func<float> get,
+        Action<float> set,
+        float to,
+        float seconds,
+        Ease ease = Ease.QuadOut,
+        bool relative = false
+    )
+    {
+        float from = 0;
+        void Begin()
+        {
+            from = get();
+            if (relative)
+                to += from;
+        }
+        return new(seconds, t => set(from + (to - from) * t), ease, Begin);
+    }
+
+    public static Tween To(
+        Func<Vec2> get,
+        Action<Vec2> set,
+        Vec2 to,
+        float seconds,
+        Ease ease = Ease.QuadOut,
+        bool relative = false
+    )
+    {
+        var from = Vec2.Zero;
+        void Begin()
+        {
+            from = get();
+            if (relative)
+                to += from;
+        }
+        return new(seconds, t => set(Vec2.Lerp(from, to, t)), ease, Begin);
+    }
+
+    public static Tween To(
+        Func<SKColor> get,
+        Action<SKColor> set,
+        SKColor to,
+        float seconds,
+        Ease ease = Ease.QuadOut
+    )
+    {
+        var from = to;
+        return new(
+            seconds,
+            t => set(Colours.Mix(from, to, Math.Clamp(t, 0, 1))),
+            ease,
+            () => from = get()
+        );
+    }
+
+    /// what happens when it reaches its end; not when it is stopped before
+    public Tween Then(Action action)
+    {
+        (endings ??= []).Add(action);
+        return this;
+    }
+
+    public Tween After(float delay)
+    {
+        Delay = delay;
+        return this;
+    }
+
+    public Tween Loop(int times = Endless, bool yoyo = false)
+    {
+        (Loops, Yoyo) = (times, yoyo);
+        return this;
+    }
+
+    public Tween OwnedBy(Behaviour owner)
+    {
+        Owner = owner;
+        return this;
+    }
+
+    public Tween InRealTime()
+    {
+        IsRealTime = true;
+        return this;
+    }
+
+    /// Jumps to the end and runs what follows it. An endless one has no end and goes on.
+    public void Complete()
+    {
+        if (Loops != Endless)
+            Play(Length);
+    }
+
+    /// stops it where it is or, when it has an end, there
+    public void Kill(bool complete = false)
+    {
+        if (complete)
+            Complete();
+        isStopped = true;
+    }
+
+    /// goes on once it is over, however it ended; cancelled when its owner is gone
+    public TaskAwaiter GetAwaiter() =>
+        (IsOver ? Task.CompletedTask : Frames.Until(() => IsOver, Owner?.Gone ?? default)).GetAwaiter();
+
+    internal static void Step()
+    {
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+            running[i].Advance();
+        running.RemoveAll(static tween => tween.IsOver || tween.Whole != null);
+    }
+
+    internal static void Reset() => running.Clear();
+
+    /// brings it on to this moment after its making and, at the end, runs what follows it
+    internal void Play(double moment)
+    {
+        time = moment;
+        isStopped |= Owner is { IsDestroyed: true };
+        if (IsOver || moment < Delay)
+            return;
+        bool isBroken = !Show();
+        if (isStopped)
+            return;
+        hasEnded = isBroken || moment >= Length;
+        if (hasEnded)
+            End();
+    }
+
+    /// takes it back to an earlier moment
+    internal void Rewind(double moment)
+    {
+        time = moment;
+        hasEnded = false;
+        if (hasBegun && !isStopped)
+            Show();
+    }
+
+    /// shows this place, from 0 to 1, of this pass
+    protected virtual void Apply(int pass, float place) => apply(Ease.At(place));
+
+    void Advance()
+    {
+        if (IsOver || Whole != null)
+            return;
+        float seconds = IsRealTime ? Clock.RealDelta : Clock.Delta;
+        Play(born == Clock.Frame ? 0 : time + seconds);
+    }
+
+    bool Show()
+    {
+        try
+        {
+            if (!hasBegun)
+                begin?.Invoke();
+            hasBegun = true;
+            var (pass, place) = Place();
+            Apply(pass, Yoyo && pass % 2 == 1 ? 1 - place : place);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return false;
+        }
+    }
+
+    (int Pass, float Place) Place()
+    {
+        if (time >= Length)
+            return (Loops - 1, 1);
+        if (Seconds <= 0)
+            return (0, 0);
+        double passes = Math.Max(0, time - Delay) / Seconds;
+        return ((int)passes, (float)(passes - (int)passes));
+    }
+
+    void End()
+    {
+        foreach (var ending in endings ?? [])
+            try
+            {
+                ending();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+    }
+}
