@@ -1,0 +1,157 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace MorvellanEngine;
+
+/// The native window and the loop that runs in it.
+public static unsafe class GameWindow
+{
+    /// seconds; what takes longer was a stall, and the game goes on where it stood
+    const float LongestFrame = .1f;
+
+    const int IconSize = 128;
+
+    static volatile bool isClosing;
+
+    /// frames per second; 0 for as many as the display shows
+    public static int FrameRate { get; set; }
+
+    /// Opens the window, lets the game open its first scene and runs until the player leaves. The icon is
+    /// drawn on a square of 128 units. Returns the exit code of the program.
+    public static int Run(string title, Action begin, Action<SKCanvas>? icon = null)
+    {
+        AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
+            Fail(title, (Exception)fault.ExceptionObject);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"There is no display: {SDL_GetError()}");
+        var (width, height) = FittingSize();
+        using (var painter = Painter.Open(title, width, height))
+        {
+            Clipboard.Read = () => SDL_GetClipboardText() ?? "";
+            Clipboard.Write = text => SDL_SetClipboardText(text);
+            Loop.Begin();
+            Measure(painter.Window);
+            begin();
+            Frame(painter, 0);
+            SDL_ShowWindow(painter.Window);
+            painter.Present();
+            Log.Info($"First frame after {SinceStart:0.00} s");
+            if (icon != null)
+                ShowIcon(painter.Window, icon);
+            Stay(painter);
+            CloseScenes();
+        }
+        SDL_Quit();
+        return 0;
+    }
+
+    public static void Quit() => isClosing = true;
+
+    static double SinceStart =>
+        (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+
+    static void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Quit();
+    }
+
+    static void Fail(string title, Exception error)
+    {
+        Log.Exception(error);
+        var box = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR;
+        SDL_ShowSimpleMessageBox(box, title, $"{title} has to stop.\n\n{error.Message}", null);
+        Environment.Exit(1);
+    }
+
+    /// a portrait page with some desktop around it
+    static (int Width, int Height) FittingSize()
+    {
+        SDL_Rect desktop;
+        int height = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop)
+            ? desktop.h * 9 / 10
+            : 960;
+        return (height * Screen.Width / Screen.Height, height);
+    }
+
+    static void Measure(SDL_Window* window)
+    {
+        int width,
+            height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (width != Screen.PixelWidth || height != Screen.PixelHeight)
+            Screen.Resize(width, height);
+    }
+
+    static void Stay(Painter painter)
+    {
+        var watch = Stopwatch.StartNew();
+        double last = 0;
+        while (!isClosing)
+        {
+            double begin = watch.Elapsed.TotalSeconds;
+            Frame(painter, (float)Math.Min(begin - last, LongestFrame));
+            last = begin;
+            double rest = begin + FrameTime(painter.Window) - watch.Elapsed.TotalSeconds;
+            if (rest > 0)
+                SDL_DelayNS((ulong)(rest * 1e9));
+        }
+    }
+
+    /// A little less than asked for, so that the display's own rhythm decides where it has one.
+    static double FrameTime(SDL_Window* window)
+    {
+        float rate = FrameRate;
+        if (rate <= 0 && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode && mode != null)
+            rate = mode->refresh_rate;
+        return .95 / (rate > 0 ? rate : 60);
+    }
+
+    static void Frame(Painter painter, float seconds)
+    {
+        isClosing |= !WindowInput.Listen(painter.Window);
+        Measure(painter.Window);
+        Loop.Frame(seconds);
+        WindowInput.FollowWriting(painter.Window);
+        const SDL_WindowFlags unseen =
+            SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        if ((SDL_GetWindowFlags(painter.Window) & unseen) != 0)
+            return;
+        var canvas = painter.Begin(Screen.PixelWidth, Screen.PixelHeight);
+        canvas.Clear(SKColors.Black);
+        Loop.Draw(canvas);
+        painter.Present();
+    }
+
+    /// Lets everything in them end properly.
+    static void CloseScenes()
+    {
+        foreach (var scene in Loop.Scenes)
+            Loop.Close(scene);
+        Loop.Frame(0);
+    }
+
+    static void ShowIcon(SDL_Window* window, Action<SKCanvas> draw)
+    {
+        var info = new SKImageInfo(IconSize, IconSize);
+        using var surface = SKSurface.Create(info);
+        draw(surface.Canvas);
+        using var pixels = new SKBitmap(info.WithColorType(SKColorType.Bgra8888).WithAlphaType(SKAlphaType.Unpremul));
+        surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        var icon = SDL_CreateSurfaceFrom(
+            IconSize,
+            IconSize,
+            SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888,
+            pixels.GetPixels(),
+            pixels.RowBytes
+        );
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+}

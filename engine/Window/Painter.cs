@@ -1,0 +1,164 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace MorvellanEngine;
+
+/// Brings frames into the window.
+abstract unsafe class Painter(SDL_Window* window) : IDisposable
+{
+    public SDL_Window* Window => window;
+
+    /// Opens a hidden window, drawn by the graphics card where there is one. The environment variable DRAW_WITH,
+    /// "gpu" or "software", decides otherwise.
+    public static Painter Open(string title, int width, int height)
+    {
+        string? wish = Environment.GetEnvironmentVariable("DRAW_WITH");
+        if (wish == "gpu" || wish != "software" && GpuPainter.MayWork)
+        {
+            var window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            try
+            {
+                return new GpuPainter(window, anyRenderer: wish == "gpu");
+            }
+            catch (InvalidOperationException reason)
+            {
+                Log.Info($"Drawing without the graphics card: {reason.Message}");
+                SDL_DestroyWindow(window);
+            }
+        }
+        return new SoftwarePainter(Open(0));
+
+        SDL_Window* Open(SDL_WindowFlags drawing)
+        {
+            var flags =
+                drawing
+                | SDL_WindowFlags.SDL_WINDOW_HIDDEN
+                | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+                | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            var window = SDL_CreateWindow(title, width, height, flags);
+            return window != null ? window : throw Failure("No window opened");
+        }
+    }
+
+    /// what the next frame is drawn on
+    public abstract SKCanvas Begin(int width, int height);
+
+    public abstract void Present();
+
+    public virtual void Dispose() => SDL_DestroyWindow(window);
+
+    protected static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}");
+}
+
+sealed unsafe class GpuPainter : Painter
+{
+    const uint Rgba8 = 0x8058,
+        RendererName = 0x1f01;
+
+    readonly SDL_GLContextState* context;
+    readonly GRContext gpu;
+    GRBackendRenderTarget? target;
+    SKSurface? surface;
+
+    /// Programs that imitate a graphics card are refused unless asked for: they take several times as
+    /// long as drawing in software.
+    public GpuPainter(SDL_Window* window, bool anyRenderer)
+        : base(window)
+    {
+        context = SDL_GL_CreateContext(window);
+        if (context == null)
+            throw Failure("No OpenGL");
+        if (!anyRenderer && IsImitation(Renderer))
+            throw new InvalidOperationException($"OpenGL is imitated by {Renderer}");
+        using var gl = GRGlInterface.CreateOpenGl(Function);
+        gpu = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("OpenGL is too old");
+        SDL_GL_SetSwapInterval(1);
+    }
+
+    /// Asking OpenGL takes a third of a second where there is no card; on Linux a look at the devices tells.
+    public static bool MayWork =>
+        !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/dri")
+        || File.Exists("/dev/nvidiactl")
+        || File.Exists("/dev/dxg");
+
+    static string Renderer
+    {
+        get
+        {
+            var getString = (delegate* unmanaged<uint, sbyte*>)SDL_GL_GetProcAddress("glGetString");
+            return new(getString(RendererName));
+        }
+    }
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        if (target?.Width != width || target.Height != height)
+        {
+            surface?.Dispose();
+            target?.Dispose();
+            target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            var corner = GRSurfaceOrigin.BottomLeft;
+            surface = SKSurface.Create(gpu, target, corner, SKColorType.Rgba8888);
+        }
+        return surface!.Canvas;
+    }
+
+    public override void Present()
+    {
+        gpu.Flush();
+        SDL_GL_SwapWindow(Window);
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        target?.Dispose();
+        gpu.Dispose();
+        SDL_GL_DestroyContext(context);
+        base.Dispose();
+    }
+
+    static bool IsImitation(string renderer) =>
+        renderer.Contains("llvmpipe")
+        || renderer.Contains("softpipe")
+        || renderer.Contains("SwiftShader");
+
+    /// On X11, asking for a function of EGL ends the process.
+    static nint Function(string name) =>
+        name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
+}
+
+/// Draws straight into the memory that the desktop shows.
+sealed unsafe class SoftwarePainter : Painter
+{
+    SKSurface? surface;
+    nint pixels;
+
+    public SoftwarePainter(SDL_Window* window)
+        : base(window) => SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        var shown = SDL_GetWindowSurface(Window);
+        if (shown == null)
+            throw Failure("The window cannot be drawn on");
+        if (surface == null || shown->pixels != pixels)
+        {
+            surface?.Dispose();
+            pixels = shown->pixels;
+            var info = new SKImageInfo(shown->w, shown->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            surface = SKSurface.Create(info, pixels, shown->pitch);
+        }
+        return surface.Canvas;
+    }
+
+    public override void Present() => SDL_UpdateWindowSurface(Window);
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        base.Dispose();
+    }
+}

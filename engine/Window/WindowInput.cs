@@ -1,0 +1,116 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace MorvellanEngine;
+
+/// Hands on what the player does in the window.
+static unsafe class WindowInput
+{
+    static SKRect? writing;
+
+    /// false when the window is to be closed
+    public static bool Listen(SDL_Window* window)
+    {
+        float density = SDL_GetWindowPixelDensity(window);
+        bool stays = true;
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened))
+        {
+            stays &= happened.Type != SDL_EventType.SDL_EVENT_QUIT;
+            Tell(happened, density);
+        }
+        return stays;
+    }
+
+    /// Opens and closes the system's text input as the game writes or not, and tells where.
+    public static void FollowWriting(SDL_Window* window)
+    {
+        var area = Keys.Focus?.Writing;
+        if (area == writing)
+            return;
+        if (area is { } shown)
+        {
+            float scale = 1 / SDL_GetWindowPixelDensity(window);
+            var pixels = Screen.ToPixels.MapRect(shown);
+            var place = new SDL_Rect
+            {
+                x = (int)(pixels.Left * scale),
+                y = (int)(pixels.Top * scale),
+                w = (int)(pixels.Width * scale),
+                h = (int)(pixels.Height * scale),
+            };
+            SDL_SetTextInputArea(window, &place, 0);
+            if (writing == null)
+                SDL_StartTextInput(window);
+        }
+        else
+            SDL_StopTextInput(window);
+        writing = area;
+    }
+
+    static void Tell(in SDL_Event happened, float density)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Pointer.Move(happened.motion.x * density, happened.motion.y * density);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+                if (Button(happened.button.Button) is { } pressed)
+                    Pointer.Press(happened.button.x * density, happened.button.y * density, pressed);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (Button(happened.button.Button) is { } released)
+                    Pointer.Release(happened.button.x * density, happened.button.y * density, released);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Pointer.Wheel(happened.wheel.x, happened.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                Keys.Press(Named(happened.key.key));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Keys.Release(Named(happened.key.key));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Keys.Type(happened.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Keys.Compose(happened.edit.GetText() ?? "", happened.edit.start);
+                break;
+        }
+    }
+
+    static PointerButton? Button(SDLButton button) =>
+        button switch
+        {
+            SDLButton.SDL_BUTTON_LEFT => PointerButton.Primary,
+            SDLButton.SDL_BUTTON_RIGHT => PointerButton.Secondary,
+            SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
+            _ => null,
+        };
+
+    static Key Named(SDL_Keycode key) =>
+        key switch
+        {
+            SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+            SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+            SDL_Keycode.SDLK_TAB => Key.Tab,
+            SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+            SDL_Keycode.SDLK_DELETE => Key.Delete,
+            SDL_Keycode.SDLK_LEFT => Key.Left,
+            SDL_Keycode.SDLK_RIGHT => Key.Right,
+            SDL_Keycode.SDLK_UP => Key.Up,
+            SDL_Keycode.SDLK_DOWN => Key.Down,
+            SDL_Keycode.SDLK_HOME => Key.Home,
+            SDL_Keycode.SDLK_END => Key.End,
+            SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
+            SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL => Key.Control,
+            SDL_Keycode.SDLK_A => Key.A,
+            SDL_Keycode.SDLK_C => Key.C,
+            SDL_Keycode.SDLK_V => Key.V,
+            SDL_Keycode.SDLK_X => Key.X,
+            _ => Key.Other,
+        };
+}
