@@ -117,6 +117,18 @@ public class TextureParticle : Component
     protected override void OnStart() => Texture = test;
 }
 
+public class GetStarParticleEvent : Component
+{
+    public Burst? Ps;
+
+    public void PlayStar()
+    {
+        Ps?.Play();
+        if (SoundPlayer.Instance is { } player)
+            player.PlaySFX(player.audioBundle?.Load("Prologue/prologue_star"));
+    }
+}
+
 public class GetStarParticleEevent : Component
 {
     public Burst? Ps1,
