@@ -26,8 +26,8 @@ public sealed record Material
     public Drift? MaskDrift { get; set; }
 }
 
-/// How a repeated texture drifts across a sprite: its repetitions, and after each part of the sprite's life, from
-/// 0 to 1, its shift (1 is one repetition) and its turn in degrees.
+/// How a repeated texture drifts across a sprite: its repetitions, and, after each part of the sprite's
+/// life from 0 to 1, its shift (1 is one repetition) and its turn in degrees.
 public sealed record Drift(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, float> Turn)
 {
     static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);

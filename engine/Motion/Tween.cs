@@ -21,7 +21,8 @@ public class Tween : IWait
         hasEnded,
         isStopped;
 
-    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the delay.
+    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the
+    /// delay.
     public Tween(float seconds, Action<float> apply, Ease ease = Ease.QuadOut, Action? begin = null)
     {
         (Seconds, this.apply, Ease, this.begin) = (MathF.Max(0, seconds), apply, ease, begin);
