@@ -5,6 +5,10 @@ namespace MorvellanEngine.Paper;
 /// A picture under a path. It is drawn from its recipe at the size in which it is shown.
 public sealed class Texture(string path, Action<SKCanvas, Vec2, bool> paint)
 {
+    /// one that looks the same with its light out
+    public Texture(string path, Action<SKCanvas, Vec2> paint)
+        : this(path, (canvas, size, _) => paint(canvas, size)) { }
+
     public string Path => path;
 
     /// its width for a height of 1

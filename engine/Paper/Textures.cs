@@ -159,7 +159,7 @@ public static class Textures
             );
     }
 
-    static void PaintMissing(SKCanvas canvas, Vec2 size, bool isLit)
+    static void PaintMissing(SKCanvas canvas, Vec2 size)
     {
         using var frame = Paints.Line(Rgb(0xff4fd8), MathF.Max(2, size.X / 24));
         var box = SKRect.Inflate(new(0, 0, size.X, size.Y), -size.X / 12, -size.Y / 12);
