@@ -7,7 +7,8 @@ namespace MorvellanEngine;
 public sealed class Canvas
 {
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
-        scaled = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+        scaled = new(SKFilterMode.Linear),
+        shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     static readonly SKPaint paint = new();
 
     readonly SKCanvas target;
@@ -22,7 +23,7 @@ public sealed class Canvas
         (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
 
     /// from the node's units to pixels
-    internal SKMatrix Matrix { get; set; }
+    SKMatrix Matrix { get; set; }
 
     public float Alpha { get; private set; } = 1;
 
@@ -60,7 +61,25 @@ public sealed class Canvas
             target.DrawImage(bitmap.Image, x, y, copied, paint);
         }
         else
-            Live.DrawImage(bitmap.Image, area, scaled, paint);
+        {
+            bool isSmall = pixels.Width < bitmap.Image.Width * .6f;
+            Live.DrawImage(bitmap.Image, area, isSmall ? shrunk : scaled, paint);
+        }
+    }
+
+    /// draws a node's bitmap, of which the pose may know a faster copy
+    internal void Draw(Bitmap bitmap, Pose pose)
+    {
+        var place = Matrix;
+        float scale = Screen.PixelScale;
+        bool isUpright = place.SkewX == 0 && place.ScaleX == scale && place.ScaleY == scale;
+        if (!isUpright && pose.Rest(bitmap, place) is { } copy)
+        {
+            Matrix = new(scale, 0, place.TransX, 0, scale, place.TransY, 0, 0, 1);
+            bitmap = copy;
+        }
+        Draw(bitmap);
+        Matrix = place;
     }
 
     public void Clip(SKRect area)
