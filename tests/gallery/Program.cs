@@ -17,7 +17,9 @@ if (names.Length == 0 || unknown.Length > 0)
 {
     if (unknown.Length > 0)
         Console.WriteLine($"There is no scene {string.Join(", ", unknown)}.");
-    Console.WriteLine("./look NAME... [--half] draws scenes to out/NAME.png; \"all\" draws each of them:");
+    Console.WriteLine(
+        "./look NAME... [--half] draws scenes to out/NAME.png; \"all\" draws each of them:"
+    );
     foreach (var name in scenes.Keys.Order())
         Console.WriteLine($"  {name.ToLowerInvariant()}");
     return unknown.Length;
