@@ -16,12 +16,14 @@ public static class LabelMotion
         }
 
         /// Runs a number through the label, written as it is or in words of its own.
-        public Tween Count(int from, int to, float seconds, Func<int, string>? write = null) =>
-            Tween
-                .Run(seconds, t => label.Text = Written(from + (int)((to - from) * (double)t), write))
-                .OwnedBy(label);
+        public Tween Count(int from, int to, float seconds, Func<int, string>? write = null)
+        {
+            void Show(float t)
+            {
+                int number = from + (int)((to - from) * (double)t);
+                label.Text = write?.Invoke(number) ?? $"{number}";
+            }
+            return Tween.Run(seconds, Show).OwnedBy(label);
+        }
     }
-
-    static string Written(int number, Func<int, string>? write) =>
-        write?.Invoke(number) ?? $"{number}";
 }

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using SkiaSharp;
-using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
@@ -24,13 +23,21 @@ public static partial class Markup
     /// the letters of a text, without its tags and pictures
     public static string Plain(string text)
     {
-        var parts = Read(text, new()).Where(static part => part.Pen.Sprite == null);
-        return string.Concat(parts.Select(static part => part.Text)).Replace($"{Glue}", "").Replace(HardSpace, ' ');
+        var letters = Read(text, new())
+            .Where(static part => part.Pen.Sprite == null)
+            .SelectMany(static part => part.Text)
+            .Where(static letter => letter != Glue);
+        return string.Concat(letters).Replace(HardSpace, ' ');
     }
 
     [GeneratedRegex(
-        """<(?:(?<tag>/?(?:b|nobr|color|size)|br) ?/?|(?<tag>color|size)=(?<value>[^<>]+)|(?<tag>sprite) name=(?:"(?<value>[^"<>]+)"|(?<value>[^"<>]+)))>""",
-        RegexOptions.IgnoreCase
+        """
+            <(?: (?<tag> /?(?:b|nobr|color|size) | br ) \ ?/?
+              |  (?<tag> color | size )=(?<value>[^<>]+)
+              |  (?<tag> sprite )\ name=(?: "(?<value>[^"<>]+)" | (?<value>[^"<>]+) )
+            )>
+            """,
+        RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace
     )]
     private static partial Regex Tag { get; }
 
@@ -176,7 +183,9 @@ public static partial class Markup
         || letter < char.MaxValue && IsHangul((char)letter);
 
     static bool CanEndLine(char letter) =>
-        char.IsPunctuation(letter) || char.IsSymbol(letter) || letter is >= (char)EastAsian and < '\ud800';
+        char.IsPunctuation(letter)
+        || char.IsSymbol(letter)
+        || letter is >= (char)EastAsian and < '\ud800';
 
     static bool IsHangul(char letter) =>
         letter is >= '\uac00' and <= '\ud7a3' or >= '\u3131' and <= '\u318e';

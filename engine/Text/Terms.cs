@@ -38,8 +38,8 @@ public static class Terms
 
     /// the codes of all languages that have texts
     public static string[] Languages =>
-        Directory.Exists(Folder)
-            ? [.. Directory.GetDirectories(Folder).Select(folder => Path.GetFileName(folder)).Order()]
+        new DirectoryInfo(Folder) is { Exists: true } texts
+            ? [.. texts.GetDirectories().Select(static language => language.Name).Order()]
             : [];
 
     /// the code of the current language
@@ -188,7 +188,8 @@ public static class Terms
                 else if (!table.TryAdd(entry.Name, entry.Value.GetString()!))
                     Log.Error($"{file}: {entry.Name} has a text already");
         }
-        catch (Exception error) when (error is JsonException or IOException or InvalidOperationException)
+        catch (Exception error)
+            when (error is JsonException or IOException or InvalidOperationException)
         {
             Log.Error($"{file} cannot be read: {error.Message}");
         }

@@ -20,7 +20,7 @@ public sealed record TextStyle
     /// whether lines end at the width of the box
     public bool Wraps { get; init; } = true;
 
-    /// what is longer ends in "…"; 0 for no limit
+    /// What is longer ends in "…", a single line at the width of the box. 0 for no limit.
     public int MaxLines { get; init; }
 
     /// down to this size a text shrinks until it fits its box; 0 keeps its size

@@ -24,7 +24,11 @@ public sealed class Typeset
     public Typeset(string text, TextStyle style, Vec2 box = default)
     {
         this.style = style;
-        var block = shared ??= new() { FontMapper = PenFonts.Instance, Alignment = TextAlignment.Left };
+        var block = shared ??= new()
+        {
+            FontMapper = PenFonts.Instance,
+            Alignment = TextAlignment.Left,
+        };
         block.Clear();
         foreach (var (part, pen) in Markup.Read(text, style))
             block.AddText(part, pen);
@@ -107,7 +111,7 @@ public sealed class Typeset
     int LinesIn(float height) => Math.Max(1, (int)(height / (style.Size * LineHeight)));
 
     void Wrap(TextBlock block, Vec2 box, float scale) =>
-        block.MaxWidth = style.Wraps && box.X > 0 ? box.X / scale : null;
+        block.MaxWidth = (style.Wraps || style.MaxLines == 1) && box.X > 0 ? box.X / scale : null;
 
     bool Fits(TextBlock block, Vec2 box, float scale)
     {
@@ -126,7 +130,10 @@ public sealed class Typeset
         for (int i = 1; i < block.LineCount; i++)
         {
             int start = block.Lines[i].Start;
-            if (Markup.IsInWord(block.CodePoints[start - 1]) && Markup.IsInWord(block.CodePoints[start]))
+            if (
+                Markup.IsInWord(block.CodePoints[start - 1])
+                && Markup.IsInWord(block.CodePoints[start])
+            )
                 return true;
         }
         return false;
@@ -134,7 +141,8 @@ public sealed class Typeset
 
     Vec2 Measure(TextBlock block) => (block.MeasuredWidth, block.Lines.Sum(HeightOf));
 
-    float HeightOf(TextLine line) => line.Runs.Max(static run => ((Pen)run.Style).Size) * LineHeight;
+    float HeightOf(TextLine line) =>
+        line.Runs.Max(static run => ((Pen)run.Style).Size) * LineHeight;
 
     // ---- pieces
 
@@ -161,7 +169,8 @@ public sealed class Typeset
 
     /// size of the letters in a line, without its pictures
     float LettersOf(TextLine line) =>
-        line.Runs.Select(static run => (Pen)run.Style)
+        line
+            .Runs.Select(static run => (Pen)run.Style)
             .Where(static pen => pen.Sprite == null)
             .Select(static pen => pen.Size)
             .DefaultIfEmpty(style.Size)

@@ -23,7 +23,10 @@ public class MarkupTests
     [InlineData("a<br>b", "a\r\nb")]
     [InlineData("<size=200%>a</size>b", "<size=60>a</size>b")]
     [InlineData("<size=0.5em>a</size>", "<size=15>a</size>")]
-    [InlineData("<size=60>a<color=red>b</size>c</color>", "<size=60>a</size><color=red><size=60>b</size>c</color>")]
+    [InlineData(
+        "<size=60>a<color=red>b</size>c</color>",
+        "<size=60>a</size><color=red><size=60>b</size>c</color>"
+    )]
     [InlineData("<sprite name=key>5", "<sprite name=\"key\">5")]
     [InlineData("<nobr>12</nobr>", "12")]
     public void Tags_that_mean_the_same_look_the_same(string text, string same)
@@ -52,7 +55,10 @@ public class MarkupTests
     [InlineData("Ann")]
     public void What_players_write_is_shown_letter_by_letter(string text)
     {
-        string shown = Terms.Fill(Markup.Escape(text), new Node { Components = [Named("NAME", "Bob")] });
+        string shown = Terms.Fill(
+            Markup.Escape(text),
+            new Node { Components = [Named("NAME", "Bob")] }
+        );
         Assert.Equal(text, Markup.Plain(shown));
     }
 
@@ -65,7 +71,10 @@ public class MarkupTests
 
     [Fact]
     public void Half_typed_text_keeps_its_colours_and_places() =>
-        Assert.Equal(Picture("Hi <color=red>yo</color>"), Picture("Hi <color=red>you</color> all", 5));
+        Assert.Equal(
+            Picture("Hi <color=red>yo</color>"),
+            Picture("Hi <color=red>you</color> all", 5)
+        );
 
     [Theory]
     [InlineData("구슬을 뽑습니다", "뽑습니다")]
