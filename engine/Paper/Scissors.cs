@@ -213,13 +213,8 @@ public static class Scissors
         float round = 0
     ) => path.Add(Box(left, top, right, bottom, round));
 
-    public static SKPath Arch(
-        this SKPath path,
-        float left,
-        float top,
-        float right,
-        float bottom
-    ) => path.Add(Arch(left, top, right, bottom));
+    public static SKPath Arch(this SKPath path, float left, float top, float right, float bottom) =>
+        path.Add(Arch(left, top, right, bottom));
 
     /// both pieces as one outline; where they overlap, both edges stay
     public static SKPath Add(this SKPath path, SKPath other) =>
@@ -291,42 +286,35 @@ public static class Scissors
     public static List<SKPath> Outlines(this SKPath path)
     {
         var outlines = new List<SKPath>();
-        using var builder = new SKPathBuilder();
-        using var lines = path.CreateRawIterator();
-        var points = new SKPoint[4];
-        while (true)
+        using var outline = new SKPathBuilder();
+        path.Follow(
+            (verb, points, weight) =>
+            {
+                if (verb == SKPathVerb.Move)
+                    Detach();
+                outline.Continue(verb, points, weight);
+            }
+        );
+        Detach();
+        return outlines;
+
+        void Detach()
         {
-            var verb = lines.Next(points);
-            if (verb is SKPathVerb.Move or SKPathVerb.Done)
-            {
-                var outline = builder.Detach();
-                if (!outline.IsEmpty)
-                    outlines.Add(outline);
-            }
-            switch (verb)
-            {
-                case SKPathVerb.Move:
-                    builder.MoveTo(points[0]);
-                    break;
-                case SKPathVerb.Line:
-                    builder.LineTo(points[1]);
-                    break;
-                case SKPathVerb.Quad:
-                    builder.QuadTo(points[1], points[2]);
-                    break;
-                case SKPathVerb.Conic:
-                    builder.ConicTo(points[1], points[2], lines.ConicWeight());
-                    break;
-                case SKPathVerb.Cubic:
-                    builder.CubicTo(points[1], points[2], points[3]);
-                    break;
-                case SKPathVerb.Close:
-                    builder.Close();
-                    break;
-                case SKPathVerb.Done:
-                    return outlines;
-            }
+            var whole = outline.Detach();
+            if (!whole.IsEmpty)
+                outlines.Add(whole);
         }
+    }
+
+    /// the piece with every point brought elsewhere: onto a curve, for example
+    public static SKPath Bent(this SKPath path, Func<SKPoint, SKPoint> to)
+    {
+        using var bent = new SKPathBuilder { FillType = path.FillType };
+        path.Follow(
+            (verb, points, weight) =>
+                bent.Continue(verb, Array.ConvertAll(points, p => to(p)), weight)
+        );
+        return bent.Detach();
     }
 
     /// Joins, differences and so on. An outline that the library cannot combine stays as it was.
@@ -361,6 +349,40 @@ public static class Scissors
         if (Area(points) < 0)
             points.Reverse();
         return path.With(outline => outline.AddPoly([.. points], true));
+    }
+
+    /// goes along the piece, line by line
+    static void Follow(this SKPath path, Action<SKPathVerb, SKPoint[], float> step)
+    {
+        using var lines = path.CreateRawIterator();
+        var points = new SKPoint[4];
+        while (lines.Next(points) is var verb and not SKPathVerb.Done)
+            step(verb, points, verb == SKPathVerb.Conic ? lines.ConicWeight() : 1);
+    }
+
+    static void Continue(this SKPathBuilder path, SKPathVerb verb, SKPoint[] points, float weight)
+    {
+        switch (verb)
+        {
+            case SKPathVerb.Move:
+                path.MoveTo(points[0]);
+                break;
+            case SKPathVerb.Line:
+                path.LineTo(points[1]);
+                break;
+            case SKPathVerb.Quad:
+                path.QuadTo(points[1], points[2]);
+                break;
+            case SKPathVerb.Conic:
+                path.ConicTo(points[1], points[2], weight);
+                break;
+            case SKPathVerb.Cubic:
+                path.CubicTo(points[1], points[2], points[3]);
+                break;
+            case SKPathVerb.Close:
+                path.Close();
+                break;
+        }
     }
 
     static float Area(IList<SKPoint> points)

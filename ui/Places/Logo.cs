@@ -1,0 +1,62 @@
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+using static MorvellanUI.Places.Motion;
+using static MorvellanUI.Places.Props;
+
+namespace MorvellanUI.Places;
+
+/// The name of the game, cut out of paper with light behind it; its two tall letters are candles.
+public static class Logo
+{
+    public static void Draw(Pile pile, float middle, float ground, float width)
+    {
+        const string name = "Morvellan",
+            beforeCandles = "Morve";
+        using var typeface = SKTypeface.FromFile(MorvellanEngine.Assets.Path("fonts/Title.ttf"));
+        using var font = new SKFont(typeface, 200);
+        using var flat = font.GetTextPath(name, SKPoint.Empty);
+        var bounds = flat.TightBounds;
+        float scale = width / bounds.Width;
+        // the word stands taller towards both ends
+        SKPoint Stand(SKPoint point)
+        {
+            float aside = (point.X - bounds.MidX) / bounds.Width * 2,
+                square = aside * aside;
+            return new(
+                middle + aside * width / 2,
+                ground + (point.Y * (1.1f + .42f * square) + 30 * square) * scale
+            );
+        }
+
+        Light(pile, flat.Bent(Stand));
+        float candle = font.MeasureText("l");
+        for (int i = 0; i < 2; i++)
+        {
+            float x = font.MeasureText(beforeCandles) + candle * (i + .5f);
+            var wick = Stand(new(x, -150));
+            pile.Put(Flame, wick.X, wick.Y - 8, width / 900);
+        }
+    }
+
+    static void Light(Pile pile, SKPath hole)
+    {
+        using (var glow = Blur(Rgb(0xffb040, .8f), 22))
+            pile.Canvas.DrawPath(hole, glow);
+        pile.Tint(hole.Grown(7), Rgb(0x4a0e14));
+        var bounds = hole.TightBounds;
+        using (
+            var lamp = Vertical(
+                bounds.Top,
+                bounds.Bottom,
+                Rgb(0xfffbe6),
+                Rgb(0xffe7a6),
+                Rgb(0xffb84a)
+            )
+        )
+            pile.Canvas.DrawPath(hole, lamp);
+        pile.Tint(hole.Without(hole.Moved(0, 6)), Rgb(0xc8601c));
+    }
+}

@@ -1,0 +1,193 @@
+using MorvellanEngine.Paper;
+using MorvellanUI.Monsters;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+using static MorvellanUI.Places.Motion;
+using static MorvellanUI.Places.Props;
+
+namespace MorvellanUI.Places;
+
+/// The title. Come in: the name is cut into a book that stands a little open.
+public static class OpenCover
+{
+    const float BoardWidth = 900,
+        BoardHeight = 1480;
+
+    public static readonly Scenery Picture = new(MoonAttic.Colours, Lay);
+
+    static void Lay(Pile pile)
+    {
+        Room(pile, Picture.Frame);
+        Inside(pile);
+        // somebody has already opened it
+        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, lean: 8);
+        pile.Canvas.Save();
+        var lean = Onto(Pairs("64 226  936 172  936 1734  64 1676"), BoardWidth, BoardHeight);
+        pile.Canvas.Concat(in lean);
+        Cover(new(pile.Canvas, pile.Colours, 0, BoardHeight));
+        Logo.Draw(pile, 475, 270, 800);
+        pile.Canvas.Restore();
+        pile.Moving(Breathe(.45f, 4.6f), PageLight, SKBlendMode.Plus);
+        Fireflies(pile, new(900, 160, 1070, 1500), 14, 4, 0xffe08a);
+    }
+
+    /// the night and the table on which the book stands; they go on beside the screen
+    public static void Room(Pile pile, SKRect window)
+    {
+        pile.Shine(Box(window), 600, 860, 1200, 0x6a4c80, 0x2f3768, 0x13264a, 0x081924);
+        pile.Stars(90, 5, 1400);
+        pile.Piece(
+            Hand("M-40 1640 C300 1612 780 1612 1120 1640 L1120 1960 L-40 1960 Z"),
+            0x54406c,
+            0x10182e,
+            .6f,
+            3
+        );
+    }
+
+    /// the light between the pages
+    static void Inside(Pile pile)
+    {
+        using (var shadow = Blur(Ink.Fade(.75f), 30))
+            pile.Canvas.DrawOval(540, 1722, 500, 36, shadow);
+        pile.Glow(960, 900, 900, 0xffa84a, .75f);
+        pile.Piece(Poly("84 236  1030 222  1030 1676  84 1662"), 0x8a2420, 0x4a1218, .6f, 3);
+        for (int i = 0; i < 5; i++)
+        {
+            float right = 1020 - i * 10;
+            var page = Poly((90, 246), (right, 236 + i * 4), (right, 1660 - i * 4), (90, 1650));
+            pile.Shine(page, 900, 900, 860, 0xffffff, 0xfff0b8, 0xffc860, 0xe8893a);
+            pile.Trace(page, Rgb(0xc8702a, .45f), 2);
+        }
+        using var beam = Blur(Rgb(0xfff0b8, .8f), 34);
+        pile.Canvas.DrawRect(930, 300, 26, 1290, beam);
+    }
+
+    /// it falls past the edge of the cover towards the reader
+    static void PageLight(Pile pile)
+    {
+        using var ray = Blur(SKColors.White, 14);
+        ray.BlendMode = SKBlendMode.Plus;
+        using var fading = SKShader.CreateLinearGradient(
+            new(930, 0),
+            new(1090, 0),
+            [Rgb(0xffc860, .42f), Rgb(0xffa040, 0)],
+            SKShaderTileMode.Clamp
+        );
+        ray.Shader = fading;
+        pile.Canvas.DrawPath(Poly("934 220  1120 60  1120 1840  934 1690"), ray);
+    }
+
+    static void Cover(Pile pile)
+    {
+        var canvas = pile.Canvas;
+        var board = Box(0, 0, BoardWidth, BoardHeight, 22);
+        canvas.Shadow(board.Moved(6, 0), 0, 14, .30f);
+        pile.Shine(board, 430, 700, 1000, 0xd8492f, 0xb22f28, 0x74191f);
+        canvas.LitEdge(board, Rgb(0xffb090, .8f), 4);
+        pile.Trace(Lines("46 0  46 1480"), Ink.Fade(.35f), 10);
+        pile.Trace(Lines("54 0  54 1480"), Rgb(0xffa080, .35f), 3);
+        var frame = Bitten(new(84, 36, 866, 1444), 54);
+        pile.Trace(frame, Rgb(0x5a1418, .6f), 9);
+        pile.Trace(frame, Rgb(0xffc860), 5);
+        var hole = Arch(134, 372, 816, 1390);
+        pile.Tint(hole.Grown(16), Rgb(0x5a1418));
+        pile.Trace(hole.Grown(16), Rgb(0xffc860), 5);
+        canvas.Save();
+        canvas.ClipPath(hole, antialias: true);
+        canvas.Translate(134, 372);
+        World(pile);
+        canvas.Restore();
+        canvas.LitEdge(hole, Ink.Fade(.5f), 10);
+    }
+
+    /// all five acts, one behind the other, and a lit path through them; 682 x 1018
+    static void World(Pile pile)
+    {
+        pile.Shine(
+            Box(0, 0, 682, 1018),
+            341,
+            400,
+            680,
+            0xfff0c8,
+            0xffb880,
+            0xb8608c,
+            0x4a3f8a,
+            0x20265c
+        );
+        var random = new Random(8);
+        var stars = new SKPath();
+        for (int i = 0; i < 44; i++)
+            stars = stars.Add(
+                Star(random.Between(0, 682), random.Between(0, 320), random.Between(2, 8), 4, .3f)
+            );
+        pile.Tint(stars, Rgb(0xfffbe8, .9f));
+        pile.Trace(Lines("320 0  320 130").Lines("380 0  380 172"), Rgb(0xfff3d0, .75f), 2.5f);
+        pile.Put(MoonAttic.Moon, 300, 232, .66f);
+        pile.Put(KilnHills.Skull, 556, 530, .38f, KilnHills.Colours);
+        var embers = Poly(
+            "-20 520  60 462  130 496  230 440  300 490  420 470  520 500  610 480  700 500  "
+                + "700 1060  -20 1060"
+        );
+        Hill(pile, embers, 0xf49a70, 0xa85068, "318 480 8  360 530 14  300 580 18  330 640 20");
+        pile.Put(PaperSnow.Ship, 196, 650, .40f, PaperSnow.Colours);
+        var ice = Poly(
+            "-20 640  60 610  120 640  210 618  300 646  400 606  470 634  560 590  640 622  "
+                + "700 600  700 1060  -20 1060"
+        );
+        Hill(pile, ice, 0xb4dcec, 0x5a94bc, "330 630 20  420 690 26  360 740 30  340 800 30");
+        pile.Canvas.LitEdge(ice, Rgb(0xfbffff), 9);
+        pile.Put(LanternMarsh.Windmill, 566, 776, .50f, LanternMarsh.Colours);
+        var marsh = Blob("-20 770  150 738  330 764  520 746  700 760  700 1160  -20 1160")
+            .Reeds(470, 690, 770, 60, 20, 3)
+            .Reeds(-10, 240, 760, 60, 22, 4);
+        Hill(pile, marsh, 0x9a6a9c, 0x54427e, "340 750 30  270 810 38  330 860 46  380 930 50");
+        pile.Put(FernWood.TreeHouse, 104, 956, .54f, FernWood.Colours);
+        var wood = Blob("-20 910  160 876  340 900  520 872  700 906  700 1160  -20 1160");
+        Hill(pile, wood, 0x3a8a84, 0x143f54, "380 880 52  400 930 64  340 980 84  320 1060 110");
+        Travellers.Wizard(pile.Canvas, 372, 968, 160);
+        var ferns = new SKPath()
+            .Frond(-10, 1030, -1.2f, 210, .8f, 9, 54, 12, 6)
+            .Frond(30, 1030, -.7f, 160, .8f, 9, 54, 12, 6);
+        pile.Piece(ferns.Twin(341), 0x14405a, 0x0a2434, .45f);
+    }
+
+    static void Hill(Pile pile, SKPath hill, uint high, uint low, string path)
+    {
+        pile.Piece(hill, high, low, edge: 2.5f);
+        pile.Canvas.Save();
+        pile.Canvas.ClipPath(hill, antialias: true);
+        using (var glow = Blur(Rgb(0xffe08a, .55f), 9))
+            pile.Canvas.DrawPath(Strip(path), glow);
+        pile.Tint(Strip(path), Rgb(0xfff0c0, .85f));
+        pile.Canvas.Restore();
+    }
+
+    /// a flat sheet seen at an angle: where its four corners come to lie
+    static SKMatrix Onto((float X, float Y)[] corners, float width, float height)
+    {
+        var (a, b, c, d) = (corners[0], corners[1], corners[2], corners[3]);
+        float bx = b.X - c.X,
+            by = b.Y - c.Y,
+            dx = d.X - c.X,
+            dy = d.Y - c.Y,
+            sx = a.X - b.X + c.X - d.X,
+            sy = a.Y - b.Y + c.Y - d.Y,
+            across = (sx * dy - dx * sy) / (bx * dy - dx * by) / width,
+            down = (bx * sy - sx * by) / (bx * dy - dx * by) / height;
+        return new()
+        {
+            ScaleX = (b.X - a.X) / width + across * b.X,
+            SkewX = (d.X - a.X) / height + down * d.X,
+            TransX = a.X,
+            SkewY = (b.Y - a.Y) / width + across * b.Y,
+            ScaleY = (d.Y - a.Y) / height + down * d.Y,
+            TransY = a.Y,
+            Persp0 = across,
+            Persp1 = down,
+            Persp2 = 1,
+        };
+    }
+}

@@ -1,0 +1,22 @@
+namespace MorvellanUI.Places;
+
+/// A place of fights: what is behind the monsters, above and before them, and round the board of
+/// its map.
+public sealed class Place(
+    Palette colours,
+    Action<Pile> behind,
+    Action<Pile> above,
+    Action<Pile> before,
+    Action<Pile> board
+)
+{
+    /// the part of the screen where fights are seen
+    public const float Top = 150,
+        Bottom = 1010;
+
+    public Scenery Behind { get; } = new(colours, behind, Top, Bottom);
+
+    public Scenery Before { get; } = new(colours, above + before, Top, Bottom);
+
+    public Scenery Board { get; } = new(colours, board);
+}

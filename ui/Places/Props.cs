@@ -1,0 +1,116 @@
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+using static MorvellanUI.Places.Motion;
+
+namespace MorvellanUI.Places;
+
+/// What more than one place has.
+static class Props
+{
+    /// rolling ground as wide as the screen
+    public static SKPath Ground(float y, float rough, float bottom, int seed, int humps = 4) =>
+        Cut(ground =>
+        {
+            var random = new Random(seed);
+            float x = -60,
+                step = (Scenery.Width + 120) / humps;
+            ground.MoveTo(x, bottom);
+            ground.LineTo(x, y);
+            for (int i = 0; i < humps; i++)
+            {
+                float swell = (i % 2 == 0 ? -rough : rough) * random.Between(.5f, 1);
+                ground.QuadTo(
+                    x + step / 2,
+                    y + swell,
+                    x + step,
+                    y + rough * random.Between(-.2f, .2f)
+                );
+                x += step;
+            }
+            ground.LineTo(x, bottom);
+            ground.Close();
+        });
+
+    public static SKPath Pine(float x, float y, float size) =>
+        Icons.Icon("pine-tree").Placed(x, y, size);
+
+    /// thin lenses of light on water, scattered round the middle
+    public static SKPath Ripples(
+        float y0,
+        float y1,
+        float step,
+        float width,
+        float spread,
+        int seed
+    ) =>
+        Cut(ripples =>
+        {
+            var random = new Random(seed);
+            for (float y = y0; y < y1; y += step)
+            {
+                float half = width * random.Between(.5f, 1.5f),
+                    x = 540 + random.Between(-spread, spread);
+                ripples.AddPath(Strip((x - half, y, 0), (x, y, 5), (x + half, y, 0)));
+            }
+        });
+
+    /// a paper lantern on a thread
+    public static void Lantern(Pile pile, float x, float y, float scale, float depth, float thread)
+    {
+        pile.Trace(Lines((x, y - thread), (x, y)), pile.Paper(depth), 3);
+        pile.Glow(x, y + 26 * scale, 120 * scale, strength: .75f);
+        pile.Lit(Poly("-13 8  13 8  17 46  -17 46").Moved(x, y, scale), 10);
+        var frame = Poly("-6 0  6 0  20 11  -20 11")
+            .Box(-20, 44, 20, 50, 2)
+            .Box(-1.5f, 8, 1.5f, 46);
+        pile.Tint(frame.Moved(x, y, scale), Mix(pile.Paper(depth), Ink, .3f));
+    }
+
+    /// a lantern that swings on its thread
+    public static void SwingingLantern(
+        Pile pile,
+        float x,
+        float y,
+        float scale,
+        float depth,
+        float thread
+    ) =>
+        pile.Moving(Sway(3, 2.6f + x % 7 * .2f, x, y - thread), pile =>
+            Lantern(pile, x, y, scale, depth, thread)
+        );
+
+    public static void Flame(Pile pile) => pile.Moving(Flicker(.16f, .9f, 0, 6), pile =>
+        {
+            pile.Glow(0, -30, 110, strength: .9f);
+            var fire = Hand(
+                "M2 -74 C6 -48 26 -34 22 -10 C18 8 -18 8 -22 -10 C-26 -34 -2 -44 2 -74 Z"
+            );
+            pile.Tint(fire.Grown(4), Rgb(0x4a0e14));
+            pile.Piece(fire, 0xffc040, 0xff7a2a, 0);
+            pile.Tint(
+                Hand("M1 -42 C4 -28 14 -20 12 -8 C9 3 -9 3 -12 -8 C-14 -20 -1 -26 1 -42 Z"),
+                Rgb(0xfffbe0)
+            );
+        });
+
+    /// fireflies, or sparks, that float about in a part of the screen
+    public static void Fireflies(Pile pile, SKRect where, int count, int seed, uint colour)
+    {
+        var random = new Random(seed);
+        for (int i = 0; i < count; i++)
+        {
+            float x = random.Between(where.Left, where.Right),
+                y = random.Between(where.Top, where.Bottom),
+                size = random.Between(2.5f, 6);
+            pile.Moving(Drift(10 + size * 4, 5 + i % 5), pile =>
+            {
+                using (var glow = Radial(x, y, size * 5, Rgb(colour, .65f), Rgb(colour, 0)))
+                    pile.Canvas.DrawCircle(x, y, size * 5, glow);
+                pile.Tint(Disc(x, y, size), SKColors.White);
+            });
+        }
+    }
+}

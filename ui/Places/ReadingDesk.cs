@@ -1,0 +1,189 @@
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Scissors;
+using static MorvellanUI.Places.BoardFrame;
+using static MorvellanUI.Places.Motion;
+using static MorvellanUI.Places.Props;
+
+namespace MorvellanUI.Places;
+
+/// The prologue. Home: a candle and a quill, tall as trees.
+public static class ReadingDesk
+{
+    public static readonly Palette Colours = new(
+        sky: [0xfff2c8, 0xf2bf72, 0xa87850, 0x3c3048],
+        papers: [0xc89a66, 0x74503f, 0x221a2a],
+        light: 0xffe0a0
+    );
+
+    public static readonly Place Place = new(Colours, Behind, Above, Before, Board);
+
+    static void Behind(Pile pile)
+    {
+        pile.Sky(640, 420, 800);
+        var window = Arch(370, 240, 710, 830);
+        pile.Shine(window, 540, 560, 360, 0xffeec0, 0xe8cf9c, 0x7f9dac, 0x36587c);
+        foreach (int y in (int[])[400, 580, 760])
+        {
+            Books(pile, -20, y, 10, .5f, y);
+            Books(pile, 770, y, 10, .5f, y + 1);
+            pile.Piece(
+                Box(-40, y, 338, y + 15, 3).Box(758, y, 1120, y + 15, 3),
+                pile.Paper(1.2f),
+                pile.Paper(1.6f)
+            );
+        }
+        pile.Canvas.Save();
+        pile.Canvas.ClipPath(window, antialias: true);
+        pile.Stars(110, 3, 430);
+        var hills = Blob("330 960  330 720  430 668  560 640  660 672  740 720  740 960");
+        pile.Piece(hills, 0x8aa0a0, 0x5a6a78, .2f);
+        pile.Canvas.Restore();
+        var frame = Arch(356, 226, 724, 900).Without(window);
+        pile.Lay(
+            frame.Box(534, 240, 546, 830).Box(370, 470, 710, 482).Box(370, 640, 710, 652),
+            1.6f,
+            2.5f
+        );
+        pile.Haze(380, 860, .22f, Rgb(0xffcf88));
+        pile.Put(Quill, 400, 800);
+        pile.Put(Candle, 742, 850);
+        pile.Lay(Box(-40, 776, 1120, Place.Bottom), 2.4f, 3);
+        OpenBook(pile);
+    }
+
+    static void OpenBook(Pile pile)
+    {
+        var page = Hand(
+            "M-60 812 C160 760 400 770 540 806 C680 770 920 760 1140 812 L1140 1020 L-60 1020 Z"
+        );
+        pile.Piece(page, 0xc89a6a, 0x6e4a3e, .45f, 3);
+        var words = new SKPath();
+        for (int y = 836; y < 980; y += 27)
+            words = words.Add(Hand("M40 6 Q300 -26 500 4", 0, y));
+        pile.Trace(words.Twin(), Rgb(0x4a2c28, .28f), 5, page);
+        pile.Trace(Lines("540 806  540 1020"), Rgb(0x3a2024, .45f), 6);
+    }
+
+    static void Above(Pile pile)
+    {
+        foreach (
+            var (x, y, size) in Triples(
+                "60 330 26  128 262 18  1016 350 24  948 268 18  300 246 14"
+            )
+        )
+            pile.Moving(Sway(4, 3 + size / 20, x, 190), pile =>
+            {
+                pile.Trace(Lines((x, 190), (x, y - size)), pile.Paper(4), 2.5f);
+                pile.Piece(Star(x, y, size, 5), 0xffe8b0, 0xd0904a, .4f);
+            });
+    }
+
+    static void Before(Pile pile)
+    {
+        SKColor[] covers = [Rgb(0x8a3a34), Rgb(0x2f5a68), Rgb(0x8a6230)];
+        var dark = pile.Paper(5);
+        for (int i = 2; i >= 0; i--)
+        {
+            float width = 124 - i * 22,
+                y = 1004 - i * 46;
+            var cover = Mix(covers[i], dark, .35f);
+            pile.Piece(Box(-40, y - 44, width, y, 10).Twin(), cover, Mix(cover, dark, .55f), .45f);
+            var gold = Box(width - 30, y - 44, width - 24, y)
+                .Box(width - 18, y - 44, width - 14, y);
+            pile.Tint(gold.Twin(), Rgb(0xe0b060, .7f));
+        }
+    }
+
+    static void Board(Pile pile)
+    {
+        Terraces(pile, terrace => Blob(Hollow(terrace, 4, 300, 2)), Rows, 3);
+        pile.Put(Candle, 120, 1480, .72f);
+        pile.Put(Quill, 950, 1440, .74f);
+        Knolls(pile);
+        Corners(pile, Above);
+
+        void Rows(int terrace)
+        {
+            if (terrace is not (1 or 2 or 4))
+                return;
+            float depth = 1.3f + terrace * .6f;
+            foreach (int y in (int[])[800, 900, 1010, 1120, 1230])
+            {
+                Books(pile, Slope(terrace, y) - 74, y + 24, 3, depth, terrace * 7 + y);
+                Books(pile, 1090 - Slope(terrace, y + 40), y + 64, 3, depth, terrace * 9 + y);
+            }
+        }
+    }
+
+    static void Books(Pile pile, float x, float y, int count, float depth, int seed)
+    {
+        var random = new Random(seed);
+        SKColor[] dyes =
+        [
+            Rgb(0xc8604a),
+            Rgb(0x4a8a96),
+            Rgb(0xd8a050),
+            Rgb(0x7a6aa0),
+            Rgb(0x6a9a6a),
+        ];
+        for (int i = 0; i < count; i++)
+        {
+            float width = random.Between(20, 44),
+                height = random.Between(96, 150);
+            var spine = Box(x, y - height, x + width - 2, y, 3);
+            if (random.Next(8) == 0 && i < count - 1)
+            {
+                spine = spine.Turned(9, x, y);
+                x += height * .16f;
+            }
+            var cover = Mix(pile.Paper(depth), dyes[random.Next(5)], .36f);
+            pile.Piece(spine, Mix(cover, Colours.Light, .12f), cover, .2f, 1.6f);
+            float title = y - height * .8f;
+            pile.Tint(Box(x + 4, title, x + width - 6, title + 4), Colours.Light.Fade(.35f));
+            x += width;
+        }
+    }
+
+    static void Candle(Pile pile)
+    {
+        pile.Glow(0, -560, 420, strength: .8f);
+        var wax = Hand(
+            "M-46 -468 C-46 -486 -30 -490 -20 -480 C-6 -492 8 -490 18 -482 "
+                + "C30 -492 48 -484 46 -466 L50 0 L-50 0 Z"
+        );
+        pile.Piece(wax, 0xfff8e4, 0xc98a58, .4f, 3);
+        var drips = Hand(
+            "M-50 -470 C-52 -490 -28 -496 -16 -482 C-10 -474 -14 -460 -16 -430 "
+                + "C-18 -410 -32 -410 -34 -428 C-36 -448 -36 -450 -38 -390 C-40 -368 -54 -370 -54 -392 "
+                + "Z"
+        );
+        pile.Piece(drips, 0xfffdf2, 0xf2cf9a, .25f);
+        pile.Trace(Lines("0 -484  2 -516"), Rgb(0x3a2024), 6);
+        pile.Put(Flame, 0, -508, 1.5f);
+    }
+
+    static void Quill(Pile pile)
+    {
+        var feather = Hand(
+            "M-8 -160 C-70 -240 -100 -380 -56 -574 C-28 -532 -8 -500 0 -448 L-12 -440 L8 -422 "
+                + "C16 -370 14 -320 4 -280 L-12 -280 L2 -260 C0 -220 -2 -188 -8 -160 Z"
+        );
+        pile.Piece(feather, 0xfff4dc, 0xc08a6a, .4f, 2.5f);
+        pile.Trace(Hand("M-50 -538 C-38 -380 -20 -240 0 -70"), Rgb(0x7a4a3c), 5);
+        var barbs = new SKPath();
+        for (int i = 0; i < 9; i++)
+            barbs = barbs.Lines(
+                (i * 6 - 70, i * 34 - 504),
+                (i * 3.6f - 40, i * 34 - 470),
+                (i * 2 - 6, i * 34 - 500)
+            );
+        pile.Trace(barbs, Rgb(0x9a6a54, .35f), 2.5f, feather);
+        pile.Lay(
+            Hand("M-44 0 C-60 -40 -48 -72 -24 -78 L-24 -96 L24 -96 L24 -78 C48 -72 60 -40 44 0 Z"),
+            2.8f,
+            3
+        );
+    }
+}
