@@ -42,6 +42,7 @@ public static class Loop
     public static void Frame(float seconds)
     {
         Clock.Advance(seconds);
+        Speaker.Skip(seconds);
         Inputs.Dispatch();
         MainThread.Pump();
         Frames.PollWaits();
