@@ -59,7 +59,7 @@ public enum EEffectRenderType
     Add,
 }
 
-/// Lets the picture of a burst, and a mask over it, run across each sprite while it lives.
+/// Lets the picture of a burst, and a mask over it, drift across each sprite while it lives.
 public class ParticleSystemTallowbry : Component
 {
     public EEffectRenderType RenderType;
@@ -83,12 +83,12 @@ public class ParticleSystemTallowbry : Component
         if (Owner.Get<Burst>()?.Material is not { } material)
             return;
         material.IsLight = RenderType == EEffectRenderType.Add;
-        material.TextureRun = new(
+        material.TextureDrift = new(
             mainUVTiling,
             t => new Vec2(mainUMovement(t), mainVMovement(t)) * mainUVSpeed,
             t => mainUVRotMovement(t) * mainUVRotSpeed
         );
-        material.MaskRun = new(
+        material.MaskDrift = new(
             maskUVTiling,
             t => new Vec2(maskUMovement(t), maskVMovement(t)) * maskUVSpeed,
             t => maskUVRotMovement(t) * maskUVRotSpeed
@@ -115,6 +115,18 @@ public class TextureParticle : Component
     }
 
     protected override void OnStart() => Texture = test;
+}
+
+public class GetStarParticleEvent : Component
+{
+    public Burst? Ps;
+
+    public void PlayStar()
+    {
+        Ps?.Play();
+        if (SoundPlayer.Instance is { } player)
+            player.PlaySFX(player.audioBundle?.Load("Prologue/prologue_star"));
+    }
 }
 
 public class GetStarParticleEevent : Component

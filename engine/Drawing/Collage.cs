@@ -26,6 +26,9 @@ public class Collage : Node
     /// a filter for the whole, such as the one of unlit paper
     protected virtual SKColorFilter? Filter => null;
 
+    /// cuts all that lies on it to this shape
+    protected virtual SKPath? Outline => null;
+
     protected override void Arrange() => Refresh();
 
     protected override void OnDestroy() => Refresh();
@@ -71,10 +74,11 @@ public class Collage : Node
         if (filter != null)
             target.SaveLayer(layer);
         float scale = 1 / Screen.PixelScale;
-        var toPixels = target.TotalMatrix.PreConcat(SKMatrix.CreateScale(scale, scale));
-        base.DrawChildren(
-            new(target, toPixels.PreConcat(glued), target.DeviceClipBounds)
-        );
+        target.Concat(SKMatrix.CreateScale(scale, scale));
+        target.Concat(glued);
+        if (Outline is { } outline)
+            target.ClipPath(outline, antialias: true);
+        base.DrawChildren(new(target, target.TotalMatrix, target.DeviceClipBounds));
         if (filter != null)
             target.Restore();
     }

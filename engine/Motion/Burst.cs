@@ -173,17 +173,17 @@ public class Burst : Node
         canvas.Translate(place);
         canvas.RotateDegrees(sprite.Turn + sprite.Spin * age);
         canvas.Scale(scale);
-        if (Material.TextureRun == null && cut == null)
+        if (Material.TextureDrift == null && cut == null)
             canvas.DrawImage(shown.Image, shown.Bounds, sampling, paint);
         else
-            DrawRunning(canvas, shown, cut, t);
+            DrawDrifting(canvas, shown, cut, t);
         canvas.Restore();
     }
 
-    void DrawRunning(SKCanvas canvas, Bitmap shown, Bitmap? cut, float t)
+    void DrawDrifting(SKCanvas canvas, Bitmap shown, Bitmap? cut, float t)
     {
-        using var texture = Run.Shade(Material.TextureRun, shown, t);
-        using var hole = cut == null ? null : Run.Shade(Material.MaskRun, cut, t);
+        using var texture = Drift.Shade(Material.TextureDrift, shown, t);
+        using var hole = cut == null ? null : Drift.Shade(Material.MaskDrift, cut, t);
         using var both =
             hole == null ? null : SKShader.CreateCompose(hole, texture, SKBlendMode.SrcIn);
         paint.Shader = both ?? texture;

@@ -21,19 +21,19 @@ public sealed record Material
     /// Light adds to what lies below, paper covers it.
     public bool IsLight { get; set; }
 
-    /// Without a run, a texture lies still and fills the sprite.
-    public Run? TextureRun { get; set; }
-    public Run? MaskRun { get; set; }
+    /// Without a drift, a texture lies still and fills the sprite.
+    public Drift? TextureDrift { get; set; }
+    public Drift? MaskDrift { get; set; }
 }
 
-/// How a repeated texture runs across a sprite: its repetitions, and after each part of the sprite's life, from
-/// 0 to 1, its shift (1 is one repetition) and its turn in degrees.
-public sealed record Run(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, float> Turn)
+/// How a repeated texture drifts across a sprite: its repetitions, and, after each part of the sprite's
+/// life from 0 to 1, its shift (1 is one repetition) and its turn in degrees.
+public sealed record Drift(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, float> Turn)
 {
     static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
 
     /// the texture over this box, whose middle is (0, 0)
-    internal static SKShader Shade(Run? run, Bitmap texture, float t)
+    internal static SKShader Shade(Drift? run, Bitmap texture, float t)
     {
         var box = texture.Bounds;
         var tiling = run?.Tiling ?? Vec2.One;

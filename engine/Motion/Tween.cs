@@ -21,7 +21,8 @@ public class Tween : IWait
         hasEnded,
         isStopped;
 
-    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the delay.
+    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the
+    /// delay.
     public Tween(float seconds, Action<float> apply, Ease ease = Ease.QuadOut, Action? begin = null)
     {
         (Seconds, this.apply, Ease, this.begin) = (MathF.Max(0, seconds), apply, ease, begin);
@@ -47,6 +48,9 @@ public class Tween : IWait
 
     /// unmoved by the speed of the game
     public bool IsRealTime { get; set; }
+
+    /// whether it is shown pose by pose, as characters move
+    public bool IsStopMotion { get; set; }
 
     /// it stops when its owner is gone
     public Behaviour? Owner { get; set; }
@@ -104,10 +108,13 @@ public class Tween : IWait
         Ease ease = Ease.QuadOut
     ) => Between(get, set, _ => to, MixWithin, seconds, ease);
 
-    /// what happens when it reaches its end; not when it is stopped before
+    /// What happens at its end, or now when it has ended. A tween that is stopped before has none.
     public Tween Then(Action action)
     {
-        (endings ??= []).Add(action);
+        if (hasEnded)
+            action();
+        else
+            (endings ??= []).Add(action);
         return this;
     }
 
@@ -132,6 +139,12 @@ public class Tween : IWait
     public Tween InRealTime()
     {
         IsRealTime = true;
+        return this;
+    }
+
+    public Tween InPoses()
+    {
+        IsStopMotion = true;
         return this;
     }
 
@@ -252,7 +265,8 @@ public class Tween : IWait
             return (Loops - 1, 1);
         if (Seconds <= 0)
             return (0, 0);
-        double passes = Math.Max(0, time - Delay) / Seconds;
+        double shown = IsStopMotion ? StopMotion.Hold(time) : time,
+            passes = Math.Max(0, shown - Delay) / Seconds;
         return ((int)passes, (float)(passes - (int)passes));
     }
 

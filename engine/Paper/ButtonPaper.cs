@@ -8,8 +8,14 @@ namespace MorvellanEngine.Paper;
 /// what a button is cut from: its face from above to below, the foot under it, and what is printed on it
 public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColor Text)
 {
+    /// whether light comes out behind it
+    public bool Glows { get; init; }
+
     /// the one next step of a screen
-    public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText);
+    public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText)
+    {
+        Glows = true,
+    };
 
     /// other steps
     public static readonly ButtonPaper Page = new(Colours.Page, PageLow, Rgb(0xa07a4c), Colours.Text);

@@ -65,20 +65,20 @@ public static class Moving
                     At = (300, 1650),
                     Size = (400, 200),
                 },
-                new Burst(Running) { At = (800, 1650) },
+                new Burst(Drifting) { At = (800, 1650) },
             ],
         };
     }
 
-    /// one large sprite, whose stars run behind a round mask
-    static Spray Running =>
+    /// one large sprite, whose stars drift behind a round mask
+    static Spray Drifting =>
         new()
         {
             Material = new("Sticker/round-star")
             {
                 Colour = Colours.Gold,
                 Mask = glow,
-                TextureRun = new((3, 3), t => (t, 0), t => 30 * t),
+                TextureDrift = new((3, 3), t => (t, 0), t => 30 * t),
             },
             Count = 1,
             Size = 360,

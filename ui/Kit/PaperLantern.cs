@@ -1,0 +1,131 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Kit;
+
+/// A feature of the lobby: a lantern on a thread from the top bar, lit when something waits in it.
+public class PaperLantern : Button
+{
+    readonly LanternPaper dark = new(),
+        lit = new() { IsLit = true };
+    readonly Picture icon = new() { Size = (68, 68) };
+    readonly Dot dot = new() { At = (130, 16) };
+    readonly Label label = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 27,
+        MinSize = 24,
+        Outline = 5,
+        OutlineColour = Ink.Fade(.85f),
+        Align = Vec2.Half,
+        MaxLines = 2,
+    };
+
+    public PaperLantern() => Size = (148, 132);
+
+    public string Icon { get => icon.Path; set => icon.Path = value; }
+    public string Text { get => label.Text; set => label.Text = value; }
+    public string Term { get => label.Term; set => label.Term = value; }
+
+    /// how far the thread reaches up
+    public float Thread { get; set; } = 140;
+
+    public bool IsLit
+    {
+        get;
+        set
+        {
+            field = value;
+            lit.Active = dot.Active = value;
+            icon.Colour = value ? Rgb(0x7a3208) : Rgb(0x5c3320);
+        }
+    }
+
+    protected override Node[] Nodes => [dark, lit, icon, dot, label];
+
+    protected override void OnCreate() => IsLit = IsLit;
+
+    protected override void OnUpdate() => lit.Alpha = Breath.Now;
+
+    protected override void OnStateChange() => Scale = IsPressed ? (.95f, .95f) : Vec2.One;
+
+    protected override void Arrange()
+    {
+        dark.Fill();
+        lit.Fill();
+        icon.At = Size / 2;
+        label.Size = (Width + 60, 64);
+        label.At = (Width / 2, Height + 24);
+    }
+
+    protected override void Draw(Canvas canvas)
+    {
+        using var thread = Paints.Fill(Ink.Fade(.8f * canvas.Alpha));
+        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 3, Thread + 4, thread);
+        using var light = Paints.Fill(LampHigh.Fade(.6f * canvas.Alpha));
+        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 1.2f, Thread + 4, light);
+    }
+}
+
+sealed class LanternPaper : Cutout
+{
+    public bool IsLit { get; set => Change(ref field, value); }
+
+    protected override float Margin => IsLit ? 64 : 40;
+
+    protected override object Look => IsLit;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        float x = Width / 2,
+            y = Height / 2;
+        var body = Cut(path =>
+        {
+            path.MoveTo(x - 30, y - 56);
+            path.LineTo(x + 30, y - 56);
+            path.CubicTo(x + 82, y - 36, x + 82, y + 36, x + 30, y + 56);
+            path.LineTo(x - 30, y + 56);
+            path.CubicTo(x - 82, y + 36, x - 82, y - 36, x - 30, y - 56);
+            path.Close();
+        });
+        if (IsLit)
+        {
+            using var glow = Radial(x, y, 130, Lamp.Fade(.8f), Lamp.Fade(0));
+            canvas.DrawCircle(x, y, 130, glow);
+        }
+        var border = body.Grown(6);
+        canvas.Shadow(border, 6, 9, .5f);
+        canvas.Tint(border, Ink);
+        using (
+            var paper = IsLit
+                ? Radial(x, y - 4, 78, Rgb(0xfff6d4), Rgb(0xffc050), Rgb(0xf89a3a))
+                : Radial(x, y - 4, 84, Rgb(0xe9cba0), Rgb(0xc99a78), Rgb(0x94606a))
+        )
+            canvas.DrawPath(body, paper);
+        PaintRibs(canvas, body, x, y);
+        canvas.LitEdge(body, SKColors.White.Fade(.8f), 2.5f);
+        canvas.Tint(Box(x - 34, y - 66, x + 34, y - 52, 5), Rgb(0x5a2a12));
+        canvas.Tint(Box(x - 34, y + 52, x + 34, y + 66, 5), Rgb(0x5a2a12));
+    }
+
+    static void PaintRibs(SKCanvas canvas, SKPath body, float x, float y)
+    {
+        canvas.Save();
+        canvas.ClipPath(body, antialias: true);
+        using var rib = Line(Rgb(0x7a3a10, .28f), 2.5f);
+        for (int i = -2; i <= 2; i++)
+            canvas.DrawPath(
+                Cut(path =>
+                {
+                    path.MoveTo(x - 90, y + i * 20);
+                    path.QuadTo(x, y + i * 20 + 10, x + 90, y + i * 20);
+                }),
+                rib
+            );
+        canvas.Restore();
+    }
+}
