@@ -56,9 +56,17 @@ public static class Terms
         }
     } = English;
 
-    public static void Add(IParameterSource source) => sources.Add(source);
+    public static void Add(IParameterSource source)
+    {
+        sources.Add(source);
+        Retell();
+    }
 
-    public static void Remove(IParameterSource source) => sources.Remove(source);
+    public static void Remove(IParameterSource source)
+    {
+        sources.Remove(source);
+        Retell();
+    }
 
     /// every term that a language has a text for
     public static IReadOnlyCollection<string> All(string language) => Table(language).Keys;
@@ -71,8 +79,9 @@ public static class Terms
     public static string? Find(string term, string? language = null)
     {
         language ??= spoken ?? Language;
-        if (Entry(term, language) is { } text || !term.Contains('|'))
-            return Entry(term, language);
+        string? text = Entry(term, language);
+        if (text != null || !term.Contains('|'))
+            return text;
         var parts = term.Split('|').Select(part => Entry(part, language)).ToArray();
         return parts.Contains(null) ? null : string.Concat(parts);
     }
