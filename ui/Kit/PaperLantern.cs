@@ -10,6 +10,7 @@ namespace MorvellanUI.Kit;
 /// A feature of the lobby: a lantern on a thread from the top bar, lit when something waits in it.
 public class PaperLantern : Button
 {
+    readonly Thread thread = new();
     readonly Glow glow = new();
     readonly LanternPaper paper = new();
     readonly Dot dot = new() { At = (130, 16) };
@@ -25,11 +26,11 @@ public class PaperLantern : Button
         MaxLines = 2,
         Outline = 5,
         OutlineColour = Ink.Fade(.85f),
-        Align = Vec2.Half,
+        Align = (.5f, 0),
     };
 
     /// how far the thread reaches up
-    public float Thread { get; set; } = 140;
+    public float Thread { get => thread.Length; set => thread.Length = value; }
 
     public bool IsLit
     {
@@ -42,7 +43,7 @@ public class PaperLantern : Button
         }
     }
 
-    protected override Node[] Nodes => [glow, paper, Icon, dot, Label];
+    protected override Node[] Nodes => [thread, glow, paper, Icon, dot, Label];
 
     protected override void OnCreate() => IsLit = IsLit;
 
@@ -56,15 +57,7 @@ public class PaperLantern : Button
         paper.Fill();
         Icon.At = Size / 2;
         Label.Size = (Width + 60, 64);
-        Label.At = (Width / 2, Height + 24);
-    }
-
-    protected override void Draw(Canvas canvas)
-    {
-        using var thread = Paints.Fill(Ink.Fade(.8f * canvas.Alpha));
-        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 3, Thread + 4, thread);
-        using var light = Paints.Fill(LampHigh.Fade(.6f * canvas.Alpha));
-        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 1.2f, Thread + 4, light);
+        Label.At = (Width / 2, Height + 40);
     }
 
     sealed class Glow : Cutout
