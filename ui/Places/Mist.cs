@@ -38,7 +38,7 @@ public static class Mist
     static SKPath Cloud(float top, int seed)
     {
         var random = new Random(seed);
-        var cloud = Box(-80, top + 46, 1160, 1960);
+        var cloud = Box(-80, top + 24, 1160, 1960);
         for (float x = -60, radius; x < 1150; x += radius * 1.05f)
         {
             radius = random.Between(52, 110);
