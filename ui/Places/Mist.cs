@@ -4,7 +4,6 @@ using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
 using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
 
 namespace MorvellanUI.Places;
 

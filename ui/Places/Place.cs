@@ -23,5 +23,5 @@ public sealed class Place(
 
     public Scenery Before { get; } = new(colours, above + before, Top, Bottom);
 
-    public Scenery Board { get; } = new(colours, board);
+    public Scenery Board { get; } = new(colours, board, surround: Surround.Framed(above, before));
 }
