@@ -10,6 +10,14 @@ public class Bar : Cutout
 {
     const float Draining = .5f;
 
+    readonly Label number = new()
+    {
+        Face = Fonts.Title,
+        Colour = SKColors.White,
+        Outline = 3.5f,
+        Align = Vec2.Half,
+        Wraps = false,
+    };
     float ghost;
 
     /// from 0 to 1
@@ -24,8 +32,13 @@ public class Bar : Cutout
         }
     } = 1;
 
+    /// written over it
+    public string Text { get => number.Text; set => number.Text = value; }
+
     public SKColor High { get; set => Change(ref field, value); } = HealthHigh;
     public SKColor Low { get; set => Change(ref field, value); } = HealthLow;
+
+    protected override Node[] Nodes => [number];
 
     protected override float Margin => 24;
 
@@ -35,6 +48,12 @@ public class Bar : Cutout
 
     protected override void OnUpdate() =>
         ghost = MathF.Max(Value, ghost - Clock.RealDelta / Draining);
+
+    protected override void Arrange()
+    {
+        number.TextSize = MathF.Max(28, Height);
+        number.Fill();
+    }
 
     protected override void Paint(SKCanvas canvas)
     {

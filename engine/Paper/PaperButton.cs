@@ -55,6 +55,8 @@ public class PaperButton : StiffButton
         }
     }
 
+    protected virtual float IconSize => TextSize * 1.15f;
+
     protected override void OnStateChange()
     {
         base.OnStateChange();
@@ -68,7 +70,7 @@ public class PaperButton : StiffButton
     {
         base.Arrange();
         float size = TextSize,
-            side = icon.Active ? size * 1.15f : 0,
+            side = icon.Active ? IconSize : 0,
             gap = icon.Active && Text != "" ? 10 : 0,
             room = MathF.Max(0, Face.Width - 32 - side - gap),
             width = MathF.Min(room, label.Preferred.X),
@@ -84,7 +86,7 @@ public class PaperButton : StiffButton
     }
 }
 
-/// A round one with an icon alone, for what stands in a corner of the screen.
+/// A round one with a single sign, for what stands in a corner of the screen.
 public sealed class RoundButton : PaperButton
 {
     public RoundButton()
@@ -99,9 +101,5 @@ public sealed class RoundButton : PaperButton
 
     protected override float Round => Height / 2;
 
-    protected override void OnResize()
-    {
-        base.OnResize();
-        TextSize = Height / 2;
-    }
+    protected override float IconSize => Height * .58f;
 }

@@ -22,7 +22,8 @@ public enum Recipe
 /// Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint, "Sticker/NAME" with a border.
 public static class Textures
 {
-    /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB #RRGGBB ...".
+    /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB #RRGGBB ...". A
+    /// lantern takes that of its paper above, below, of its light and, if it shall differ, of its border.
     sealed record Row(string Icon, string Colours, Recipe Recipe = Recipe.Lantern);
 
     static readonly JsonSerializerOptions options = new()
@@ -115,9 +116,9 @@ public static class Textures
         int needed = row.Recipe == Recipe.Lantern ? 3 : 1;
         if (colours.Length < needed)
             throw new FormatException($"{row.Recipe} needs {needed} colours");
-        return new(path, (canvas, size) => Paint(canvas, row, colours, size.X))
+        return new(path, (canvas, size, isLit) => Paint(canvas, row, colours, size.X, isLit))
         {
-            Light = colours[^1],
+            Light = colours[Math.Min(2, colours.Length - 1)],
         };
     }
 
@@ -126,7 +127,7 @@ public static class Textures
             ? read
             : throw new FormatException($"\"{colour}\" is no colour");
 
-    static void Paint(SKCanvas canvas, Row row, SKColor[] colours, float size)
+    static void Paint(SKCanvas canvas, Row row, SKColor[] colours, float size, bool isLit)
     {
         // small pictures need a wider border to stay readable
         float border = size switch
@@ -136,7 +137,16 @@ public static class Textures
             _ => 28,
         };
         if (row.Recipe == Recipe.Lantern)
-            canvas.Lantern(row.Icon, 0, 0, size, new(colours[0], colours[1], colours[2]), border);
+            canvas.Lantern(
+                row.Icon,
+                0,
+                0,
+                size,
+                new(colours[0], colours[1], colours[2]),
+                border,
+                lit: isLit,
+                borderColour: colours.Length > 3 ? colours[3] : null
+            );
         else
             canvas.Sticker(
                 row.Icon,

@@ -16,6 +16,7 @@ public static class Popups
             [
                 Map.Tiles(),
                 new Backdrop(),
+                new LightRays { At = (540, 520), Size = (1520, 1520) },
                 new PopupPage
                 {
                     At = (540, 991),
@@ -122,7 +123,7 @@ public static class Popups
                         pay,
                         new Tooltip
                         {
-                            At = (164, 1180),
+                            At = (164, 1400),
                             Pivot = Vec2.Zero,
                             Picture = "Relic/SmallLight",
                             Title = "Small Light",

@@ -12,7 +12,7 @@ public class ChoiceButton : StiffButton
         chosen = new(Rgb(0xfff3c8), Rgb(0xffd587), LampEdge, Colours.Text) { Glows = true },
         closed = new(Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0x85775f));
 
-    readonly Picture picture = new() { Size = (78, 78) };
+    readonly Picture picture = new() { IsOnPage = true, Size = (78, 78) };
     readonly Label text = new() { TextSize = 29, MinSize = 24, LineHeight = 1.276f, Align = (0, .5f) };
     readonly Label note = new()
     {

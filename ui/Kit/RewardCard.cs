@@ -20,7 +20,7 @@ public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
 public class RewardCard : Button
 {
     readonly RewardPaper paper = new();
-    readonly Picture picture = new() { Halo = .6f };
+    readonly Picture picture = new() { IsOnPage = true, Halo = .6f };
     readonly Label title = new()
     {
         Face = Fonts.Title,

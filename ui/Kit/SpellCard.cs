@@ -100,6 +100,7 @@ public partial class SpellCard : Node
         {
             field = value;
             body.Darken(value);
+            picture.Glows = value == CardState.Ready;
             tear.Active = value == CardState.Gone;
             hourglass.Active = value == CardState.Cooling;
             blot.Active = value == CardState.Denied;
