@@ -6,8 +6,9 @@ namespace MorvellanEngine;
 /// turned nor scaled: that is many times faster.
 public sealed class Canvas
 {
+    // mixing two steps of size would take thirty times as long
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
-        scaled = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+        scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
     readonly SKCanvas target;

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Morvellan.Gallery;
 using MorvellanEngine;
 using SkiaSharp;
 
@@ -20,6 +21,13 @@ if (names.Length == 0 || unknown.Length > 0)
     foreach (var name in scenes.Keys.Order())
         Console.WriteLine($"  {name.ToLowerInvariant()}");
     return unknown.Length;
+}
+
+if (args.Contains("--time"))
+{
+    foreach (var name in names)
+        Timing.Measure(() => (Node)scenes[name].Invoke(null, null)!);
+    return 0;
 }
 
 int part = args.Contains("--half") ? 2 : 1;
