@@ -24,6 +24,7 @@ public static class Loop
         newcomers.Clear();
         doomed.Clear();
         Clock.Reset();
+        Bitmaps.Reset();
         Frames.Reset();
         Inputs.Reset();
         Tween.Reset();

@@ -29,21 +29,27 @@ public static class Fight
         };
 
     static BuffIcon Buff(string icon, uint colour, string value, bool harms = false) =>
-        new() { Picture = $"Icon/{icon}", Colour = Rgb(colour), Value = value, IsHarmful = harms };
+        new()
+        {
+            Picture = { Path = $"Icon/{icon}" },
+            Colour = Rgb(colour),
+            Value = { Text = value },
+            IsHarmful = harms,
+        };
 
     static IEnumerable<Node> Intentions() =>
         [
-            new IntentionTag { At = (196, 409), Picture = "Sticker/broadsword", Value = "14" },
-            new IntentionTag { At = (494, 367), Picture = "Sticker/shield", Colour = IntentionTag.Shield },
-            new IntentionTag { At = (586, 367), Picture = "Sticker/upgrade", Colour = IntentionTag.Buff },
-            new IntentionTag { At = (884, 397), Picture = "Sticker/plain-dagger", Value = "4×3" },
+            new IntentionTag { At = (196, 409), Picture = { Path = "Sticker/broadsword" }, Value = { Text = "14" } },
+            new IntentionTag { At = (494, 367), Picture = { Path = "Sticker/shield" }, Colour = IntentionTag.Shield },
+            new IntentionTag { At = (586, 367), Picture = { Path = "Sticker/upgrade" }, Colour = IntentionTag.Buff },
+            new IntentionTag { At = (884, 397), Picture = { Path = "Sticker/plain-dagger" }, Value = { Text = "4×3" } },
         ];
 
     static IEnumerable<Node> Plate(float x, float y, float width, int health, int most, int shield, params BuffIcon[] buffs)
     {
         yield return new Bar { At = (x, y + 13), Size = (width, 26), Value = health / (float)most, Text = $"{health}/{most}" };
         if (shield > 0)
-            yield return new ShieldValue { At = (x - width / 2 - 18, y + 12), Value = $"{shield}" };
+            yield return new ShieldValue { At = (x - width / 2 - 18, y + 12), Value = { Text = $"{shield}" } };
         yield return new Row { At = (x, y + 61), Fit = Fit.Both, Spacing = (7, 0), Children = buffs };
     }
 
@@ -51,7 +57,7 @@ public static class Fight
         [
             new Portrait { At = (86, 1040) },
             new Bar { At = (375, 1033), Size = (430, 38), Value = 62 / 80f, Text = "62 / 80" },
-            new ShieldValue { At = (642, 1034), Size = (84, 84), Value = "12" },
+            new ShieldValue { At = (642, 1034), Size = (84, 84), Value = { Text = "12" } },
             new Row
             {
                 At = (164, 1062),
@@ -97,11 +103,11 @@ public static class Fight
     static SpellCard Card(string picture, EElement element, string title, string text, string cooldown, params Cost[] cost) =>
         new()
         {
-            Picture = $"Spell/{picture}",
+            Picture = { Path = $"Spell/{picture}" },
             Element = element,
             Title = { Text = title },
             Text = { Text = text },
-            Cooldown = cooldown,
+            Cooldown = { Label = { Text = cooldown } },
             Cost = cost,
         };
 
@@ -142,7 +148,7 @@ public static class Fight
         for (int i = 0; i < 5; i++)
         {
             float x = 361 + i * 70;
-            yield return new OrbCount { At = (x, 1835), Element = (EElement)i, Text = $"{8 - i}" };
+            yield return new OrbCount { At = (x, 1835), Element = (EElement)i, Number = { Text = $"{8 - i}" } };
         }
         yield return new RoundButton { At = (722, 1834), Size = (72, 72), Icon = "Icon/anticlockwise-rotation" };
         yield return new PaperButton { At = (916, 1836), Size = (280, 128), Paper = ButtonPaper.Lamp, Text = "End turn", TextSize = 46, Note = "Round 3" };

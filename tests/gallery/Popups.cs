@@ -63,12 +63,18 @@ public static class Popups
     static IEnumerable<RewardCard> Gifts()
     {
         RewardCard Gift(Wrapping wrapping, string picture, string title, string note = "Choose 1 of 3") =>
-            new() { Wrapping = wrapping, Picture = $"Reward/{picture}", Title = title, Note = note };
+            new()
+            {
+                Wrapping = wrapping,
+                Picture = { Path = $"Reward/{picture}" },
+                Title = { Text = title },
+                Note = { Text = note },
+            };
 
         yield return Gift(Wrapping.Spell, "Spell", "Spell");
         yield return Gift(Wrapping.Spell, "RareSpell", "Rare spell");
         var strengthen = Gift(Wrapping.Strengthen, "Strengthen", "마법 강화하기", "마법책의 마법");
-        strengthen.Count = "2";
+        strengthen.Count.Label.Text = "2";
         yield return strengthen;
         yield return Gift(Wrapping.Relic, "Relic", "A relic with a long name");
         var remove = Gift(Wrapping.Spell, "Remove", "Remove", "Done");
@@ -82,7 +88,7 @@ public static class Popups
         const string story =
             "An owl as wide as a barn door sits across the footbridge. “Light is dear this deep in the marsh,” it says, and one lamp-bright eye settles on your spell book. “The mist took three travellers before supper. Pay me, and my lantern burns until you are across. Or get your boots wet. I shall watch either way.”";
         var lost = Choice(928, "Choice/Ether", "Offer <color=red>2</color> ether. Gain a rare spell.");
-        lost.Note = "You have 1 ether";
+        lost.Note.Text = "You have 1 ether";
         lost.Interactable = false;
         var pay = Choice(1044, "Relic/SmallLight", "Pay <color=red>40</color> gold. Gain the relic <color=blue>Small Light</color>.", true);
         pay.IsChosen = true;
@@ -125,10 +131,10 @@ public static class Popups
                         {
                             At = (164, 1400),
                             Pivot = Vec2.Zero,
-                            Picture = "Relic/SmallLight",
-                            Title = "Small Light",
-                            Kind = "Relic",
-                            Text = "At the start of each fight gain <color=yellow>3 Light Source</color>.",
+                            Picture = { Path = "Relic/SmallLight" },
+                            Title = { Text = "Small Light" },
+                            Kind = { Text = "Relic" },
+                            Text = { Text = "At the start of each fight gain <color=yellow>3 Light Source</color>." },
                             PointerX = 758,
                         },
                     ],
@@ -143,8 +149,8 @@ public static class Popups
         {
             At = (40, y + 232),
             Pivot = Vec2.Zero,
-            Picture = picture,
-            Text = text,
+            Picture = { Path = picture },
+            Text = { Text = text },
             Help = { Active = hasTooltip },
         };
 }

@@ -1,5 +1,5 @@
+using System.Diagnostics;
 using System.Reflection;
-using Morvellan.Gallery;
 using MorvellanEngine;
 using SkiaSharp;
 
@@ -23,13 +23,6 @@ if (names.Length == 0 || unknown.Length > 0)
     return unknown.Length;
 }
 
-if (args.Contains("--time"))
-{
-    foreach (var name in names)
-        Timing.Measure(() => (Node)scenes[name].Invoke(null, null)!);
-    return 0;
-}
-
 int part = args.Contains("--half") ? 2 : 1;
 Directory.CreateDirectory("out");
 foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable())
@@ -37,12 +30,25 @@ foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable
     var game = new Headless(Screen.Width / part, Screen.Height / part);
     game.Open((Node)scenes[name].Invoke(null, null)!);
     game.Run(1);
-    // twice, since what has come to rest is drawn at its best in the next frame
-    game.Picture().Dispose();
-    using var picture = game.Picture();
+    using var surface = SKSurface.Create(new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight));
+    double first = Draw();
+    // what has come to rest is drawn at its best in the next frame
+    Draw();
+    double later = Enumerable.Range(0, 20).Average(_ => Draw());
+    using var picture = surface.Snapshot();
     using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
     var file = $"out/{name.ToLowerInvariant()}.png";
     File.WriteAllBytes(file, png.ToArray());
-    Console.WriteLine(file);
+    Console.WriteLine(
+        $"{file}: first frame {first:0} ms, later ones {later:0.0} ms, {Bitmaps.Bytes >> 20} MB of bitmaps"
+    );
+
+    double Draw()
+    {
+        game.Step();
+        long start = Stopwatch.GetTimestamp();
+        Loop.Draw(surface.Canvas);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 }
 return 0;

@@ -16,7 +16,12 @@ sealed class RunBar : Node
     }
 
     static Counter Count(string icon, SKColor colour, string number, string rest = "") =>
-        new() { Icon = $"Sticker/{icon}", Colour = colour, Number = number, Rest = rest };
+        new()
+        {
+            Icon = { Path = $"Sticker/{icon}", Colour = colour },
+            Number = { Text = number },
+            Rest = { Text = rest },
+        };
 
     static CarriedThing Snack(string path) => new SnackPocket { Picture = { Path = path } };
 
@@ -24,14 +29,14 @@ sealed class RunBar : Node
         new RuneHexagon { Picture = { Path = $"Sticker/{icon}" }, Colour = Rgb(colour) };
 
     static CarriedThing Relic(string path, string value = "") =>
-        new RelicCell { Picture = { Path = path }, Value = value };
+        new RelicCell { Picture = { Path = path }, Value = { Text = value } };
 
     protected override Node[] Nodes
     {
         get
         {
             var health = Count("hearts", Rgb(0xff6a52), "62", "/80");
-            health.TextSize = 38;
+            health.Number.TextSize = 38;
             var quests = Count("scroll-unfurled", Haze, "3/8");
             quests.HasNews = true;
             return

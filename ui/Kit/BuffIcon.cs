@@ -11,8 +11,13 @@ namespace MorvellanUI.Kit;
 public class BuffIcon : Node
 {
     readonly BuffTab tab = new();
-    readonly Picture picture = new() { Colour = Cream };
-    readonly Label value = new()
+
+    public BuffIcon() => Size = (44, 44);
+
+    public SKColor Colour { get => tab.Colour; set => tab.Colour = value; }
+    public bool IsHarmful { get => tab.IsHarmful; set => tab.IsHarmful = value; }
+    public Picture Picture { get; } = new() { Colour = Cream };
+    public Label Value { get; } = new()
     {
         Face = Fonts.Title,
         Colour = SKColors.White,
@@ -21,22 +26,15 @@ public class BuffIcon : Node
         Wraps = false,
     };
 
-    public BuffIcon() => Size = (44, 44);
-
-    public SKColor Colour { get => tab.Colour; set => tab.Colour = value; }
-    public bool IsHarmful { get => tab.IsHarmful; set => tab.IsHarmful = value; }
-    public string Picture { get => picture.Path; set => picture.Path = value; }
-    public string Value { get => value.Text; set => this.value.Text = value; }
-
-    protected override Node[] Nodes => [tab, picture, value];
+    protected override Node[] Nodes => [tab, Picture, Value];
 
     protected override void Arrange()
     {
         tab.Fill();
-        picture.Size = (Width * .72f, Height * .72f);
-        picture.At = (Width / 2, Height * .46f);
-        value.TextSize = MathF.Max(23, Width * .56f);
-        value.Fill(-Width, 0, -3, -9);
+        Picture.Size = (Width * .72f, Height * .72f);
+        Picture.At = (Width / 2, Height * .46f);
+        Value.TextSize = MathF.Max(23, Width * .56f);
+        Value.Fill(-Width, 0, -3, -9);
     }
 }
 

@@ -55,8 +55,35 @@ public sealed class TierBadge : Cutout
     }
 }
 
-/// hangs over a card's upper edge
-sealed class CooldownRibbon : Cutout
+/// A number on a ribbon over a card's upper edge, which is only there with a number.
+public sealed class CardRibbon : Node
+{
+    readonly RibbonPaper paper = new();
+
+    public CardRibbon() => Size = (56, 92);
+
+    public Picture Icon { get; } = new("Icon/hourglass") { Size = (24, 24), Colour = Lamp };
+    public Label Label { get; } = new()
+    {
+        Size = (56, 44),
+        Face = Fonts.Title,
+        TextSize = 36,
+        MinSize = 20,
+        Align = Vec2.Half,
+    };
+
+    protected override Node[] Nodes => [paper, Icon, Label];
+
+    protected override void Arrange()
+    {
+        paper.Active = Icon.Active = Label.Text != "";
+        paper.Fill();
+        Icon.At = (Width / 2, 18);
+        Label.At = (Width / 2, 55);
+    }
+}
+
+sealed class RibbonPaper : Cutout
 {
     protected override float Margin => 20;
 

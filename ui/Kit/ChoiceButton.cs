@@ -12,37 +12,30 @@ public class ChoiceButton : StiffButton
         chosen = new(Rgb(0xfff3c8), Rgb(0xffd587), LampEdge, Colours.Text) { Glows = true },
         closed = new(Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0x85775f));
 
-    readonly Picture picture = new() { IsOnPage = true, Size = (78, 78) };
-    readonly Label text = new() { TextSize = 29, MinSize = 24, LineHeight = 1.276f, Align = (0, .5f) };
-    readonly Label note = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 25,
-        Colour = Rgb(0xa8382a),
-        Active = false,
-    };
-
     public ChoiceButton()
     {
         Size = (928, 112);
         Paper = plain;
-        foreach (Node node in (Node[])[picture, text, note, Help])
+        foreach (Node node in (Node[])[Picture, Text, Note, Help])
             Face.Add(node);
     }
 
-    public string Picture { get => picture.Path; set => picture.Path = value; }
-    public string Text { get => text.Text; set => text.Text = value; }
+    public Picture Picture { get; } = new() { IsOnPage = true, Size = (78, 78) };
+    public Label Text { get; } = new()
+    {
+        TextSize = 29,
+        MinSize = 24,
+        LineHeight = 1.276f,
+        Align = (0, .5f),
+    };
 
     /// why it cannot be chosen
-    public string Note
+    public Label Note { get; } = new()
     {
-        get => note.Text;
-        set
-        {
-            note.Text = value;
-            note.Active = value != "";
-        }
-    }
+        Face = Fonts.Label,
+        TextSize = 25,
+        Colour = Rgb(0xa8382a),
+    };
 
     public bool IsChosen { get => Paper == chosen; set => Paper = value ? chosen : plain; }
 
@@ -64,8 +57,8 @@ public class ChoiceButton : StiffButton
     protected override void OnStateChange()
     {
         base.OnStateChange();
-        picture.Lit = Interactable;
-        text.Colour = CurrentPaper.Text;
+        Picture.Lit = Interactable;
+        Text.Colour = CurrentPaper.Text;
     }
 
     protected override void Arrange()
@@ -73,11 +66,11 @@ public class ChoiceButton : StiffButton
         base.Arrange();
         float middle = Face.Height / 2,
             width = Face.Width - 128 - (Help.Active ? 76 : 18),
-            below = note.Active ? 32 : 0;
-        picture.At = (57, middle);
-        text.Size = (width, Face.Height - 12 - below);
-        text.At = (116 + width / 2, middle - below / 2);
-        note.Size = (width, 32);
-        note.At = (116 + width / 2, middle + text.Preferred.Y / 2);
+            below = Note.Text != "" ? 32 : 0;
+        Picture.At = (57, middle);
+        Text.Size = (width, Face.Height - 12 - below);
+        Text.At = (116 + width / 2, middle - below / 2);
+        Note.Size = (width, 32);
+        Note.At = (116 + width / 2, middle + Text.Preferred.Y / 2);
     }
 }

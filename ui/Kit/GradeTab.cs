@@ -20,14 +20,6 @@ public class GradeTab : Node
     ];
 
     readonly TabPaper paper = new();
-    readonly Label label = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 25,
-        MinSize = 20,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
 
     public GradeTab() => Size = (180, 42);
 
@@ -39,21 +31,28 @@ public class GradeTab : Node
         set
         {
             paper.Grade = Math.Clamp(value, 0, 4);
-            label.Colour = value == 3 ? Cream : Colours.Text;
+            Label.Colour = value == 3 ? Cream : Colours.Text;
             Unsettle();
         }
     }
 
-    public string Text { get => label.Text; set => label.Text = value; }
+    public Label Label { get; } = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 25,
+        MinSize = 20,
+        MaxLines = 1,
+        Align = Vec2.Half,
+    };
 
-    protected override Node[] Nodes => [paper, label];
+    protected override Node[] Nodes => [paper, Label];
 
     protected override void OnStart() => Grade = Grade;
 
     protected override void Arrange()
     {
         paper.Fill();
-        label.Fill(12, 0, 12 + Grade * PipRoom, 0);
+        Label.Fill(12, 0, 12 + Grade * PipRoom, 0);
     }
 
     sealed class TabPaper : Cutout

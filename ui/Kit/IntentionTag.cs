@@ -16,16 +16,6 @@ public class IntentionTag : Node
         Unknown = Rgb(0x7c8a92);
 
     readonly TagPaper paper = new();
-    readonly Picture picture = new() { Size = (52, 52), Colour = Cream };
-    readonly Label value = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 44,
-        Colour = SKColors.White,
-        Outline = 4,
-        Align = (0, .5f),
-        Wraps = false,
-    };
 
     public IntentionTag()
     {
@@ -39,35 +29,34 @@ public class IntentionTag : Node
         set
         {
             paper.Colour = value;
-            this.value.OutlineColour = Mix(value, Ink, .72f);
+            Value.OutlineColour = Mix(value, Ink, .72f);
         }
     }
 
-    public string Picture { get => picture.Path; set => picture.Path = value; }
-
-    public string Value
+    public Picture Picture { get; } = new() { Size = (52, 52), Colour = Cream };
+    public Label Value { get; } = new()
     {
-        get => value.Text;
-        set
-        {
-            this.value.Text = value;
-            this.value.TextSize = value.Length > 2 ? 36 : 44;
-        }
-    }
+        Face = Fonts.Title,
+        Colour = SKColors.White,
+        Outline = 4,
+        Align = (0, .5f),
+        Wraps = false,
+    };
 
     /// how far the thread reaches up
     public float Thread { get; set; } = 160;
 
-    protected override Node[] Nodes => [paper, picture, value];
+    protected override Node[] Nodes => [paper, Picture, Value];
 
     protected override void Arrange()
     {
-        float text = Value == "" ? 0 : value.Preferred.X;
+        Value.TextSize = Value.Letters > 2 ? 36 : 44;
+        float text = Value.Text == "" ? 0 : Value.Preferred.X;
         Size = (text == 0 ? 84 : 82 + text, Height);
         paper.Fill();
-        picture.At = (text == 0 ? Width / 2 : 36, 43);
-        value.Size = (text, 56);
-        value.At = (66 + text / 2, 43);
+        Picture.At = (text == 0 ? Width / 2 : 36, 43);
+        Value.Size = (text, 56);
+        Value.At = (66 + text / 2, 43);
     }
 
     protected override void Draw(Canvas canvas)

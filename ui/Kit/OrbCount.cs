@@ -11,7 +11,11 @@ public class OrbCount : Button
 {
     readonly Plate plate = new();
     readonly Orb orb = new() { Size = (34, 34) };
-    readonly Label number = new()
+
+    public OrbCount() => Size = (62, 102);
+
+    public EElement Element { get => orb.Element; set => orb.Element = value; }
+    public Label Number { get; } = new()
     {
         Face = Fonts.Title,
         TextSize = 30,
@@ -20,19 +24,14 @@ public class OrbCount : Button
         Align = Vec2.Half,
     };
 
-    public OrbCount() => Size = (62, 102);
-
-    public EElement Element { get => orb.Element; set => orb.Element = value; }
-    public string Text { get => number.Text; set => number.Text = value; }
-
-    protected override Node[] Nodes => [plate, orb, number];
+    protected override Node[] Nodes => [plate, orb, Number];
 
     protected override void Arrange()
     {
         plate.Fill();
         orb.At = (Width / 2, 30);
-        number.Size = (Width - 8, 40);
-        number.At = (Width / 2, Height - 25);
+        Number.Size = (Width - 8, 40);
+        Number.At = (Width / 2, Height - 25);
     }
 
     sealed class Plate : Cutout

@@ -12,24 +12,21 @@ public class PaperLantern : Button
 {
     readonly LanternPaper dark = new(),
         lit = new() { IsLit = true };
-    readonly Picture icon = new() { Size = (68, 68) };
     readonly Dot dot = new() { At = (130, 16) };
-    readonly Label label = new()
+
+    public PaperLantern() => Size = (148, 132);
+
+    public Picture Icon { get; } = new() { Size = (68, 68) };
+    public Label Label { get; } = new()
     {
         Face = Fonts.Label,
         TextSize = 27,
         MinSize = 24,
+        MaxLines = 2,
         Outline = 5,
         OutlineColour = Ink.Fade(.85f),
         Align = Vec2.Half,
-        MaxLines = 2,
     };
-
-    public PaperLantern() => Size = (148, 132);
-
-    public string Icon { get => icon.Path; set => icon.Path = value; }
-    public string Text { get => label.Text; set => label.Text = value; }
-    public string Term { get => label.Term; set => label.Term = value; }
 
     /// how far the thread reaches up
     public float Thread { get; set; } = 140;
@@ -41,11 +38,11 @@ public class PaperLantern : Button
         {
             field = value;
             lit.Active = dot.Active = value;
-            icon.Colour = value ? Rgb(0x7a3208) : Rgb(0x5c3320);
+            Icon.Colour = value ? Rgb(0x7a3208) : Rgb(0x5c3320);
         }
     }
 
-    protected override Node[] Nodes => [dark, lit, icon, dot, label];
+    protected override Node[] Nodes => [dark, lit, Icon, dot, Label];
 
     protected override void OnCreate() => IsLit = IsLit;
 
@@ -57,9 +54,9 @@ public class PaperLantern : Button
     {
         dark.Fill();
         lit.Fill();
-        icon.At = Size / 2;
-        label.Size = (Width + 60, 64);
-        label.At = (Width / 2, Height + 24);
+        Icon.At = Size / 2;
+        Label.Size = (Width + 60, 64);
+        Label.At = (Width / 2, Height + 24);
     }
 
     protected override void Draw(Canvas canvas)

@@ -20,24 +20,6 @@ public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
 public class RewardCard : Button
 {
     readonly RewardPaper paper = new();
-    readonly Picture picture = new() { IsOnPage = true, Halo = .6f };
-    readonly Label title = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 33,
-        MinSize = 24,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
-    readonly Label note = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 24,
-        MinSize = 20,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
-    readonly CountStar count = new() { Anchor = (1, 0), At = (-26, 24), Active = false };
 
     public RewardCard() => Size = (284, 390);
 
@@ -51,34 +33,40 @@ public class RewardCard : Button
         }
     }
 
-    public string Picture { get => picture.Path; set => picture.Path = value; }
-    public string Title { get => title.Text; set => title.Text = value; }
-    public string Note { get => note.Text; set => note.Text = value; }
-
-    /// how many of it there are, on a star; "" hides it
-    public string Count
+    public Picture Picture { get; } = new() { IsOnPage = true };
+    public Label Title { get; } = new()
     {
-        get => count.Text;
-        set
-        {
-            count.Text = value;
-            count.Active = value != "";
-        }
-    }
+        Face = Fonts.Title,
+        TextSize = 33,
+        MinSize = 24,
+        MaxLines = 1,
+        Align = Vec2.Half,
+    };
+    public Label Note { get; } = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 24,
+        MinSize = 20,
+        MaxLines = 1,
+        Align = Vec2.Half,
+    };
 
-    protected override Node[] Nodes => [paper, picture, title, note, count];
+    /// how many of it there are
+    public CountStar Count { get; } = new() { Anchor = (1, 0), At = (-26, 24) };
+
+    protected override Node[] Nodes => [paper, Picture, Title, Note, Count];
 
     protected override void OnStart() => OnStateChange();
 
     protected override void OnStateChange()
     {
         paper.IsOpened = !Interactable;
-        picture.Lit = Interactable;
-        picture.Halo = Interactable ? .6f : 0;
-        title.Colour = Interactable ? Cream : Rgb(0x6b5a44);
-        note.Colour = title.Colour.Fade(.95f);
-        title.Outline = Interactable ? 3 : 0;
-        title.OutlineColour = Mix(Wrapping.Dark, Ink, .3f);
+        Picture.Lit = Interactable;
+        Picture.Halo = Interactable ? .6f : 0;
+        Title.Colour = Interactable ? Cream : Rgb(0x6b5a44);
+        Note.Colour = Title.Colour.Fade(.95f);
+        Title.Outline = Interactable ? 3 : 0;
+        Title.OutlineColour = Mix(Wrapping.Dark, Ink, .3f);
         Scale = IsPressed ? (.97f, .97f) : Vec2.One;
     }
 
@@ -87,12 +75,12 @@ public class RewardCard : Button
         paper.Fill();
         var window = paper.Window;
         float side = MathF.Min(window.Width, window.Height) * .8f;
-        picture.Size = (side, side);
-        picture.At = (window.MidX, window.MidY);
-        title.Size = (Width - 28, 44);
-        title.At = (Width / 2, Height - 71);
-        note.Size = (Width - 24, 32);
-        note.At = (Width / 2, Height - 37);
+        Picture.Size = (side, side);
+        Picture.At = (window.MidX, window.MidY);
+        Title.Size = (Width - 28, 44);
+        Title.At = (Width / 2, Height - 71);
+        Note.Size = (Width - 24, 32);
+        Note.At = (Width / 2, Height - 37);
     }
 }
 
@@ -157,11 +145,14 @@ sealed class RewardPaper : Cutout
     }
 }
 
-/// a number on a gold star
+/// A number on a gold star, which is only there with a number.
 public sealed class CountStar : Node
 {
     readonly StarPaper star = new();
-    readonly Label label = new()
+
+    public CountStar() => Size = (64, 64);
+
+    public Label Label { get; } = new()
     {
         Face = Fonts.Title,
         TextSize = 34,
@@ -170,16 +161,13 @@ public sealed class CountStar : Node
         Align = Vec2.Half,
     };
 
-    public CountStar() => Size = (64, 64);
-
-    public string Text { get => label.Text; set => label.Text = value; }
-
-    protected override Node[] Nodes => [star, label];
+    protected override Node[] Nodes => [star, Label];
 
     protected override void Arrange()
     {
+        star.Active = Label.Text != "";
         star.Fill();
-        label.Fill(6, 0, 6, 0);
+        Label.Fill(6, 0, 6, 0);
     }
 
     sealed class StarPaper : Cutout

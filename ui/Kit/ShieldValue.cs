@@ -9,7 +9,10 @@ namespace MorvellanUI.Kit;
 public sealed class ShieldValue : Node
 {
     readonly Picture shield = new("Sticker/shield") { Colour = Colours.Shield };
-    readonly Label value = new()
+
+    public ShieldValue() => Size = (60, 60);
+
+    public Label Value { get; } = new()
     {
         Face = Fonts.Title,
         MinSize = 20,
@@ -18,16 +21,12 @@ public sealed class ShieldValue : Node
         Align = Vec2.Half,
     };
 
-    public ShieldValue() => Size = (60, 60);
-
-    public string Value { get => value.Text; set => this.value.Text = value; }
-
-    protected override Node[] Nodes => [shield, value];
+    protected override Node[] Nodes => [shield, Value];
 
     protected override void Arrange()
     {
         shield.Fill();
-        value.TextSize = MathF.Max(30, Width * .38f);
-        value.Fill(Width * .12f, 0, Width * .12f, Height * .1f);
+        Value.TextSize = MathF.Max(30, Width * .38f);
+        Value.Fill(Width * .12f, 0, Width * .12f, Height * .1f);
     }
 }

@@ -10,25 +10,8 @@ partial class SpellCard
     readonly CardLight light = new() { Active = false };
     readonly Body body;
     readonly CardPaper paper = new();
-    readonly Picture picture = new() { Halo = .55f };
     readonly Row orbs = new() { Fit = Fit.Both };
     readonly TierBadge badge = new() { At = (44, 42) };
-    readonly CooldownRibbon ribbon = new() { At = (316, 38), Size = (56, 92), Active = false };
-    readonly Picture cooldownIcon = new("Icon/hourglass")
-    {
-        At = (28, 18),
-        Size = (24, 24),
-        Colour = Lamp,
-    };
-    readonly Label cooldown = new()
-    {
-        At = (28, 55),
-        Size = (56, 44),
-        Face = Fonts.Title,
-        TextSize = 36,
-        MinSize = 20,
-        Align = Vec2.Half,
-    };
     readonly Tear tear = new() { Active = false };
     readonly Blot blot = new() { Size = (230, 210), Active = false };
     readonly Picture hourglass = new("Sticker/hourglass")
@@ -37,26 +20,14 @@ partial class SpellCard
         Colour = CreamQuiet.Fade(.55f),
         Active = false,
     };
-    readonly Label stateValue = new()
-    {
-        Size = (148, 120),
-        Face = Fonts.Title,
-        TextSize = 100,
-        MinSize = 40,
-        Outline = 8,
-        Align = Vec2.Half,
-        Active = false,
-    };
 
     public SpellCard()
     {
         Size = (372, 540);
         body = new(this);
-        ribbon.Add(cooldownIcon);
-        ribbon.Add(cooldown);
     }
 
-    protected override Node[] Nodes => [light, body, blot, hourglass, stateValue];
+    protected override Node[] Nodes => [light, body, blot, hourglass, StateValue];
 
     protected override void OnUpdate() => light.Alpha = Breath.Now;
 
@@ -67,13 +38,13 @@ partial class SpellCard
         var window = paper.Window;
         float side = IsSmall ? 214 : 196,
             orb = IsSmall ? 52 : 46;
-        picture.Size = (side, side);
-        picture.At = (window.MidX, window.MidY - 6);
+        Picture.Size = (side, side);
+        Picture.At = (window.MidX, window.MidY - 6);
         foreach (var cost in orbs.Children)
             cost.Size = (orb, orb);
         orbs.Spacing = (orb * .16f, 0);
         orbs.At = (window.MidX, window.Bottom + 2);
-        blot.At = hourglass.At = stateValue.At = (window.MidX, window.MidY);
+        blot.At = hourglass.At = StateValue.At = (window.MidX, window.MidY);
         Title.At = (Width / 2, IsSmall ? 358 : 323);
         Title.Size = (Width - 56, 48);
         Text.Wraps = true;
@@ -96,9 +67,9 @@ partial class SpellCard
         protected override Node[] Nodes =>
             [
                 card.paper,
-                card.picture,
+                card.Picture,
                 card.orbs,
-                card.ribbon,
+                card.Cooldown,
                 card.badge,
                 card.Title,
                 card.Text,

@@ -32,7 +32,7 @@ public partial class SpellCard : Node
 {
     public EElement Element { get => paper.Element; set => paper.Element = value; }
     public bool IsReinforced { get => paper.IsReinforced; set => paper.IsReinforced = value; }
-    public string Picture { get => picture.Path; set => picture.Path = value; }
+    public Picture Picture { get; } = new() { Halo = .55f };
 
     public Label Title { get; } = new()
     {
@@ -77,19 +77,8 @@ public partial class SpellCard : Node
         }
     } = [];
 
-    /// the text on the ribbon at the upper right; "" hides it
-    public string Cooldown
-    {
-        get => cooldown.Text;
-        set
-        {
-            cooldown.Text = value;
-            ribbon.Active = value != "";
-        }
-    }
-
-    /// the small icon above it
-    public string CooldownIcon { get => cooldownIcon.Path; set => cooldownIcon.Path = value; }
+    /// hangs over the upper edge: how many turns it cools after a cast
+    public CardRibbon Cooldown { get; } = new() { At = (316, 38) };
 
     public Tier Tier { get => badge.Tier; set => badge.Tier = value; }
 
@@ -100,17 +89,26 @@ public partial class SpellCard : Node
         {
             field = value;
             body.Darken(value);
-            picture.Glows = value == CardState.Ready;
+            Picture.Glows = value == CardState.Ready;
             tear.Active = value == CardState.Gone;
             hourglass.Active = value == CardState.Cooling;
             blot.Active = value == CardState.Denied;
-            stateValue.Active = hourglass.Active || blot.Active;
+            StateValue.Active = hourglass.Active || blot.Active;
             OnLight();
         }
     }
 
-    /// how many turns it is cooling or blotted; "" hides it
-    public string StateValue { get => stateValue.Text; set => stateValue.Text = value; }
+    /// for how many turns it still is cooling or blotted
+    public Label StateValue { get; } = new()
+    {
+        Size = (148, 120),
+        Face = Fonts.Title,
+        TextSize = 100,
+        MinSize = 40,
+        Outline = 8,
+        Align = Vec2.Half,
+        Active = false,
+    };
 
     /// whether it lies in the light of what can be cast now
     public bool IsLit

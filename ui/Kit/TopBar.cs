@@ -10,15 +10,21 @@ namespace MorvellanUI.Kit;
 /// An icon and its number, as wide as they are. News show as a red dot.
 public class Counter : Button
 {
-    readonly Picture icon = new() { Size = (44, 44) };
-    readonly Label number = new()
+    readonly Dot dot = new() { Size = (16, 16), Active = false };
+
+    public Counter() => Size = (100, 64);
+
+    public Picture Icon { get; } = new() { Size = (44, 44) };
+    public Label Number { get; } = new()
     {
         Face = Fonts.Title,
         TextSize = 34,
         Wraps = false,
         Fit = Fit.Both,
     };
-    readonly Label rest = new()
+
+    /// what follows the number in small, such as "/80"
+    public Label Rest { get; } = new()
     {
         Face = Fonts.Label,
         TextSize = 25,
@@ -26,38 +32,30 @@ public class Counter : Button
         Wraps = false,
         Fit = Fit.Both,
     };
-    readonly Dot dot = new() { Size = (16, 16), Active = false };
-
-    public Counter() => Size = (100, 64);
-
-    public string Icon { get => icon.Path; set => icon.Path = value; }
-    public SKColor Colour { get => icon.Colour; set => icon.Colour = value; }
-    public string Number { get => number.Text; set => number.Text = value; }
-    public float TextSize { get => number.TextSize; set => number.TextSize = value; }
-
-    /// what follows the number in small, such as "/80"
-    public string Rest { get => rest.Text; set => rest.Text = value; }
 
     public bool HasNews { get => dot.Active; set => dot.Active = value; }
 
-    protected override Node[] Nodes => [icon, number, rest, dot];
+    protected override Node[] Nodes => [Icon, Number, Rest, dot];
 
     protected override void Arrange()
     {
         float middle = Height / 2;
-        icon.At = (22, middle);
+        Icon.At = (22, middle);
         dot.At = (40, middle - 18);
-        number.Pivot = rest.Pivot = (0, .5f);
-        number.At = (53, middle);
-        rest.At = (55 + number.Width, middle + 4);
-        Size = (55 + number.Width + (Rest == "" ? 0 : rest.Width), Height);
+        Number.Pivot = Rest.Pivot = (0, .5f);
+        Number.At = (53, middle);
+        Rest.At = (55 + Number.Width, middle + 4);
+        Size = (55 + Number.Width + (Rest.Text == "" ? 0 : Rest.Width), Height);
     }
 }
 
 /// A cell of the bar below: a thing that is carried, with its count.
 public abstract class CarriedThing : Button
 {
-    readonly Label value = new()
+    protected CarriedThing() => Size = (66, 66);
+
+    public Picture Picture { get; } = new();
+    public Label Value { get; } = new()
     {
         Face = Fonts.Title,
         TextSize = 28,
@@ -67,12 +65,7 @@ public abstract class CarriedThing : Button
         Wraps = false,
     };
 
-    protected CarriedThing() => Size = (66, 66);
-
-    public Picture Picture { get; } = new();
-    public string Value { get => value.Text; set => this.value.Text = value; }
-
-    protected override Node[] Nodes => [Picture, value];
+    protected override Node[] Nodes => [Picture, Value];
 
     /// the picture's share of the cell
     protected abstract float PictureSize { get; }
@@ -83,7 +76,7 @@ public abstract class CarriedThing : Button
     {
         Picture.Size = Size * PictureSize;
         Picture.At = Size / 2;
-        value.Fill(-Width, 0, -3, -10);
+        Value.Fill(-Width, 0, -3, -10);
     }
 }
 
