@@ -6,9 +6,9 @@ namespace MorvellanEngine;
 /// turned nor scaled: that is many times faster.
 public sealed class Canvas
 {
+    // mixing two steps of size would take thirty times as long
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
-        scaled = new(SKFilterMode.Linear),
-        shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+        scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
     readonly SKCanvas target;
@@ -61,10 +61,7 @@ public sealed class Canvas
             target.DrawImage(bitmap.Image, x, y, copied, paint);
         }
         else
-        {
-            bool isSmall = pixels.Width < bitmap.Image.Width * .6f;
-            Live.DrawImage(bitmap.Image, area, isSmall ? shrunk : scaled, paint);
-        }
+            Live.DrawImage(bitmap.Image, area, scaled, paint);
     }
 
     /// draws a node's bitmap, of which the pose may know a faster copy

@@ -60,7 +60,7 @@ public class Burst : Node
             Speed;
     }
 
-    static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
     readonly Spray spray;
