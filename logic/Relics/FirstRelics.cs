@@ -18,10 +18,7 @@ static class FirstRelics
             Tags = [Tag.Ignite],
             buffs = [EBuff.Poisoned],
             funcs = [Is(3)],
-            actionUnit = new()
-            {
-                [CombatStart] = (relic, _) => relic.BuffEnemies(0, relic.Func(0)),
-            },
+            actionUnit = new() { [CombatStart] = (relic, _) => relic.GiveAll(0, relic.Func(0)) },
         },
         new("Aegis", Low)
         {
@@ -54,7 +51,7 @@ static class FirstRelics
             funcs = [_ => CombatData.GetUsedSpellCount(ESpellType.Passive)],
             actionUnit = new()
             {
-                [TurnEnd] = (relic, _) => relic.Func(0) > 0 ? relic.Attack(relic.Func(0)) : [],
+                [TurnEnd] = (relic, _) => relic.Func(0) > 0 ? relic.AttackAll(relic.Func(0)) : [],
             },
         },
         new("GoldenGoose", Low) { Tags = [Tag.Gold], funcs = [Is(20)] },
@@ -165,8 +162,9 @@ static class FirstRelics
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onUseSpellAction = (relic, _, cast) =>
-                    cast.info.type == ESpellType.Passive ? relic.Draw(relic.Func(0)) : [],
+                onUseSpellAction = Each(ESpellType.Passive, (relic, _) =>
+                    relic.Draw(relic.Func(0))
+                ),
             },
         },
         new("1+1=3", Top)
@@ -235,7 +233,7 @@ static class FirstRelics
                 Is(2),
                 relic => (SpellBookCharacter.Instance?.ElementCount ?? 0) / relic.Func(0),
             ],
-            actionUnit = new() { [CombatStart] = (relic, _) => relic.Attack(relic.Func(1)) },
+            actionUnit = new() { [CombatStart] = (relic, _) => relic.AttackAll(relic.Func(1)) },
         },
         new("EbonyCane", Top) { funcs = [Is(50)] },
         Potato("CookedPotato", Special, 4),

@@ -77,7 +77,13 @@ public sealed record SRelic(string name, EDropType dropType)
 
     /// A hook that gives the player each of its buffs, as much as the number at the same place.
     public static SAction GiveBuffs(SRelic relic, Character owner) =>
-        [.. relic.buffs!.Select((buff, i) => SAction.SelfBuff(owner, buff, relic.Func(i)))];
+        [.. relic.buffs!.Select((_, i) => relic.SelfBuff(i, relic.Func(i)))];
+
+    /// a hook for spells of one colour
+    public static Func<SRelic, Character, SSpellParams, SAction> Each(
+        ESpellType colour,
+        Func<SRelic, Character, SAction> answer
+    ) => (relic, owner, cast) => cast.info.type == colour ? answer(relic, owner) : [];
 
     /// lets its counter grow
     public SAction Gain(int points) => SAction.AddRelic(Owner, name, points);
@@ -90,6 +96,9 @@ public sealed record SRelic(string name, EDropType dropType)
     public SAction Every(int step, int points, SAction action) =>
         SAction.AddIterateRelic(Owner, name, points, step, action);
 
+    /// how much the player has of a buff of its list, -1 for nothing
+    public int Held(int idx) => Owner?.GetBuff(buffs![idx], -1) ?? -1;
+
     /// gives the player a buff of its list
     public SAction SelfBuff(int idx, int points) => SAction.SelfBuff(Owner, buffs![idx], points);
 
@@ -100,23 +109,30 @@ public sealed record SRelic(string name, EDropType dropType)
     /// more maximum health, or less
     public SAction HealMax(int health) => SAction.HealMax(Owner, health, Owner!);
 
+    /// draws orbs of any colour
     public SAction Draw(int count, ETimeLimit time = ETimeLimit.NOW) =>
         SAction.Draw(Owner, count, time, EElement.None);
 
-    /// more orbs may be kept over the end of a turn of this fight
+    /// lets the player keep more orbs over the end of a turn in this fight
     public SAction Keep(int count) => SAction.AddDrawCapacity(Owner, count, ETimeLimit.BATTLE);
 
-    /// hits all enemies
-    public SAction Attack(int damage, EDamageType type = 0) =>
+    public SAction AttackAll(int damage, EDamageType type = 0) =>
         SAction.Attack(Owner, damage, type, Owner?.AllTargets ?? []);
 
-    /// hits one of them, whom chance picks
+    /// hits an enemy whom chance picks
     public SAction AttackOne(int damage, EDamageType type = 0) =>
-        SAction.OnRandomTarget(Owner, target => SAction.Attack(Owner, damage, type, target));
+        SAction.OnRandomTarget(Owner, enemy => SAction.Attack(Owner, damage, type, enemy));
 
-    /// gives all enemies a buff of its list
-    public SAction BuffEnemies(int idx, int points) =>
+    /// gives somebody a buff of its list
+    public SAction Give(Character to, int idx, int points) =>
+        SAction.Buff(Owner, buffs![idx], points, to);
+
+    public SAction GiveAll(int idx, int points) =>
         SAction.Buff(Owner, buffs![idx], points, Owner?.AllTargets ?? []);
+
+    /// gives it to an enemy whom chance picks
+    public SAction GiveOne(int idx, int points) =>
+        SAction.OnRandomTarget(Owner, enemy => Give(enemy, idx, points));
 
     // ---- texts
 
