@@ -22,7 +22,7 @@ public class SceneryTests
 
     static readonly Dictionary<string, Scenery> pictures = new()
     {
-        ["Open Cover"] = OpenCover.Picture,
+        ["Open Cover"] = OpenCover.Behind,
         ["Last Candle"] = LastCandle.Picture,
         ["Lantern Morning"] = LanternMorning.Picture,
         ["Snail Shop"] = SnailShop.Picture,
