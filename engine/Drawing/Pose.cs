@@ -37,15 +37,11 @@ sealed class Pose
             MathF.Ceiling(pixels.Right) / scale,
             MathF.Ceiling(pixels.Bottom) / scale
         );
-        return Bitmaps.Get(
-            (source, lying),
-            covered,
-            canvas =>
-            {
-                canvas.Scale(1 / scale);
-                canvas.Concat(lying);
-                canvas.DrawImage(image, bounds, smooth);
-            }
-        );
+        return Bitmaps.Get((source, lying), covered, canvas =>
+        {
+            canvas.Scale(1 / scale);
+            canvas.Concat(lying);
+            canvas.DrawImage(image, bounds, smooth);
+        });
     }
 }

@@ -75,12 +75,21 @@ public static class Textures
     static void Read(Dictionary<string, Texture> into, (string Name, string Json)[] tables)
     {
         var rows = tables.SelectMany(table => Rows(table.Name, table.Json)).ToArray();
-        foreach (var (_, path, value) in rows.Where(row => row.Value.ValueKind == JsonValueKind.String))
+        foreach (
+            var (_, path, value) in rows.Where(row => row.Value.ValueKind == JsonValueKind.String)
+        )
             tones[path] = value.GetString()!;
-        foreach (var (table, path, value) in rows.Where(row => row.Value.ValueKind != JsonValueKind.String))
+        foreach (
+            var (table, path, value) in rows.Where(row =>
+                row.Value.ValueKind != JsonValueKind.String
+            )
+        )
             try
             {
-                into[path] = Make(path, value.Deserialize<Row>(options)!);
+                into[path] = Make(
+                    path,
+                    value.Deserialize<Row>(options) ?? throw new FormatException("it is null")
+                );
             }
             catch (Exception error) when (error is JsonException or FormatException)
             {
@@ -103,9 +112,7 @@ public static class Textures
     }
 
     static Texture? FromIcon(string path, string icon, Recipe recipe) =>
-        Icons.Exists(icon)
-            ? textures.Value[path] = Make(path, new(icon, "#FFFFFF", recipe))
-            : null;
+        Icons.Exists(icon) ? textures.Value[path] = Make(path, new(icon, "#FFFFFF", recipe)) : null;
 
     static Texture Make(string path, Row row)
     {

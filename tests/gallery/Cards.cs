@@ -12,7 +12,11 @@ public static class Cards
             Element = EElement.Red,
             Picture = { Path = "Spell/GrowingFlame" },
             Title = { Text = "Growing Flame" },
-            Text = { Text = "Deal <color=red>9</color> damage. Each cast adds <color=red>3</color> more until the fight ends." },
+            Text =
+            {
+                Text =
+                    "Deal <color=red>9</color> damage. Each cast adds <color=red>3</color> more until the fight ends.",
+            },
             Cost = [new(EElement.Red), new(EElement.Yellow)],
             Cooldown = { Label = { Text = "2" } },
             IsLit = true,
@@ -26,7 +30,8 @@ public static class Cards
         korean.At = (600, 320);
         korean.Element = EElement.Blue;
         korean.Title.Text = "얼어붙은 방패";
-        korean.Text.Text = "방어막을 12 얻습니다. 마법마다: 방어막을 2 더 얻고, 이번 전투에서 최대 8까지 늘어납니다.";
+        korean.Text.Text =
+            "방어막을 12 얻습니다. 마법마다: 방어막을 2 더 얻고, 이번 전투에서 최대 8까지 늘어납니다.";
         korean.Picture.Path = "Spell/FrozenShield";
         korean.Tier = Tier.Middle;
         korean.Cost = [new(EElement.Blue), new(EElement.Yellow, true), new(EElement.Rainbow)];
@@ -63,6 +68,9 @@ public static class Cards
         turned.State = CardState.Denied;
         turned.StateValue.Text = "1";
         turned.Text.Text = "<color=red>7</color> damage to all of them, again and again";
-        return new Board { Children = [ready, korean, shortOf, cooling, denied, gone, small, turned] };
+        return new Board
+        {
+            Children = [ready, korean, shortOf, cooling, denied, gone, small, turned],
+        };
     }
 }

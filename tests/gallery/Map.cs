@@ -6,7 +6,18 @@ namespace Morvellan.Gallery;
 
 public static class Map
 {
-    static readonly string[] rows = ["x", "tx", "fxt", "l@ft", "s?fft", "ftte$f", "cf ftfl", " ft $fct", "   l  $  "];
+    static readonly string[] rows =
+    [
+        "x",
+        "tx",
+        "fxt",
+        "l@ft",
+        "s?fft",
+        "ftte$f",
+        "cf ftfl",
+        " ft $fct",
+        "   l  $  ",
+    ];
 
     static Vec2 Place(int row, int column) =>
         (540 + (column - row / 2f) * Tile.Column, 1556 - row * Tile.Line);
@@ -88,10 +99,26 @@ public static class Map
                 watched,
                 pictures,
                 new Mist { At = (0, 1532) },
-                new Ribbon { At = (540, 258), Text = "The Lantern Marsh", TextSize = 44 },
+                new Ribbon
+                {
+                    At = (540, 258),
+                    Text = "The Lantern Marsh",
+                    TextSize = 44,
+                },
                 new RunBar(),
-                new PaperButton { At = (154, 1843), Size = (260, 106), Text = "Spells 14", TextSize = 36 },
-                new Slot { At = (682, 1841), Size = (748, 102), Round = 22 },
+                new PaperButton
+                {
+                    At = (154, 1843),
+                    Size = (260, 106),
+                    Text = "Spells 14",
+                    TextSize = 36,
+                },
+                new Slot
+                {
+                    At = (682, 1841),
+                    Size = (748, 102),
+                    Round = 22,
+                },
                 new Label
                 {
                     At = (684, 1841),

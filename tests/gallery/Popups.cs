@@ -47,7 +47,12 @@ public static class Popups
                     ],
                 },
                 new RunBar(),
-                new PaperButton { At = (540, 1644), Size = (420, 116), Text = "Leave the rest" },
+                new PaperButton
+                {
+                    At = (540, 1644),
+                    Size = (420, 116),
+                    Text = "Leave the rest",
+                },
                 new Label
                 {
                     At = (540, 1748),
@@ -62,7 +67,12 @@ public static class Popups
 
     static IEnumerable<RewardCard> Gifts()
     {
-        RewardCard Gift(Wrapping wrapping, string picture, string title, string note = "Choose 1 of 3") =>
+        RewardCard Gift(
+            Wrapping wrapping,
+            string picture,
+            string title,
+            string note = "Choose 1 of 3"
+        ) =>
             new()
             {
                 Wrapping = wrapping,
@@ -87,10 +97,19 @@ public static class Popups
     {
         const string story =
             "An owl as wide as a barn door sits across the footbridge. “Light is dear this deep in the marsh,” it says, and one lamp-bright eye settles on your spell book. “The mist took three travellers before supper. Pay me, and my lantern burns until you are across. Or get your boots wet. I shall watch either way.”";
-        var lost = Choice(928, "Choice/Ether", "Offer <color=red>2</color> ether. Gain a rare spell.");
+        var lost = Choice(
+            928,
+            "Choice/Ether",
+            "Offer <color=red>2</color> ether. Gain a rare spell."
+        );
         lost.Note.Text = "You have 1 ether";
         lost.Interactable = false;
-        var pay = Choice(1044, "Relic/SmallLight", "Pay <color=red>40</color> gold. Gain the relic <color=blue>Small Light</color>.", true);
+        var pay = Choice(
+            1044,
+            "Relic/SmallLight",
+            "Pay <color=red>40</color> gold. Gain the relic <color=blue>Small Light</color>.",
+            true
+        );
         pay.IsChosen = true;
         return new Node
         {
@@ -108,13 +127,23 @@ public static class Popups
                     [
                         new PictureWindow(
                             new Board(),
-                            new Picture("Relic/SmallLight") { At = (468, 280), Size = (360, 360), Halo = .8f }
+                            new Picture("Relic/SmallLight")
+                            {
+                                At = (468, 280),
+                                Size = (360, 360),
+                                Halo = .8f,
+                            }
                         )
                         {
                             At = (504, 300),
                             Size = (936, 528),
                         },
-                        new Ribbon { At = (504, 563), Text = "The Toll Keeper", TextSize = 54 },
+                        new Ribbon
+                        {
+                            At = (504, 563),
+                            Text = "The Toll Keeper",
+                            TextSize = 54,
+                        },
                         new Label
                         {
                             At = (504, 768),
@@ -123,8 +152,17 @@ public static class Popups
                             Colour = Colours.Text,
                             Text = story,
                         },
-                        Choice(680, "Spell/Fireball", "Hand over <color=blue>Fireball</color>. Gain <color=green>12</color> maximum health.", true),
-                        Choice(804, "Choice/Waves", "Wade across. <color=green>60%</color>: push the mist back <color=green>2</color> rows. <color=red>40%</color>: lose <color=red>9</color> health."),
+                        Choice(
+                            680,
+                            "Spell/Fireball",
+                            "Hand over <color=blue>Fireball</color>. Gain <color=green>12</color> maximum health.",
+                            true
+                        ),
+                        Choice(
+                            804,
+                            "Choice/Waves",
+                            "Wade across. <color=green>60%</color>: push the mist back <color=green>2</color> rows. <color=red>40%</color>: lose <color=red>9</color> health."
+                        ),
                         lost,
                         pay,
                         new Tooltip
@@ -134,7 +172,11 @@ public static class Popups
                             Picture = { Path = "Relic/SmallLight" },
                             Title = { Text = "Small Light" },
                             Kind = { Text = "Relic" },
-                            Text = { Text = "At the start of each fight gain <color=yellow>3 Light Source</color>." },
+                            Text =
+                            {
+                                Text =
+                                    "At the start of each fight gain <color=yellow>3 Light Source</color>.",
+                            },
                             PointerX = 758,
                         },
                     ],

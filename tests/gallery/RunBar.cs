@@ -82,7 +82,12 @@ sealed class RunBar : Node
                         Relic("Relic/Shell"),
                     ],
                 },
-                new RoundButton { At = (1023, 129), Size = (54, 54), Icon = "Icon/stack" },
+                new RoundButton
+                {
+                    At = (1023, 129),
+                    Size = (54, 54),
+                    Icon = "Icon/stack",
+                },
             ];
         }
     }

@@ -58,7 +58,7 @@ public sealed class TierBadge : Cutout
 /// A number on a ribbon over a card's upper edge, which is only there with a number.
 public sealed class CardRibbon : Node
 {
-    readonly RibbonPaper paper = new();
+    readonly Strip paper = new();
 
     public CardRibbon() => Size = (56, 92);
 
@@ -81,18 +81,24 @@ public sealed class CardRibbon : Node
         Icon.At = (Width / 2, 18);
         Label.At = (Width / 2, 55);
     }
-}
 
-sealed class RibbonPaper : Cutout
-{
-    protected override float Margin => 20;
-
-    protected override object Look => true;
-
-    protected override void Paint(SKCanvas canvas)
+    sealed class Strip : Cutout
     {
-        var ribbon = Poly((0, 0), (Width, 0), (Width, Height), (Width / 2, Height - 16), (0, Height));
-        canvas.Lay(ribbon, Rgb(0x2a5a6b), Night, Haze.Fade(.7f), 2, 4, 5);
+        protected override float Margin => 20;
+
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var ribbon = Poly(
+                (0, 0),
+                (Width, 0),
+                (Width, Height),
+                (Width / 2, Height - 16),
+                (0, Height)
+            );
+            canvas.Lay(ribbon, Rgb(0x2a5a6b), Night, Haze.Fade(.7f), 2, 4, 5);
+        }
     }
 }
 
@@ -126,7 +132,10 @@ sealed class Blot : Cutout
             float reach = random.Between(.62f, .86f);
             blot = blot.Disc(x + cos * x * reach, y + sin * y * reach, random.Between(13, 30));
         }
-        blot = blot.Disc(2, 30, 11).Disc(Width + 4, Height - 46, 9).Disc(36, Height + 2, 7).Filled();
+        blot = blot.Disc(2, 30, 11)
+            .Disc(Width + 4, Height - 46, 9)
+            .Disc(36, Height + 2, 7)
+            .Filled();
         canvas.Lay(blot, Rgb(0x1b3a52), Ink, Haze.Fade(.8f), 3, 4, 6, .5f);
     }
 }
@@ -139,7 +148,9 @@ sealed class Tear : Node
         using var gap = Paints.Fill(SKColors.Black);
         gap.BlendMode = SKBlendMode.Clear;
         float step = Width / 9;
-        var edge = Enumerable.Range(0, 10).Select(i => (X: i * step, Y: Height * .56f - i * 16 + i % 2 * 26));
+        var edge = Enumerable
+            .Range(0, 10)
+            .Select(i => (X: i * step, Y: Height * .56f - i * 16 + i % 2 * 26));
         var upper = edge.Select(point => (point.X, point.Y));
         var lower = edge.Select(point => (point.X, point.Y + 20)).Reverse();
         canvas.Live.DrawPath(Poly([.. upper, .. lower]), gap);

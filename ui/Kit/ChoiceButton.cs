@@ -8,7 +8,8 @@ namespace MorvellanUI.Kit;
 /// An answer on a page: a picture, what it does, and why it cannot be chosen.
 public class ChoiceButton : StiffButton
 {
-    static readonly ButtonPaper plain = new(Rgb(0xfffaf0), Rgb(0xf6e3bf), Rgb(0xa57c4c), Colours.Text),
+    static readonly ButtonPaper plain =
+            new(Rgb(0xfffaf0), Rgb(0xf6e3bf), Rgb(0xa57c4c), Colours.Text),
         chosen = new(Rgb(0xfff3c8), Rgb(0xffd587), LampEdge, Colours.Text) { Glows = true },
         closed = new(Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0x85775f));
 

@@ -8,7 +8,7 @@ namespace MorvellanUI.Kit;
 /// A grade from 0 to 4 on a coloured tab, with as many pips.
 public class GradeTab : Node
 {
-    const float PipRoom = 22;
+    const float PipRoom = 17;
 
     static readonly SKColor[] colours =
     [
@@ -39,7 +39,7 @@ public class GradeTab : Node
     public Label Label { get; } = new()
     {
         Face = Fonts.Label,
-        TextSize = 25,
+        TextSize = 24,
         MinSize = 20,
         MaxLines = 1,
         Align = Vec2.Half,
@@ -80,7 +80,7 @@ public class GradeTab : Node
             {
                 float x = Width - PipRoom * (i + .8f);
                 canvas.Tint(
-                    Scissors.Regular(x, Height / 2, 8, 4, .08f),
+                    Scissors.Regular(x, Height / 2, 7, 4, .08f),
                     Grade == 3 ? Cream : Mix(colour, Ink, .72f)
                 );
             }

@@ -15,6 +15,7 @@ public class IntentionTag : Node
         Debuff = Rgb(0x8a4fc0),
         Unknown = Rgb(0x7c8a92);
 
+    readonly Thread thread = new();
     readonly TagPaper paper = new();
 
     public IntentionTag()
@@ -44,9 +45,9 @@ public class IntentionTag : Node
     };
 
     /// how far the thread reaches up
-    public float Thread { get; set; } = 160;
+    public float Thread { get => thread.Length; set => thread.Length = value; }
 
-    protected override Node[] Nodes => [paper, Picture, Value];
+    protected override Node[] Nodes => [thread, paper, Picture, Value];
 
     protected override void Arrange()
     {
@@ -57,14 +58,6 @@ public class IntentionTag : Node
         Picture.At = (text == 0 ? Width / 2 : 36, 43);
         Value.Size = (text, 56);
         Value.At = (66 + text / 2, 43);
-    }
-
-    protected override void Draw(Canvas canvas)
-    {
-        using var thread = Paints.Fill(Ink.Fade(.75f * canvas.Alpha));
-        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 3, Thread + 6, thread);
-        using var light = Paints.Fill(LampHigh.Fade(.8f * canvas.Alpha));
-        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 1.2f, Thread + 6, light);
     }
 }
 

@@ -15,8 +15,18 @@ public class Mist : Node
 
     readonly MistSheet[] sheets =
     [
-        new() { Colour = Rgb(0x4a3f66), Seed = 40, Eyes = [(190, -8, 14), (930, -6, 12)] },
-        new() { Colour = Rgb(0x322a4e), Seed = 41, Eyes = [(420, 6, 11), (770, 0, 15)] },
+        new()
+        {
+            Colour = Rgb(0x4a3f66),
+            Seed = 40,
+            Eyes = [(190, -8, 14), (930, -6, 12)],
+        },
+        new()
+        {
+            Colour = Rgb(0x322a4e),
+            Seed = 41,
+            Eyes = [(420, 6, 11), (770, 0, 15)],
+        },
         new()
         {
             Colour = Rgb(0x1c1834),
@@ -99,7 +109,12 @@ sealed class MistSheet : Cutout
         var eye = Cut(path =>
         {
             path.MoveTo(x - side * size, y + size * .3f);
-            path.QuadTo(x - side * size * .2f, y - size * .5f, x + side * size * .9f, y - size * .62f);
+            path.QuadTo(
+                x - side * size * .2f,
+                y - size * .5f,
+                x + side * size * .9f,
+                y - size * .62f
+            );
             path.QuadTo(x + side * size * .7f, y + size * .7f, x - side * size, y + size * .3f);
             path.Close();
         });

@@ -39,6 +39,13 @@ public class OrbCount : Button
         protected override object Look => true;
 
         protected override void Paint(SKCanvas canvas) =>
-            canvas.Lay(Scissors.Box(Bounds, 14), Rgb(0x1f4a5c), Night, Haze.Fade(.4f), 2, strength: 0);
+            canvas.Lay(
+                Scissors.Box(Bounds, 14),
+                Rgb(0x1f4a5c),
+                Night,
+                Haze.Fade(.4f),
+                2,
+                strength: 0
+            );
     }
 }

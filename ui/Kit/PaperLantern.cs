@@ -10,8 +10,9 @@ namespace MorvellanUI.Kit;
 /// A feature of the lobby: a lantern on a thread from the top bar, lit when something waits in it.
 public class PaperLantern : Button
 {
-    readonly LanternPaper dark = new(),
-        lit = new() { IsLit = true };
+    readonly Thread thread = new();
+    readonly Glow glow = new();
+    readonly LanternPaper paper = new();
     readonly Dot dot = new() { At = (130, 16) };
 
     public PaperLantern() => Size = (148, 132);
@@ -25,46 +26,51 @@ public class PaperLantern : Button
         MaxLines = 2,
         Outline = 5,
         OutlineColour = Ink.Fade(.85f),
-        Align = Vec2.Half,
+        Align = (.5f, 0),
     };
 
     /// how far the thread reaches up
-    public float Thread { get; set; } = 140;
+    public float Thread { get => thread.Length; set => thread.Length = value; }
 
     public bool IsLit
     {
         get;
         set
         {
-            field = value;
-            lit.Active = dot.Active = value;
+            field = paper.IsLit = value;
+            glow.Active = dot.Active = value;
             Icon.Colour = value ? Rgb(0x7a3208) : Rgb(0x5c3320);
         }
     }
 
-    protected override Node[] Nodes => [dark, lit, Icon, dot, Label];
+    protected override Node[] Nodes => [thread, glow, paper, Icon, dot, Label];
 
     protected override void OnCreate() => IsLit = IsLit;
 
-    protected override void OnUpdate() => lit.Alpha = Breath.Now;
+    protected override void OnUpdate() => glow.Alpha = Breath.Now;
 
     protected override void OnStateChange() => Scale = IsPressed ? (.95f, .95f) : Vec2.One;
 
     protected override void Arrange()
     {
-        dark.Fill();
-        lit.Fill();
+        glow.Fill();
+        paper.Fill();
         Icon.At = Size / 2;
         Label.Size = (Width + 60, 64);
-        Label.At = (Width / 2, Height + 24);
+        Label.At = (Width / 2, Height + 40);
     }
 
-    protected override void Draw(Canvas canvas)
+    sealed class Glow : Cutout
     {
-        using var thread = Paints.Fill(Ink.Fade(.8f * canvas.Alpha));
-        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 3, Thread + 4, thread);
-        using var light = Paints.Fill(LampHigh.Fade(.6f * canvas.Alpha));
-        canvas.Live.DrawRect(Width / 2 - 1.5f, -Thread, 1.2f, Thread + 4, light);
+        protected override float Margin => 64;
+
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            using var light = Radial(Width / 2, Height / 2, 130, Lamp.Fade(.8f), Lamp.Fade(0));
+            canvas.DrawCircle(Width / 2, Height / 2, 130, light);
+        }
     }
 }
 
@@ -72,7 +78,7 @@ sealed class LanternPaper : Cutout
 {
     public bool IsLit { get; set => Change(ref field, value); }
 
-    protected override float Margin => IsLit ? 64 : 40;
+    protected override float Margin => 40;
 
     protected override object Look => IsLit;
 
@@ -89,11 +95,6 @@ sealed class LanternPaper : Cutout
             path.CubicTo(x - 82, y + 36, x - 82, y - 36, x - 30, y - 56);
             path.Close();
         });
-        if (IsLit)
-        {
-            using var glow = Radial(x, y, 130, Lamp.Fade(.8f), Lamp.Fade(0));
-            canvas.DrawCircle(x, y, 130, glow);
-        }
         var border = body.Grown(6);
         canvas.Shadow(border, 6, 9, .5f);
         canvas.Tint(border, Ink);

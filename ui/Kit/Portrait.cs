@@ -28,7 +28,9 @@ public sealed class Portrait : Cutout
         var disc = Disc(middle, middle, middle);
         canvas.Shadow(disc, 6, 10, .6f);
         canvas.Tint(disc, Ink);
-        using (var lamp = Radial(middle, middle * .8f, middle * 1.06f, Rgb(0xffe9b0), Lamp, LampLow))
+        using (
+            var lamp = Radial(middle, middle * .8f, middle * 1.06f, Rgb(0xffe9b0), Lamp, LampLow)
+        )
             canvas.DrawCircle(middle, middle, ring, lamp);
         canvas.ClipPath(
             Disc(middle, middle, ring).Join(Box(0, -Margin, Width, middle)),

@@ -137,7 +137,10 @@ sealed class RewardPaper : Cutout
             )
         )
             canvas.DrawRect(box, depth);
-        canvas.Tint(Rays(box.MidX, box.MidY, box.Width, 12, .24f), Mix(paper, light, .5f).Fade(.28f));
+        canvas.Tint(
+            Rays(box.MidX, box.MidY, box.Width, 12, .24f),
+            Mix(paper, light, .5f).Fade(.28f)
+        );
         canvas.Restore();
         canvas.LitEdge(window, Ink.Fade(.5f), 5);
         using var frame = Line(Mix(dark, Ink, .4f), 3);

@@ -49,9 +49,24 @@ partial class SpellCard
         Title.Size = (Width - 56, 48);
         Text.Wraps = true;
         if (IsSmall)
-            Text.Style = Text.Style with { Face = Fonts.Label, Size = 28, Colour = TextQuiet, MaxLines = 1, MinSize = 22 };
+            Text.Style = Text.Style with
+            {
+                Face = Fonts.Label,
+                Size = 28,
+                Colour = TextQuiet,
+                MaxLines = 1,
+                MinSize = 22,
+            };
         else
-            Text.Style = Text.Style with { Face = Fonts.Reading, Size = 27, Colour = Colours.Text, MaxLines = 0, MinSize = 20, LineHeight = 1.22f };
+            Text.Style = Text.Style with
+            {
+                Face = Fonts.Reading,
+                Size = 27,
+                Colour = Colours.Text,
+                MaxLines = 0,
+                MinSize = 20,
+                LineHeight = 1.22f,
+            };
         Text.At = (Width / 2, IsSmall ? 403 : 432);
         Text.Size = (Width - 60, IsSmall ? 40 : 148);
     }

@@ -122,7 +122,11 @@ public class Tile : Cutout
                 y = random.Between(-14, 16);
             for (int blade = -1; blade <= 1; blade++)
             {
-                var leaf = Blob((x + blade * 4 - 2, y), (x + blade * 11, y - 14), (x + blade * 4 + 2, y));
+                var leaf = Blob(
+                    (x + blade * 4 - 2, y),
+                    (x + blade * 11, y - 14),
+                    (x + blade * 4 + 2, y)
+                );
                 canvas.Tint(leaf, Rgb(0x4f8a44, .8f));
             }
         }

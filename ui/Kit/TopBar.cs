@@ -155,7 +155,16 @@ public sealed class RuneHexagon : CarriedThing
         {
             float middle = Width / 2;
             var stone = Regular(middle, middle, Width * .55f, 6, .12f);
-            canvas.Lay(stone, Rgb(0x5f7a86), Rgb(0x2c4350), SKColors.White.Fade(.45f), 2, 3, 4, .5f);
+            canvas.Lay(
+                stone,
+                Rgb(0x5f7a86),
+                Rgb(0x2c4350),
+                SKColors.White.Fade(.45f),
+                2,
+                3,
+                4,
+                .5f
+            );
             using var glow = Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
             canvas.DrawPath(stone, glow);
         }
