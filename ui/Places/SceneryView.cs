@@ -1,60 +1,55 @@
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 using SkiaSharp;
 
 namespace MorvellanUI.Places;
 
-/// Shows a picture of a place with all that moves in it. The lowest one on the screen also fills what a
-/// wide window leaves free at its sides.
+/// Shows a picture of a place with all that moves in it.
 public sealed class SceneryView(Scenery scenery) : Node
 {
-    static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
-        moved = new(SKFilterMode.Linear);
-    static readonly SKPaint paint = new();
-
-    List<Layer> layers = [];
-
+    /// whether it also fills what a wide window leaves free at both sides
     public bool FillsWindow { get; init; }
 
-    /// how it looks at this moment
-    public Bitmap Photograph() =>
-        Bitmaps.Paint(
-            scenery.Frame,
-            Screen.PixelScale,
-            target => Draw(new(target, target.TotalMatrix, target.DeviceClipBounds))
-        );
-
-    protected override void OnCreate() => layers = scenery.Layers();
+    protected override Node[] Nodes => [.. scenery.Layers().Select(layer => new LayerView(layer))];
 
     protected override void Draw(Canvas canvas)
     {
         var (window, frame) = (Screen.Window, scenery.Frame);
-        if (FillsWindow && window.Left < 0)
-        {
-            Surround(canvas, new(window.Left, window.Top, frame.Left, window.Bottom));
-            Surround(canvas, new(frame.Right, window.Top, window.Right, window.Bottom));
-        }
-        foreach (var layer in layers)
-            Show(canvas, layer, Bitmaps.Get(layer, layer.Bounds, layer.Draw));
+        if (!FillsWindow || window.Left >= 0)
+            return;
+        Surround(canvas, window with { Right = frame.Left });
+        Surround(canvas, window with { Left = frame.Right });
     }
 
     void Surround(Canvas canvas, SKRect side) =>
         canvas.Draw(
-            Bitmaps.Get((scenery, "side"), side, target => scenery.DrawSurround(target, Screen.Window))
+            Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Screen.Window))
         );
+}
 
-    static void Show(Canvas canvas, Layer layer, Bitmap bitmap)
+sealed class LayerView(Layer layer) : Cutout
+{
+    protected override SKRect Area => layer.Bounds;
+
+    protected override object Look => layer;
+
+    protected override void Paint(SKCanvas canvas) => layer.Draw(canvas);
+
+    protected override void OnUpdate()
     {
         if (layer.Motion is not { } motion)
-        {
-            canvas.Draw(bitmap);
             return;
-        }
-        var (place, opacity) = motion.At((float)Clock.Now);
-        var live = canvas.Live;
-        live.Concat(in place);
-        paint.Color = SKColors.White.Fade(opacity * canvas.Alpha);
-        paint.BlendMode = layer.Blend;
-        live.DrawImage(bitmap.Image, bitmap.Bounds, place.IsIdentity ? copied : moved, paint);
+        (var place, Alpha) = motion.At((float)Clock.Now);
+        At = (place.TransX, place.TransY);
+        Scale = (Length(place.ScaleX, place.SkewY), Length(place.SkewX, place.ScaleY));
+        Turn = MathF.Atan2(place.SkewY, place.ScaleX) * 180 / MathF.PI;
     }
+
+    protected override void Draw(Canvas canvas)
+    {
+        canvas.Blend = layer.Blend;
+        base.Draw(canvas);
+        canvas.Blend = SKBlendMode.SrcOver;
+    }
+
+    static float Length(float x, float y) => new Vec2(x, y).Length;
 }

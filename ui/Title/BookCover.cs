@@ -19,7 +19,7 @@ sealed class BookCover : Node
         set
         {
             field = value;
-            still = value > 0 ? still ?? view.Photograph() : null;
+            still = value > 0 ? still ?? view.Photograph(OpenCover.Cover.Frame) : null;
             view.Active = still == null;
         }
     }
