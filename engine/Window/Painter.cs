@@ -71,7 +71,11 @@ sealed unsafe class GpuPainter : Painter
         if (context == null)
             throw Failure("No OpenGL");
         if (!anyRenderer && IsImitation(Renderer))
-            throw new InvalidOperationException($"OpenGL is imitated by {Renderer}");
+        {
+            string reason = $"OpenGL is imitated by {Renderer}";
+            SDL_GL_DestroyContext(context);
+            throw new InvalidOperationException(reason);
+        }
         using var gl = GRGlInterface.CreateOpenGl(Function);
         gpu = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("OpenGL is too old");
         SDL_GL_SetSwapInterval(1);
