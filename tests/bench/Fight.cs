@@ -67,8 +67,8 @@ sealed class Fight : Node
             var buff = new BuffIcon
             {
                 At = (x - 84 + i % 4 * 56, 900 + i / 4 * 56),
-                Picture = "Icon/fire",
-                Value = $"{i + 1}",
+                Picture = { Path = "Icon/fire" },
+                Value = { Text = $"{i + 1}" },
                 IsHarmful = i % 2 == 0,
             };
             yield return Moving(buff, i);
@@ -85,11 +85,10 @@ sealed class Fight : Node
                 IsSmall = true,
                 IsLit = place == 6,
                 Element = elements[place % 4],
-                Picture = "Sticker/fire",
+                Picture = { Path = "Sticker/fire" },
                 Title = { Text = $"Spell {place}" },
                 Text = { Text = "<color=red>7</color> damage" },
                 Cost = [new(elements[place % 4]), new(EElement.Yellow)],
-                Cooldown = "2",
             },
             place
         );
