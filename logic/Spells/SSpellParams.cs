@@ -47,6 +47,9 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     // ---- what spells look at
 
+    /// how many orbs the spell costs
+    public int Cost => info.elements?.Length ?? 0;
+
     public Character[] Enemies => from?.AllTargets ?? [];
 
     /// how many of these, or of all enemies, are about to do this
