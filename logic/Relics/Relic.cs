@@ -66,12 +66,17 @@ public sealed class Relic : IActionCaster
             Enter(key, value);
     }
 
-    /// Its effect starts, and nobody waits for its end.
-    internal async void ShowActivated(CharacterPlayer player)
+    /// Its effect starts, and nobody waits for its end. Between fights it starts from the relic.
+    internal async void ShowActivated(CharacterPlayer? player)
     {
         try
         {
-            await ICombatScreen.Current.PlayEffect("Activated", player, alone, default);
+            await ICombatScreen.Current.PlayEffect(
+                "Activated",
+                player ?? (IActionCaster)this,
+                alone,
+                default
+            );
         }
         catch (Exception error)
         {
