@@ -71,11 +71,11 @@ public sealed record STooltip
     {
         if (spell.Info.buffs is not { } listed)
             return;
-        if (!spell.Info.trait.HasFlag(ESpellTrait.Buff))
+        if (spell.Info.PassiveBuff is { } passive)
+            listed = passive.buffs ?? [];
+        else
             foreach (var (buff, count) in GivenBy(spell))
                 buffs[buff] = Math.Max(count, 1);
-        else
-            listed = BuffManager.GetInfo(listed.FirstOrDefault()).buffs ?? [];
         foreach (var buff in listed)
             buffs.TryAdd(buff, 1);
     }

@@ -36,9 +36,13 @@ partial class TooltipManager
         var focus = overlay.Focus;
         float height = MathF.Max(LeastHeight, tooltipGroups.Max(group => group.strip.Height)),
             width = tooltipGroups.Sum(group => group.strip.Width);
+        bool isAbove =
+            arrange.tooltipArrange == TooltipArrange.VerticalAuto && focus.Bottom + height > MaxY;
+        foreach (var (strip, _) in tooltipGroups)
+            strip.IsAbove = isAbove;
         switch (arrange.tooltipArrange)
         {
-            case TooltipArrange.VerticalAuto when focus.Bottom + height <= MaxY:
+            case TooltipArrange.VerticalAuto when !isAbove:
                 PutInRow((focus.Left, focus.Bottom), Vec2.Zero);
                 break;
             case TooltipArrange.VerticalAuto:
@@ -64,6 +68,8 @@ partial class TooltipManager
                 break;
         }
         PostArrange();
+        var first = tooltipGroups[0].strip;
+        first.PointAt(focus.MidX - first.At.X);
     }
 
     /// one strip after the other, away from the edge at which their pivots lie

@@ -22,6 +22,7 @@ public sealed partial class ViewManager : Node
         Fill();
         views.Fill();
         popupContainer.Fill();
+        Add(new LocalizationGlobalParamsManager());
     }
 
     public static ViewManager? Instance => Only<ViewManager>.Instance;
