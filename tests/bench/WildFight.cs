@@ -54,7 +54,7 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
 
     /// Buffs for everybody, once the fight stands. Who rises again in every phase needs a monster that has
     /// phases.
-    public override ValueTask ShowTurn(bool isPlayers, int round)
+    public override async ValueTask ShowTurn(bool isPlayers, int round)
     {
         Check();
         if (isPlayers && round == 1)
@@ -64,12 +64,16 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
             foreach (var buff in Some(buffs, 6))
                 character.AddBuff(buff, random.Next(0, 6), character);
         }
-        if (round < LongFight)
-            return base.ShowTurn(isPlayers, round);
+        await base.ShowTurn(isPlayers, round);
+        // Without cards, or with health that grows back, nobody may ever win.
+        if (round >= LongFight)
+            foreach (var enemy in Combat.Current!.EnemyCamp.Characters)
+                await ActionManager.OnActionBundle(SAction.Kill(enemy, enemy));
+        if (round < 2 * LongFight)
+            return;
         Endless++;
         Console.Error.WriteLine($"No end: {string.Join(" | ", Combat.DeadOrAlive.Select(Tell))}");
         CombatData.IsGiveup = true;
-        return default;
     }
 
     static string Tell(Character character) =>
