@@ -3,7 +3,7 @@ using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 
-namespace MorvellanUI.Combat;
+namespace MorvellanUI;
 
 /// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
 public sealed partial class CharacterEnemyView : Node
