@@ -74,7 +74,7 @@ static class Latecomers
             funcDic = new() { ["Amount"] = Allowance, ["Damage"] = Is(1) },
             actionUnit = new()
             {
-                [TurnStart] = (buff, _) => buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value)),
+                [TurnStart] = Refill,
                 onSpellAction = (buff, holder, _) =>
                     buff.value < 1
                         ? SAction.HealMax(holder, -buff.Func("Damage"), holder)
@@ -348,11 +348,14 @@ static class Latecomers
     ];
 
     /// how many spells a turn may bring before they cost health
-    static int Allowance(SBuff buff)
+    static int Allowance(SBuff buff) =>
+        (Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10)
+        + (Player.GetCustomRelic("PaperOil")?.Func("Amount") ?? 0);
+
+    static SAction Refill(SBuff buff, Character holder)
     {
-        int amount = Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10;
-        buff.OnRelic("PaperOil", relic => amount += relic.Func("Amount"));
-        return amount;
+        buff.OnRelic("PaperOil");
+        return buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value));
     }
 
     /// Every so many hits of red spells set the one hit on fire, and the fire burns at once.

@@ -163,12 +163,12 @@ public sealed class PurpleSpellTests : BuffFight
     [Fact]
     public void Thick_skin_wears_off_by_what_pierces_it()
     {
-        Give(monster, "ThickSkin 5, shield 9");
+        Give(monster, "ThickSkin 9, shield 9");
 
         Do(Attack(player, 9, Direct, monster));
-        Assert.Equal("ThickSkin 5", Told(monster));
+        Assert.Equal("ThickSkin 9", Told(monster));
         Do(Attack(player, 9, Pierce, monster));
-        Assert.Equal("ThickSkin 3", Told(monster));
+        Assert.Equal("ThickSkin 7", Told(monster));
     }
 
     [Fact]
@@ -261,6 +261,18 @@ public sealed class PurpleSpellTests : BuffFight
         Do(SelfHeal(player, 1));
 
         Assert.Equal((6, 24), (Damage, player.Shield));
+    }
+
+    [Fact]
+    public void A_page_pops_up_and_casts_a_purple_spell()
+    {
+        Give(player, "SpaceExpansion 1");
+        Combat.Current!.Book.AddSpell("WaterExtraction_Reinforced", Used);
+
+        TurnEnd(player);
+        TurnEnd(player);
+
+        Assert.Equal("SpaceExpansion 1, WaterExtractionPlus 1", Told(player));
     }
 
     [Fact]
