@@ -362,24 +362,12 @@ public sealed class RelicTests : BuffFight
     [InlineData("ko")]
     public void Every_relic_has_a_picture_and_texts_that_ask_only_for_what_it_knows(string language)
     {
-        var texts = Terms.All(language);
         Terms.Language = language;
         foreach (var relic in Relic.infos)
         {
-            string[] known =
-            [
-                .. (relic.funcs ?? []).Select((_, i) => $"N{i}"),
-                .. (relic.funcDic ?? []).Keys,
-                .. (relic.buffs ?? []).SelectMany(
-                    (_, i) => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }
-                ),
-            ];
             Assert.True(relic.Title != "" && relic.Description != "", relic.name);
-            foreach (string name in BuffTests.Parameters(Terms.Find(relic.GetLocalizedDescTerm())!))
-                Assert.True(
-                    known.Contains(name) || texts.Contains(name),
-                    $"{relic.name} asks for {name}"
-                );
+            string text = Terms.Find(relic.GetLocalizedDescTerm())!;
+            Wording.Check(relic.name, text, relic.funcs, relic.funcDic, relic.buffs);
             Assert.True(
                 Textures.Find($"Relic/{relic.name}") != null,
                 $"{relic.name} has no picture"
