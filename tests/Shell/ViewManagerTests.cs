@@ -164,13 +164,13 @@ public sealed class ViewManagerTests
             SRewardReason.FromRelic("Potato")
         );
         var titles = new List<string>();
+        game.Run(1);
         while (!told.IsCompleted && titles.Count < 10)
         {
-            game.Run(1);
             var notice = views.All<PopupNoticeGet>().Single();
             titles.Add(notice.Find<Ribbon>()!.Text);
             game.Click((540, 960));
-            game.Run(.1f);
+            game.Run(1);
         }
         Assert.Equal(["Gold for you", "A new spell", "A new spell", "Ether for you"], titles);
     }
