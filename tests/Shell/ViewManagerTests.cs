@@ -2,6 +2,7 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI;
+using MorvellanUI.Combat;
 using SkiaSharp;
 
 namespace Morvellan.Tests.Shell;
@@ -115,17 +116,21 @@ public sealed class ViewManagerTests
     }
 
     [Fact]
-    public void A_popup_that_hides_by_itself_is_as_fast_at_every_opening()
+    public void A_faster_game_hides_popups_sooner_and_every_opening_alike()
     {
-        foreach (var _ in Enumerable.Range(0, 2))
-        {
-            var popup = Open("Sheet");
-            popup.HidesAfter = 2;
-            game.Run(1.5f);
-            Assert.True(popup.IsShown);
-            game.Run(1.5f);
-            Assert.False(popup.Exists());
-        }
+        EffectManager.gameSpeed = 2;
+        var popup = Open("Sheet");
+        popup.HidesAfter = 2;
+        game.Run(.9f);
+        views.ShowPopup(popup, onTopLayer: true);
+        Assert.True(popup.IsShown);
+        game.Run(.5f);
+        Assert.False(popup.Exists());
+        EffectManager.gameSpeed = 1;
+        popup = Open("Sheet");
+        popup.HidesAfter = 2;
+        game.Run(1.9f);
+        Assert.True(popup.IsShown);
     }
 
     [Fact]

@@ -74,8 +74,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
             return;
         Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetBuff(info, owner, hidesNegative: replaceNegativeValue);
-        var tab = Put(new BuffIcon { Size = (56, 56), IsHarmful = info.isDebuff });
-        tab.Picture.Texture = Textures.Find($"Buff/{buff}");
+        var tab = Put(new BuffIcon { Size = (56, 56), Kind = buff });
         tab.Value.Text = hideIconValue || !info.showValue ? "" : $"{value}";
         SpeakOf(info.buffs);
     }
