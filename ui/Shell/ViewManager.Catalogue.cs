@@ -9,6 +9,6 @@ partial class ViewManager
         ["GMNotice"] = () => new PopupNotice(),
         ["NoticeNo"] = () => new PopupNoticeNo(),
         ["NoticeGet"] = () => new PopupNoticeGet(),
-        ["NoticeLose"] = () => new PopupNoticeGet(),
+        ["NoticeLose"] = () => new PopupNoticeGet(isLoss: true),
     };
 }
