@@ -1,8 +1,25 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanUI;
 using SkiaSharp;
 
-return GameWindow.Run("Morvellan", () => Loop.Open(new Scene("Title") { Children = [new Paper()] }), Icon);
+return GameWindow.Run("Morvellan", Open, Icon);
+
+static void Open()
+{
+    var sounds = new SoundPlayer { audioBundle = Sounds.All };
+    Loop.Open(new Scene("Title") { Children = [new Paper()], Components = [sounds] });
+    sounds.PlayNewBGMByPath(["Title"], fade: 1);
+    MakeSounds().Forget();
+}
+
+/// The first frame comes before them.
+static async Task MakeSounds()
+{
+    await Frames.Until(() => Clock.Frame > 1);
+    await Sounds.All.Prepare();
+}
 
 static void Icon(SKCanvas canvas) =>
     canvas.Lantern("spell-book", 8, 8, 112, new(0xffc65c, 0x9c3f12, 0xfff0a8), border: 24);
@@ -23,6 +40,7 @@ sealed class Paper : Button
     public override void Click()
     {
         isLit = !isLit;
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         Log.Info($"Pressed: {(isLit ? "lit" : "dark")}");
     }
 }

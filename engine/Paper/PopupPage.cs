@@ -17,6 +17,17 @@ public class PopupPage : Node
         }
     }
 
+    /// the title as a term
+    public string TitleTerm
+    {
+        get => ribbon.Term;
+        set
+        {
+            ribbon.Term = value;
+            ribbon.Active = value != "";
+        }
+    }
+
     public float TitleSize { get => ribbon.TextSize; set => ribbon.TextSize = value; }
 
     protected override Node[] Nodes => [sheet, ribbon];

@@ -10,9 +10,20 @@ public class Tooltip : Node
     const float TextTop = 68;
 
     readonly TooltipPaper paper = new();
-    readonly Picture picture = new() { Size = (96, 96), Halo = .4f };
-    readonly Label title = new() { Face = Fonts.Title, TextSize = 36, Wraps = false, Fit = Fit.Both };
-    readonly Label kind = new()
+
+    public Tooltip() => Size = (820, 142);
+
+    public Picture Picture { get; } = new() { Size = (96, 96), Halo = .4f };
+    public Label Title { get; } = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 36,
+        Wraps = false,
+        Fit = Fit.Both,
+    };
+
+    /// what kind of thing it explains
+    public Label Kind { get; } = new()
     {
         Face = Fonts.Label,
         TextSize = 26,
@@ -20,14 +31,7 @@ public class Tooltip : Node
         Wraps = false,
         Fit = Fit.Both,
     };
-    readonly Label text = new() { TextSize = 28, LineHeight = 1.29f };
-
-    public Tooltip() => Size = (820, 142);
-
-    public string Picture { get => picture.Path; set => picture.Path = value; }
-    public string Title { get => title.Text; set => title.Text = value; }
-    public string Kind { get => kind.Text; set => kind.Text = value; }
-    public string Text { get => text.Text; set => text.Text = value; }
+    public Label Text { get; } = new() { TextSize = 28, LineHeight = 1.29f };
 
     /// where its pointer stands, from its left edge
     public float PointerX { get => paper.PointerX; set => paper.PointerX = value; }
@@ -35,22 +39,22 @@ public class Tooltip : Node
     /// whether it lies below what it explains
     public bool PointsUp { get => paper.PointsUp; set => paper.PointsUp = value; }
 
-    protected override Node[] Nodes => [paper, picture, title, kind, text];
+    protected override Node[] Nodes => [paper, Picture, Title, Kind, Text];
 
     protected override void Arrange()
     {
         paper.Fill();
-        picture.Active = Picture != "";
-        picture.At = (70, 72);
-        float left = picture.Active ? 140 : 32,
+        Picture.Active = Picture.Texture != null;
+        Picture.At = (70, 72);
+        float left = Picture.Active ? 140 : 32,
             width = Width - left - 26;
-        title.Pivot = kind.Pivot = text.Pivot = Vec2.Zero;
-        title.At = (left, 22);
-        kind.At = (left + title.Width + 16, 30);
-        text.At = (left, TextTop);
-        text.Size = (width, text.Height);
-        text.Size = (width, text.Preferred.Y);
-        Size = (Width, MathF.Max(picture.Active ? 142 : 0, TextTop + text.Height + 38));
+        Title.Pivot = Kind.Pivot = Text.Pivot = Vec2.Zero;
+        Title.At = (left, 22);
+        Kind.At = (left + Title.Width + 16, 30);
+        Text.At = (left, TextTop);
+        Text.Size = (width, Text.Height);
+        Text.Size = (width, Text.Preferred.Y);
+        Size = (Width, MathF.Max(Picture.Active ? 142 : 0, TextTop + Text.Height + 38));
     }
 }
 

@@ -284,7 +284,7 @@ public class Node : Behaviour
                 if (child.Active)
                     child.Settle();
             IsUnsettled = false;
-            Arrange();
+            Log.Guard(Arrange);
         }
         IsUnsettled = false;
     }

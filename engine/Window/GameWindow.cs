@@ -42,11 +42,13 @@ public static unsafe class GameWindow
             SDL_ShowWindow(painter.Window);
             painter.Present();
             Log.Info($"First frame after {SinceStart:0.00} s");
+            Speaker.Open();
             if (icon != null)
                 ShowIcon(painter.Window, icon);
             Stay(painter);
             CloseScenes();
         }
+        Speaker.Close();
         SDL_Quit();
         return 0;
     }

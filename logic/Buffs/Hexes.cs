@@ -175,6 +175,10 @@ static class Hexes
         },
     ];
 
+    /// lets the fire on somebody burn once, whatever the time
+    public static SAction Burn(Character holder) =>
+        holder.GetBuffGO(Poisoned) is { Info: var fire } ? Burn(fire, holder) : [];
+
     static SAction Burn(SBuff buff, Character holder) =>
         [
             SAction

@@ -5,8 +5,6 @@ namespace MorvellanLogic;
 /// Choosing among spells, and what is done to those chosen.
 public static partial class ActionManager
 {
-    const int CountBits = 16;
-
     /// what the player is asked, and the cards that may be chosen
     static (string Term, IEnumerable<SpellCore> Cards) Choice(EType kind)
     {
@@ -70,10 +68,11 @@ public static partial class ActionManager
     static async ValueTask<SAction> Settle(SAction action)
     {
         var (chosen, hadCandidates) = await Select(action);
-        if (chosen.Count == 0)
+        if (
+            chosen.Count == 0
+            && (hadCandidates || !Filter(action).HasFlag(ESpellSelectFilter.CanbeZero))
+        )
         {
-            if (!hadCandidates && Filter(action).HasFlag(ESpellSelectFilter.CanbeZero))
-                return action;
             if (!hadCandidates)
                 await Screen.Refuse();
             return None();

@@ -16,7 +16,8 @@ public sealed record Attacked(
 ) : ICombatEvent
 {
     public Character Attacker => Trigger.from!;
-    public bool IsDirect => Type.HasFlag(EDamageType.Direct);
+    public bool IsDirect => Type.Has(EDamageType.Direct);
+    public bool IsByRedSpell => Trigger.GetSpellCaster()?.Info.type == ESpellType.Red;
 
     /// whether it took health from this one
     public bool Hurts(Character who) => Target == who && LostHealth > 0;

@@ -4,6 +4,9 @@ public sealed partial record SAction
 {
     const int Everything = 9999;
 
+    /// where in the count of a choice its upper end begins
+    internal const int CountBits = 16;
+
     static Character[] ThePlayer => CharacterPlayer.Instance is { } player ? [player] : [];
 
     // ---- changed copies
@@ -71,6 +74,10 @@ public sealed partial record SAction
             to = ThePlayer,
             redefineAction = func,
         };
+
+    /// Chance picks one of the opponents when the runner gets there. Nothing happens when there is none.
+    public static SAction OnRandomTarget(Character? v, Func<Character, SAction> action) =>
+        Redefine(_ => v?.RandomTarget is { } target ? action(target).SetRandomTarget() : None());
 
     // ---- characters
 
@@ -328,6 +335,9 @@ public sealed partial record SAction
         OnPlayer(EType.CreateRandomSnack, v, 0);
 
     // ---- the spell book
+
+    /// the count of a choice that leaves open how many, between these two
+    public static int FromTo(int least, int most) => least | most << CountBits;
 
     /// a choice among spells that the player does not have, by name
     public static SAction SelectNonOwned(

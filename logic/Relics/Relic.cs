@@ -4,7 +4,13 @@ namespace MorvellanLogic;
 public sealed class Relic : IActionCaster
 {
     /// the catalogue
-    public static readonly List<SRelic> infos = [.. FirstRelics.All];
+    public static readonly List<SRelic> infos =
+    [
+        .. FirstRelics.All,
+        .. HouseholdRelics.All,
+        .. PurpleRelics.All,
+        .. KeywordRelics.All,
+    ];
 
     /// the relics of the run in progress by their keys, in the order in which they were gained
     public static readonly OrderedDictionary<int, Relic> liveRelics = [];

@@ -102,11 +102,7 @@ static class ClassicSpells
             startingPool = true,
             max = 1,
             funcs = [Is(6), Is(3)],
-            actionFunc = cast =>
-                [
-                    cast.Attack(cast.Func(0) + (cast.self?.GetValue("Additional") ?? 0)),
-                    SAction.Custom(_ => cast.self?.AddValue("Additional", cast.Func(1))),
-                ],
+            actionFunc = cast => [cast.Attack(cast.Func(0) + cast.Grown), cast.Grow(cast.Func(1))],
             reinforced = new(cooltime: 1) { funcs = [Is(9), Is(6)] },
         },
         new("AttackAndDraw", Red, "rry", 2)
@@ -145,7 +141,7 @@ static class ClassicSpells
             dropType = Mid,
             startingPool = true,
             tags = new() { [Tag.Berserker] = 5 },
-            funcs = [Is(21), Is(4), MoreWhenHurt],
+            funcs = [Is(21), Is(4), MoreWhenHurt, Is(10)],
             actionFunc = cast => cast.Attack(cast.Func(2)),
             reinforced = new("rry", 2) { funcs = [Is(32), Is(6)] },
         },
@@ -183,14 +179,7 @@ static class ClassicSpells
             max = 1,
             buffs = [EBuff.AbsoluteBarrier],
             funcs = [Is(1), Is(50)],
-            actionFunc = cast =>
-                cast.from is { } caster
-                    ?
-                    [
-                        cast.SelfBuff(0, cast.Func(0)),
-                        cast.SelfAttack(caster.Health * cast.Func(1) / 100),
-                    ]
-                    : [],
+            actionFunc = HideUnderGlass,
             reinforced = new() { funcs = [Is(2)] },
         },
         new("Reflect", Blue, "br", 3)
@@ -270,7 +259,7 @@ static class ClassicSpells
             dropType = Mid,
             tags = new() { [Tag.Berserker] = 5 },
             buffs = [EBuff.Shield],
-            funcs = [Is(17), Is(4), MoreWhenHurt],
+            funcs = [Is(17), Is(4), MoreWhenHurt, Is(10)],
             actionFunc = cast => cast.SelfShield(cast.Func(2)),
             reinforced = new("bby") { funcs = [Is(26), Is(6)] },
         },
@@ -359,14 +348,24 @@ static class ClassicSpells
         },
     ];
 
+    /// at the price of a share of the caster's health
+    internal static SAction HideUnderGlass(SSpellParams cast) =>
+        cast.from is { } caster
+            ?
+            [
+                cast.SelfBuff(0, cast.Func(0)),
+                cast.SelfAttack(caster.Health * cast.Func(1) / 100),
+            ]
+            : [];
+
     static int PerRedOrb(SSpellParams cast) => cast.Func(0) * cast.CountOwned(EElement.Red);
 
     /// The shield as many times as the first number says, less the one that is there.
     static int MoreShield(SSpellParams cast) => (cast.from?.Shield ?? 0) * (cast.Func(0) - 1);
 
-    /// the second number for every ten points of lost health
+    /// the first number, and the second for each full step of lost health, which the fourth gives
     static int MoreWhenHurt(SSpellParams cast) =>
-        cast.Func(0) + cast.Func(1) * ((cast.from?.LostHealth ?? 0) / 10);
+        cast.Func(0) + cast.Func(1) * ((cast.from?.LostHealth ?? 0) / cast.Func(3));
 
     static bool IsAnyLeft(Character[]? targets) =>
         targets?.Any(target => target is { IsPresent: true, Health: > 0 }) == true;

@@ -8,7 +8,18 @@ namespace MorvellanLogic;
 /// The catalogue of spells.
 public static class SpellManager
 {
-    static readonly SSpellInfo[][] families = [ClassicSpells.All, LaterSpells.All];
+    static readonly SSpellInfo[][] families =
+    [
+        ClassicSpells.All,
+        LightSpells.All,
+        ShadowSpells.All,
+        FireSpells.All,
+        KeywordAttacks.All,
+        KeywordSupport.All,
+        LaterSpells.All,
+        PassiveSpells.All,
+        SnackSpells.All,
+    ];
 
     /// the entries as they are written down, each reinforced form behind its base
     public static readonly List<SSpellInfo> infos =

@@ -15,14 +15,11 @@ public static class OpenCover
     const float BoardWidth = 900,
         BoardHeight = 1480;
 
-    public static readonly Scenery Picture = new(MoonAttic.Colours, Lay);
+    public static readonly Scenery Picture = new(MoonAttic.Colours, Lay, surround: LayBehindCover);
 
     static void Lay(Pile pile)
     {
-        Room(pile, Picture.Frame);
-        Inside(pile);
-        // somebody has already opened it
-        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, lean: 8);
+        LayBehindCover(pile, Picture.Frame);
         pile.Canvas.Save();
         var lean = Onto(Pairs("64 226  936 172  936 1734  64 1676"), BoardWidth, BoardHeight);
         pile.Canvas.Concat(in lean);
@@ -33,22 +30,51 @@ public static class OpenCover
         Fireflies(pile, new(900, 160, 1070, 1500), 14, 4, 0xffe08a);
     }
 
-    /// the night and the table on which the book stands; they go on beside the screen
-    public static void Room(Pile pile, SKRect window)
+    /// It goes on beside the screen, without a seam.
+    static void LayBehindCover(Pile pile, SKRect window)
+    {
+        Night(pile, window);
+        Table(pile, window);
+        Pages(pile);
+        // somebody has already opened it
+        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, lean: 8);
+    }
+
+    static void Night(Pile pile, SKRect window)
     {
         pile.Shine(Box(window), 600, 860, 1200, 0x6a4c80, 0x2f3768, 0x13264a, 0x081924);
-        pile.Stars(90, 5, 1400);
-        pile.Piece(
-            Hand("M-40 1640 C300 1612 780 1612 1120 1640 L1120 1960 L-40 1960 Z"),
-            0x54406c,
-            0x10182e,
-            .6f,
-            3
-        );
+        int first = (int)MathF.Floor(window.Left / Scenery.Width);
+        for (int i = first; i * Scenery.Width < window.Right; i++)
+        {
+            pile.Canvas.Save();
+            pile.Canvas.Translate(i * Scenery.Width, 0);
+            pile.Stars(90, 5 + i, 1400);
+            pile.Canvas.Restore();
+        }
+    }
+
+    static void Table(Pile pile, SKRect window)
+    {
+        const float low = 1960;
+        float left = MathF.Min(window.Left, 0) - 40,
+            right = MathF.Max(window.Right, Scenery.Width) + 40;
+        var table = Cut(table =>
+        {
+            table.MoveTo(left, 1640 - (left + 40) * .08f);
+            table.LineTo(-40, 1640);
+            table.CubicTo(300, 1612, 780, 1612, 1120, 1640);
+            table.LineTo(right, 1640 + (right - 1120) * .08f);
+            table.LineTo(right, low);
+            table.LineTo(left, low);
+            table.Close();
+        });
+        pile.Piece(table, 0x54406c, 0x10182e, .6f, 3);
+        if (window.Bottom > low)
+            pile.Tint(Box(left, low - 1, right, window.Bottom), Rgb(0x10182e));
     }
 
     /// the light between the pages
-    static void Inside(Pile pile)
+    static void Pages(Pile pile)
     {
         using (var shadow = Blur(Ink.Fade(.75f), 30))
             pile.Canvas.DrawOval(540, 1722, 500, 36, shadow);
@@ -65,14 +91,14 @@ public static class OpenCover
         pile.Canvas.DrawRect(930, 300, 26, 1290, beam);
     }
 
-    /// it falls past the edge of the cover towards the reader
+    /// it falls past the edge of the cover towards the reader, and ends before that of the screen
     static void PageLight(Pile pile)
     {
         using var ray = Blur(SKColors.White, 14);
         ray.BlendMode = SKBlendMode.Plus;
         using var fading = SKShader.CreateLinearGradient(
             new(930, 0),
-            new(1090, 0),
+            new(1076, 0),
             [Rgb(0xffc860, .42f), Rgb(0xffa040, 0)],
             SKShaderTileMode.Clamp
         );

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-public static class Places
+public static class ScreenPlace
 {
     extension(Node node)
     {
