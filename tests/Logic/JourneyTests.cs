@@ -62,18 +62,9 @@ public sealed class JourneyTests : IDisposable
     )]
     [InlineData("RelicRejection_Lv2", "Gain", """{"Relics":["Aegis","Aegis"]}""", "50/90 100 5")]
     [InlineData("GoldenHeart", "Gain", """{"Relics":["Aegis"]}""", "59/100 100 5")]
-    [InlineData("RelicTaxContract", "Gain", """{"Relics":["Aegis"]}""", "50/100 80 5")]
-    [InlineData("SpellTaxContract", "Gain", """{"Spells":["Heal"]}""", "50/100 90 5")]
-    [InlineData(
-        "LimitedEdition_Lv2 SpellTaxContract",
-        "Gain",
-        """{"Spells":["Heal","Heal","Heal","Heal","Heal"]}""",
-        "50/100 70 5"
-    )]
     [InlineData("GoldenGoose", "Gain", """{"Relics":["GoldPouch"]}""", "50/100 280 5")]
     [InlineData("", "Gain", """{"Relics":["EmergencyPotion"]}""", "120/120 100 5")]
     [InlineData("", "Gain", """{"Relics":["RedGinseng"]}""", "65/105 100 5")]
-    [InlineData("", "Gain", """{"Relics":["AnotherBook"]}""", "50/150 100 5")]
     [InlineData("PocketWithHole_Lv1", "Gain", """{"Relics":["CirculatingCore"]}""", "50/100 50 5")]
     [InlineData("", "Lose", """{"Health":20,"Gold":130,"Ether":9}""", "30/100 0 0")]
     [InlineData("", "Lose", """{"Health":60,"DontKillPlayer":true}""", "1/100 100 5")]

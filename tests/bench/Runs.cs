@@ -10,7 +10,6 @@ namespace Morvellan.Bench;
 /// Plays whole runs by chance, and counts what goes wrong in them.
 static class Runs
 {
-    public static TextWriter O = Console.Out;
     public static int Run(string[] options)
     {
         int count = options.Select(option => int.TryParse(option, out int n) ? n : 0).Max();
@@ -36,7 +35,7 @@ static class Runs
 
         Console.WriteLine($"{count} runs, {count / seconds:0} a second");
         Console.WriteLine(
-            $"{runs.Count(run => run.IsWon) * 100 / count} % won, {runs.Average(run => run.Fights):0.0} fights, "
+            $"{runs.Count(run => run.IsWon) * 100 / count} % won, {runs.Average(run => run.Fought):0.0} fights, "
                 + $"{runs.Average(run => run.Offers):0.0} offers, {runs.Average(run => run.Score):0} points"
         );
         foreach (var (error, times) in errors)
@@ -65,14 +64,14 @@ sealed class WildRun(int seed) : NoRunScreen
     readonly Random random = new(seed);
 
     public bool IsWon { get; private set; }
-    public int Fights { get; private set; }
+    public int Fought { get; private set; }
     public int Offers { get; private set; }
     public int Score { get; private set; }
 
     public void Play()
     {
         IRunScreen.Current = this;
-        ICombatScreen.Current = new RandomPlayer(seed);
+        ICombatScreen.Current = new Fighter(seed);
         Begin();
         for (int act = 0; act < 5 && !Player.IsDead(); act++)
         {
@@ -179,13 +178,9 @@ sealed class WildRun(int seed) : NoRunScreen
 
     void Fight()
     {
-        Fights++;
-        var (type, group, id) = Pick(stages);
-        var stage = StageRuntime.Init(type, group, id, (EMapTile)random.Next(9));
-        var w = Stopwatch.StartNew();
-        Runs.O.WriteLine($"run {seed} {type} {group} {id}");
-        bool isWon = Combat.Start(CombatData.Init(stage))!.Play().GetAwaiter().GetResult();
-        Runs.O.WriteLine($"   {isWon} {CombatData.RoundCounter} {w.ElapsedMilliseconds} ms");
+        Fought++;
+        var (type, group, stage) = Pick(stages);
+        bool isWon = Fights.Fight(type, group, stage);
         Combat.Stop();
         // Chance fights badly: mostly it is helped up.
         if (random.Next(10) > 0)
@@ -221,6 +216,16 @@ sealed class WildRun(int seed) : NoRunScreen
             Offers++;
             if (!held.Remove(item.Replace(SSpellInfo.Reinforced, "")))
                 Log.Error($"{item} is offered, but no pool holds it");
+        }
+    }
+
+    /// leaves a fight that comes to no end
+    sealed class Fighter(int seed) : RandomPlayer(seed)
+    {
+        public override ValueTask ShowTurn(bool isPlayers, int round)
+        {
+            CombatData.IsGiveup = round > 50;
+            return base.ShowTurn(isPlayers, round);
         }
     }
 
