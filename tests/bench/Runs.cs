@@ -99,6 +99,11 @@ sealed class WildRun(int seed) : NoRunScreen
             Player.AddOption(option);
         foreach (string rune in Some(runes, 12))
             Player.AddRune(rune, random.Next(5), -1);
+        PlayerJourney.EquipSnacks =
+        [
+            .. Some(Snack.SnackInfos, 6)
+                .Select(snack => SnackManager.MakeSnackId(snack.Type, random.Next(5))),
+        ];
         var banned = Some(spells, 5).ConvertAll(SpellDef.GetKey);
         PoolManager.ResetPool(banned, Some(relics, 5).ConvertAll(RelicDef.GetKey), false);
     }
