@@ -8,8 +8,11 @@ return GameWindow.Run("Morvellan", Open, Icon);
 
 static void Open()
 {
+    SettingSaveClass.Load();
+    LanguageSetting.Init();
     var sounds = new SoundPlayer { audioBundle = Sounds.All };
-    Loop.Open(new Scene("Title") { Children = [new Paper()], Components = [sounds] });
+    Loop.Open(new Scene("Title") { Children = [new MainView()], Components = [sounds] });
+    SettingSaveClass.Apply();
     sounds.PlayNewBGMByPath(["Title"], fade: 1);
     MakeSounds().Forget();
 }
@@ -23,24 +26,3 @@ static async Task MakeSounds()
 
 static void Icon(SKCanvas canvas) =>
     canvas.Lantern("spell-book", 8, 8, 112, new(0xffc65c, 0x9c3f12, 0xfff0a8), border: 24);
-
-/// changes its colour when it is pressed
-sealed class Paper : Button
-{
-    bool isLit;
-
-    public Paper() => Fill();
-
-    protected override void Draw(Canvas canvas)
-    {
-        using var paint = Paints.Fill(isLit ? Colours.Lamp : Colours.Night);
-        canvas.Live.DrawRect(Bounds, paint);
-    }
-
-    public override void Click()
-    {
-        isLit = !isLit;
-        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
-        Log.Info($"Pressed: {(isLit ? "lit" : "dark")}");
-    }
-}

@@ -21,7 +21,10 @@ public static partial class MorvellanCoreUtil
         float startVolume = audioSource.Volume;
         while (audioSource.Volume > 0)
         {
-            audioSource.Volume = Math.Max(0, audioSource.Volume - startVolume * Clock.Delta / FadeTime);
+            audioSource.Volume = Math.Max(
+                0,
+                audioSource.Volume - startVolume * Clock.Delta / FadeTime
+            );
             yield return null;
         }
         audioSource.Stop();

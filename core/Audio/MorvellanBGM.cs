@@ -13,7 +13,8 @@ public sealed class MorvellanBGM
 
     float _volume;
 
-    public string name => audioSources is [var first, ..] ? first.Clip?.Name ?? "" : "noaudiosource";
+    public string name =>
+        audioSources is [var first, ..] ? first.Clip?.Name ?? "" : "noaudiosource";
 
     public float volume
     {
@@ -42,12 +43,25 @@ public sealed class MorvellanBGM
     public void Init(AudioClip[] clips, MixerGroup mixer, Node parent, bool _ignorePlayByStack) =>
         Init(
             "BGM",
-            [.. clips.Select(clip => new AudioSource { Clip = clip, Loop = true, Output = mixer, Volume = 0 })],
+            [
+                .. clips.Select(clip => new AudioSource
+                {
+                    Clip = clip,
+                    Loop = true,
+                    Output = mixer,
+                    Volume = 0,
+                }),
+            ],
             parent,
             _ignorePlayByStack
         );
 
-    public void Init(VideoPlayer? videoPlayer, MixerGroup mixer, Node parent, bool _ignorePlayByStack)
+    public void Init(
+        VideoPlayer? videoPlayer,
+        MixerGroup mixer,
+        Node parent,
+        bool _ignorePlayByStack
+    )
     {
         var source = new AudioSource { Output = mixer, Volume = 0 };
         Init("BGMVideoAudio", videoPlayer == null ? [] : [source], parent, _ignorePlayByStack);

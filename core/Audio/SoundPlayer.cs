@@ -2,8 +2,8 @@ using MorvellanEngine;
 
 namespace MorvellanCore;
 
-/// The game's one player of sounds and music. Music lies on a small stack, so that a screen that closes can
-/// return to what played before it.
+/// The game's one player of sounds and music. Music lies on a small stack, so that a screen that
+/// closes can return to what played before it.
 public sealed class SoundPlayer : Component
 {
     const int LongestStack = 3;
@@ -119,7 +119,10 @@ public sealed class SoundPlayer : Component
         }
         instance = this;
         sfxGameObject ??= Child("SFX", sfxAudioSource = new() { Output = SFXAudioMixerGroup });
-        uiSoundGameObject ??= Child("UI Sound", uiSoundAudioSource = new() { Output = UIAudioMixerGroup });
+        uiSoundGameObject ??= Child(
+            "UI Sound",
+            uiSoundAudioSource = new() { Output = UIAudioMixerGroup }
+        );
     }
 
     protected override void OnDestroy() => sfxGameObject?.Destroy();

@@ -27,6 +27,9 @@ public sealed class Canvas
 
     public float Alpha { get; private set; } = 1;
 
+    /// how bitmaps are laid over what is below
+    public SKBlendMode Blend { get => paint.BlendMode; set => paint.BlendMode = value; }
+
     /// For drawing anew in every frame, in the node's own units: text, bars and plain shapes, never
     /// blurs, path operations or large gradients. Mind Alpha.
     public SKCanvas Live

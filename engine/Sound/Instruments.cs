@@ -1,10 +1,11 @@
 namespace MorvellanEngine;
 
-/// Single sounds of instruments and things, each about as loud as the others. They are made from a few
-/// lines of arithmetic and always come out the same.
+/// Single sounds of instruments and things, each about as loud as the others. They are made from a
+/// few lines of arithmetic and always come out the same.
 public static class Instruments
 {
-    /// Something struck that rings: each part has its frequency, its strength and the seconds until it is silent.
+    /// Something struck that rings: each part has its frequency, its strength and the seconds until
+    /// it is silent.
     public static float[] Ring(params (float Frequency, float Strength, float Seconds)[] parts)
     {
         var sound = new float[Wave.Count(parts.Max(part => part.Seconds))];
@@ -66,8 +67,8 @@ public static class Instruments
             (pitch * 6.63f, .06f, seconds * .12f)
         );
 
-    /// A string over a wooden body: a short noise runs round and round and loses its edge. Soft, from 0 to 1,
-    /// is the flesh of the finger.
+    /// A string over a wooden body: a short noise runs round and round and loses its edge. Soft,
+    /// from 0 to 1, is the flesh of the finger.
     public static float[] Pluck(float pitch, float seconds = 4, float soft = .5f)
     {
         var random = new Random((int)(pitch * 16));
@@ -79,11 +80,11 @@ public static class Instruments
         var loop = new float[way];
         float finger = 0;
         for (int turn = 0; turn < 2; turn++)
-            for (int i = 0; i < way; i++)
-            {
-                finger += (random.NextSingle() * 2 - 1 - finger) * (1 - soft * .85f);
-                loop[i] = finger;
-            }
+        for (int i = 0; i < way; i++)
+        {
+            finger += (random.NextSingle() * 2 - 1 - finger) * (1 - soft * .85f);
+            loop[i] = finger;
+        }
         float middle = loop.Average(),
             strength = .5f / MathF.Sqrt(loop.Average(sample => sample * sample));
         for (int i = 0; i < way; i++)
@@ -105,7 +106,8 @@ public static class Instruments
         return sound;
     }
 
-    /// A reed on a wooden tube: mostly odd overtones, more of them the harder it is blown. Breath is from 0 to 1.
+    /// A reed on a wooden tube: mostly odd overtones, more of them the harder it is blown. Breath
+    /// is from 0 to 1.
     public static float[] Clarinet(float pitch, float seconds, float breath = .6f)
     {
         float[] soft = Cycle(pitch, 2.2f),
@@ -122,12 +124,12 @@ public static class Instruments
                 shake = MathF.Min(1, MathF.Max(0, time - .25f) * 2) * MathF.Sin(time * 30);
             loud += (goal - loud) * (time < seconds ? .0006f : .001f);
             wind += ((float)air.NextDouble() - .5f - wind) * .2f;
-            place = (place + pitch * (1 + .003f * shake) * soft.Length / AudioClip.Rate) % soft.Length;
+            place =
+                (place + pitch * (1 + .003f * shake) * soft.Length / AudioClip.Rate) % soft.Length;
             int step = (int)place;
             float bright = loud * loud * breath;
             sound[i] =
-                loud * (soft[step] * (1 - bright) + full[step] * bright)
-                + wind * loud * .03f;
+                loud * (soft[step] * (1 - bright) + full[step] * bright) + wind * loud * .03f;
         }
         return sound;
     }
@@ -145,8 +147,8 @@ public static class Instruments
         return sound.With(Noise(.05f, _ => 900 + pitch * 6, 1.2f, t => slap * MathF.Pow(1 - t, 3)));
     }
 
-    /// Air, paper, fire: noise around a frequency, both it and the strength told for every moment from 0 to 1.
-    /// A small width whistles, a large one hisses.
+    /// Air, paper, fire: noise around a frequency, both it and the strength told for every moment
+    /// from 0 to 1. A small width whistles, a large one hisses.
     public static float[] Noise(
         float seconds,
         Func<float, float> frequency,
@@ -217,7 +219,8 @@ public static class Instruments
         for (int overtone = 1; overtone < 24 && overtone * pitch < 9000; overtone++)
         {
             float strength =
-                MathF.Pow(overtone, -fall) * (overtone % 2 == 1 ? 1 : .08f * MathF.Min(overtone, 6));
+                MathF.Pow(overtone, -fall)
+                * (overtone % 2 == 1 ? 1 : .08f * MathF.Min(overtone, 6));
             for (int i = 0; i < cycle.Length; i++)
                 cycle[i] += strength * .6f * MathF.Sin(MathF.Tau * overtone * i / cycle.Length);
         }

@@ -2,14 +2,29 @@ using System.Globalization;
 
 namespace MorvellanEngine;
 
-/// Written music, such as "A4 C5:2 (A3 E4) - | G#4:.5": notes with their beats where these are not 1, chords
-/// in brackets, "-" for silence. The first note after a bar line is played a little stronger.
+/// Written music, such as "A4 C5:2 (A3 E4) - | G#4:.5": notes with their beats where these are not
+/// 1, chords in brackets, "-" for silence. The first note after a bar line is played a little
+/// stronger.
 public static class Melody
 {
-    static readonly string[] names = ["C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"];
+    static readonly string[] names =
+    [
+        "C",
+        "C#",
+        "D",
+        "D#",
+        "E",
+        "F",
+        "F#",
+        "G",
+        "G#",
+        "A",
+        "A#",
+        "B",
+    ];
 
-    /// Lets an instrument play it; it is given the pitch and the seconds of each note. Like a player, it is
-    /// never quite on time.
+    /// Lets an instrument play it; it is given the pitch and the seconds of each note. Like a
+    /// player, it is never quite on time.
     public static Wave Play(
         this Wave wave,
         string notes,
@@ -51,7 +66,8 @@ public static class Melody
             isChord |= word[0] == '(';
             var parts = word.Trim('(').Split(':');
             string name = parts[0].Trim(')');
-            float beats = parts.Length > 1 ? float.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
+            float beats =
+                parts.Length > 1 ? float.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
             if (name != "-")
                 yield return (name, start, beats, opensBar);
             isChord &= !word.Contains(')');

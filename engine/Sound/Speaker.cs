@@ -26,7 +26,12 @@ static unsafe class Speaker
             freq = AudioClip.Rate,
         };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, 0);
+            stream = SDL_OpenAudioDeviceStream(
+                SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK,
+                &format,
+                &Feed,
+                0
+            );
         if (IsOpen)
             SDL_ResumeAudioStreamDevice(stream);
         else

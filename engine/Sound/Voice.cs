@@ -1,6 +1,7 @@
 namespace MorvellanEngine;
 
-/// One playing of a clip. The thread of the sound device moves it on; without a device, the frames do.
+/// One playing of a clip. The thread of the sound device moves it on; without a device, the frames
+/// do.
 sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
 {
     int next = (int)(from * AudioClip.Rate);

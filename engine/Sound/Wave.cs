@@ -33,7 +33,11 @@ public sealed class Wave(float seconds, bool loops = false)
     {
         var echo = new Room(room);
         // A loop begins in what its own end left in the room.
-        for (int i = loops ? Math.Max(0, left.Length - Count(room)) : left.Length; i < left.Length; i++)
+        for (
+            int i = loops ? Math.Max(0, left.Length - Count(room)) : left.Length;
+            i < left.Length;
+            i++
+        )
             echo.Next(left[i], right[i]);
         for (int i = 0; i < left.Length; i++)
         {
@@ -44,7 +48,8 @@ public sealed class Wave(float seconds, bool loops = false)
         return this;
     }
 
-    /// Makes it as loud as this, from 0 to 1, where it is loudest, so that sounds made in different ways fit together.
+    /// Makes it as loud as this, from 0 to 1, where it is loudest, so that sounds made in different
+    /// ways fit together.
     public Wave Level(float loudness)
     {
         float gain = loudness / MathF.Max(1e-6f, Loudness);

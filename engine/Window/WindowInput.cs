@@ -58,11 +58,19 @@ static unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 if (Button(happened.button.Button) is { } pressed)
-                    Pointer.Press(happened.button.x * density, happened.button.y * density, pressed);
+                    Pointer.Press(
+                        happened.button.x * density,
+                        happened.button.y * density,
+                        pressed
+                    );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (Button(happened.button.Button) is { } released)
-                    Pointer.Release(happened.button.x * density, happened.button.y * density, released);
+                    Pointer.Release(
+                        happened.button.x * density,
+                        happened.button.y * density,
+                        released
+                    );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Pointer.Wheel(happened.wheel.x, happened.wheel.y);

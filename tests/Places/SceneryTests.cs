@@ -22,7 +22,7 @@ public class SceneryTests
 
     static readonly Dictionary<string, Scenery> pictures = new()
     {
-        ["Open Cover"] = OpenCover.Picture,
+        ["Open Cover"] = OpenCover.Behind,
         ["Last Candle"] = LastCandle.Picture,
         ["Lantern Morning"] = LanternMorning.Picture,
         ["Snail Shop"] = SnailShop.Picture,
@@ -47,6 +47,9 @@ public class SceneryTests
     [Theory]
     [MemberData(nameof(Pictures))]
     public void A_picture_fills_the_screen(string name) => AssertDrawn(pictures[name], 1);
+
+    [Fact]
+    public void The_cover_of_the_title_leaves_room_for_the_night() => AssertDrawn(OpenCover.Cover, .6f);
 
     /// The layers must cover that share of the frame, find all icons, and together look like the
     /// whole at rest: what is laid after something that moves, yet below it, shows here.

@@ -62,7 +62,8 @@ public class SoundTests
         Assert.False(MorvellanCoreUtil.FadeOut(source, 1).MoveNext());
     }
 
-    /// Peaks below clipping, silent ends, a loop without a seam, and none much louder than the others.
+    /// Peaks below clipping, silent ends, a loop without a seam, and none much louder than the
+    /// others.
     [Fact]
     public void Every_sound_of_the_game_is_clean()
     {
@@ -80,7 +81,13 @@ public class SoundTests
     public void Music_is_written_in_notes_beats_chords_and_rests()
     {
         Assert.Equal(
-            [("A4", 0, 1, true), ("C5", 1, 2, false), ("A3", 3, 1, false), ("E4", 3, 1, false), ("G#4", 6, .5f, true)],
+            [
+                ("A4", 0, 1, true),
+                ("C5", 1, 2, false),
+                ("A3", 3, 1, false),
+                ("E4", 3, 1, false),
+                ("G#4", 6, .5f, true),
+            ],
             Melody.Read("A4 C5:2 (A3 E4) -:2 | G#4:.5")
         );
         Assert.Equal(440, Melody.Pitch("A4"), .01f);

@@ -15,7 +15,10 @@ public sealed class VirtualScreen : IDisposable
 
     public VirtualScreen()
     {
-        var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp")
+        var start = new ProcessStartInfo(
+            "Xvfb",
+            $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp"
+        )
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -61,11 +64,21 @@ public sealed class VirtualScreen : IDisposable
 
     nint Find(string title)
     {
-        XQueryTree(display, XDefaultRootWindow(display), out _, out _, out var windows, out int count);
+        XQueryTree(
+            display,
+            XDefaultRootWindow(display),
+            out _,
+            out _,
+            out var windows,
+            out int count
+        );
         for (int i = 0; i < count; i++)
         {
             var window = Marshal.ReadIntPtr(windows, i * nint.Size);
-            if (XFetchName(display, window, out var name) != 0 && Marshal.PtrToStringUTF8(name) == title)
+            if (
+                XFetchName(display, window, out var name) != 0
+                && Marshal.PtrToStringUTF8(name) == title
+            )
                 return window;
         }
         throw new InvalidOperationException($"No window is called \"{title}\"");
@@ -85,7 +98,12 @@ public sealed class VirtualScreen : IDisposable
 
     [DllImport(X11)]
     static extern int XQueryTree(
-        nint display, nint window, out nint root, out nint parent, out nint children, out int count
+        nint display,
+        nint window,
+        out nint root,
+        out nint parent,
+        out nint children,
+        out int count
     );
 
     [DllImport(X11)]
@@ -95,7 +113,13 @@ public sealed class VirtualScreen : IDisposable
     static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
 
     [DllImport(X11)]
-    static extern int XSendEvent(nint display, nint window, bool spreads, nint mask, nint[] message);
+    static extern int XSendEvent(
+        nint display,
+        nint window,
+        bool spreads,
+        nint mask,
+        nint[] message
+    );
 
     [DllImport(X11)]
     static extern int XFlush(nint display);

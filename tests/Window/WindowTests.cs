@@ -25,6 +25,7 @@ public class WindowTests
                     ["DISPLAY"] = screen.Name,
                     ["DRAW_WITH"] = drawing,
                     ["SDL_VIDEO_DRIVER"] = "x11",
+                    ["XDG_DATA_HOME"] = Directory.CreateTempSubdirectory().FullName,
                     ["SDL_AUDIO_DRIVER"] = "dummy",
                 },
             },
@@ -40,7 +41,7 @@ public class WindowTests
         {
             WaitFor("First frame");
             screen.Click();
-            WaitFor("Pressed: lit");
+            WaitFor("Login - GoToLobbyView Start");
             screen.Close("Morvellan");
             Assert.True(game.WaitForExit(patience), "It does not close");
             game.WaitForExit();

@@ -18,18 +18,20 @@ if (names.Length == 0 || unknown.Length > 0)
     if (unknown.Length > 0)
         Console.WriteLine($"There is no scene {string.Join(", ", unknown)}.");
     Console.WriteLine(
-        "./look NAME... [--half] draws scenes to out/NAME.png; \"all\" draws each of them:"
+        "./look NAME... [--half] [--wide] draws scenes to out/NAME.png; \"all\" draws each of them:"
     );
     foreach (var name in scenes.Keys.Order())
         Console.WriteLine($"  {name.ToLowerInvariant()}");
     return unknown.Length;
 }
 
+bool wide = args.Contains("--wide");
 int part = args.Contains("--half") ? 2 : 1;
 Directory.CreateDirectory("out");
 foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable())
 {
-    var game = new Headless(Screen.Width / part, Screen.Height / part);
+    var game = new Headless(wide ? 1600 : Screen.Width / part, wide ? 900 : Screen.Height / part);
+    Terms.Language = Terms.English;
     game.Open((Node)scenes[name].Invoke(null, null)!);
     game.Run(1);
     using var surface = SKSurface.Create(new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight));
@@ -41,7 +43,7 @@ foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable
     allocated = (GC.GetAllocatedBytesForCurrentThread() - allocated) / 20;
     using var picture = surface.Snapshot();
     using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
-    var file = $"out/{name.ToLowerInvariant()}.png";
+    var file = $"out/{name.ToLowerInvariant()}{(wide ? "-wide" : "")}.png";
     File.WriteAllBytes(file, png.ToArray());
     Console.WriteLine(
         $"{file}: first frame {first:0} ms, later ones {later:0.0} ms and {allocated} bytes, {Bitmaps.Bytes >> 20} MB of bitmaps"

@@ -36,9 +36,13 @@ static class Effects
     /// a match that is struck and catches
     public static Wave Red() =>
         new Wave(1.1f)
-            .Add(Crackle(.16f, 500, 3800, Swell(.7f, 1)), gain: .8f)
+            .Add(Crackle(.16f, 500, 3800, Swell(.7f, 1)), gain: .4f)
             .Add(Noise(.18f, t => 2500 + 3500 * t, .9f, Swell(.8f, 1)), gain: .7f)
-            .Add(Noise(.85f, t => 1900 - 1500 * MathF.Sqrt(t), 1.3f, Swell(.07f, 2.5f), 2), .15f, 1.1f)
+            .Add(
+                Noise(.85f, t => 1900 - 1500 * MathF.Sqrt(t), 1.3f, Swell(.07f, 2.5f), 2),
+                .15f,
+                1.1f
+            )
             .Add(Crackle(.7f, 40, 1700, Swell(.1f)), .25f, .6f)
             .In(room: .5f, share: .15f);
 

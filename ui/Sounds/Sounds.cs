@@ -19,7 +19,17 @@ public static class Sounds
     public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make);
 
     public static readonly AudioBundle All = new(
-        Press, Popup, Close, Hit, Red, Blue, Yellow, Purple, Gain, Death, Title
+        Press,
+        Popup,
+        Close,
+        Hit,
+        Red,
+        Blue,
+        Yellow,
+        Purple,
+        Gain,
+        Death,
+        Title
     );
 
     /// Each sound is as loud as it should be beside the others.

@@ -3,15 +3,14 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// A waltz for a book that is opened at night: the celesta tells, the clarinet answers, then both go on
-/// together.
+/// A waltz for a book that is opened at night: the celesta tells, the clarinet answers, then both
+/// go on together.
 static class TitleMusic
 {
     const float Beat = .56f;
     const int Bars = 32;
 
-    const string Story =
-        """
+    const string Story = """
         A5 C6 E6 | D6:1.5 C6:.5 B5 | C6:2 A5 | G5:3
         | F5 A5 C6 | B5:1.5 A5:.5 E5 | A5:1.5 F5:.5 D5 | E5:2 G#5
         | A5 C6 E6 | D6:1.5 C6:.5 B5 | C6:2 E6 | D6 C6 G5
@@ -21,16 +20,14 @@ static class TitleMusic
         | F6:1.5 E6:.5 D6 | D6:1.5 B5:.5 A5 | A5:2 B5 | G#5:2 E5
         """;
 
-    const string Answer =
-        """
+    const string Answer = """
         -:45 | C4 E4 G4
         | A4:2 C5 | B4:1.5 A4:.5 G4 | G4:2 B4 | A4:1.5 G4:.5 E4
         | F4 A4 C5 | D5:1.5 B4:.5 G4 | C5:2 E5 | G4:3
         """;
 
     /// what the clarinet holds under the story
-    const string Shade =
-        """
+    const string Shade = """
         -:24
         | E4:3 | G4:3 | A4:3 | G4:3 | F4:3 | E4:2 D4 | C4:3 | -:3
         | -:24
@@ -38,16 +35,14 @@ static class TitleMusic
         """;
 
     /// what the celesta throws in between the answers
-    const string Sparks =
-        """
+    const string Sparks = """
         -:48
         | - A5:.5 C6:.5 F6 | - B5:.5 D6:.5 G6 | - G5:.5 B5:.5 E6 | - A5:.5 C6:.5 E6
         | - A5:.5 C6:.5 F6 | - B5:.5 D6:.5 F6 | - G5:.5 C6:.5 E6 | - G5:.5 B5:.5 E6
         """;
 
     /// in half beats
-    const string Harmony =
-        """
+    const string Harmony = """
         A2 E3 A3 C4 E4 C4 | G2 E3 A3 C4 E4 C4 | F2 C3 A3 C4 E4 C4 | E2 C3 G3 C4 E4 C4
         | D3 A3 C4 F4 C4 A3 | C3 A3 C4 E4 C4 A3 | B2 F3 A3 D4 A3 F3 | E2 E3 G#3 D4 B3 G#3
         | A2 E3 A3 C4 E4 C4 | G2 E3 A3 C4 E4 C4 | F2 C3 A3 C4 E4 C4 | E2 C3 G3 C4 E4 C4
