@@ -12,8 +12,7 @@ static class Runs
 {
     public static int Run(string[] options)
     {
-        int count = options.Select(option => int.TryParse(option, out int n) ? n : 0).Max();
-        count = count > 0 ? count : 1000;
+        int count = int.TryParse(options.LastOrDefault(), out int asked) ? asked : 1000;
         var errors = new Dictionary<string, int>();
         Log.Written += line =>
         {
