@@ -28,7 +28,10 @@ static class HouseThings
             minValue = 0,
             funcDic = new() { ["Heal"] = Is(1), ["Limit"] = Is(8) },
             actionUnit = new() { onDrawAction = Sip },
-            plus = new() { funcDic = new() { ["Heal"] = Is(2), ["Limit"] = Is(10) } },
+            plus = new()
+            {
+                funcDic = new() { ["Heal"] = Is(2), ["Limit"] = Is(10) },
+            },
         },
         new(RedCandy)
         {
@@ -274,7 +277,11 @@ static class HouseThings
             },
             plus = new() { funcs = [Is(1), Is(1), Is(2)] },
         },
-        new(ExtraPocket) { isDeprecated = true, plus = new() { funcs = [Is(2)] } },
+        new(ExtraPocket)
+        {
+            isDeprecated = true,
+            plus = new() { funcs = [Is(2)] },
+        },
         new(WristStrap)
         {
             minValue = 0,
@@ -374,14 +381,12 @@ static class HouseThings
         int spent = orbs.Count(orb => orb.type == EElement.Red);
         return spent < 1
             ? []
-            : SAction.OnRandomTarget(
-                holder,
-                target =>
-                    buff.Every(
-                        buff.Func(1),
-                        spent,
-                        SAction.Attack(holder, buff.Func(0), EDamageType.Passive, target)
-                    )
+            : SAction.OnRandomTarget(holder, target =>
+                buff.Every(
+                    buff.Func(1),
+                    spent,
+                    SAction.Attack(holder, buff.Func(0), EDamageType.Passive, target)
+                )
             );
     }
 

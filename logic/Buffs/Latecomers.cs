@@ -74,8 +74,7 @@ static class Latecomers
             funcDic = new() { ["Amount"] = Allowance, ["Damage"] = Is(1) },
             actionUnit = new()
             {
-                [TurnStart] = (buff, _) =>
-                    buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value)),
+                [TurnStart] = Refill,
                 onSpellAction = (buff, holder, _) =>
                     buff.value < 1
                         ? SAction.HealMax(holder, -buff.Func("Damage"), holder)
@@ -118,9 +117,16 @@ static class Latecomers
                             buff.PassiveShield(buff.Func("Shield")),
                         ],
             },
-            plus = new() { funcDic = new() { ["Damage"] = Is(7), ["Shield"] = Is(7) } },
+            plus = new()
+            {
+                funcDic = new() { ["Damage"] = Is(7), ["Shield"] = Is(7) },
+            },
         },
-        new(GiantDemon) { showValue = false, funcDic = new() { ["Rate"] = Is(100) } },
+        new(GiantDemon)
+        {
+            showValue = false,
+            funcDic = new() { ["Rate"] = Is(100) },
+        },
         new(PiercingDemon)
         {
             showValue = false,
@@ -162,17 +168,30 @@ static class Latecomers
                         ? [buff.SelfHeal(buff.Func("Heal")), buff.Lose(1)]
                         : [],
             },
-            plus = new() { funcDic = new() { ["ReduceRate"] = Is(60), ["Heal"] = Is(5) } },
+            plus = new()
+            {
+                funcDic = new() { ["ReduceRate"] = Is(60), ["Heal"] = Is(5) },
+            },
         },
         new(EnergyAccumulation)
         {
             minValue = 0,
             buffs = [Inattentive, Illumination],
-            funcDic = new() { ["Count"] = Is(3), ["Illumination"] = Is(3), ["Draw"] = Is(1) },
+            funcDic = new()
+            {
+                ["Count"] = Is(3),
+                ["Illumination"] = Is(3),
+                ["Draw"] = Is(1),
+            },
             actionUnit = new() { onAfterBuffAction = Accumulate },
             plus = new()
             {
-                funcDic = new() { ["Count"] = Is(2), ["Illumination"] = Is(5), ["Draw"] = Is(1) },
+                funcDic = new()
+                {
+                    ["Count"] = Is(2),
+                    ["Illumination"] = Is(5),
+                    ["Draw"] = Is(1),
+                },
             },
         },
         new(SpaceExpansion)
@@ -199,7 +218,8 @@ static class Latecomers
             {
                 [TurnStart] = (buff, holder) =>
                     Count(holder, monster => monster.IsSampledActionType(EEnemyActionType.Attack))
-                        is > 0 and var attackers
+                        is > 0
+                            and var attackers
                         ? buff.PassiveShield(attackers * buff.Func("Shield"))
                         : [],
             },
@@ -213,7 +233,8 @@ static class Latecomers
             {
                 [TurnStart] = (buff, holder) =>
                     Count(holder, monster => monster.GetRawSampledActionArray().Length > 1)
-                        is > 0 and var hasty
+                        is > 0
+                            and var hasty
                         ? buff.Draw(hasty * buff.Func("Draw"))
                         : [],
             },
@@ -277,7 +298,11 @@ static class Latecomers
             },
             plus = new() { funcDic = new() { ["Value"] = Is(8) } },
         },
-        new(PowerUp) { showValue = false, funcDic = new() { ["Value"] = Own } },
+        new(PowerUp)
+        {
+            showValue = false,
+            funcDic = new() { ["Value"] = Own },
+        },
         new(Deathtrap, isDebuff: true)
         {
             funcDic = new() { ["Value"] = Own, ["Damage"] = Is(40) },
@@ -286,12 +311,7 @@ static class Latecomers
                 // the last thing that a won fight brings
                 [7.6f] = (buff, holder) =>
                     CombatData.RoundCounter == buff.Func("Value")
-                        ? SAction.Attack(
-                            holder,
-                            buff.Func("Damage"),
-                            EDamageType.Absolute,
-                            holder
-                        )
+                        ? SAction.Attack(holder, buff.Func("Damage"), EDamageType.Absolute, holder)
                         : [],
             },
         },
@@ -328,11 +348,14 @@ static class Latecomers
     ];
 
     /// how many spells a turn may bring before they cost health
-    static int Allowance(SBuff buff)
+    static int Allowance(SBuff buff) =>
+        (Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10)
+        + (Player.GetCustomRelic("PaperOil")?.Func("Amount") ?? 0);
+
+    static SAction Refill(SBuff buff, Character holder)
     {
-        int amount = Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10;
-        buff.OnRelic("PaperOil", relic => amount += relic.Func("Amount"));
-        return amount;
+        buff.OnRelic("PaperOil");
+        return buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value));
     }
 
     /// Every so many hits of red spells set the one hit on fire, and the fire burns at once.
@@ -351,7 +374,9 @@ static class Latecomers
             : [];
 
     static SAction Accumulate(SBuff buff, Character holder, Buffed gain) =>
-        gain is { Kind: Inattentive, Gain: > 0 } && gain.Trigger.from == holder && gain.Target != holder
+        gain is { Kind: Inattentive, Gain: > 0 }
+        && gain.Trigger.from == holder
+        && gain.Target != holder
             ? buff.Every(
                 buff.Func("Count"),
                 1,

@@ -113,8 +113,7 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
         SAction.OnRandomTarget(owner, target => SAction.Attack(owner, damage, type, target));
 
     /// draws orbs of any colour
-    public SAction Draw(int count) =>
-        SAction.Draw(owner, count, ETimeLimit.NOW, EElement.None);
+    public SAction Draw(int count) => SAction.Draw(owner, count, ETimeLimit.NOW, EElement.None);
 
     /// cools spells of the player that chance picks
     public SAction CoolAny(int count, int turns) =>

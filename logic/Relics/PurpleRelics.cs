@@ -20,11 +20,16 @@ static class PurpleRelics
             showType = EShowType.Always,
             initValue = 3,
             funcs = [Own],
+            funcDic = new() { ["Damage"] = Is(100) },
             actionUnit = new()
             {
                 [CombatStart] = (relic, _) =>
                     relic.Func(0) > 0 && CombatData.TileType == FOREST
-                        ? [relic.Lose(1), relic.AttackAll(100, EDamageType.Absolute)]
+                        ?
+                        [
+                            relic.Lose(1),
+                            relic.AttackAll(relic.Func("Damage"), EDamageType.Absolute),
+                        ]
                         : [],
             },
         },
