@@ -42,4 +42,56 @@ public static class Hands
     public static Node Hand() => On(Begin(book, "rryb"));
 
     public static Node HandKorean() => On(Begin(book, "rryb", "ko"));
+
+    /// over the fight, once it stands
+    static Node Ask(string language, Action ask)
+    {
+        var views = On(Begin(book, "rryb", language));
+        views.Add(new Opening(ask));
+        return views;
+    }
+
+    sealed class Opening(Action act) : Component
+    {
+        protected override void OnStart() => act();
+    }
+
+    public static Node SpellPicker() =>
+        Ask(
+            Terms.English,
+            () =>
+                PopupSpellSelector
+                    .Choose(
+                        "PopupSelectSpell/#UI_SelectSpell_Reinforce",
+                        SpellBookCharacter.Instance!.Spells,
+                        1,
+                        1
+                    )
+                    .Forget()
+        );
+
+    public static Node SpellPickerKorean() =>
+        Ask(
+            "ko",
+            () =>
+                PopupSpellSelector
+                    .Choose(
+                        "PopupSelectSpell/#UI_SelectSpell_New",
+                        [.. PoolManager.CreatableSpells.Distinct()],
+                        1,
+                        3
+                    )
+                    .Forget()
+        );
+
+    static readonly Dictionary<EElement, int> drawn = new()
+    {
+        [EElement.Red] = 2,
+        [EElement.Blue] = 4,
+        [EElement.Yellow] = 0,
+        [EElement.Purple] = 1,
+    };
+
+    public static Node OrbPicker() =>
+        Ask(Terms.English, () => ElementSelector.Choose(drawn, 3, false).Forget());
 }

@@ -1,3 +1,5 @@
+using MorvellanUI.Spells;
+
 namespace MorvellanUI;
 
 partial class ViewManager
@@ -10,5 +12,7 @@ partial class ViewManager
         ["NoticeNo"] = () => new PopupNoticeNo(),
         ["NoticeGet"] = () => new PopupNoticeGet(),
         ["NoticeLose"] = () => new PopupNoticeGet(),
+        ["SpellSelector"] = () => new PopupSpellSelector(),
+        ["ElementSelector"] = () => new ElementSelector(),
     };
 }

@@ -1,4 +1,5 @@
 using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 
@@ -9,6 +10,23 @@ partial class Spell
 {
     readonly SpellCard face = new() { Anchor = Vec2.Half };
     readonly CardOutline outline = new() { Active = false };
+    readonly Picture tick = new("Icon/check-mark")
+    {
+        At = (60, 60),
+        Size = (90, 90),
+        Active = false,
+    };
+    readonly Label copies = new()
+    {
+        Anchor = Vec2.One,
+        At = (-50, -40),
+        Size = (90, 60),
+        Face = Fonts.Title,
+        TextSize = 44,
+        Outline = 6,
+        Align = Vec2.Half,
+        Active = false,
+    };
 
     public Spell()
     {
@@ -17,7 +35,20 @@ partial class Spell
         IsTouchable = true;
     }
 
-    protected override Node[] Nodes => [face, outline];
+    protected override Node[] Nodes => [face, outline, tick, copies];
+
+    /// whether it is among the chosen ones
+    public bool IsTicked { get => tick.Active; set => tick.Active = value; }
+
+    /// how many equal cards it stands for
+    public int Copies
+    {
+        set
+        {
+            copies.Active = value > 1;
+            copies.Text = $"x{value}";
+        }
+    }
 
     /// Draws it anew. A changed spell changes everything, else only how it stands with it.
     public void UpdateUI(bool idChanged)
