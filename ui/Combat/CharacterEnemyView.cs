@@ -69,6 +69,19 @@ public sealed partial class CharacterEnemyView : Node
 
     public void Prepare() => puppet.Prepare();
 
+    /// whether it has taken its place
+    public bool IsStanding { get; set; }
+
+    /// the icon of a buff that it holds
+    public Node IconOf(Buff buff) => buffs.IconOf(buff);
+
+    /// It steps out of the paper.
+    public void Appear()
+    {
+        puppet.Scale = (1, .02f);
+        puppet.ScaleTo(1, .35f, Ease.BackOut);
+    }
+
     /// shows health, shield, buffs and intentions as they are now
     void Follow()
     {

@@ -12,7 +12,7 @@ partial class CombatView
 
     readonly Node behind = new() { Name = "Behind" },
         before = new() { Name = "Before" },
-        field = new() { Name = "CombatField" },
+        combatField = new() { Name = "CombatField" },
         redScreen = new RedScreen { Active = false };
     readonly EffectManager effects = new();
     readonly Numbers numbers = new();
@@ -44,7 +44,7 @@ partial class CombatView
     protected override Node[] Nodes =>
         [
             behind,
-            field,
+            combatField,
             before,
             numbers,
             new Valance
@@ -62,6 +62,7 @@ partial class CombatView
             restartButton,
             endTurnButton,
             effects,
+            hand.Ghost,
             redScreen,
         ];
 

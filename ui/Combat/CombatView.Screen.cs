@@ -1,5 +1,6 @@
 using MorvellanEngine;
 using MorvellanLogic;
+using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
@@ -33,7 +34,6 @@ partial class CombatView : ICombatScreen
             Buff { Owner: CharacterEnemy owner } buff when enemies.TryGetValue(owner, out var view) =>
                 view.IconOf(buff),
             Buff buff => playerPanel.Buffs.IconOf(buff),
-            Relic relic => InventoryView.Instance?.IconOf(relic) ?? playerPanel.Portrait,
             _ => playerPanel.Portrait,
         };
 
@@ -50,7 +50,7 @@ partial class CombatView : ICombatScreen
             case "Dying":
                 PlaySound(Sounds.Death);
                 enemies.Remove(monster);
-                motion.Then(view.Destroy);
+                _ = motion.Then(view.Destroy);
                 return;
             default:
                 view.HideIntentions();
@@ -117,20 +117,20 @@ partial class CombatView : ICombatScreen
         IReadOnlyList<SpellCore> cards,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, cards, min, max, Stopped);
+    ) => await PopupSpellSelector.Choose(term, cards, min, max);
 
     public async ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, spells, min, max, Stopped);
+    ) => await PopupSpellSelector.Choose(term, spells, min, max);
 
     public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
-    ) => await ElementSelector.Choose(drawn, count, isForced, Stopped);
+    ) => await ElementSelector.Choose(drawn, count, isForced);
 
     static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }

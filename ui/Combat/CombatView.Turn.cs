@@ -1,5 +1,6 @@
 using MorvellanEngine;
 using MorvellanLogic;
+using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
@@ -11,11 +12,10 @@ partial class CombatView
 
     static readonly Vec2 effectArea = (540, 560);
 
-    readonly SpellBookScrollView hand = new();
+    readonly SpellBookScrollView hand = new() { At = (540, 1490), Active = false };
 
     TaskCompletionSource<PlayerMove>? move;
     SpellCore? lifted;
-    CharacterEnemyView? aimed;
 
     /// asks before a turn ends in which something could still be cast
     public bool endTurnWarning { get; set; } = true;
@@ -56,7 +56,7 @@ partial class CombatView
         if (!endTurnWarning || !combat!.Book.Available.Any())
             Decide(default);
         else
-            ViewManager.Instance?.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => Decide(default));
+            PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => Decide(default));
     }
 
     // ---- aiming
@@ -97,7 +97,7 @@ partial class CombatView
             .. targets.Select(view => view.Body.PointIn(this, view.Body.Extent / 2)),
             .. isSelf ? [playerPanel.Portrait.PointIn(this, playerPanel.Portrait.Extent / 2)] : Array.Empty<Vec2>(),
         ];
-        hand.UpdateTooltip(
+        hand.Ghost.UpdateTooltip(
             isSelf ? [combat!.ThePlayer]
             : targets.Length > 0 ? [.. targets.Select(view => view.Enemy)]
             : null
@@ -116,10 +116,10 @@ partial class CombatView
         foreach (var view in enemies.Values)
             view.IsAimedAt = false;
         hand.Ghost.Targets = [];
-        hand.UpdateTooltip(null);
+        hand.Ghost.UpdateTooltip(null);
         if (!isCast)
         {
-            hand.Ghost.Return();
+            _ = hand.Ghost.Return();
             return;
         }
         SetTurn(false);
@@ -132,6 +132,7 @@ partial class CombatView
             _ => "Red",
         };
         await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost, [hand.Ghost], new(), Stopped);
+        hand.Ghost.Vanish();
         Decide(new(card, targets.FirstOrDefault()?.Enemy));
     }
 }

@@ -89,6 +89,7 @@ public sealed partial class CombatView : View
             enemy.Prepare();
         ShowOrbs();
         ShowShortcuts();
+        hand.Active = true;
         SetTurn(false);
     }
 
@@ -101,8 +102,9 @@ public sealed partial class CombatView : View
         fight.Book.OnListRefreshed -= ShowShortcuts;
         fight.ThePlayer.OnDamaged -= OnDamaged;
         playerPanel.Watch(null);
+        hand.Active = false;
         enemies.Clear();
-        field.Clear();
+        combatField.Clear();
     }
 
     void ShowPlace(Place shown)
@@ -123,7 +125,7 @@ public sealed partial class CombatView : View
         foreach (var enemy in standing)
             if (!enemies.ContainsKey(enemy))
             {
-                enemies[enemy] = field.Add(new CharacterEnemyView(enemy) { At = (Screen.Width / 2, Ground) });
+                enemies[enemy] = combatField.Add(new CharacterEnemyView(enemy) { At = (Screen.Width / 2, Ground) });
                 enemies[enemy].Appear();
             }
         float step = Screen.Width / (standing.Length + .14f),
@@ -177,7 +179,7 @@ public sealed partial class CombatView : View
 
     void OnDamaged()
     {
-        foreach (var shaken in (Node[])[hand, endTurnButton, restartButton, field])
+        foreach (var shaken in (Node[])[hand, endTurnButton, restartButton, combatField])
             shaken.Shake(30, .3f);
         redScreen.Active = true;
         redScreen.Alpha = .5f;
