@@ -85,6 +85,31 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_is_as_large_and_as_good_as_the_run_makes_it()
+    {
+        Player.Instance!.runes = [(RuneDef.GetKey("Rune_AutoEnchant"), 4)];
+        Player.AddOption(EOption.RewardFewSpells_Lv1);
+        RewardItem Offer(float draw)
+        {
+            Player.Instance!.randomGenerator.Reset(
+                1,
+                [.. Enumerable.Range(1, 50).Select(step => new Rnd(step, draw))]
+            );
+            return RewardItem.GetSpellItem(ExceptTop | ExceptLow);
+        }
+
+        var offer = Offer(.39f);
+        Assert.Equal(2, offer.items.Count);
+        Assert.All(offer.items.Concat(offer.aux!), spell => Assert.EndsWith("_Reinforced", spell));
+        Assert.All(Offer(.4f).items, spell => Assert.False(spell.EndsWith("_Reinforced")));
+
+        var second = offer.aux;
+        Assert.True(offer.Refresh());
+        Assert.Same(second, offer.items);
+        Assert.False(offer.Refresh());
+    }
+
+    [Fact]
     public void Saved_pools_lose_only_what_there_is_no_more()
     {
         var data = PoolManager.Serialize();
