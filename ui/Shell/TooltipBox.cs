@@ -36,7 +36,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
         foreach (var (buff, value) in info.buffs)
         {
             var owner = info.buffOwners.GetValueOrDefault(buff, CharacterPlayer.Instance);
-            yield return Card(it => it.SetBuff(buff, owner, value, replaceNegativeValue, hideIconValue));
+            yield return Card(it =>
+                it.SetBuff(buff, owner, value, replaceNegativeValue, hideIconValue)
+            );
         }
         foreach (var (relic, (value, isDisabled)) in info.relics)
             yield return Card(it => it.SetRelic(relic, value, true, isDisabled));
@@ -80,7 +82,12 @@ public sealed partial class TooltipBox : Node, IPointerClick
     }
 
     /// A value below 0 stands for the one that the relic begins with.
-    public void SetRelic(string relic, int value = -1, bool showDropType = false, bool isDisabled = false)
+    public void SetRelic(
+        string relic,
+        int value = -1,
+        bool showDropType = false,
+        bool isDisabled = false
+    )
     {
         Owner = CharacterPlayer.Instance;
         if (!RelicManager.TryGetInfo(relic, out var info))
@@ -92,7 +99,8 @@ public sealed partial class TooltipBox : Node, IPointerClick
         value = value < 0 ? info.initValue : value;
         Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetRelic(info);
-        name.Text = Terms.Translate(info.GetLocalizedNameTerm()) + (showDropType ? DropType(info) : "");
+        if (showDropType)
+            name.Text += DropType(info);
         if (isDisabled)
             desc.Text += " (Disabled)";
         var cell = Put(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
@@ -139,7 +147,11 @@ public sealed partial class TooltipBox : Node, IPointerClick
     {
         additionalOptions.Clear();
         var options = RuneDef.GetOptions(id).ToList();
-        if (id == null || options.Count == 0 || !RuneManager.infos.TryGetValue(options[0], out var rune))
+        if (
+            id == null
+            || options.Count == 0
+            || !RuneManager.infos.TryGetValue(options[0], out var rune)
+        )
         {
             Tell(Nothing, Nothing, 0);
             (grade.Text, kind.Text, tooltipBtn.Active) = ("", "", false);
@@ -167,13 +179,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
         );
         stone.Picture.Texture = Textures.Find($"Rune/{options[0]}");
         stone.Value.Text = count > 1 ? $"{count}" : "";
-        SpeakOf(
-            [
-                .. options
-                    .SelectMany(option => RuneManager.infos[option].buffs ?? [])
-                    .Distinct(),
-            ]
-        );
+        SpeakOf([
+            .. options.SelectMany(option => RuneManager.infos[option].buffs ?? []).Distinct(),
+        ]);
     }
 
     public void SetSnack(ESnack type, int snackGrade)
