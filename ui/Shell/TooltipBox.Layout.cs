@@ -65,6 +65,7 @@ partial class TooltipBox
             (Size, card.At, paper.Active) = (card.Size, card.Size / 2, false);
             return;
         }
+        IsTouchable = IsInStrip || tooltipBtn.Active;
         paper.Fill();
         float head = icon == null ? 0 : IconSide,
             left = icon == null ? Edge : Edge + IconSide + 14,

@@ -24,6 +24,8 @@ public sealed partial class TooltipBox : Node, IPointerClick
         Terms.Find(desc.Term) is { } text
         && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
 
+    bool IsInStrip => Parent is TooltipStrip;
+
     TextParameters Texts => TextParameters.On(this);
 
     /// the cards of a strip, in the order of its kinds
@@ -226,11 +228,11 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     public void Close() => TooltipManager.ClearTooltips();
 
-    /// the whole card is the button
+    /// The whole card is the button. One that stands by itself on a page is lit, others stay as they are.
     public void OnPointerClick(PointerEvent touch)
     {
         if (tooltipBtn.Active)
-            ShowTooltip(false);
+            ShowTooltip(setOverlay: !IsInStrip);
     }
 
     void Tell(string nameTerm, string descTerm, int value)
