@@ -2,7 +2,6 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI;
-using MorvellanUI.Combat;
 using SkiaSharp;
 
 namespace Morvellan.Tests.Shell;

@@ -1,5 +1,4 @@
 using MorvellanEngine;
-using MorvellanUI.Combat;
 
 namespace MorvellanUI;
 
