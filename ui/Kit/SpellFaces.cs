@@ -21,7 +21,10 @@ public static class SpellFaces
             face.IsReinforced = info.rank > 0;
             face.Tier = (Tier)info.SpellLevel;
             face.Picture.Path = info.texturePath ?? "";
-            face.Cost = [.. (info.elements ?? []).Select(static orb => new Cost(orb.type, orb.reinforced))];
+            face.Cost =
+            [
+                .. (info.elements ?? []).Select(static orb => new Cost(orb.type, orb.reinforced)),
+            ];
             face.Cooldown.Label.Text = info.cooltime > 0 ? $"{info.cooltime}" : "";
             TextParameters.On(face).SetSpell(spell);
             face.Title.Term = info.GetLocalizedNameTerm();
