@@ -45,10 +45,9 @@ public sealed class GhostSpell : Node, IPointerUp
     public Tween Return()
     {
         Drop();
-        var home = from ?? (Node)card;
         return new Sequence()
-            .Append(card.MoveTo(FromScreen(home.Place), ReturnTime))
-            .Join(card.ScaleTo(home.Scale, ReturnTime))
+            .Append(card.MoveTo(FromScreen((from ?? (Node)card).Place), ReturnTime))
+            .Join(card.ScaleTo(from?.Zoom ?? 1, ReturnTime))
             .Then(Vanish);
     }
 
@@ -56,7 +55,7 @@ public sealed class GhostSpell : Node, IPointerUp
     {
         Drop();
         card.Active = false;
-        from?.Alpha = 1;
+        from?.IsAway = false;
         from = null;
     }
 
@@ -68,7 +67,7 @@ public sealed class GhostSpell : Node, IPointerUp
         card.Active = true;
         card.Place = lifted.Place;
         grip = lifted.Place - Pointer.Position;
-        lifted.Alpha = .25f;
+        lifted.IsAway = true;
         isCarried = true;
         IsTouchable = !isHeld;
     }

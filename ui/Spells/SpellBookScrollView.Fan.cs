@@ -1,4 +1,5 @@
 using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 
 namespace MorvellanUI.Spells;
@@ -7,22 +8,17 @@ namespace MorvellanUI.Spells;
 partial class SpellBookScrollView
 {
     /// how many cards can be seen to each side of the middle one
-    const int Reach = 3;
+    const int Reach = 2;
 
-    /// where cards lie by their distance from the middle
-    static readonly (Vec2 At, float Scale, float Turn)[] places =
-    [
-        ((0, 0), 1, 0),
-        ((286, -24), .82f, 1.8f),
-        ((487, -14), .74f, 3.4f),
-        ((690, 4), .68f, 5),
-    ];
+    /// where cards lie by their distance from the middle; the last one lies off the screen
+    static readonly Vec2[] places = [(0, 0), (286, -24), (487, -14), (690, 4)];
 
-    /// the place in the list that lies in the middle, and the one that is on its way there
+    /// what lies in the middle, by its place in the list, and what is on its way there
     float middle,
         speed;
     int target;
     bool isTurned;
+    float light;
 
     void TurnTo(int index)
     {
@@ -31,20 +27,22 @@ partial class SpellBookScrollView
         middle = Math.Clamp(middle, index - Reach, index + Reach);
     }
 
+    // ---- what turns the fan
+
     public void OnDragBegin(PointerEvent drag) => isTurned = CanScroll;
 
     public void OnDrag(PointerEvent drag)
     {
         if (!isTurned)
             return;
-        float way = -drag.Delta.X / places[1].At.X,
-            beyond = middle - Math.Clamp(middle, 0, data.Count - 1);
+        float way = -drag.Delta.X / places[1].X,
+            beyond = middle - Math.Clamp(middle, 0, Last);
         if (beyond * way > 0)
             way *= .35f;
         middle += way;
-        speed = Clock.RealDelta > 0 ? float.Lerp(speed, way / Clock.RealDelta, .5f) : speed;
+        if (Clock.RealDelta > 0)
+            speed = float.Lerp(speed, way / Clock.RealDelta, .5f);
         target = Nearest(middle);
-        SelectMiddle();
     }
 
     public void OnDragEnd(PointerEvent drag)
@@ -63,18 +61,25 @@ partial class SpellBookScrollView
         target = Nearest(target - MathF.Sign(turn));
     }
 
-    int Nearest(float place) => Math.Clamp((int)MathF.Round(place), 0, Math.Max(0, data.Count - 1));
+    int Last => Math.Max(0, data.Count - 1);
+
+    int Nearest(float place) => Math.Clamp((int)MathF.Round(place), 0, Last);
+
+    // ---- what each frame does
 
     protected override void OnUpdate()
     {
         if (!isTurned)
-            Settle(Clock.RealDelta);
+            Approach(Clock.RealDelta);
+        bool isStill = !isTurned && middle == target;
+        light = Math.Clamp(light + Clock.RealDelta / (isStill ? .25f : -.08f), 0, 1);
         SelectMiddle();
         Spread();
+        PrepareNext();
     }
 
     /// a spring that does not swing over
-    void Settle(float seconds)
+    void Approach(float seconds)
     {
         const float stiffness = 15;
         float beyond = middle - target,
@@ -102,15 +107,56 @@ partial class SpellBookScrollView
         for (int i = 0; i < data.Count; i++)
         {
             float distance = i - middle;
-            bool isSeen = MathF.Abs(distance) < Reach;
-            if (isSeen && !cards.ContainsKey(data[i]))
-                cards[data[i]] = Make(data[i]);
-            if (!cards.TryGetValue(data[i], out var card))
-                continue;
-            card.Active = isSeen;
+            bool isSeen = MathF.Abs(distance) <= Reach + .9f;
             if (isSeen)
-                Lay(card, distance);
+                Lay(Card(i), distance);
+            else if (cards.TryGetValue(data[i], out var card))
+                card.Active = false;
         }
+    }
+
+    void Lay(HandCard card, float distance)
+    {
+        float away = MathF.Abs(distance),
+            side = MathF.Sign(distance);
+        int near = (int)away,
+            place = (int)MathF.Min(MathF.Round(away), Reach);
+        float part = away - near;
+        var (x, y) = Vec2.Lerp(places[near], places[near + 1], part);
+        float zoom = float.Lerp(
+            CardPrint.ScaleAt(Math.Min(near, Reach)),
+            CardPrint.ScaleAt(Math.Min(near + 1, Reach)),
+            part
+        );
+        card.Active = true;
+        card.At = (Width / 2 + side * x, 290 + y);
+        if (card.Order != -near)
+            card.Order = -near;
+        card.Lie((int)side * place, zoom, light * Breath.Now);
+    }
+
+    /// Prints a little ahead in every frame, so that turning the fan has to wait for nothing.
+    void PrepareNext()
+    {
+        for (int away = 0; away <= Reach + 3; away++)
+        for (int side = -1; side <= 1; side += 2)
+        {
+            int index = Nearest(middle) + side * away;
+            if (index < 0 || index > Last)
+                continue;
+            for (int step = -1; step <= 1; step++)
+            {
+                int place = side * away + step;
+                if (Math.Abs(place) <= Reach && Card(index).Prepare(place))
+                    return;
+            }
+        }
+    }
+
+    HandCard Card(int index)
+    {
+        var core = data[index];
+        return cards.TryGetValue(core, out var card) ? card : cards[core] = Make(core);
     }
 
     HandCard Make(SpellCore core)
@@ -121,25 +167,10 @@ partial class SpellBookScrollView
             if (Nearest(middle) == data.IndexOf(core))
                 Lift(card, null);
             else
-                GotoSpell(card);
+                GotoSpell(data.IndexOf(core));
         };
         card.Item.OnBeginDragEvent += drag => Lift(card, drag);
         card.Item.OnEndDragEvent += drag => Ghost.LetGo(drag);
         return card;
-    }
-
-    void Lay(HandCard card, float distance)
-    {
-        float away = MathF.Abs(distance),
-            side = MathF.Sign(distance);
-        int near = (int)away;
-        var (from, to) = (places[near], places[near + 1]);
-        float part = away - near;
-        var at = Vec2.Lerp(from.At, to.At, part);
-        float scale = float.Lerp(from.Scale, to.Scale, part);
-        card.At = (Width / 2 + side * at.X, 290 + at.Y);
-        card.Scale = (scale, scale);
-        card.Turn = side * float.Lerp(from.Turn, to.Turn, part);
-        card.Show(isMiddle: away < .5f, -near);
     }
 }
