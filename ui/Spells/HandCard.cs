@@ -7,22 +7,23 @@ namespace MorvellanUI.Spells;
 
 /// A card of the fan. It is printed once for each place in which it can come to rest; on its way from one to
 /// the next the nearest print is only made a little larger or smaller, which is what lets the fan turn fast.
-sealed class HandCard : Node
+sealed class HandCard : Node, ILongPress
 {
     readonly Model model;
     readonly Node body = new();
     readonly CardGlow glow = new();
-    readonly CardOutline outline = new() { Active = false };
+    readonly CardPocket pocket = new() { Active = false };
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
+    bool isPrepared;
 
     public HandCard(SpellCore core)
     {
         model = new(this);
-        Size = outline.Size = model.Spell.Size;
+        Size = pocket.Size = model.Spell.Size;
         IsTouchable = true;
         body.Fill();
-        outline.Anchor = glow.Anchor = Vec2.Half;
+        pocket.Anchor = glow.Anchor = Vec2.Half;
         model.Spell.SetCore(core);
         Add(Item);
     }
@@ -32,6 +33,20 @@ sealed class HandCard : Node
     public Spell Spell => model.Spell;
 
     public SpellCore Core => Spell.GetCore()!;
+
+    /// its place in the list, or where it is on the way there
+    public float Spot { get; set; }
+
+    /// Cards too far off the middle stay as they are, unseen.
+    public bool IsSeen
+    {
+        get => Alpha > 0;
+        set
+        {
+            Alpha = value ? 1 : 0;
+            LetsTouchesThrough = !value;
+        }
+    }
 
     /// how large it looks
     public float Zoom { get; private set; } = 1;
@@ -46,12 +61,14 @@ sealed class HandCard : Node
         set
         {
             field = value;
-            outline.Active = value;
-            body.Active = !value;
+            pocket.Active = value;
+            body.Alpha = value ? 0 : body.Alpha;
+            if (!value)
+                body.FadeTo(1, .2f);
         }
     }
 
-    protected override Node[] Nodes => [model, glow, outline, body];
+    protected override Node[] Nodes => [model, glow, pocket, body];
 
     public override bool Covers(Vec2 point)
     {
@@ -70,11 +87,11 @@ sealed class HandCard : Node
             print.Active = true;
             shown = print;
             glow.Place = place;
-            outline.Turn = CardPrint.TurnAt(place);
+            pocket.Turn = CardPrint.TurnAt(place);
         }
         float growth = zoom / CardPrint.ScaleAt(place);
         print.Scale = glow.Scale = (growth, growth);
-        outline.Scale = (zoom, zoom);
+        pocket.Scale = (zoom, zoom);
         glow.Alpha = Spell.State == ESpellState.Available && !IsAway ? light : 0;
     }
 
@@ -88,11 +105,15 @@ sealed class HandCard : Node
             return true;
         }
         model.Settle();
-        foreach (var part in Spell.All<Cutout>())
-            if (part.Prepare())
-                return true;
+        if (!isPrepared)
+            foreach (var part in Spell.All<Cutout>())
+                if (part.Prepare())
+                    return true;
+        isPrepared = true;
         return Print(place).Prepare();
     }
+
+    public void OnLongPress(PointerEvent touch) => Spell.ShowTooltip();
 
     /// It cannot be cast now.
     public void Refuse() => body.Shake(14, .3f);
@@ -118,13 +139,14 @@ sealed class HandCard : Node
             LetsTouchesThrough = true;
         }
 
-        public Spell Spell { get; } = new() { forCombat = true };
+        public Spell Spell { get; } = new() { forCombat = true, Pivot = Vec2.Zero };
 
         protected override Node[] Nodes => [Spell];
 
         /// something on it looks different
         protected override void Arrange()
         {
+            card.isPrepared = false;
             foreach (var print in card.prints.Values)
                 print.Edition++;
         }

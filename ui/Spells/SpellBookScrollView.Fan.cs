@@ -10,6 +10,10 @@ partial class SpellBookScrollView
     /// how many cards can be seen to each side of the middle one
     const int Reach = 2;
 
+    /// the height of the middle card, and how far the fan sinks
+    const float Middle = 290,
+        Depth = 44;
+
     /// where cards lie by their distance from the middle; the last one lies off the screen
     static readonly Vec2[] places = [(0, 0), (286, -24), (487, -14), (690, 4)];
 
@@ -18,7 +22,12 @@ partial class SpellBookScrollView
         speed;
     int target;
     bool isTurned;
+
+    /// how much light lies behind the cards: it comes when they lie still
     float light;
+
+    /// how far the fan has sunk because the player has to wait
+    float sunk;
 
     void TurnTo(int index)
     {
@@ -72,9 +81,14 @@ partial class SpellBookScrollView
         if (!isTurned)
             Approach(Clock.RealDelta);
         bool isStill = !isTurned && middle == target;
-        light = Math.Clamp(light + Clock.RealDelta / (isStill ? .25f : -.08f), 0, 1);
+        bool isUsable = Book is { IsUsable: true };
+        light = Math.Clamp(light + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
+        sunk = Math.Clamp(sunk + Clock.RealDelta / (isUsable ? -.2f : .5f), 0, 1);
+        if (!isUsable)
+            Ghost.CallOff();
         SelectMiddle();
         Spread();
+        note.Show(isStill && isUsable && !IsDragging ? Book?.Selected?.State : null);
         PrepareNext();
     }
 
@@ -104,14 +118,19 @@ partial class SpellBookScrollView
 
     void Spread()
     {
+        float step = 1 - MathF.Exp(-12 * Clock.RealDelta);
         for (int i = 0; i < data.Count; i++)
         {
-            float distance = i - middle;
-            bool isSeen = MathF.Abs(distance) <= Reach + .9f;
-            if (isSeen)
-                Lay(Card(i), distance);
-            else if (cards.TryGetValue(data[i], out var card))
-                card.Active = false;
+            bool isNear = MathF.Abs(i - middle) <= Reach + .9f;
+            if (!cards.TryGetValue(data[i], out var card) && !isNear)
+                continue;
+            card ??= Card(i);
+            float way = i - card.Spot;
+            card.Spot = MathF.Abs(way) < .01f ? i : card.Spot + way * step;
+            float distance = card.Spot - middle;
+            card.IsSeen = MathF.Abs(distance) <= Reach + .9f;
+            if (card.IsSeen)
+                Lay(card, distance);
         }
     }
 
@@ -120,6 +139,7 @@ partial class SpellBookScrollView
         float away = MathF.Abs(distance),
             side = MathF.Sign(distance);
         int near = (int)away,
+            order = card.IsAway ? -9 : -(int)(2 * away),
             place = (int)MathF.Min(MathF.Round(away), Reach);
         float part = away - near;
         var (x, y) = Vec2.Lerp(places[near], places[near + 1], part);
@@ -128,10 +148,9 @@ partial class SpellBookScrollView
             CardPrint.ScaleAt(Math.Min(near + 1, Reach)),
             part
         );
-        card.Active = true;
-        card.At = (Width / 2 + side * x, 290 + y);
-        if (card.Order != -near)
-            card.Order = -near;
+        card.At = (Width / 2 + side * x, Middle + y + Depth * Ease.QuadInOut.At(sunk));
+        if (card.Order != order)
+            card.Order = order;
         card.Lie((int)side * place, zoom, light * Breath.Now);
     }
 
@@ -161,13 +180,16 @@ partial class SpellBookScrollView
 
     HandCard Make(SpellCore core)
     {
-        var card = Add(new HandCard(core));
-        card.Item.OnClickUEvent += _ =>
+        var card = Add(new HandCard(core) { Spot = data.IndexOf(core) });
+        card.Item.OnClickUEvent += touch =>
         {
-            if (Nearest(middle) == data.IndexOf(core))
-                Lift(card, null);
+            int index = data.IndexOf(core);
+            if (Nearest(middle) != index)
+                GotoSpell(index);
+            else if (card.Spell.IsQuestion(touch.Position))
+                card.Spell.ShowTooltip();
             else
-                GotoSpell(data.IndexOf(core));
+                Lift(card, null);
         };
         card.Item.OnBeginDragEvent += drag => Lift(card, drag);
         card.Item.OnEndDragEvent += drag => Ghost.LetGo(drag);
