@@ -11,7 +11,11 @@ static void Open()
     SettingSaveClass.Load();
     LanguageSetting.Init();
     var sounds = new SoundPlayer { audioBundle = Sounds.All };
-    Loop.Open(new Scene("Title") { Children = [new MainView()], Components = [sounds] });
+    var (title, fight) = (new MainView(), new CombatView());
+    title.Entered += () => Climb.Begin(fight).Forget();
+    var views = new ViewManager { Views = [title, fight] };
+    Loop.Open(new Scene("Morvellan") { Children = [views], Components = [sounds] });
+    views.GoToMainView();
     SettingSaveClass.Apply();
     sounds.PlayNewBGMByPath(["Title"], fade: 1);
     MakeSounds().Forget();

@@ -25,10 +25,26 @@ public static class SpellFaces
             [
                 .. (info.elements ?? []).Select(static orb => new Cost(orb.type, orb.reinforced)),
             ];
-            face.Cooldown.Label.Text = info.cooltime > 0 ? $"{info.cooltime}" : "";
+            face.Cooldown.Show(info);
             TextParameters.On(face).SetSpell(spell);
             face.Title.Term = info.GetLocalizedNameTerm();
             face.Text.Term = info.GetLocalizedDescTerm();
+        }
+    }
+
+    extension(CardRibbon ribbon)
+    {
+        /// how long the spell cools after a cast, or that it is the only one
+        void Show(SSpellInfo spell)
+        {
+            bool isOnce = spell.cooltime < 0,
+                isLasting = isOnce && spell.type == ESpellType.Passive;
+            ribbon.Icon.Path = $"Icon/{(isLasting ? "infinity" : isOnce ? "tearing" : "hourglass")}";
+            ribbon.Label.TextSize = isOnce ? 26 : 36;
+            if (isOnce)
+                ribbon.Label.Term = isLasting ? "Common/#Sustain" : "Common/#Exhaust";
+            else
+                ribbon.Label.Text = spell.SnackId == ESnack.None ? $"{spell.cooltime}" : "";
         }
     }
 }
