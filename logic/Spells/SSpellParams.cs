@@ -53,6 +53,9 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// the caster, for lists of targets
     public Character[] Self => from == null ? [] : [from];
 
+    /// how many orbs the spell costs
+    public int Cost => info.elements?.Length ?? 0;
+
     public Character[] Enemies => from?.AllTargets ?? [];
 
     /// those of these, or of all enemies, that are about to do this

@@ -1,4 +1,6 @@
+using System.Text.Json;
 using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
@@ -6,46 +8,8 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests.Logic;
 
-/// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are written as
-/// "Armor 5, Anger 2", with the shield behind them.
-public sealed class BuffTests : IDisposable
+public sealed class BuffTests : BuffFight
 {
-    readonly CharacterEnemy monster;
-    readonly CharacterPlayer player;
-
-    public BuffTests()
-    {
-        Player.Instance = new PlayerJourney();
-        Player.Instance.randomGenerator.Reset(1, null);
-        (Player.HealthMax, Player.Health) = (100, 50);
-        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(), Nono()] };
-        foreach (string card in (string[])["Fireball", "Fireball", "Shield"])
-            stage.playerCombat.SpellBook.AddSpell(card);
-        var combat = Combat.Start(CombatData.Init(stage))!;
-        combat.Data.roundCounter = 2;
-        (monster, player) = ((CharacterEnemy)combat.EnemyCamp.Characters.First(), combat.ThePlayer);
-        player.Target = monster;
-    }
-
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-    }
-
-    static MonsterCombat Nono() =>
-        new(
-            new Monster
-            {
-                MonsterKey = "Nono",
-                Type = EEnemyType.Normal,
-                Health = [50, 60, 70],
-            }
-        )
-        {
-            Position = -1,
-        };
-
     [Theory]
     [InlineData("Armor 5", "turn end", "Armor 4, shield 5")]
     [InlineData("Armor 1", "turn end", "shield 1")]
@@ -296,6 +260,15 @@ public sealed class BuffTests : IDisposable
         text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
 
     [Fact]
+    public void Every_buff_has_a_picture_of_its_own()
+    {
+        var table = JsonDocument.Parse(File.ReadAllText(Assets.Path("pictures/buffs.json")));
+
+        Assert.All(BuffManager.infos, buff => Assert.NotNull(Textures.Find($"Buff/{buff.self}")));
+        Assert.Distinct(table.RootElement.EnumerateObject().Select(row => $"{row.Value}"));
+    }
+
+    [Fact]
     public void An_enhanced_form_takes_what_it_lacks()
     {
         var basis = new SBuff(EBuff.Hammock, isDebuff: true)
@@ -325,56 +298,4 @@ public sealed class BuffTests : IDisposable
         var loss = hooks.onTimeActions![Moment.TurnEnd](plus, player);
         Assert.Equal((int)EBuff.HammockPlus, loss.options[0]);
     }
-
-    // ---- state in
-
-    void Give(Character to, string buffs)
-    {
-        foreach (string part in buffs.Split(", "))
-        {
-            var (name, amount) = (part.Split(' ')[0], int.Parse(part.Split(' ')[1]));
-            if (name == "shield")
-                to.Shield = amount;
-            else
-                Do(SelfBuff(to, Enum.Parse<EBuff>(name), amount));
-        }
-    }
-
-    void Draw(string orbs)
-    {
-        foreach (char orb in orbs)
-            Do(ElementAdd(player, (EElement)"rbypEg".IndexOf(orb), 1, false, Drawed));
-    }
-
-    // ---- play
-
-    static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
-
-    static void Cast(int card) =>
-        Finish(ActionManager.OnSpellAction(Combat.Current!.Book.Spells[card], byUser: true));
-
-    static void TurnStart(Character holder) => Window(3.4f, 5, holder);
-
-    static void TurnEnd(Character holder) => Window(5, 7, holder);
-
-    static void Window(float from, float to, params Character[] holders) =>
-        Finish(ActionManager.BuffTimeForeach(holders, from, to));
-
-    static void Finish(ValueTask task)
-    {
-        Assert.True(task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
-
-    // ---- state out
-
-    static SElement[] Hand => [.. Combat.Current!.Book.Drawed];
-
-    static string Told(Character character) =>
-        string.Join(
-            ", ",
-            character
-                .HeldBuffs.Select(buff => $"{buff.Type} {buff.Value}")
-                .Concat(character.Shield > 0 ? [$"shield {character.Shield}"] : [])
-        );
 }
