@@ -256,7 +256,7 @@ public sealed class BuffTests : BuffFight
         Terms.Language = Terms.English;
     }
 
-    static IEnumerable<string> Parameters(string text) =>
+    internal static IEnumerable<string> Parameters(string text) =>
         text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
 
     [Fact]
