@@ -66,44 +66,49 @@ public class SpellCatalogueTests : IDisposable
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
-    public void Texts_of_spells_and_snacks_ask_only_for_what_there_is(string language)
+    public void Spells_and_snacks_have_texts_that_ask_only_for_what_they_know(string language)
     {
         var texts = Terms.All(language);
+        Terms.Language = language;
         foreach (var spell in BuiltIn.Where(spell => !spell.trait.HasFlag(ESpellTrait.Buff)))
         {
-            Check(spell.GetLocalizedNameTerm());
-            Check(spell.GetLocalizedDescTerm(), Known(spell));
+            var amounts = new Dictionary<string, string>();
+            spell.actionFunc!(new(spell, player, null)).SetTooltipParameters(amounts, false, 0);
+            Assert.All(spell.GetLocalizedNameTerm().Split('|'), term =>
+                Assert.Contains(term, texts)
+            );
+            Wording.Check(
+                spell.name,
+                Text(spell.GetLocalizedDescTerm()),
+                spell.funcs,
+                spell.funcDic,
+                spell.buffs,
+                amounts.Keys
+            );
         }
         foreach (var snack in Snack.SnackInfos.Skip(1))
         {
-            Check(snack.GetLocalizedNameTerm());
-            Check(snack.GetLocalizedSummaryTerm());
+            string text = Text(snack.GetLocalizedDescTerm());
+            // it is also shown where the particles of its buffs are not known
+            Assert.DoesNotMatch(@"\{\[B\d(UL|EG)", text);
             if (!snack.IsUseSpell)
-                Check(snack.GetLocalizedDescTerm(), "N0");
-        }
-
-        void Check(string term, params IEnumerable<string> known)
-        {
-            Assert.All(term.Split('|'), part => Assert.Contains(part, texts));
-            Assert.All(BuffTests.Parameters(Terms.Find(term, language)!), asked =>
-                Assert.True(known.Contains(asked) || texts.Contains(asked), $"{term}: {asked}")
+                Wording.Check($"{snack.Type}", text, snack.paramNumber, null, null);
+            Text(snack.GetLocalizedNameTerm());
+            Wording.Check<int>(
+                $"{snack.Type}",
+                Text(snack.GetLocalizedSummaryTerm()),
+                null,
+                null,
+                null
             );
         }
-    }
+        Terms.Language = Terms.English;
 
-    /// A snack also shows its text where particles are not known.
-    IEnumerable<string> Known(SSpellInfo spell)
-    {
-        var amounts = new Dictionary<string, string>();
-        spell.actionFunc!(new(spell, player, null)).SetTooltipParameters(amounts, false, 0);
-        string[] forms = spell.SnackId == ESnack.None ? ["", "UL", "EG"] : [""];
-        return
-        [
-            .. amounts.Keys,
-            .. (spell.funcs ?? []).Select((_, i) => $"N{i}"),
-            .. (spell.funcDic ?? []).Keys,
-            .. (spell.buffs ?? []).SelectMany((_, i) => forms.Select(form => $"B{i}{form}")),
-        ];
+        string Text(string term)
+        {
+            Assert.Contains(term, texts);
+            return Terms.Find(term)!;
+        }
     }
 
     [Fact]
