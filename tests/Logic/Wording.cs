@@ -11,7 +11,8 @@ static class Wording
         string text,
         T[]? numbers,
         Dictionary<string, T>? named,
-        EBuff[]? buffs
+        EBuff[]? buffs,
+        params IEnumerable<string> others
     )
     {
         string[] known =
@@ -21,6 +22,7 @@ static class Wording
             .. Enumerable
                 .Range(0, buffs?.Length ?? 0)
                 .SelectMany(i => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
+            .. others,
         ];
         foreach (string part in text.Split("{[").Skip(1))
         {
