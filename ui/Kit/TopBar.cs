@@ -1,6 +1,5 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
-using MorvellanLogic;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Paints;
@@ -202,7 +201,7 @@ public sealed class RuneHexagon : CarriedThing
             );
             using var glow = Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
             canvas.DrawPath(stone, glow);
-            var grade = SKColor.Parse(RuneManager.GetGradeColorCode(Rank)[..7]);
+            var grade = GradeTab.ColourOf(Rank);
             using var rim = Line(grade, Width * .05f);
             canvas.DrawPath(Regular(middle, middle, radius * .9f, 6, .12f), rim);
             foreach (int corner in studs[Math.Clamp(Rank, 0, studs.Length - 1)])
