@@ -176,10 +176,10 @@ public sealed partial class TooltipBox : Node, IPointerClick
             {
                 Size = (IconSide, IconSide),
                 Interactable = false,
-                Colour = GradeTab.ColourOf(rank),
+                Rune = options[0],
+                Rank = rank,
             }
         );
-        stone.Picture.Texture = Textures.Find($"Rune/{options[0]}");
         stone.Value.Text = count > 1 ? $"{count}" : "";
         SpeakOf([
             .. options.SelectMany(option => RuneManager.infos[option].buffs ?? []).Distinct(),
