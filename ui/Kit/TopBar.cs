@@ -11,6 +11,8 @@ namespace MorvellanUI.Kit;
 public class Counter : Button
 {
     readonly Dot dot = new() { Size = (16, 16), Active = false };
+    Tween? run;
+    int? shown;
 
     public Counter() => Size = (100, 64);
 
@@ -39,6 +41,20 @@ public class Counter : Button
     {
         get => dot.Active;
         set => dot.Active = value;
+    }
+
+    /// The number runs to its new value.
+    public int Value
+    {
+        get => shown ?? 0;
+        set
+        {
+            if (shown == value)
+                return;
+            run?.Kill();
+            run = Number.Count(shown ?? value, value, shown == null ? 0 : 1);
+            shown = value;
+        }
     }
 
     protected override Node[] Nodes => [Icon, Number, Rest, dot];
@@ -88,13 +104,13 @@ public abstract class CarriedThing : Button
 }
 
 /// Relics lie free.
-public sealed class RelicCell : CarriedThing
+public class RelicCell : CarriedThing
 {
     protected override float PictureSize => .91f;
 }
 
 /// A sewn pocket, empty or with a snack.
-public sealed class SnackPocket : CarriedThing
+public class SnackPocket : CarriedThing
 {
     readonly PocketPaper pocket = new();
 
@@ -126,7 +142,7 @@ public sealed class SnackPocket : CarriedThing
 }
 
 /// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank.
-public sealed class RuneHexagon : CarriedThing
+public class RuneHexagon : CarriedThing
 {
     readonly Stone stone = new();
 
