@@ -71,12 +71,6 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     /// the number on the icon
     public static int Own(SBuff buff) => buff.value;
 
-    /// an enhanced form that only has other numbers
-    public static SBuff Plus(params int[] values) => new() { funcs = Array.ConvertAll(values, Is) };
-
-    public static SBuff Plus(params (string Name, int Value)[] values) =>
-        new() { funcDic = values.ToDictionary(value => value.Name, value => Is(value.Value)) };
-
     /// more of it for the holder
     public SAction Gain(int points) => SelfBuff(self, points);
 

@@ -1,3 +1,4 @@
+using MorvellanEngine;
 using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
@@ -33,7 +34,14 @@ public sealed class BuffTests : IDisposable
     }
 
     static MonsterCombat Nono() =>
-        new(new Monster { MonsterKey = "Nono", Type = EEnemyType.Normal, Health = [50, 60, 70] })
+        new(
+            new Monster
+            {
+                MonsterKey = "Nono",
+                Type = EEnemyType.Normal,
+                Health = [50, 60, 70],
+            }
+        )
         {
             Position = -1,
         };
@@ -255,6 +263,37 @@ public sealed class BuffTests : IDisposable
         Assert.Equal(EBuff.NONE, BuffManager.GetInfo(EBuff.MasterOfGreen).self);
         Assert.Equal("Common/#NULL", BuffManager.GetLocalizedNameTerm(EBuff.MasterOfGreen));
     }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_buff_in_use_has_texts_that_ask_only_for_what_it_knows(string language)
+    {
+        var texts = Terms.All(language);
+        Terms.Language = language;
+        foreach (var kind in BuffManager.AllBuffs)
+        {
+            var buff = BuffManager.GetInfo(kind);
+            string[] known =
+            [
+                .. (buff.funcs ?? []).Select((_, i) => $"N{i}"),
+                .. (buff.funcDic ?? []).Keys,
+                .. (buff.buffs ?? []).SelectMany((_, i) => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
+            ];
+            foreach (string name in Parameters(buff.GetLocalizedDesc()))
+                Assert.True(
+                    known.Contains(name) || texts.Contains(name),
+                    $"{kind} asks for {name}"
+                );
+            Assert.NotEqual("", buff.GetLocalizedName());
+            if (language == "ko")
+                Assert.True(buff.GetLocalizedUL() != "" && buff.GetLocalizedEG() != "", $"{kind}");
+        }
+        Terms.Language = Terms.English;
+    }
+
+    static IEnumerable<string> Parameters(string text) =>
+        text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
 
     [Fact]
     public void An_enhanced_form_takes_what_it_lacks()
