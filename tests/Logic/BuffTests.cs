@@ -6,46 +6,8 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests.Logic;
 
-/// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are written as
-/// "Armor 5, Anger 2", with the shield behind them.
-public sealed class BuffTests : IDisposable
+public sealed class BuffTests : Duel
 {
-    readonly CharacterEnemy monster;
-    readonly CharacterPlayer player;
-
-    public BuffTests()
-    {
-        Player.Instance = new PlayerJourney();
-        Player.Instance.randomGenerator.Reset(1, null);
-        (Player.HealthMax, Player.Health) = (100, 50);
-        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(), Nono()] };
-        foreach (string card in (string[])["Fireball", "Fireball", "Shield"])
-            stage.playerCombat.SpellBook.AddSpell(card);
-        var combat = Combat.Start(CombatData.Init(stage))!;
-        combat.Data.roundCounter = 2;
-        (monster, player) = ((CharacterEnemy)combat.EnemyCamp.Characters.First(), combat.ThePlayer);
-        player.Target = monster;
-    }
-
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-    }
-
-    static MonsterCombat Nono() =>
-        new(
-            new Monster
-            {
-                MonsterKey = "Nono",
-                Type = EEnemyType.Normal,
-                Health = [50, 60, 70],
-            }
-        )
-        {
-            Position = -1,
-        };
-
     [Theory]
     [InlineData("Armor 5", "turn end", "Armor 4, shield 5")]
     [InlineData("Armor 1", "turn end", "shield 1")]
@@ -201,23 +163,22 @@ public sealed class BuffTests : IDisposable
     [Fact]
     public void Hexes_reach_for_the_cards_of_the_player()
     {
-        var book = Combat.Current!.Book;
         Give(player, "Parasite 3");
         Window(3, 3.4f, player);
-        Assert.Equal(("Parasite 0", 3), (Told(player), book.Spells.Sum(card => card.Cooltime)));
+        Assert.Equal(("Parasite 0", 3), (Told(player), Book.Spells.Sum(card => card.Cooltime)));
 
-        book.ClearCooltime();
+        Book.ClearCooltime();
         player.ClearBuffs(false);
         Give(player, "Stardust 1, Stun 1, CuttlefishInk 2");
         Draw("rrrr");
         Cast(0);
-        Assert.True(book.Spells[0].Cooltime < 0);
+        Assert.True(Book.Spells[0].Cooltime < 0);
         Cast(1);
         TurnStart(player);
         TurnEnd(player);
 
-        Assert.Equal(3, book.Denied.Count());
-        Assert.Equal((3, "CuttlefishInk 2"), (book.Spells[1].Cooltime, Told(player)));
+        Assert.Equal(3, Book.Denied.Count());
+        Assert.Equal((3, "CuttlefishInk 2"), (Book.Spells[1].Cooltime, Told(player)));
     }
 
     [Fact]
@@ -231,7 +192,7 @@ public sealed class BuffTests : IDisposable
         Assert.Equal(step, Player.Instance.randomGenerator.Step);
         Do(action);
 
-        Assert.InRange(Combat.Current!.Book.Denied.Count(), 1, 2);
+        Assert.InRange(Book.Denied.Count(), 1, 2);
     }
 
     [Fact]
@@ -292,7 +253,7 @@ public sealed class BuffTests : IDisposable
         Terms.Language = Terms.English;
     }
 
-    static IEnumerable<string> Parameters(string text) =>
+    internal static IEnumerable<string> Parameters(string text) =>
         text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
 
     [Fact]
@@ -325,56 +286,4 @@ public sealed class BuffTests : IDisposable
         var loss = hooks.onTimeActions![Moment.TurnEnd](plus, player);
         Assert.Equal((int)EBuff.HammockPlus, loss.options[0]);
     }
-
-    // ---- state in
-
-    void Give(Character to, string buffs)
-    {
-        foreach (string part in buffs.Split(", "))
-        {
-            var (name, amount) = (part.Split(' ')[0], int.Parse(part.Split(' ')[1]));
-            if (name == "shield")
-                to.Shield = amount;
-            else
-                Do(SelfBuff(to, Enum.Parse<EBuff>(name), amount));
-        }
-    }
-
-    void Draw(string orbs)
-    {
-        foreach (char orb in orbs)
-            Do(ElementAdd(player, (EElement)"rbypEg".IndexOf(orb), 1, false, Drawed));
-    }
-
-    // ---- play
-
-    static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
-
-    static void Cast(int card) =>
-        Finish(ActionManager.OnSpellAction(Combat.Current!.Book.Spells[card], byUser: true));
-
-    static void TurnStart(Character holder) => Window(3.4f, 5, holder);
-
-    static void TurnEnd(Character holder) => Window(5, 7, holder);
-
-    static void Window(float from, float to, params Character[] holders) =>
-        Finish(ActionManager.BuffTimeForeach(holders, from, to));
-
-    static void Finish(ValueTask task)
-    {
-        Assert.True(task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
-
-    // ---- state out
-
-    static SElement[] Hand => [.. Combat.Current!.Book.Drawed];
-
-    static string Told(Character character) =>
-        string.Join(
-            ", ",
-            character
-                .HeldBuffs.Select(buff => $"{buff.Type} {buff.Value}")
-                .Concat(character.Shield > 0 ? [$"shield {character.Shield}"] : [])
-        );
 }

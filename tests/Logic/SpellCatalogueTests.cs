@@ -2,6 +2,8 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Morvellan.Tests.Core;
 using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;
@@ -54,6 +56,40 @@ public class SpellCatalogueTests : IDisposable
         foreach (var number in (info.funcs ?? []).Concat((info.funcDic ?? []).Values))
             number(cast);
         info.conditionFunc?.Invoke(cast);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_spell_has_a_picture_and_texts_that_ask_only_for_what_it_knows(string language)
+    {
+        var texts = Terms.All(language);
+        foreach (var info in SpellManager.AllSpells.Select(SpellManager.GetInfo))
+        {
+            // The spells that another test adds have no path.
+            if (info.trait.HasFlag(ESpellTrait.Buff) || info.texturePath is not { } path)
+                continue;
+            Assert.True(Textures.Find(path) != null, $"{info.name} has no picture");
+            var known = new Dictionary<string, string>();
+            info.actionFunc!(new(info, null, null)).SetTooltipParameters(known, false, 0);
+            string[] others =
+            [
+                .. (info.funcs ?? []).Select((_, i) => $"N{i}"),
+                .. (info.funcDic ?? []).Keys,
+                .. (info.buffs ?? []).SelectMany((_, i) => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
+            ];
+            Assert.Contains($"Spell/#Spell_{info.BaseName}_Name", texts);
+            Assert.Contains(info.GetLocalizedDescTerm(), texts);
+            foreach (
+                string name in BuffTests.Parameters(
+                    Terms.Find(info.GetLocalizedDescTerm(), language)!
+                )
+            )
+                Assert.True(
+                    known.ContainsKey(name) || others.Contains(name) || texts.Contains(name),
+                    $"{info.name} asks for {name}"
+                );
+        }
     }
 
     [Theory]
