@@ -160,7 +160,7 @@ public static partial class MorvellanCoreUtil
     public static T Next<T>(T src)
         where T : struct, Enum
     {
-        var values = Enum.GetValues<T>().Distinct().Order().ToArray();
+        var values = EnumValues<T>.Sorted;
         return values[(Array.IndexOf(values, src) + 1) % values.Length];
     }
 
@@ -217,4 +217,11 @@ public static partial class MorvellanCoreUtil
     }
 
     static bool AreEqual<T>(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
+}
+
+/// each value of an enumeration once, in the order of their numbers
+static class EnumValues<T>
+    where T : struct, Enum
+{
+    public static readonly T[] Sorted = [.. Enum.GetValues<T>().Distinct().Order()];
 }

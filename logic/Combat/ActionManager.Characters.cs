@@ -22,9 +22,9 @@ public static partial class ActionManager
         {
             if (!target.IsPresent || !losses.TryGetValue(target, out var lost))
                 continue;
-            if (type.HasFlag(EDamageType.Vampire) && lost.Health > 0)
+            if (type.Has(EDamageType.Vampire) && lost.Health > 0)
                 await OnActionBundle(SelfHeal(attacker, lost.Health));
-            if (type.HasFlag(EDamageType.Absorb) && lost.Shield > 0)
+            if (type.Has(EDamageType.Absorb) && lost.Shield > 0)
                 await OnActionBundle(SelfShield(attacker, lost.Shield, EShieldType.Plain));
             await Announce(new Attacked(action, target, lost.Health, lost.Shield, type));
         }
@@ -37,9 +37,9 @@ public static partial class ActionManager
             if (target.IsPlayer || !target.IsDead)
                 continue;
             killed++;
-            if (type.HasFlag(EDamageType.Poison))
+            if (type.Has(EDamageType.Poison))
                 AchievementManager.SetAchievement(EAchievement.KillWithPoison, 1);
-            if (type.HasFlag(EDamageType.Reflect))
+            if (type.Has(EDamageType.Reflect))
                 AchievementManager.SetAchievement(EAchievement.KillWithThron, 1);
         }
         if (killed >= 3)
@@ -54,17 +54,17 @@ public static partial class ActionManager
         EDamageType type
     )
     {
-        if (type.HasFlag(EDamageType.Pierce))
+        if (type.Has(EDamageType.Pierce))
         {
             await Screen.PlayEffect("Damaged_Pierce", target, [target], new());
             if (target.GetBuff(EBuff.Wounded, -1) > 0)
                 await Screen.PlayEffect("Damaged_Scald", target, [target], new());
         }
-        if (type.HasFlag(EDamageType.Poison))
+        if (type.Has(EDamageType.Poison))
             damage += Math.Min(target.Shield / 2, damage);
         damage = Math.Max(0, damage);
         int shield = Blocked(target, damage, type),
-            health = type.HasFlag(EDamageType.Shield) ? 0 : damage - shield,
+            health = type.Has(EDamageType.Shield) ? 0 : damage - shield,
             barrier = 0;
         if (health > 0)
         {
@@ -72,7 +72,7 @@ public static partial class ActionManager
                 EBuff.UltimateShield,
                 (row, holder, _) =>
                 {
-                    if (!type.HasFlag(EDamageType.Poison) && health < row.Func(0))
+                    if (!type.Has(EDamageType.Poison) && health < row.Func(0))
                         health = row.Func(1);
                 }
             );
@@ -84,7 +84,7 @@ public static partial class ActionManager
                         barrier = row.Func("Decrease");
                     health = 0;
                 },
-                (_, _, _) => !type.HasFlag(EDamageType.Kill) && !IsBarrierSpell(action)
+                (_, _, _) => !type.Has(EDamageType.Kill) && !IsBarrierSpell(action)
             );
         }
         target.Shield -= shield;
@@ -101,9 +101,9 @@ public static partial class ActionManager
     /// what the shield takes of a hit; of one that pierces only as much as thick skin holds back
     static int Blocked(Character target, int damage, EDamageType type)
     {
-        if (type.HasFlag(EDamageType.Absolute))
+        if (type.Has(EDamageType.Absolute))
             return 0;
-        if (type.HasFlag(EDamageType.Pierce))
+        if (type.Has(EDamageType.Pierce))
         {
             int held = 0;
             target.OnCustomBuff(

@@ -17,7 +17,7 @@ public static partial class ActionManager
     }
 
     /// The buffs that these hold at this moment. Who gains one later does not answer any more.
-    static Held HeldBuffs(IEnumerable<Character> characters)
+    static Held HeldBuffs(Character[] characters)
     {
         var held = new Held();
         foreach (var character in characters)
@@ -33,7 +33,7 @@ public static partial class ActionManager
                 !holder.IsDestroyed
                 && holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit } buff
             )
-                await Ask(() => happening.Ask(unit, buff.Info, holder), holder, buff);
+                await Ask(happening, unit, buff.Info, holder, buff);
     }
 
     static async ValueTask RelicForeach(ICombatEvent happening)
@@ -42,7 +42,7 @@ public static partial class ActionManager
             return;
         foreach (var relic in Relic.Held())
             if (!relic.isDisabled && relic.Info.actionUnit is { } unit)
-                await Ask(() => happening.Ask(unit, relic.Info, player), player, relic);
+                await Ask(happening, unit, relic.Info, player, relic);
     }
 
     static async ValueTask SpellForeach(ICombatEvent happening)
@@ -51,11 +51,7 @@ public static partial class ActionManager
             return;
         foreach (var card in Book.Spells)
             if (card.Info.actionUnit is { } unit)
-                await Ask(
-                    () => happening.Ask(unit, new(card.Info, null, card), ThePlayer),
-                    ThePlayer,
-                    card
-                );
+                await Ask(happening, unit, new(card.Info, null, card), ThePlayer, card);
     }
 
     /// the options of the runes may answer a cast
@@ -68,15 +64,47 @@ public static partial class ActionManager
                 await Ask(() => hook(rune, ThePlayer, rank, cast), ThePlayer, rune);
     }
 
-    /// Carries out the answer of one hook, in the name of who gave it. Relics and buffs show that it is theirs.
-    /// A hook that fails is passed over, and the fight goes on.
-    static async ValueTask Ask(Func<SAction?> hook, Character holder, object caster)
+    static ValueTask Ask<T>(
+        ICombatEvent happening,
+        ActionPassiveUnit<T> unit,
+        T row,
+        Character holder,
+        IActionCaster caster
+    )
     {
         try
         {
-            var answer = hook();
-            if (answer == null || answer.IsNone())
-                return;
+            return Answer(happening.Ask(unit, row, holder), holder, caster);
+        }
+        catch (Exception error)
+        {
+            Report(caster, error);
+            return default;
+        }
+    }
+
+    static ValueTask Ask(Func<SAction> hook, Character holder, object caster)
+    {
+        try
+        {
+            return Answer(hook(), holder, caster);
+        }
+        catch (Exception error)
+        {
+            Report(caster, error);
+            return default;
+        }
+    }
+
+    static ValueTask Answer(SAction? answer, Character holder, object caster) =>
+        answer == null || answer.IsNone() ? default : CarryOut(answer, holder, caster);
+
+    /// Carries out an answer, in the name of who gave it. Relics and buffs show that it is theirs. What fails is
+    /// passed over, and the fight goes on.
+    static async ValueTask CarryOut(SAction answer, Character holder, object caster)
+    {
+        try
+        {
             if (caster is IActionCaster cause)
                 answer = answer.SetCaster(cause);
             if (!answer.IsValid())
@@ -92,8 +120,7 @@ public static partial class ActionManager
     }
 
     /// Carries out what somebody does of his own accord.
-    public static ValueTask Act(Character actor, SAction action) =>
-        Ask(() => action, actor, actor);
+    public static ValueTask Act(Character actor, SAction action) => Answer(action, actor, actor);
 
     static void Report(object caster, Exception error)
     {
@@ -113,14 +140,14 @@ public static partial class ActionManager
 
     /// Opens a window of the turn: every hook with a key in it runs, the lower keys first; runes, relics and
     /// the buffs of these characters, in this order.
-    public static async ValueTask TimeForeach(IEnumerable<Character> holders, float from, float to)
+    public static async ValueTask TimeForeach(Character[] holders, float from, float to)
     {
         await RuneTimeForeach(from, to);
         await RelicTimeForeach(from, to);
         await BuffTimeForeach(holders, from, to);
     }
 
-    public static ValueTask BuffTimeForeach(IEnumerable<Character> holders, float from, float to)
+    public static ValueTask BuffTimeForeach(Character[] holders, float from, float to)
     {
         var window = new Window(from, to);
         foreach (var (holder, kind) in HeldBuffs(holders))

@@ -17,6 +17,12 @@ public enum EDamageType
     Passive = 2048,
 }
 
+public static class DamageTypes
+{
+    /// as HasFlag, which in a routine would box its operands
+    public static bool Has(this EDamageType type, EDamageType flag) => (type & flag) == flag;
+}
+
 [Flags]
 public enum EShieldType
 {

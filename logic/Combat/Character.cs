@@ -134,7 +134,7 @@ public abstract class Character : IActionCaster
         Target switch
         {
             null => [],
-            { Camp: { } camp } => [.. camp.Characters],
+            { Camp: { } camp } => camp.Characters,
             var alone => alone.IsPresent ? [alone] : [],
         };
 
@@ -175,32 +175,36 @@ public abstract class Character : IActionCaster
         };
     }
 
+    /// the buff while it has a say
+    public Buff? Held(EBuff buff) => Find(buff) is { Value: >= 0 } held ? held : null;
+
+    /// the larger of two kinds, on a tie the second
+    public Buff? Held(EBuff buff0, EBuff buff1) =>
+        Held(GetBuff(buff0, -1) > GetBuff(buff1, -1) ? buff0 : buff1);
+
     /// Calls the action with the row of the buff and its value while it is held and the condition agrees.
     public void OnCustomBuff(
         EBuff buff,
         Action<SBuff, Character, int> action,
         Func<SBuff, Character, int, bool>? condition = null
-    )
-    {
-        if (
-            Find(buff) is { Value: >= 0 and var value, Info: var row }
-            && condition?.Invoke(row, this, value) != false
-        )
-            action(row, this, value);
-    }
+    ) => OnCustomBuff(Held(buff), action, condition);
 
-    /// the same for the larger of two kinds, on a tie the second
     public void OnCustomBuff(
         EBuff buff0,
         EBuff buff1,
         Action<SBuff, Character, int> action,
         Func<SBuff, Character, int, bool>? condition = null
-    ) =>
-        OnCustomBuff(
-            GetBuff(buff0, -1) > GetBuff(buff1, -1) ? buff0 : buff1,
-            action,
-            condition
-        );
+    ) => OnCustomBuff(Held(buff0, buff1), action, condition);
+
+    void OnCustomBuff(
+        Buff? held,
+        Action<SBuff, Character, int> action,
+        Func<SBuff, Character, int, bool>? condition
+    )
+    {
+        if (held != null && condition?.Invoke(held.Info, this, held.Value) != false)
+            action(held.Info, this, held.Value);
+    }
 
     /// Below the least value of its kind a buff goes away.
     public virtual void SetBuff(EBuff buff, int value, Character? from)

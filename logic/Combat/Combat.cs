@@ -26,11 +26,13 @@ public sealed partial class Combat
     public event Action? Saving;
 
     /// everybody on the field, the player first
-    public static IEnumerable<Character> DeadOrAlive =>
+    public static Character[] DeadOrAlive =>
         Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
 
-    public static IEnumerable<Character> Alives =>
-        DeadOrAlive.Where(character => character.Health > 0);
+    public static Character[] Alives =>
+        DeadOrAlive is var all && Array.TrueForAll(all, character => character.Health > 0)
+            ? all
+            : Array.FindAll(all, character => character.Health > 0);
 
     public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
 
@@ -102,7 +104,7 @@ public sealed partial class Combat
     async ValueTask<ECombatTiming> PlayRounds(ECombatTiming time)
     {
         bool isResumed = time != ECombatTiming.TURN_PRECOMBAT;
-        ThePlayer.Target = EnemyCamp.Characters.First();
+        ThePlayer.Target = EnemyCamp.Characters[0];
         ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
         if (!isResumed)
         {

@@ -16,7 +16,7 @@ public sealed record Attacked(
 ) : ICombatEvent
 {
     public Character Attacker => Trigger.from!;
-    public bool IsDirect => Type.HasFlag(EDamageType.Direct);
+    public bool IsDirect => Type.Has(EDamageType.Direct);
 
     /// whether it took health from this one
     public bool Hurts(Character who) => Target == who && LostHealth > 0;

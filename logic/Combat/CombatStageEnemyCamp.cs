@@ -8,27 +8,30 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     static readonly int[] summonOrder = [1, 2, 0];
 
     readonly Character?[] tiles = new Character?[slots];
+    Character[]? living;
 
     public event Action? Changed;
 
     public IReadOnlyList<Character?> Tiles => tiles;
 
     /// the living, by their places
-    public IEnumerable<Character> Characters =>
-        tiles.Where(character => character is { IsPresent: true })!;
+    public Character[] Characters =>
+        living is { } known && Array.TrueForAll(known, character => character.IsPresent)
+            ? known
+            : living = Array.FindAll(tiles, character => character is { IsPresent: true })!;
 
     /// one with health left, drawn from the run's generator
     public Character? Random
     {
         get
         {
-            var healthy = Characters.Where(character => character.Health > 0).ToArray();
+            var healthy = Array.FindAll(Characters, character => character.Health > 0);
             return healthy.Length == 0 ? null : healthy[Player.Range(0, healthy.Length, "")];
         }
     }
 
-    public bool IsEmpty => !Characters.Any();
-    public bool IsFull => Characters.Count() == tiles.Length;
+    public bool IsEmpty => Characters.Length == 0;
+    public bool IsFull => Characters.Length == tiles.Length;
 
     public bool IsEmptyTile(int pos) => FreeTile(pos) >= 0;
 
@@ -39,6 +42,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
         if (tile < 0)
             return -1;
         tiles[tile] = character;
+        living = null;
         character.Camp = this;
         Changed?.Invoke();
         return tile;
@@ -48,6 +52,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     {
         if (GetPos(character) is var pos and >= 0)
             tiles[pos] = null;
+        living = null;
         Changed?.Invoke();
     }
 

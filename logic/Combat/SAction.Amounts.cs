@@ -1,4 +1,5 @@
 using static MorvellanLogic.EDamageType;
+using Hits = System.Collections.Generic.List<(MorvellanLogic.Character Target, int Value)>;
 
 namespace MorvellanLogic;
 
@@ -10,113 +11,127 @@ public sealed partial record SAction
     /// One amount per repeat. With showEffect the relics that take part show it. Reserved holds the stacks
     /// that earlier previews of the same character have already counted; it grows by what this one counts.
     /// Nothing else changes: what is used up comes back as chained actions.
-    public SActionAmount[] GetAmounts(bool showEffect, Dictionary<EBuff, int>? reserved) =>
-        new Counting(this, showEffect, reserved).Amounts();
-
-    sealed class Counting(SAction action, bool showEffect, Dictionary<EBuff, int>? reserved)
+    public SActionAmount[] GetAmounts(bool showEffect, Dictionary<EBuff, int>? reserved)
     {
-        readonly Character? from = action.from;
-        readonly int repeat = Math.Max(0, action.repeat);
-        readonly bool isFromPlayer = action.from is { IsPlayer: true };
-        readonly SpellCore? spell = action.GetSpellCaster();
-        int value = action.value;
+        var counting = new Counting(this, showEffect, reserved);
+        var amounts = new SActionAmount[Math.Max(0, repeat)];
+        for (int i = 0; i < amounts.Length; i++)
+            amounts[i] = type switch
+            {
+                EType.Attack => counting.CountHit(i),
+                EType.Shield => counting.CountGuard(i),
+                EType.Buff or EType.BuffSet => counting.CountBuff(),
+                EType.Heal => counting.CountHeal(),
+                EType.HealMax => new(value) { pValue = counting.EachTarget(_ => value) },
+                EType.Gold => counting.CountGold(),
+                _ => new(value),
+            };
+        return amounts;
+    }
+
+    ref struct Counting
+    {
+        readonly SAction action;
+        readonly bool showEffect;
+        readonly Dictionary<EBuff, int>? reserved;
+        readonly Character? from;
+        readonly bool isFromPlayer;
+        readonly SpellCore? spell;
+        readonly int value;
 
         // what illumination adds and inattention takes from each repeat, and what each costs
-        (int Bonus, int Cost)[]? illumination,
+        readonly (int Bonus, int Cost)[]? illumination,
             inattention;
 
-        public SActionAmount[] Amounts()
+        public Counting(SAction action, bool showEffect, Dictionary<EBuff, int>? reserved)
         {
-            Func<int, SActionAmount> count = action.type switch
+            this.action = action;
+            this.showEffect = showEffect;
+            this.reserved = reserved;
+            from = action.from;
+            isFromPlayer = from is { IsPlayer: true };
+            spell = action.GetSpellCaster();
+            value = action.value;
+            bool isAttack = action.type == EType.Attack,
+                isDirect =
+                    isAttack ? (DamageType & (Direct | Absolute)) == Direct
+                    : action.type == EType.Shield && ShieldType.HasFlag(EShieldType.Direct);
+            if (!isDirect)
+                return;
+            value += isAttack ? Power() : Resistance();
+            if (Held(EBuff.Illumination) is { } light)
             {
-                EType.Attack => CountAttack(),
-                EType.Shield => CountShield(),
-                EType.Buff or EType.BuffSet => CountBuff,
-                EType.Heal => CountHeal,
-                EType.HealMax => _ => new(value) { pValue = EachTarget(_ => value) },
-                EType.Gold => CountGold,
-                _ => _ => new(value),
-            };
-            var amounts = new SActionAmount[repeat];
-            for (int i = 0; i < repeat; i++)
-                amounts[i] = count(i);
-            return amounts;
+                int shining = isAttack ? Unreserved(light) : light.Value,
+                    bonus = shining;
+                if (isAttack && Spell("RainbowHit") is { } rainbow)
+                    bonus += shining * (rainbow.Func(2) - 1);
+                illumination = Split(bonus, Dimmed(shining), isAttack ? light.Type : null);
+            }
+            if (Held(EBuff.Inattentive) is { } dizzy)
+            {
+                int lost = Math.Min(
+                    value * action.repeat,
+                    isAttack ? Unreserved(dizzy) : dizzy.Value
+                );
+                inattention = Split(lost, lost, isAttack ? dizzy.Type : null);
+            }
         }
+
+        readonly EDamageType DamageType => (EDamageType)action.options[0];
+        readonly EShieldType ShieldType => (EShieldType)action.options[0];
 
         // ---- attack
 
-        Func<int, SActionAmount> CountAttack()
+        readonly int Power()
         {
-            var type = (EDamageType)action.options[0];
-            if (type.HasFlag(Direct) && !type.HasFlag(Absolute))
-            {
-                OnBuff(
-                    EBuff.MagicPower,
-                    (_, power) =>
-                    {
-                        int bonus = power;
-                        OnSpell(cast => bonus += power * (cast.Func(1) - 1), "LightShot", "StrikeCandy_Spell");
-                        if (isFromPlayer && repeat == 1 && spell?.Info.target == ETarget.ENEMY)
-                            OnRelic("FirePowerRelicB", _ => bonus += power * (spell.Info.elements!.Length - 1));
-                        value += bonus;
-                    }
-                );
-                OnBuff(
-                    EBuff.Illumination,
-                    (_, held) =>
-                    {
-                        int light = Unreserved(EBuff.Illumination, held),
-                            bonus = light;
-                        OnSpell(cast => bonus += light * (cast.Func(2) - 1), "RainbowHit");
-                        illumination = Split(bonus, Dimmed(light), EBuff.Illumination);
-                    }
-                );
-                OnBuff(
-                    EBuff.Inattentive,
-                    (_, held) =>
-                    {
-                        int lost = Math.Min(
-                            value * repeat,
-                            Unreserved(EBuff.Inattentive, held)
-                        );
-                        inattention = Split(lost, lost, EBuff.Inattentive);
-                    }
-                );
-            }
-            return i => CountHit(i, type);
+            if (Held(EBuff.MagicPower) is not { Value: var power })
+                return 0;
+            int bonus = power;
+            if (Spell("LightShot", "StrikeCandy_Spell") is { } shot)
+                bonus += power * (shot.Func(1) - 1);
+            if (
+                isFromPlayer
+                && action.repeat == 1
+                && spell?.Info is { target: ETarget.ENEMY, elements: var cost }
+                && Relic("FirePowerRelicB") != null
+            )
+                bonus += power * (cost!.Length - 1);
+            return bonus;
         }
 
-        SActionAmount CountHit(int i, EDamageType type)
+        public readonly SActionAmount CountHit(int i)
         {
+            var type = DamageType;
             var chained = new List<SAction>();
-            if (type.HasFlag(Direct) && !type.HasFlag(Pierce))
-                OnBuff(
-                    EBuff.Piercing,
-                    (row, held) =>
-                    {
-                        if (i >= held)
-                            return;
-                        type |= Pierce;
-                        chained.Add(SelfBuff(from, EBuff.Piercing, -row.Func(0)));
-                    }
-                );
+            if (
+                (type & (Direct | Pierce)) == Direct
+                && Held(EBuff.Piercing) is { } piercing
+                && i < piercing.Value
+            )
+            {
+                type |= Pierce;
+                chained.Add(SelfBuff(from, EBuff.Piercing, -piercing.Info.Func(0)));
+            }
             int amount = value;
             float scale = 1;
-            if (!type.HasFlag(Absolute))
+            if (!type.Has(Absolute))
             {
-                OnRelic("EbonyCane", relic => scale += Percent(relic.Func(0)));
-                if (type.HasFlag(Direct))
+                if (Relic("EbonyCane") is { } cane)
+                    scale += Percent(cane.Func(0));
+                if (type.Has(Direct))
                 {
                     amount = ApplyLight(i, amount, chained);
-                    OnBuff(
-                        EBuff.BerserkerPassiveA,
-                        EBuff.BerserkerPassiveAPlus,
-                        (row, _) => scale += Percent(row.Func(0))
-                    );
-                    if (isFromPlayer && Player.GetRelicValue("Counterweight") > 0)
-                        OnRelic("Counterweight", relic => scale += Percent(relic.Func("Rate")));
+                    if (Held(EBuff.BerserkerPassiveA, EBuff.BerserkerPassiveAPlus) is { } rage)
+                        scale += Percent(rage.Info.Func(0));
+                    if (
+                        isFromPlayer
+                        && Player.GetRelicValue("Counterweight") > 0
+                        && Relic("Counterweight") is { } weight
+                    )
+                        scale += Percent(weight.Func("Rate"));
                 }
-                OnRune("Rune_Attack", percent => scale += percent);
+                if (isFromPlayer)
+                    AddRunes("Rune_Attack", ref scale);
                 Weaken(ref scale);
             }
             return new((int)MathF.Ceiling(scale * amount))
@@ -127,27 +142,22 @@ public sealed partial record SAction
             };
         }
 
-        List<(Character, int)> HitTargets(
-            EDamageType type,
-            int amount,
-            float scale,
-            List<SAction> chained
-        )
+        readonly Hits HitTargets(EDamageType type, int amount, float scale, List<SAction> chained)
         {
-            var hits = new List<(Character Target, int Value)>();
-            foreach (var target in Living)
+            var hits = new Hits();
+            foreach (var target in action.to!)
             {
+                if (!target.IsPresent)
+                    continue;
                 int hit = amount;
-                if (!type.HasFlag(Absolute))
+                if (!type.Has(Absolute))
                 {
-                    OnSpell(
-                        cast => hit += (int)MathF.Floor(cast.Func(1) / 100f * target.Shield),
-                        "BreakAttack"
-                    );
+                    if (Spell("BreakAttack") is { } breaking)
+                        hit += (int)MathF.Floor(breaking.Func(1) / 100f * target.Shield);
                     if (
-                        type.HasFlag(Direct)
+                        type.Has(Direct)
                         && hit > 1
-                        && target.GetBuff(EBuff.Protection, -1) >= 0
+                        && target.Held(EBuff.Protection) != null
                         && target.GetBuffCaster(EBuff.Protection) is { IsPresent: true } protector
                     )
                     {
@@ -160,14 +170,14 @@ public sealed partial record SAction
             for (int i = 0; i < hits.Count; i++)
                 hits[i] = (
                     hits[i].Target,
-                    type.HasFlag(Absolute)
+                    type.Has(Absolute)
                         ? (int)MathF.Ceiling(scale * hits[i].Value)
                         : HitTarget(type, hits[i].Target, hits[i].Value, scale, chained)
                 );
             return hits;
         }
 
-        int HitTarget(
+        readonly int HitTarget(
             EDamageType type,
             Character target,
             int hit,
@@ -176,66 +186,43 @@ public sealed partial record SAction
         )
         {
             bool isEnemy = isFromPlayer && target is CharacterEnemy;
-            if (target != from)
-                OnBuff(EBuff.PowerUp, (_, held) => scale += Percent(held));
-            if (isEnemy && action.randomTarget)
-                OnRelic("HandGrenade", relic => scale += Percent(relic.Func("Value")));
-            if (type.HasFlag(Direct))
-            {
-                if (isEnemy)
-                {
-                    OnRelic(
-                        "BlackSkull",
-                        relic => scale += Percent(relic.Func(1)),
-                        relic => from!.HealthRate < relic.Func(0) / 100f
-                    );
-                    OnRelic("AnotherBook", relic => scale += Percent(relic.Func("Rate")));
-                    if (type.HasFlag(Pierce))
-                        OnRelic("ShieldIgnoreRelicD", _ => hit += target.Shield / 2);
-                }
-                OnBuff(
-                    target,
-                    EBuff.Vulnerable,
-                    (row, _) => scale += Percent(row.Func(1))
-                );
-                if (target is CharacterEnemy enemy)
-                    OnSpell(
-                        cast =>
-                        {
-                            hit += Math.Max(0, enemy.GetBuff(cast.Buff(0), 0)) * cast.Func("Times");
-                            if (enemy.IsSampledActionType(EEnemyActionType.Attack))
-                                scale += cast.Func("Rate") / 100;
-                        },
-                        "CrossCounter"
-                    );
-            }
-            if (type.HasFlag(Pierce) && isEnemy && target.Shield < 1)
-                OnRelic("ShieldIgnoreRelicA", relic => scale += Percent(relic.Func(0)));
-            if (type.HasFlag(Poison))
+            if (target != from && Held(EBuff.PowerUp) is { } power)
+                scale += Percent(power.Value);
+            if (isEnemy && action.randomTarget && Relic("HandGrenade") is { } grenade)
+                scale += Percent(grenade.Func("Value"));
+            if (type.Has(Direct))
+                HitDirectly(type, target, isEnemy, ref hit, ref scale);
+            if (
+                type.Has(Pierce)
+                && isEnemy
+                && target.Shield < 1
+                && Relic("ShieldIgnoreRelicA") is { } needle
+            )
+                scale += Percent(needle.Func(0));
+            if (type.Has(Poison))
             {
                 if (!target.IsPlayer)
                 {
-                    OnRelic("IgniteRelicB", relic => scale += Percent(relic.Func("Rate")));
-                    OnRelic("BurningNecklace", relic => hit += relic.Func(0));
+                    if (Relic("IgniteRelicB") is { } tinder)
+                        scale += Percent(tinder.Func("Rate"));
+                    if (Relic("BurningNecklace") is { } necklace)
+                        hit += necklace.Func(0);
                 }
-                target.OnCustomBuff(
-                    EBuff.HeatAbsorption,
-                    EBuff.HeatAbsorptionPlus,
-                    (row, holder, _) =>
-                        scale = MathF.Max(0, scale - Percent(row.Func("ReduceRate")))
-                );
+                if (target.Held(EBuff.HeatAbsorption, EBuff.HeatAbsorptionPlus) is { } coat)
+                    scale = MathF.Max(0, scale - Percent(coat.Info.Func("ReduceRate")));
             }
-            if (type.HasFlag(Passive) && target != from)
-                OnBuff(
-                    EBuff.AtmosphericHeating,
-                    EBuff.AtmosphericHeatingPlus,
-                    (row, _) => hit += Atmospheric(row)
-                );
-            OnBuff(target, EBuff.Wounded, (_, wounds) => hit += Scald(target, wounds, chained));
             if (
-                type.HasFlag(Poison)
-                && target.GetBuff(EBuff.Immune, -1) >= 0
-                && target.GetBuff(EBuff.AbsoluteBarrier, -1) < 0
+                type.Has(Passive)
+                && target != from
+                && Held(EBuff.AtmosphericHeating, EBuff.AtmosphericHeatingPlus) is { } heat
+            )
+                hit += Atmospheric(heat.Info);
+            if (target.Held(EBuff.Wounded) is { } wounds)
+                hit += Scald(target, wounds.Value, chained);
+            if (
+                type.Has(Poison)
+                && target.Held(EBuff.Immune) != null
+                && target.Held(EBuff.AbsoluteBarrier) == null
             )
             {
                 hit = 0;
@@ -244,16 +231,44 @@ public sealed partial record SAction
             return (int)MathF.Ceiling(scale * hit);
         }
 
-        int Scald(Character target, int wounds, List<SAction> chained)
+        readonly void HitDirectly(
+            EDamageType type,
+            Character target,
+            bool isEnemy,
+            ref int hit,
+            ref float scale
+        )
+        {
+            if (isEnemy)
+            {
+                if (
+                    Relic("BlackSkull", (skull, player) => player.HealthRate < skull.Func(0) / 100f)
+                    is { } skull
+                )
+                    scale += Percent(skull.Func(1));
+                if (Relic("AnotherBook") is { } book)
+                    scale += Percent(book.Func("Rate"));
+                if (type.Has(Pierce) && Relic("ShieldIgnoreRelicD") != null)
+                    hit += target.Shield / 2;
+            }
+            if (target.Held(EBuff.Vulnerable) is { } weakness)
+                scale += Percent(weakness.Info.Func(1));
+            if (target is CharacterEnemy enemy && Spell("CrossCounter") is { } counter)
+            {
+                hit += Math.Max(0, enemy.GetBuff(counter.Buff(0), 0)) * counter.Func("Times");
+                if (enemy.IsSampledActionType(EEnemyActionType.Attack))
+                    scale += counter.Func("Rate") / 100;
+            }
+        }
+
+        readonly int Scald(Character target, int wounds, List<SAction> chained)
         {
             float scale = 1;
             foreach (var opponent in target.AllTargets)
-                opponent.OnCustomBuff(
-                    EBuff.ScaldPassiveA,
-                    EBuff.ScaldPassiveAPlus,
-                    (row, holder, _) => scale += Percent(row.Func(0))
-                );
-            OnSpell(cast => scale += Percent(cast.Func(1)), "ScaldAttackD");
+                if (opponent.Held(EBuff.ScaldPassiveA, EBuff.ScaldPassiveAPlus) is { } heat)
+                    scale += Percent(heat.Info.Func(0));
+            if (Spell("ScaldAttackD") is { } attack)
+                scale += Percent(attack.Func(1));
             if (!target.IsPlayer)
                 chained.Add(
                     Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseWound, 0))
@@ -263,202 +278,175 @@ public sealed partial record SAction
 
         // ---- shield
 
-        Func<int, SActionAmount> CountShield()
+        readonly int Resistance()
         {
-            var type = (EShieldType)action.options[0];
-            if (type.HasFlag(EShieldType.Direct))
-            {
-                OnBuff(
-                    EBuff.MagicResist,
-                    (_, resist) =>
-                    {
-                        int bonus = resist;
-                        OnSpell(cast => bonus += resist * (cast.Func("Multiplier") - 1), "ShieldOfLight");
-                        OnSpell(cast => bonus += resist * (cast.Func(1) - 1), "IceWall");
-                        if (isFromPlayer && spell?.Info.type == ESpellType.Blue)
-                            OnRelic("SpreadArmor", _ => bonus += resist * (spell.Info.elements!.Length - 1));
-                        value += bonus;
-                    }
-                );
-                OnBuff(
-                    EBuff.Illumination,
-                    (_, light) => illumination = Split(light, Dimmed(light))
-                );
-                OnBuff(
-                    EBuff.Inattentive,
-                    (_, held) =>
-                    {
-                        int lost = Math.Min(value * repeat, held);
-                        inattention = Split(lost, lost);
-                    }
-                );
-            }
-            return i => CountGuard(i, type);
+            if (Held(EBuff.MagicResist) is not { Value: var resist })
+                return 0;
+            int bonus = resist;
+            if (Spell("ShieldOfLight") is { } light)
+                bonus += resist * (light.Func("Multiplier") - 1);
+            if (Spell("IceWall") is { } wall)
+                bonus += resist * (wall.Func(1) - 1);
+            if (
+                isFromPlayer
+                && spell?.Info is { type: ESpellType.Blue, elements: var cost }
+                && Relic("SpreadArmor") != null
+            )
+                bonus += resist * (cost!.Length - 1);
+            return bonus;
         }
 
-        SActionAmount CountGuard(int i, EShieldType type)
+        public readonly SActionAmount CountGuard(int i)
         {
+            var type = ShieldType;
             var chained = new List<SAction>();
             int amount = value;
             float scale = 1;
             if (type.HasFlag(EShieldType.Direct))
             {
                 amount = ApplyLight(i, amount, chained);
-                OnRune("Rune_Shield", percent => scale += percent);
+                if (isFromPlayer)
+                    AddRunes("Rune_Shield", ref scale);
                 Weaken(ref scale);
             }
-            return new((int)MathF.Ceiling(scale * amount))
+            int total = (int)MathF.Ceiling(scale * amount),
+                own = GuardSelf(type, amount, scale);
+            var self = from;
+            return new(total)
             {
-                pValue = EachTarget(target =>
-                {
-                    int guard = amount;
-                    float own = scale;
-                    if (target == from)
-                    {
-                        OnBuff(EBuff.PowerUp, (_, held) => own += Percent(held));
-                        if (type.HasFlag(EShieldType.Passive))
-                            OnBuff(
-                                EBuff.AtmosphericCooling,
-                                EBuff.AtmosphericCoolingPlus,
-                                (row, _) => guard += Atmospheric(row)
-                            );
-                    }
-                    return (int)MathF.Ceiling(own * guard);
-                }),
+                pValue = EachTarget(target => target == self ? own : total),
                 chainedActions = chained,
             };
+        }
+
+        /// whoever guards himself has more of it
+        readonly int GuardSelf(EShieldType type, int guard, float scale)
+        {
+            if (Held(EBuff.PowerUp) is { } power)
+                scale += Percent(power.Value);
+            if (
+                type.HasFlag(EShieldType.Passive)
+                && Held(EBuff.AtmosphericCooling, EBuff.AtmosphericCoolingPlus) is { } cold
+            )
+                guard += Atmospheric(cold.Info);
+            return (int)MathF.Ceiling(scale * guard);
         }
 
         // ---- buffs, health, gold
 
-        SActionAmount CountBuff(int _) =>
-            new(value)
-            {
-                pValue = EachTarget(target =>
-                {
-                    int given = value;
-                    float scale = 1;
-                    var buff = (EBuff)action.options[0];
-                    if (action.type != EType.Buff || value < 1)
-                        return value;
-                    if (buff == EBuff.Wounded && !target.IsPlayer)
-                        OnRelic("RoughSaw", relic => given += relic.Func(0));
-                    if (
-                        buff == (target.IsPlayer ? EBuff.Illumination : EBuff.Inattentive)
-                    )
-                        OnRune("Rune_Light", percent => scale += percent, isFromAnyone: true);
-                    return (int)MathF.Ceiling(scale * given);
-                }),
-                chainedActions = [],
-            };
+        public readonly SActionAmount CountBuff()
+        {
+            var buff = (EBuff)action.options[0];
+            var given = new Hits();
+            foreach (var target in action.to ?? [])
+                if (target.IsPresent)
+                    given.Add((target, action.type == EType.Buff ? Given(buff, target) : value));
+            return new(value) { pValue = action.to == null ? null : given };
+        }
 
-        SActionAmount CountHeal(int _)
+        readonly int Given(EBuff buff, Character target)
+        {
+            if (value < 1)
+                return value;
+            int given = value;
+            float scale = 1;
+            if (buff == EBuff.Wounded && !target.IsPlayer && Relic("RoughSaw") is { } saw)
+                given += saw.Func(0);
+            if (buff == (target.IsPlayer ? EBuff.Illumination : EBuff.Inattentive))
+                AddRunes("Rune_Light", ref scale);
+            return (int)MathF.Ceiling(scale * given);
+        }
+
+        public readonly SActionAmount CountHeal()
         {
             var chained = new List<SAction>();
+            var healed = new Hits();
+            foreach (var target in action.to ?? [])
+                if (target.IsPresent)
+                    healed.Add((target, HealTarget(target, chained)));
             return new(value)
             {
-                pValue = EachTarget(target => HealTarget(target, chained)),
+                pValue = action.to == null ? null : healed,
                 chainedActions = chained,
             };
         }
 
-        int HealTarget(Character target, List<SAction> chained)
+        readonly int HealTarget(Character target, List<SAction> chained)
         {
-            int heal = target.GetBuff(EBuff.Cancer, -1) >= 0 ? 0 : value;
+            int heal = target.Held(EBuff.Cancer) == null ? value : 0;
             float scale = 1;
             if (target.IsPlayer)
             {
-                OnRelic(
-                    "BerserkerRelicB",
-                    relic => scale += Percent(relic.Func(1)),
-                    relic => target.HealthRate < relic.Func(0) / 100f
-                );
-                OnRelic("WhiteCloak", relic => scale += Percent(relic.Func(0)));
+                if (
+                    Relic("BerserkerRelicB", (relic, player) => player.HealthRate < relic.Func(0) / 100f)
+                    is { } wrath
+                )
+                    scale += Percent(wrath.Func(1));
+                if (Relic("WhiteCloak") is { } cloak)
+                    scale += Percent(cloak.Func(0));
                 if (Player.HasOption(EOption.SenseOfObligation_Lv2) && target.Health >= 100)
                     scale -= .5f;
             }
             heal = (int)MathF.Ceiling(scale * heal);
-            int wounds = target.GetBuff(EBuff.Wounded, -1);
-            if (wounds < 0)
+            if (target.Held(EBuff.Wounded) is not { Value: var wounds })
                 return heal;
-            int closed = Math.Min(heal * repeat, wounds);
-            heal = Math.Max(0, heal - (int)MathF.Ceiling(closed / (float)repeat));
-            if (!target.IsPlayer)
-                OnRelic("ScaldRelicD", _ => closed = 0);
-            if (closed >= 1)
+            int closed = Math.Min(heal * action.repeat, wounds);
+            heal = Math.Max(0, heal - (int)MathF.Ceiling(closed / (float)action.repeat));
+            if (closed > 0 && (target.IsPlayer || Relic("ScaldRelicD") == null))
                 chained.Add(SelfBuff(target, EBuff.Wounded, -closed));
             return heal;
         }
 
-        SActionAmount CountGold(int _)
+        public readonly SActionAmount CountGold()
         {
             var chained = new List<SAction>();
             float scale = 1;
-            if (action.value >= 0)
+            if (value >= 0)
             {
-                OnRelic("GoldenGoose", relic => scale += Percent(relic.Func(0)));
-                OnRune("Rune_Golden", percent => scale += percent, isFromAnyone: true);
+                if (Relic("GoldenGoose") is { } goose)
+                    scale += Percent(goose.Func(0));
+                AddRunes("Rune_Golden", ref scale);
             }
-            else
-                OnRelic(
-                    "GoldRelicB",
-                    relic => chained.Add(SelfHeal(CharacterPlayer.Instance, relic.Func(0)))
-                );
+            else if (Relic("GoldRelicB") is { } comfort)
+                chained.Add(SelfHeal(CharacterPlayer.Instance, comfort.Func(0)));
             return new((int)MathF.Floor(scale * value)) { chainedActions = chained };
         }
 
         // ---- light and inattention
 
         /// Spreads a bonus and its cost over the repeats, the larger parts first.
-        (int, int)[] Split(int bonus, int cost, EBuff? reserving = null)
+        readonly (int, int)[] Split(int bonus, int cost, EBuff? reserving)
         {
-            var parts = new (int, int)[repeat];
-            for (int i = 0; i < repeat; i++)
+            var parts = new (int, int)[Math.Max(0, action.repeat)];
+            for (int i = 0; i < parts.Length; i++)
             {
-                int partBonus = (int)MathF.Ceiling(bonus / (float)(repeat - i)),
-                    partCost = (int)MathF.Ceiling(cost / (float)(repeat - i));
-                parts[i] = (Math.Min(bonus, partBonus), Math.Min(cost, partCost));
+                float left = parts.Length - i;
+                parts[i] = ((int)MathF.Ceiling(bonus / left), (int)MathF.Ceiling(cost / left));
+                bonus -= parts[i].Item1;
+                cost -= parts[i].Item2;
                 if (reserved != null && reserving is { } buff)
                     reserved[buff] = reserved.GetValueOrDefault(buff) + parts[i].Item2;
-                bonus -= partBonus;
-                cost -= partCost;
             }
             return parts;
         }
 
-        int Unreserved(EBuff buff, int held) =>
-            Math.Max(0, held - (reserved?.GetValueOrDefault(buff) ?? 0));
+        readonly int Unreserved(Buff buff) =>
+            Math.Max(0, buff.Value - (reserved?.GetValueOrDefault(buff.Type) ?? 0));
 
         /// what the light costs behind a cloth that lets little of it out
-        int Dimmed(int light)
-        {
-            int cost = light;
-            if (isFromPlayer)
-                OnRelic(
-                    "BlackoutCloth",
-                    relic => cost = relic.Func(0) is var part and not 0 ? light / part : 0
-                );
-            return cost;
-        }
+        readonly int Dimmed(int light) =>
+            isFromPlayer && Relic("BlackoutCloth") is { } cloth
+                ? light / Math.Max(1, cloth.Func(0))
+                : light;
 
-        int ApplyLight(int i, int amount, List<SAction> chained)
+        readonly int ApplyLight(int i, int amount, List<SAction> chained)
         {
             if (illumination?[i] is var (bonus, spent))
             {
                 amount += bonus;
                 chained.Add(SelfBuff(from, EBuff.Illumination, -spent));
-                if (isFromPlayer)
-                    OnRelic(
-                        "InattentiveA",
-                        relic =>
-                            chained.Add(
-                                Redefine(_ =>
-                                    from!.RandomTarget is { } dazzled
-                                        ? Buff(from, relic.buffs![1], spent / 2, dazzled).SetRandomTarget()
-                                        : None()
-                                )
-                            )
-                    );
+                if (isFromPlayer && Relic("InattentiveA") is { } glare)
+                    chained.Add(Dazzle(from!, glare.buffs![1], spent / 2));
             }
             if (inattention?[i] is var (lost, forgotten))
             {
@@ -468,43 +456,49 @@ public sealed partial record SAction
             return amount;
         }
 
-        // ---- who has a say
-
-        IEnumerable<Character> Living => action.to!.Where(target => target.IsPresent);
-
-        List<(Character, int)>? EachTarget(Func<Character, int> count) =>
-            action.to == null ? null : [.. Living.Select(target => (target, count(target)))];
-
-        void OnBuff(EBuff buff, Action<SBuff, int> modify) => OnBuff(from, buff, modify);
-
-        static void OnBuff(Character? holder, EBuff buff, Action<SBuff, int> modify) =>
-            holder?.OnCustomBuff(buff, (row, _, held) => modify(row, held));
-
-        void OnBuff(EBuff buff, EBuff plus, Action<SBuff, int> modify) =>
-            from?.OnCustomBuff(buff, plus, (row, _, held) => modify(row, held));
-
-        void OnRelic(string id, Action<SRelic> modify, Predicate<SRelic>? condition = null) =>
-            Player.OnCustomRelic(
-                id,
-                (relic, _) => modify(relic),
-                condition == null ? null : (relic, _) => condition(relic),
-                showEffect
+        static SAction Dazzle(Character from, EBuff buff, int value) =>
+            Redefine(_ =>
+                from.RandomTarget is { } dazzled
+                    ? Buff(from, buff, value, dazzled).SetRandomTarget()
+                    : None()
             );
 
-        void OnRune(string id, Action<float> modify, bool isFromAnyone = false)
+        // ---- who has a say
+
+        public readonly Hits? EachTarget(Func<Character, int> count)
         {
-            if (isFromAnyone || isFromPlayer)
-                Player.OnCustomRune(id, (rune, _, rank) => modify(Percent(rune.GetValue(rank))));
+            if (action.to == null)
+                return null;
+            var values = new Hits(action.to.Length);
+            foreach (var target in action.to)
+                if (target.IsPresent)
+                    values.Add((target, count(target)));
+            return values;
         }
+
+        readonly Buff? Held(EBuff buff) => from?.Held(buff);
+
+        readonly Buff? Held(EBuff buff, EBuff plus) => from?.Held(buff, plus);
+
+        readonly SRelic? Relic(
+            string id,
+            Func<SRelic, CharacterPlayer, bool>? condition = null
+        ) => Player.GetCustomRelic(id, condition, showEffect);
 
         /// the spell that causes the action, if it is one of these or its reinforced form
-        void OnSpell(Action<SSpellParams> modify, params ReadOnlySpan<string> names)
+        readonly SSpellParams? Spell(params ReadOnlySpan<string> names) =>
+            spell != null && names.Contains(spell.Info.BaseName)
+                ? new(spell.Info, CharacterPlayer.Instance, spell)
+                : null;
+
+        static void AddRunes(string id, ref float scale)
         {
-            if (spell != null && names.Contains(spell.Info.BaseName))
-                modify(new(spell.Info, CharacterPlayer.Instance, spell));
+            foreach (var (rune, rank) in Player.EquippedRunes)
+                if (rune.name == id)
+                    scale += Percent(rune.GetValue(rank));
         }
 
-        void Weaken(ref float scale)
+        readonly void Weaken(ref float scale)
         {
             if (!isFromPlayer)
                 return;
@@ -514,7 +508,7 @@ public sealed partial record SAction
                 scale -= .5f;
         }
 
-        int Atmospheric(SBuff row) =>
+        readonly int Atmospheric(SBuff row) =>
             (int)
                 MathF.Ceiling(
                     Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f

@@ -86,13 +86,8 @@ public sealed class MonsterCombat
             if (RemainActionIds.Count == 0 && !Deal(phase, actor))
                 return null;
             var order = Reserved();
-            int id = order?[0] ?? 0;
-            if (order == null || !RemainActionIds.Remove(id))
-            {
-                order = null;
-                id = RemainActionIds[0];
-                RemainActionIds.RemoveAt(0);
-            }
+            int id = (order ?? RemainActionIds)[0];
+            RemainActionIds.Remove(id);
             if (phase.GetAction(id) is not { } action || !action.IsPossible(actor))
                 continue;
             order?.RemoveAt(0);
@@ -113,12 +108,12 @@ public sealed class MonsterCombat
         return isAnyPossible;
     }
 
-    /// the order that the stage has set for this phase, as far as it is not used up
+    /// the order that the stage has set for this phase, while its next action is still to come
     List<int>? Reserved()
     {
         foreach (var order in ReservedActions)
-            if (order.Phase == Phase && order.ActionIds.Count > 0)
-                return order.ActionIds;
+            if (order.Phase == Phase && order.ActionIds is [var next, ..])
+                return RemainActionIds.Contains(next) ? order.ActionIds : null;
         return null;
     }
 

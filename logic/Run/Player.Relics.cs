@@ -96,15 +96,27 @@ partial class Player
         bool showEffect = false
     )
     {
-        if (Relic.Find(relicId) is not { isDisabled: false, Info.name.Length: > 0 } relic)
+        if (GetCustomRelic(relicId, condition, showEffect) is not { } relic)
             return false;
+        callback?.Invoke(relic, CharacterPlayer.Instance!);
+        return true;
+    }
+
+    /// the row of a relic that has its say in a rule outside it
+    public static SRelic? GetCustomRelic(
+        string relicId,
+        Func<SRelic, CharacterPlayer, bool>? condition = null,
+        bool showEffect = false
+    )
+    {
+        if (Relic.Find(relicId) is not { isDisabled: false, Info.name.Length: > 0 } relic)
+            return null;
         var actor = CharacterPlayer.Instance!;
         if (condition?.Invoke(relic.Info, actor) == false)
-            return false;
+            return null;
         if (showEffect && looks == 0)
             relic.ShowActivated(actor);
-        callback?.Invoke(relic.Info, actor);
-        return true;
+        return relic.Info;
     }
 
     protected virtual void AddRelic_Internal(int relicKey, int value)

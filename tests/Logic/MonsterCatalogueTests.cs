@@ -60,8 +60,9 @@ public sealed class MonsterCatalogueTests : IDisposable
             line => Assert.Equal("Error from Monster('Gasi'): 'Health' is missing!", line),
             line =>
                 Assert.Equal(
-                    "Error from MonsterAction ('ActionId: 1 - 0 Phase - Gasi'): This condition string "
-                        + "is not a valid string (Shield:No operation is detected.)!",
+                    "Error from MonsterAction ('ActionId: 1 - 0 Phase - Gasi'): "
+                        + "This condition string is not a valid string "
+                        + "(Shield:No operation is detected.)!",
                     line
                 ),
             line =>

@@ -10,6 +10,8 @@ namespace Morvellan.Tests.Logic;
 
 public sealed class MonsterTests : IDisposable
 {
+    const string NoTerms = "Cannot find correct terms. Please check the form of equation.";
+
     readonly CombatStageEnemyCamp camp = new();
 
     public MonsterTests()
@@ -83,10 +85,10 @@ public sealed class MonsterTests : IDisposable
     [InlineData("Buff:Demonized<0", true)]
     [InlineData("Buff:demonized=-1", true)]
     [InlineData("Buff:Armor=2", true)]
-    [InlineData("Shield >3", false, "Cannot find correct terms. Please check the form of equation.")]
-    [InlineData("Shield>=3", true, "Cannot find correct terms. Please check the form of equation.")]
-    [InlineData("buff:Armor=0", true, "Cannot find correct terms. Please check the form of equation.")]
-    [InlineData("1<Shield<9", false, "Cannot find correct terms. Please check the form of equation.")]
+    [InlineData("Shield >3", false, NoTerms)]
+    [InlineData("Shield>=3", true, NoTerms)]
+    [InlineData("buff:Armor=0", true, NoTerms)]
+    [InlineData("1<Shield<9", false, NoTerms)]
     [InlineData("Shield", true, "No operation is detected.")]
     [InlineData("Buff:Nothing=1", false, "LeftTerm:  Failed to read buff name.")]
     [InlineData("1=Buff:Nothing", false, "RightTerm:  Failed to read buff name.")]
@@ -113,10 +115,11 @@ public sealed class MonsterTests : IDisposable
             }
         );
         summoner.Conditions = ["NumExpectedMonsters<4"];
-        CharacterEnemy[] pots = [Enter(InOrder(summoner, Does(2))), Enter(InOrder(summoner, Does(2)))];
-        _ = new CharacterPlayer { Target = pots[0] };
+        var pot = InOrder(summoner, Does(2));
+        var (first, second) = (Enter(pot), Enter(pot));
+        _ = new CharacterPlayer { Target = first };
 
-        Assert.Equal(("1", "2"), (Plan(pots[0], 1), Plan(pots[1], 1)));
+        Assert.Equal(("1", "2"), (Plan(first, 1), Plan(second, 1)));
     }
 
     // ---- planning
@@ -208,7 +211,12 @@ public sealed class MonsterTests : IDisposable
     [InlineData(EType.Attack, 1, .5f, 1)]
     [InlineData(EType.Buff, 0, .5f, 1)]
     [InlineData(EType.Steal, 2, .5f, 2)]
-    public void Difficulty_changes_what_hurts_and_helps(EType type, int amount, float rate, int planned)
+    public void Difficulty_changes_what_hurts_and_helps(
+        EType type,
+        int amount,
+        float rate,
+        int planned
+    )
     {
         var enemy = Enter(
             InOrder(Does(new MonsterSubAction { SubActionType = type, Amount = [amount] })),

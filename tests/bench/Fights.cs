@@ -11,7 +11,7 @@ static class Fights
 {
     public static int Run(string[] options)
     {
-        int count = options.Select(option => int.TryParse(option, out int n) ? n : 0).Max();
+        int count = options.Select(option => int.TryParse(option, out int n) ? n : 0).DefaultIfEmpty().Max();
         bool isWild = options.Contains("--wild");
         for (int i = 0; i < 200; i++)
             Play(i);
