@@ -88,7 +88,9 @@ public sealed class Headless
     /// the screen as it is now
     public SKImage Picture()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight));
+        using var surface = SKSurface.Create(
+            new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight)
+        );
         Loop.Draw(surface.Canvas);
         return surface.Snapshot();
     }

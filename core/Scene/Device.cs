@@ -22,8 +22,12 @@ public static partial class MorvellanCoreUtil
     public static void ApplicationQuit() => GameWindow.Quit();
 
     /// A computer sorts no notifications into channels, so there is nothing to create.
-    public static void CreateAndroidPushChannel(string id, string name, string desc, int importance)
-    { }
+    public static void CreateAndroidPushChannel(
+        string id,
+        string name,
+        string desc,
+        int importance
+    ) { }
 
     /// How far a character reaches above the middle of the screen, 0 when it ends below. What carries the
     /// tag "NoComputeBound" does not count.

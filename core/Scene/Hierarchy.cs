@@ -26,7 +26,8 @@ public static partial class MorvellanCoreUtil
         return transform != null;
     }
 
-    public static int GetActiveChildCount(Node aParent) => aParent.Children.Count(node => node.Active);
+    public static int GetActiveChildCount(Node aParent) =>
+        aParent.Children.Count(node => node.Active);
 
     /// Shows the first child of that name and hides those before it. Those after it stay as they are.
     public static Node? SetActiveOnly(Node parent, string name)
@@ -65,7 +66,9 @@ public static partial class MorvellanCoreUtil
     {
         if (fullPath.Split('/') is not [var name, .. [_, ..] steps])
             return null;
-        var found = Loop.Scenes.FirstOrDefault(scene => scene.Name == name)?.Children.FirstOrDefault();
+        var found = Loop
+            .Scenes.FirstOrDefault(scene => scene.Name == name)
+            ?.Children.FirstOrDefault();
         foreach (var step in steps)
             found = found?.Children.FirstOrDefault(child => child.Name == step);
         return found;

@@ -80,6 +80,12 @@ public static class Bitmaps
         }
     }
 
+    internal static void Reset()
+    {
+        foreach (var bitmap in kept.Values.ToArray())
+            Drop(bitmap);
+    }
+
     public static void Drop(Bitmap bitmap)
     {
         if (bitmap.Key == null || !kept.Remove(bitmap.Key))

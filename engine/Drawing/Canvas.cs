@@ -6,8 +6,9 @@ namespace MorvellanEngine;
 /// turned nor scaled: that is many times faster.
 public sealed class Canvas
 {
+    // mixing two steps of size would take thirty times as long
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
-        scaled = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+        scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
     readonly SKCanvas target;
@@ -22,9 +23,12 @@ public sealed class Canvas
         (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
 
     /// from the node's units to pixels
-    internal SKMatrix Matrix { get; set; }
+    SKMatrix Matrix { get; set; }
 
     public float Alpha { get; private set; } = 1;
+
+    /// how bitmaps are laid over what is below
+    public SKBlendMode Blend { get => paint.BlendMode; set => paint.BlendMode = value; }
 
     /// For drawing anew in every frame, in the node's own units: text, bars and plain shapes, never
     /// blurs, path operations or large gradients. Mind Alpha.
@@ -61,6 +65,21 @@ public sealed class Canvas
         }
         else
             Live.DrawImage(bitmap.Image, area, scaled, paint);
+    }
+
+    /// draws a node's bitmap, of which the pose may know a faster copy
+    internal void Draw(Bitmap bitmap, Pose pose)
+    {
+        var place = Matrix;
+        float scale = Screen.PixelScale;
+        bool isUpright = place.SkewX == 0 && place.ScaleX == scale && place.ScaleY == scale;
+        if (!isUpright && pose.Rest(bitmap, place) is { } copy)
+        {
+            Matrix = new(scale, 0, place.TransX, 0, scale, place.TransY, 0, 0, 1);
+            bitmap = copy;
+        }
+        Draw(bitmap);
+        Matrix = place;
     }
 
     public void Clip(SKRect area)

@@ -5,6 +5,7 @@ namespace MorvellanEngine;
 /// A node that is drawn once and kept as a bitmap until its look changes.
 public abstract class Cutout : Node
 {
+    readonly Pose pose = new();
     Bitmap? bitmap;
     float scale;
     object ownLook = new();
@@ -50,6 +51,6 @@ public abstract class Cutout : Node
             bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);
         }
         bitmap.LastUsed = Clock.Frame;
-        canvas.Draw(bitmap);
+        canvas.Draw(bitmap, pose);
     }
 }

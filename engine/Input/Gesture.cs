@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
-/// One press of the primary button until its release: which nodes hear of it, and whether it becomes a
-/// click, a long press or a drag.
+/// One press of the primary button until its release: which nodes hear of it, and whether it
+/// becomes a click, a long press or a drag.
 sealed class Gesture
 {
     /// units that a pressed pointer may tremble

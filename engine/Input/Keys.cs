@@ -19,10 +19,14 @@ public enum Key
     End,
     Shift,
     Control,
+    Space,
     A,
     C,
     V,
     X,
+    F1,
+    F2,
+    F3,
 }
 
 /// something that has the keyboard for itself, such as a text field
@@ -33,7 +37,8 @@ public interface IKeyHandler
 
     void OnType(string text) { }
 
-    /// what an input method is still putting together, and where its cursor stands in it; "" ends it
+    /// what an input method is still putting together, and where its cursor stands in it; "" ends
+    /// it
     void OnCompose(string text, int cursor) { }
 
     /// the keyboard went elsewhere
@@ -43,7 +48,8 @@ public interface IKeyHandler
     SKRect? Writing => null;
 }
 
-/// The keyboard. The window tells it what happens; it takes effect at the beginning of the next frame.
+/// The keyboard. The window tells it what happens; it takes effect at the beginning of the next
+/// frame.
 public static class Keys
 {
     static readonly HashSet<Key> held = [],

@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
-/// The one pointer, the mouse. The window tells it what happens, in pixels; at the beginning of the next
-/// frame that reaches the nodes under it. Code that polls may ask what happened in this frame.
+/// The one pointer, the mouse. The window tells it what happens, in pixels; at the beginning of the
+/// next frame that reaches the nodes under it. Code that polls may ask what happened in this frame.
 public static class Pointer
 {
     /// units that a notch of the wheel moves a list
@@ -60,7 +60,8 @@ public static class Pointer
         return hits;
     }
 
-    /// Ends a press that began on this node or in it, without a click: it is about to show something else.
+    /// Ends a press that began on this node or in it, without a click: it is about to show
+    /// something else.
     public static void LetGo(Node node) => gesture?.LetGo(node);
 
     // ---- what the frame does
@@ -92,7 +93,7 @@ public static class Pointer
         gesture?.Release(null);
         var target = Uppermost;
         Selected = target?.FindAbove<Widget>();
-        gesture = new(new() { Target = target, Start = Position, Position = Position });
+        gesture = new(new(target, Position));
     }
 
     static void MoveTo(Vec2 pixels)
@@ -120,16 +121,9 @@ public static class Pointer
     {
         var turn = notches * Notch;
         var target = Uppermost;
-        var wheel = new PointerEvent
-        {
-            Target = target,
-            Start = Position,
-            Position = Position + turn,
-            Delta = turn,
-        };
+        var wheel = new PointerEvent(target, Position) { Position = Position + turn, Delta = turn };
         // A list that stands alone keeps what runs across it, so that any wheel moves it.
-        var taker =
-            Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
+        var taker = Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
             ?? Handling.Nearest<IWheelHandler>(target);
         taker.Send<IWheelHandler>(handler => handler.OnWheel(wheel));
     }

@@ -7,15 +7,15 @@ public enum PointerButton
     Middle,
 }
 
-/// What a handler is told about a press, from its beginning to its end, or about a turn of the wheel.
-/// Places are in units of the screen.
-public sealed class PointerEvent
+/// What a handler is told about a press, from its beginning to its end, or about a turn of the
+/// wheel. Places are in units of the screen.
+public sealed class PointerEvent(Node? target, Vec2 start)
 {
     /// the uppermost touchable node where it began
-    public Node? Target { get; internal init; }
+    public Node? Target { get; } = target;
 
-    public Vec2 Start { get; internal init; }
-    public Vec2 Position { get; internal set; }
+    public Vec2 Start { get; } = start;
+    public Vec2 Position { get; internal set; } = start;
 
     /// how far it has moved since the last event
     public Vec2 Delta { get; internal set; }
@@ -32,8 +32,8 @@ public sealed class PointerEvent
     public void CancelClick() => MayClick = false;
 }
 
-// A node or a component on it handles what it implements. An event goes to the nearest such node at or above
-// the one that was hit, there to every handler, and no further.
+// A node or a component on it handles what it implements. An event goes to the nearest such node at
+// or above the one that was hit, there to every handler, and no further.
 
 public interface IPointerDown
 {
@@ -60,8 +60,8 @@ public interface ILongPress
 
 public interface IDragHandler
 {
-    /// Whether a drag that begins this way is its own. Otherwise the next handler above is asked. Decided
-    /// once per drag.
+    /// Whether a drag that begins this way is its own. Otherwise the next handler above is asked.
+    /// Decided once per drag.
     bool Takes(PointerEvent gesture) => true;
 
     /// the pointer went down on it or on anything in it

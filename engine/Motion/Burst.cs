@@ -36,7 +36,7 @@ public sealed record Spray
     public float Variety { get; init; } = .4f;
 
     /// opacity and size after each part of a sprite's life, from 0 to 1
-    public Func<float, float> Alpha { get; init; } = static t => 1 - t * t;
+    public Func<float, float> Alpha { get; init; } = static t => MathF.Min(1, 3 - 3 * t);
     public Func<float, float> Growth { get; init; } = static _ => 1;
 
     /// whether sprites stay where they were born when the burst flies on
@@ -60,13 +60,13 @@ public class Burst : Node
             Speed;
     }
 
-    static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
     readonly Spray spray;
     readonly Sprite[] sprites;
-    Bitmap? bitmap;
-    (Texture?, SKColor, float) drawn;
+    readonly Stamp picture,
+        mask;
     bool isStopped,
         isFlying;
 
@@ -74,6 +74,7 @@ public class Burst : Node
     {
         this.spray = spray;
         sprites = new Sprite[spray.Count];
+        (picture, mask) = (new(spray.Size), new(spray.Size));
         Material = spray.Material;
         foreach (var part in spray.Parts)
             Add(new Burst(part) { Anchor = Vec2.Half });
@@ -139,19 +140,25 @@ public class Burst : Node
     {
         if (!isFlying || Material.Texture is not { } texture)
             return;
-        if (bitmap is not { IsDropped: false } || drawn != Look)
-            Cut(texture);
-        bitmap!.LastUsed = Clock.Frame;
+        var shown = picture.Of(texture, Material.Colour.WithAlpha(255));
+        var cut = Material.Mask is { } film ? mask.Of(film, SKColors.White) : null;
         float alpha = canvas.Alpha * Material.Colour.Alpha;
         paint.BlendMode = Material.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         var target = Target.Exists() ? Target.PointIn(this, Target.Extent / 2) : (Vec2?)null;
         var live = canvas.Live;
         foreach (ref var sprite in sprites.AsSpan())
             if (IsFlying(sprite))
-                Draw(live, sprite, alpha, target);
+                Draw(live, sprite, shown, cut, alpha, target);
     }
 
-    void Draw(SKCanvas canvas, in Sprite sprite, float alpha, Vec2? target)
+    void Draw(
+        SKCanvas canvas,
+        in Sprite sprite,
+        Bitmap shown,
+        Bitmap? cut,
+        float alpha,
+        Vec2? target
+    )
     {
         float age = Time - sprite.Born,
             t = age / sprite.Life,
@@ -166,33 +173,22 @@ public class Burst : Node
         canvas.Translate(place);
         canvas.RotateDegrees(sprite.Turn + sprite.Spin * age);
         canvas.Scale(scale);
-        canvas.DrawImage(bitmap!.Image, bitmap.Bounds, sampling, paint);
+        if (Material.TextureDrift == null && cut == null)
+            canvas.DrawImage(shown.Image, shown.Bounds, sampling, paint);
+        else
+            DrawDrifting(canvas, shown, cut, t);
         canvas.Restore();
     }
 
-    (Texture?, SKColor, float) Look =>
-        (Material.Texture, Material.Colour.WithAlpha(255), Screen.PixelScale);
-
-    /// draws the one picture that all sprites are copies of, its middle at (0, 0)
-    void Cut(Texture texture)
+    void DrawDrifting(SKCanvas canvas, Bitmap shown, Bitmap? cut, float t)
     {
-        drawn = Look;
-        Vec2 size = (spray.Size, spray.Size / texture.Proportion);
-        var box = SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y);
-        var colour = drawn.Item2;
-        bitmap = Bitmaps.Get(
-            (texture, colour),
-            box,
-            canvas =>
-            {
-                using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
-                using var layer = new SKPaint { ColorFilter = tint };
-                canvas.SaveLayer(layer);
-                canvas.Translate(box.Left, box.Top);
-                texture.Paint(canvas, size);
-                canvas.Restore();
-            }
-        );
+        using var texture = Drift.Shade(Material.TextureDrift, shown, t);
+        using var hole = cut == null ? null : Drift.Shade(Material.MaskDrift, cut, t);
+        using var both =
+            hole == null ? null : SKShader.CreateCompose(hole, texture, SKBlendMode.SrcIn);
+        paint.Shader = both ?? texture;
+        canvas.DrawRect(shown.Bounds, paint);
+        paint.Shader = null;
     }
 
     void Renew()
@@ -225,5 +221,39 @@ public class Burst : Node
             From = spray.Trails ? place + At : place,
             Speed = new Vec2(MathF.Sin(angle), -MathF.Cos(angle)) * Vary(spray.Speed),
         };
+    }
+}
+
+/// One picture, kept as a bitmap of this width whose middle is (0, 0).
+sealed class Stamp(float width)
+{
+    Bitmap? bitmap;
+    (Texture, SKColor, float) look;
+
+    public Bitmap Of(Texture texture, SKColor colour)
+    {
+        var wanted = (texture, colour, Screen.PixelScale);
+        if (bitmap is not { IsDropped: false } || look != wanted)
+        {
+            look = wanted;
+            bitmap = Cut(texture, colour);
+        }
+        bitmap.LastUsed = Clock.Frame;
+        return bitmap;
+    }
+
+    Bitmap Cut(Texture texture, SKColor colour)
+    {
+        Vec2 size = (width, width / texture.Proportion);
+        var box = SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y);
+        return Bitmaps.Get((texture, colour), box, canvas =>
+        {
+            using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
+            using var layer = new SKPaint { ColorFilter = tint };
+            canvas.SaveLayer(layer);
+            canvas.Translate(box.Left, box.Top);
+            texture.Paint(canvas, size);
+            canvas.Restore();
+        });
     }
 }

@@ -12,13 +12,17 @@ public static class NodeMotion
             Tween.To(() => node.At, at => node.At = at, way, seconds, ease, true).OwnedBy(node);
 
         public Tween ScaleTo(Vec2 to, float seconds, Ease ease = Ease.QuadOut) =>
-            Tween.To(() => node.Scale, scale => node.Scale = scale, to, seconds, ease).OwnedBy(node);
+            Tween
+                .To(() => node.Scale, scale => node.Scale = scale, to, seconds, ease)
+                .OwnedBy(node);
 
         public Tween ScaleTo(float to, float seconds, Ease ease = Ease.QuadOut) =>
             node.ScaleTo((to, to), seconds, ease);
 
         public Tween TurnTo(float degrees, float seconds, Ease ease = Ease.QuadOut) =>
-            Tween.To(() => node.Turn, turn => node.Turn = turn, degrees, seconds, ease).OwnedBy(node);
+            Tween
+                .To(() => node.Turn, turn => node.Turn = turn, degrees, seconds, ease)
+                .OwnedBy(node);
 
         public Tween TurnBy(float degrees, float seconds, Ease ease = Ease.QuadOut) =>
             Tween
@@ -56,12 +60,7 @@ public static class NodeMotion
     }
 
     /// Adds only what has changed since the last frame, so that several can run at once.
-    static Tween Swing(
-        Node node,
-        float seconds,
-        Func<float, Vec2> offset,
-        Action<Node, Vec2> add
-    )
+    static Tween Swing(Node node, float seconds, Func<float, Vec2> offset, Action<Node, Vec2> add)
     {
         var last = Vec2.Zero;
         return new(

@@ -21,7 +21,8 @@ public class Tween : IWait
         hasEnded,
         isStopped;
 
-    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the delay.
+    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the
+    /// delay.
     public Tween(float seconds, Action<float> apply, Ease ease = Ease.QuadOut, Action? begin = null)
     {
         (Seconds, this.apply, Ease, this.begin) = (MathF.Max(0, seconds), apply, ease, begin);
@@ -47,6 +48,9 @@ public class Tween : IWait
 
     /// unmoved by the speed of the game
     public bool IsRealTime { get; set; }
+
+    /// whether it is shown pose by pose, as characters move
+    public bool IsStopMotion { get; set; }
 
     /// it stops when its owner is gone
     public Behaviour? Owner { get; set; }
@@ -85,17 +89,7 @@ public class Tween : IWait
         float seconds,
         Ease ease = Ease.QuadOut,
         bool relative = false
-    )
-    {
-        float from = 0;
-        void Begin()
-        {
-            from = get();
-            if (relative)
-                to += from;
-        }
-        return new(seconds, t => set(from + (to - from) * t), ease, Begin);
-    }
+    ) => Between(get, set, from => relative ? from + to : to, float.Lerp, seconds, ease);
 
     public static Tween To(
         Func<Vec2> get,
@@ -104,17 +98,7 @@ public class Tween : IWait
         float seconds,
         Ease ease = Ease.QuadOut,
         bool relative = false
-    )
-    {
-        var from = Vec2.Zero;
-        void Begin()
-        {
-            from = get();
-            if (relative)
-                to += from;
-        }
-        return new(seconds, t => set(Vec2.Lerp(from, to, t)), ease, Begin);
-    }
+    ) => Between(get, set, from => relative ? from + to : to, Vec2.Lerp, seconds, ease);
 
     public static Tween To(
         Func<SKColor> get,
@@ -122,21 +106,15 @@ public class Tween : IWait
         SKColor to,
         float seconds,
         Ease ease = Ease.QuadOut
-    )
-    {
-        var from = to;
-        return new(
-            seconds,
-            t => set(Colours.Mix(from, to, Math.Clamp(t, 0, 1))),
-            ease,
-            () => from = get()
-        );
-    }
+    ) => Between(get, set, _ => to, MixWithin, seconds, ease);
 
-    /// what happens when it reaches its end; not when it is stopped before
+    /// What happens at its end, or now when it has ended. A tween that is stopped before has none.
     public Tween Then(Action action)
     {
-        (endings ??= []).Add(action);
+        if (hasEnded)
+            action();
+        else
+            (endings ??= []).Add(action);
         return this;
     }
 
@@ -164,6 +142,12 @@ public class Tween : IWait
         return this;
     }
 
+    public Tween InPoses()
+    {
+        IsStopMotion = true;
+        return this;
+    }
+
     /// Jumps to the end and runs what follows it. An endless one has no end and goes on.
     public void Complete()
     {
@@ -181,7 +165,9 @@ public class Tween : IWait
 
     /// goes on once it is over, however it ended; cancelled when its owner is gone
     public TaskAwaiter GetAwaiter() =>
-        (IsOver ? Task.CompletedTask : Frames.Until(() => IsOver, Owner?.Gone ?? default)).GetAwaiter();
+        (
+            IsOver ? Task.CompletedTask : Frames.Until(() => IsOver, Owner?.Gone ?? default)
+        ).GetAwaiter();
 
     internal static void Step()
     {
@@ -220,6 +206,33 @@ public class Tween : IWait
     /// shows this place, from 0 to 1, of this pass
     protected virtual void Apply(int pass, float place) => apply(Ease.At(place));
 
+    static Tween Between<T>(
+        Func<T> get,
+        Action<T> set,
+        Func<T, T> goal,
+        Func<T, T, float, T> mix,
+        float seconds,
+        Ease ease
+    )
+        where T : struct
+    {
+        T from = default,
+            to = default;
+        return new(
+            seconds,
+            t => set(mix(from, to, t)),
+            ease,
+            () =>
+            {
+                from = get();
+                to = goal(from);
+            }
+        );
+    }
+
+    static SKColor MixWithin(SKColor from, SKColor to, float t) =>
+        Colours.Mix(from, to, Math.Clamp(t, 0, 1));
+
     void Advance()
     {
         if (IsOver || Whole != null)
@@ -252,7 +265,8 @@ public class Tween : IWait
             return (Loops - 1, 1);
         if (Seconds <= 0)
             return (0, 0);
-        double passes = Math.Max(0, time - Delay) / Seconds;
+        double shown = IsStopMotion ? StopMotion.Hold(time) : time,
+            passes = Math.Max(0, shown - Delay) / Seconds;
         return ((int)passes, (float)(passes - (int)passes));
     }
 

@@ -10,6 +10,7 @@ public sealed class Backdrop : Node
     // blurring a small copy looks the same and is many times faster
     const int Shrink = 4;
 
+    readonly SKPaint paint = new();
     SKImage? behind;
 
     public Backdrop()
@@ -39,7 +40,7 @@ public sealed class Backdrop : Node
         target.ResetMatrix();
         if (behind?.Width != Screen.PixelWidth || behind.Height != Screen.PixelHeight)
             Take(target);
-        using var paint = Paints.Fill(SKColors.White.Fade(canvas.Alpha));
+        paint.Color = SKColors.White.Fade(canvas.Alpha);
         target.DrawImage(behind, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 

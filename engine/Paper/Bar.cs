@@ -10,7 +10,35 @@ public class Bar : Cutout
 {
     const float Draining = .5f;
 
-    float ghost;
+    readonly BarFilling filling = new() { High = HealthHigh, Low = HealthLow },
+        lost = new() { High = Cream.Fade(.75f), Low = Cream.Fade(.75f) };
+    readonly Node shown,
+        ghost;
+    readonly Label number = new()
+    {
+        Face = Fonts.Title,
+        Colour = SKColors.White,
+        Outline = 3.5f,
+        Align = Vec2.Half,
+        Wraps = false,
+    };
+    float ghostValue;
+
+    public Bar() =>
+        (ghost, shown) = (
+            new()
+            {
+                Clips = true,
+                Pivot = Vec2.Zero,
+                Children = [lost],
+            },
+            new()
+            {
+                Clips = true,
+                Pivot = Vec2.Zero,
+                Children = [filling],
+            }
+        );
 
     /// from 0 to 1
     public float Value
@@ -19,22 +47,46 @@ public class Bar : Cutout
         set
         {
             field = Math.Clamp(value, 0, 1);
-            if (!IsLive)
-                ghost = field;
+            Follow();
         }
     } = 1;
 
-    public SKColor High { get; set => Change(ref field, value); } = HealthHigh;
-    public SKColor Low { get; set => Change(ref field, value); } = HealthLow;
+    /// written over it
+    public string Text { get => number.Text; set => number.Text = value; }
+
+    public SKColor High { get => filling.High; set => filling.High = value; }
+    public SKColor Low { get => filling.Low; set => filling.Low = value; }
+
+    protected override Node[] Nodes => [ghost, shown, number];
 
     protected override float Margin => 24;
 
     protected override object Look => true;
 
-    protected override void OnStart() => ghost = Value;
+    protected override void OnStart() => ghostValue = Value;
 
-    protected override void OnUpdate() =>
-        ghost = MathF.Max(Value, ghost - Clock.RealDelta / Draining);
+    protected override void OnUpdate()
+    {
+        if (ghostValue == Value)
+            return;
+        ghostValue = MathF.Max(Value, ghostValue - Clock.RealDelta / Draining);
+        Follow();
+    }
+
+    protected override void Arrange()
+    {
+        filling.Pivot = lost.Pivot = Vec2.Zero;
+        filling.Size = lost.Size = Extent;
+        number.TextSize = MathF.Max(28, Height);
+        number.Fill();
+        Follow();
+    }
+
+    void Follow()
+    {
+        shown.Size = (Width * Value, Height);
+        ghost.Size = (Width * ghostValue, Height);
+    }
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -42,31 +94,22 @@ public class Bar : Cutout
         canvas.Shadow(groove, 3, 5, .5f);
         canvas.Tint(groove, Ink);
     }
+}
 
-    protected override void Draw(Canvas canvas)
-    {
-        base.Draw(canvas);
-        var box = Bounds;
-        if (ghost > Value)
-            Show(canvas, ghost, Bitmaps.Get((nameof(Bar), Cream), box, PaintGhost));
-        if (Value > 0)
-            Show(canvas, Value, Bitmaps.Get((nameof(Bar), High, Low), box, PaintFilling));
-    }
+sealed class BarFilling : Cutout
+{
+    public SKColor High { get; set => Change(ref field, value); }
+    public SKColor Low { get; set => Change(ref field, value); }
 
-    void Show(Canvas canvas, float share, Bitmap filling)
-    {
-        canvas.Clip(new(0, 0, Width * share, Height));
-        canvas.Draw(filling);
-        canvas.Unclip();
-    }
+    protected override object Look => (High, Low);
 
-    void PaintGhost(SKCanvas canvas) => canvas.Tint(Box(Bounds, Height / 2), Cream.Fade(.75f));
-
-    void PaintFilling(SKCanvas canvas)
+    protected override void Paint(SKCanvas canvas)
     {
         canvas.ClipPath(Box(Bounds, Height / 2), antialias: true);
         using (var paper = Vertical(0, Height, High, Low))
             canvas.DrawRect(Bounds, paper);
+        if (High == Low)
+            return;
         using var shine = Paints.Fill(SKColors.White.Fade(.28f));
         canvas.DrawRect(0, 2, Width, Height * .26f, shine);
     }

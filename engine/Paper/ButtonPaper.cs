@@ -8,17 +8,33 @@ namespace MorvellanEngine.Paper;
 /// what a button is cut from: its face from above to below, the foot under it, and what is printed on it
 public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColor Text)
 {
+    /// whether light comes out behind it
+    public bool Glows { get; init; }
+
     /// the one next step of a screen
-    public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText);
+    public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText)
+    {
+        Glows = true,
+    };
 
     /// other steps
-    public static readonly ButtonPaper Page = new(Colours.Page, PageLow, Rgb(0xa07a4c), Colours.Text);
+    public static readonly ButtonPaper Page = new(
+        Colours.Page,
+        PageLow,
+        Rgb(0xa07a4c),
+        Colours.Text
+    );
 
     /// minor steps
     public static readonly ButtonPaper Night = new(Rgb(0x2a5a6b), Dusk, Ink, Cream);
 
     /// steps that cost something for good
-    public static readonly ButtonPaper Hurt = new(Rgb(0xff8a6a), Rgb(0xd2361f), Rgb(0x6e1410), Cream);
+    public static readonly ButtonPaper Hurt = new(
+        Rgb(0xff8a6a),
+        Rgb(0xd2361f),
+        Rgb(0x6e1410),
+        Cream
+    );
 
     /// what cannot be pressed now
     public static readonly ButtonPaper Off = new(Rgb(0x28485a), Rgb(0x223e4e), Ink, Rgb(0x7f99a3));

@@ -24,12 +24,18 @@ public class Picture : Cutout
     /// Unlit pictures are spent, locked or too dear.
     public bool Lit { get; set => Change(ref field, value); } = true;
 
+    /// whether light shines through its holes
+    public bool Glows { get; set => Change(ref field, value); } = true;
+
+    /// Unlit pictures on a page fade; others go dark.
+    public bool IsOnPage { get; set => Change(ref field, value); }
+
     /// the strength of the light around it, from 0 to 1
     public float Halo { get; set => Change(ref field, value); }
 
     protected override float Margin => MathF.Max(Width, Height) * (Halo > 0 ? .3f : .12f);
 
-    protected override object Look => (Texture, Colour, Lit, Halo);
+    protected override object Look => (Texture, Colour, Lit, Glows, IsOnPage, Halo);
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -39,7 +45,7 @@ public class Picture : Cutout
             width = height * Texture.Proportion;
         if (Halo > 0)
         {
-            var light = Colours.Rgb(0xfff3c8);
+            var light = Texture.Light;
             using var glow = Paints.Radial(
                 Width / 2,
                 Height / 2,
@@ -50,14 +56,17 @@ public class Picture : Cutout
             canvas.DrawCircle(Width / 2, Height / 2, width * .8f, glow);
         }
         using var tint = SKColorFilter.CreateBlendMode(Colour, SKBlendMode.Modulate);
-        using var unlit = Lit ? null : Sheets.Unlit();
+        using var unlit =
+            Lit ? null
+            : IsOnPage ? Sheets.Faded()
+            : Sheets.Unlit();
         using var both = unlit == null ? tint : SKColorFilter.CreateCompose(tint, unlit);
         using var layer = new SKPaint { ColorFilter = both };
         bool isPlain = Lit && Colour == SKColors.White;
         if (!isPlain)
             canvas.SaveLayer(layer);
         canvas.Translate((Width - width) / 2, (Height - height) / 2);
-        Texture.Paint(canvas, (width, height));
+        Texture.Paint(canvas, (width, height), Lit && Glows);
         if (!isPlain)
             canvas.Restore();
     }

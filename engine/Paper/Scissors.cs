@@ -109,6 +109,21 @@ public static class Scissors
         });
     }
 
+    /// light rays around a point, each as wide as this angle
+    public static SKPath Rays(float x, float y, float reach, int count, float angle) =>
+        Cut(path =>
+        {
+            for (int i = 0; i < count; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+                var (nextSin, nextCos) = MathF.SinCos(i * MathF.Tau / count + angle);
+                path.MoveTo(x, y);
+                path.LineTo(x + cos * reach, y + sin * reach);
+                path.LineTo(x + nextCos * reach, y + nextSin * reach);
+                path.Close();
+            }
+        });
+
     public static SKPath Star(float x, float y, float radius, int points, float inner = .5f) =>
         Regular(x, y, radius, points, points == 5 ? .14f : .05f, inner);
 

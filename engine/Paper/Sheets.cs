@@ -217,4 +217,13 @@ public static class Sheets
             0, 0, 0, 1, 0,
         ]);
     }
+
+    /// What is spent or closed on a page: the colours of old paper.
+    public static SKColorFilter Faded() =>
+        SKColorFilter.CreateColorMatrix([
+            .1f, .34f, .03f, 0, .325f,
+            .095f, .325f, .03f, 0, .29f,
+            .09f, .295f, .025f, 0, .22f,
+            0, 0, 0, 1, 0,
+        ]);
 }

@@ -22,7 +22,9 @@ public enum Recipe
 /// Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint, "Sticker/NAME" with a border.
 public static class Textures
 {
-    sealed record Row(string Icon, string[] Colours, Recipe Recipe = Recipe.Lantern);
+    /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB #RRGGBB ...". A
+    /// lantern takes that of its paper above, below, of its light and, if it shall differ, of its border.
+    sealed record Row(string Icon, string Colours, Recipe Recipe = Recipe.Lantern);
 
     static readonly JsonSerializerOptions options = new()
     {
@@ -31,6 +33,7 @@ public static class Textures
         RespectRequiredConstructorParameters = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
+    static readonly Dictionary<string, string> tones = [];
     static readonly Dictionary<string, Texture> missing = [];
     static readonly Lazy<Dictionary<string, Texture>> textures = new(Load);
 
@@ -56,57 +59,84 @@ public static class Textures
         return missing[path] = new(path, PaintMissing);
     }
 
-    /// Adds the rows of a picture table. A broken row is reported and left out.
-    public static void Read(string json, string source) => Read(textures.Value, json, source);
-
-    static Texture? FromIcon(string path, string icon, Recipe recipe) =>
-        Icons.Exists(icon)
-            ? textures.Value[path] = Make(path, new(icon, ["#FFFFFF"], recipe))
-            : null;
+    /// Adds the rows of picture tables: pictures, and tones by name. A broken row is reported and left out.
+    public static void Read(params (string Name, string Json)[] tables) =>
+        Read(textures.Value, tables);
 
     static Dictionary<string, Texture> Load()
     {
         var loaded = new Dictionary<string, Texture>();
         var folder = Assets.Path("pictures");
-        if (Directory.Exists(folder))
-            foreach (var file in Directory.GetFiles(folder, "*.json").Order())
-                Read(loaded, File.ReadAllText(file), System.IO.Path.GetFileName(file));
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [];
+        Read(loaded, [.. files.Select(file => (Path.GetFileName(file), File.ReadAllText(file)))]);
         return loaded;
     }
 
-    static void Read(Dictionary<string, Texture> into, string json, string source)
+    static void Read(Dictionary<string, Texture> into, (string Name, string Json)[] tables)
+    {
+        var rows = tables.SelectMany(table => Rows(table.Name, table.Json)).ToArray();
+        foreach (
+            var (_, path, value) in rows.Where(row => row.Value.ValueKind == JsonValueKind.String)
+        )
+            tones[path] = value.GetString()!;
+        foreach (
+            var (table, path, value) in rows.Where(row =>
+                row.Value.ValueKind != JsonValueKind.String
+            )
+        )
+            try
+            {
+                into[path] = Make(
+                    path,
+                    value.Deserialize<Row>(options) ?? throw new FormatException("it is null")
+                );
+            }
+            catch (Exception error) when (error is JsonException or FormatException)
+            {
+                Log.Error($"{table}: the picture \"{path}\" is left out: {error.Message}");
+            }
+    }
+
+    static (string Table, string Path, JsonElement Value)[] Rows(string table, string json)
     {
         try
         {
-            using var table = JsonDocument.Parse(json);
-            foreach (var entry in table.RootElement.EnumerateObject())
-                try
-                {
-                    into[entry.Name] = Make(entry.Name, entry.Value.Deserialize<Row>(options)!);
-                }
-                catch (Exception error) when (error is JsonException or FormatException)
-                {
-                    Log.Error($"{source}: picture \"{entry.Name}\" is left out: {error.Message}");
-                }
+            var rows = JsonElement.Parse(json).EnumerateObject();
+            return [.. rows.Select(row => (table, row.Name, row.Value))];
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            Log.Error($"{source} is not a table of pictures: {error.Message}");
+            Log.Error($"{table} is not a table of pictures: {error.Message}");
+            return [];
         }
     }
+
+    static Texture? FromIcon(string path, string icon, Recipe recipe) =>
+        Icons.Exists(icon) ? textures.Value[path] = Make(path, new(icon, "#FFFFFF", recipe)) : null;
 
     static Texture Make(string path, Row row)
     {
         if (!Icons.Exists(row.Icon))
             throw new FormatException($"no icon is called \"{row.Icon}\"");
-        var colours = Array.ConvertAll(row.Colours, SKColor.Parse);
+        var written = tones.GetValueOrDefault(row.Colours, row.Colours).Split(' ');
+        var colours = Array.ConvertAll(written, Read);
         int needed = row.Recipe == Recipe.Lantern ? 3 : 1;
-        if (colours.Length != needed)
-            throw new FormatException($"{row.Recipe} takes {needed} colours");
-        return new(path, (canvas, size) => Paint(canvas, row, colours, size.X));
+        if (colours.Length < needed)
+            throw new FormatException($"{row.Recipe} needs {needed} colours");
+        return new(path, (canvas, size, isLit) => Paint(canvas, row, colours, size.X, isLit))
+        {
+            Icon = row.Icon,
+            Paper = row.Recipe == Recipe.Lantern ? Mix(colours[0], colours[1], .6f) : colours[0],
+            Light = colours[Math.Min(2, colours.Length - 1)],
+        };
     }
 
-    static void Paint(SKCanvas canvas, Row row, SKColor[] colours, float size)
+    static SKColor Read(string colour) =>
+        SKColor.TryParse(colour, out var read)
+            ? read
+            : throw new FormatException($"\"{colour}\" is no colour");
+
+    static void Paint(SKCanvas canvas, Row row, SKColor[] colours, float size, bool isLit)
     {
         // small pictures need a wider border to stay readable
         float border = size switch
@@ -116,7 +146,16 @@ public static class Textures
             _ => 28,
         };
         if (row.Recipe == Recipe.Lantern)
-            canvas.Lantern(row.Icon, 0, 0, size, new(colours[0], colours[1], colours[2]), border);
+            canvas.Lantern(
+                row.Icon,
+                0,
+                0,
+                size,
+                new(colours[0], colours[1], colours[2]),
+                border,
+                lit: isLit,
+                borderColour: colours.Length > 3 ? colours[3] : null
+            );
         else
             canvas.Sticker(
                 row.Icon,

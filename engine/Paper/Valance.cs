@@ -6,7 +6,7 @@ using static MorvellanEngine.Paper.Scissors;
 namespace MorvellanEngine.Paper;
 
 /// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a small
-/// lit diamond in each, or standing up.
+/// lit diamond in each, or standing up. Blurs are confined to that edge, for they are slow.
 public class Valance : Cutout
 {
     const float Scallop = 60;
@@ -30,9 +30,12 @@ public class Valance : Cutout
     {
         var front = Scalloped(Height, -100, .86f);
         var back = front.Moved(0, 9);
+        canvas.Save();
+        canvas.ClipRect(new(0, Height - Scallop, Width, Height + Margin));
         canvas.Shadow(back, 8, 16, .6f);
         canvas.Tint(back, Mix(Dusk, Mist, .75f));
         canvas.Shadow(front, 3, 5, .5f);
+        canvas.Restore();
         using (var paper = Vertical(0, Height + Scallop / 2, Ink, Night, Rgb(0x123246)))
             canvas.DrawPath(front, paper);
         for (float x = Scallop / 2; x < Width; x += Scallop)
@@ -47,9 +50,12 @@ public class Valance : Cutout
     {
         var front = Scalloped(0, Height + 100, -.8f);
         var back = front.Moved(0, -10);
+        canvas.Save();
+        canvas.ClipRect(new(0, -Margin, Width, Scallop));
         canvas.Shadow(back, -8, 18, .55f);
         canvas.Tint(back, Mix(Dusk, Mist, .35f));
         canvas.Shadow(front, -3, 6, .5f);
+        canvas.Restore();
         using (var paper = Vertical(-16, Height, Rgb(0x153a4c), Night, Ink))
             canvas.DrawPath(front, paper);
         canvas.LitEdge(front, Haze.Fade(.4f), 2);

@@ -24,6 +24,7 @@ public static class Loop
         newcomers.Clear();
         doomed.Clear();
         Clock.Reset();
+        Bitmaps.Reset();
         Frames.Reset();
         Inputs.Reset();
         Tween.Reset();
@@ -42,6 +43,7 @@ public static class Loop
     public static void Frame(float seconds)
     {
         Clock.Advance(seconds);
+        Speaker.Skip(seconds);
         Inputs.Dispatch();
         MainThread.Pump();
         Frames.PollWaits();

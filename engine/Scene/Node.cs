@@ -284,7 +284,7 @@ public class Node : Behaviour
                 if (child.Active)
                     child.Settle();
             IsUnsettled = false;
-            Arrange();
+            Log.Guard(Arrange);
         }
         IsUnsettled = false;
     }
@@ -366,6 +366,20 @@ public class Node : Behaviour
             canvas.Unclip();
         canvas.Leave(outside);
     }
+
+    /// a part of it as it looks at this moment, with all that stands on it
+    public Bitmap Photograph(SKRect area) =>
+        Bitmaps.Paint(
+            area,
+            Screen.PixelScale,
+            target =>
+            {
+                var canvas = new Canvas(target, target.TotalMatrix, target.DeviceClipBounds);
+                Show(canvas);
+                DrawChildren(canvas);
+                DrawAbove(canvas);
+            }
+        );
 
     /// A look that cannot be drawn is reported once and left out.
     void Show(Canvas canvas)

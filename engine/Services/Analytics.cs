@@ -5,15 +5,7 @@ namespace MorvellanEngine.Services;
 /// Events stay on this device: one JSON line each, at the end of a file.
 public static class Analytics
 {
-    public static string File { get; set; } =
-        Path.Combine(
-            Environment.GetFolderPath(
-                Environment.SpecialFolder.LocalApplicationData,
-                Environment.SpecialFolderOption.DoNotVerify
-            ),
-            AppDomain.CurrentDomain.FriendlyName,
-            "events.jsonl"
-        );
+    public static string File { get; set; } = Path.Combine(UserFolder.Path, "events.jsonl");
 
     public static void LogEvent(string name, params (string Name, object Value)[] parameters)
     {

@@ -32,7 +32,8 @@ public class Label : Cutout
         }
     }
 
-    /// The term whose translation it shows. "NULL" frees it and leaves the text.
+    /// The term whose translation it shows, or the term itself when it has none. "NULL" frees the label
+    /// and leaves its text.
     public string Term
     {
         get => term ?? "";
@@ -208,7 +209,8 @@ public class Label : Cutout
     void Translate()
     {
         isStale = false;
-        Show(Terms.Has(term!) ? Terms.Translate(term!, this) : term!);
+        string translation = Terms.Translate(term!, this);
+        Show(translation != "" || Terms.Has(term!) ? translation : term!);
     }
 
     void Show(string value)
@@ -223,7 +225,5 @@ public class Label : Cutout
     {
         typeset = null;
         Repaint();
-        if (Fit != Fit.None)
-            Unsettle();
     }
 }

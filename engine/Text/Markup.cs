@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 using SkiaSharp;
-using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
@@ -14,17 +13,31 @@ public static partial class Markup
 
     const char HardSpace = '\u00a0';
 
+    /// From here on scripts write without spaces.
+    const int EastAsian = 0x2e80;
+
     /// Makes a text that a player has written safe to show: no tag and no parameter in it takes effect.
     public static string Escape(string text) =>
         text.Replace("<", $"<{Glue}").Replace("{[", $"{{{Glue}[");
 
-    /// what a text says, without its tags
-    public static string Plain(string text) =>
-        string.Concat(Read(text, new()).Select(static part => part.Text)).Replace($"{Glue}", "");
+    /// the letters of a text, without its tags and pictures
+    public static string Plain(string text)
+    {
+        var letters = Read(text, new())
+            .Where(static part => part.Pen.Sprite == null)
+            .SelectMany(static part => part.Text)
+            .Where(static letter => letter != Glue);
+        return string.Concat(letters).Replace(HardSpace, ' ');
+    }
 
     [GeneratedRegex(
-        """<(?:(?<tag>/?(?:b|nobr|color|size)|br) ?/?|(?<tag>color|size)=(?<value>[^<>]+)|(?<tag>sprite) name=(?:"(?<value>[^"<>]+)"|(?<value>[^"<>]+)))>""",
-        RegexOptions.IgnoreCase
+        """
+            <(?: (?<tag> /?(?:b|nobr|color|size) | br ) \ ?/?
+              |  (?<tag> color | size )=(?<value>[^<>]+)
+              |  (?<tag> sprite )\ name=(?: "(?<value>[^"<>]+)" | (?<value>[^"<>]+) )
+            )>
+            """,
+        RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace
     )]
     private static partial Regex Tag { get; }
 
@@ -85,13 +98,11 @@ public static partial class Markup
             letters.Clear();
         }
 
-        /// Korean breaks at spaces only, like English.
+        /// Korean lines end at spaces only, like English ones.
         bool Holds(char a, char b) =>
             !char.IsWhiteSpace(a)
             && !char.IsWhiteSpace(b)
-            && (IsHangul(a) || IsHangul(b) || whole > 0 && !(IsPlain(a) && IsPlain(b)));
-
-        static bool IsPlain(char letter) => char.IsAsciiLetterOrDigit(letter);
+            && (IsHangul(a) || IsHangul(b) || whole > 0 && (CanEndLine(a) || CanEndLine(b)));
 
         /// false when the tag makes no sense
         public bool Apply(Match tag)
@@ -111,13 +122,13 @@ public static partial class Markup
                     bold++;
                     break;
                 case "/b":
-                    bold--;
+                    bold = Math.Max(0, bold - 1);
                     break;
                 case "nobr":
                     whole++;
                     break;
                 case "/nobr":
-                    whole--;
+                    whole = Math.Max(0, whole - 1);
                     break;
                 case "br":
                     Write("\n");
@@ -166,5 +177,16 @@ public static partial class Markup
         }
     }
 
-    internal static bool IsHangul(char letter) => letter is >= '\uac00' and <= '\ud7a3' or >= '\u3131' and <= '\u318e';
+    /// whether it is a letter of a word that should stay in one line
+    internal static bool IsInWord(int letter) =>
+        letter is Glue or < EastAsian && char.IsLetterOrDigit((char)letter)
+        || letter < char.MaxValue && IsHangul((char)letter);
+
+    static bool CanEndLine(char letter) =>
+        char.IsPunctuation(letter)
+        || char.IsSymbol(letter)
+        || letter is >= (char)EastAsian and < '\ud800';
+
+    static bool IsHangul(char letter) =>
+        letter is >= '\uac00' and <= '\ud7a3' or >= '\u3131' and <= '\u318e';
 }

@@ -38,8 +38,8 @@ public static class Terms
 
     /// the codes of all languages that have texts
     public static string[] Languages =>
-        Directory.Exists(Folder)
-            ? [.. Directory.GetDirectories(Folder).Select(folder => Path.GetFileName(folder)).Order()]
+        new DirectoryInfo(Folder) is { Exists: true } texts
+            ? [.. texts.GetDirectories().Select(static language => language.Name).Order()]
             : [];
 
     /// the code of the current language
@@ -56,9 +56,17 @@ public static class Terms
         }
     } = English;
 
-    public static void Add(IParameterSource source) => sources.Add(source);
+    public static void Add(IParameterSource source)
+    {
+        sources.Add(source);
+        Retell();
+    }
 
-    public static void Remove(IParameterSource source) => sources.Remove(source);
+    public static void Remove(IParameterSource source)
+    {
+        sources.Remove(source);
+        Retell();
+    }
 
     /// every term that a language has a text for
     public static IReadOnlyCollection<string> All(string language) => Table(language).Keys;
@@ -71,8 +79,9 @@ public static class Terms
     public static string? Find(string term, string? language = null)
     {
         language ??= spoken ?? Language;
-        if (Entry(term, language) is { } text || !term.Contains('|'))
-            return Entry(term, language);
+        string? text = Entry(term, language);
+        if (text != null || !term.Contains('|'))
+            return text;
         var parts = term.Split('|').Select(part => Entry(part, language)).ToArray();
         return parts.Contains(null) ? null : string.Concat(parts);
     }
@@ -188,7 +197,8 @@ public static class Terms
                 else if (!table.TryAdd(entry.Name, entry.Value.GetString()!))
                     Log.Error($"{file}: {entry.Name} has a text already");
         }
-        catch (Exception error) when (error is JsonException or IOException or InvalidOperationException)
+        catch (Exception error)
+            when (error is JsonException or IOException or InvalidOperationException)
         {
             Log.Error($"{file} cannot be read: {error.Message}");
         }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using MorvellanEngine.Paper;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
@@ -33,6 +32,7 @@ public static class TextColours
 
     static readonly Dictionary<SKColor, SKColor> onNight = new()
     {
+        [Rgb(0xffee5b)] = Lamp,
         [Rgb(0x0000aa)] = Rgb(0x8fd0ff),
         [Rgb(0xcc2222)] = Rgb(0xff9a7a),
         [Rgb(0x228822)] = Rgb(0x8fe07a),
@@ -43,13 +43,9 @@ public static class TextColours
     {
         if (names.TryGetValue(text, out var named))
             return named;
-        if (
-            text.Length is not (7 or 9)
-            || text[0] != '#'
-            || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value)
-        )
-            return null;
-        return text.Length == 7 ? Rgb(value) : Rgb(value >> 8).WithAlpha((byte)value);
+        string argb = text.Length == 9 ? $"#{text[7..]}{text[1..7]}" : text;
+        bool isCode = argb.Length is 7 or 9 && argb[0] == '#';
+        return isCode && SKColor.TryParse(argb, out var colour) ? colour : null;
     }
 
     /// The tone of a colour beside this text. Dark text lies on a page, light text on night.

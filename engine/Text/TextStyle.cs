@@ -1,6 +1,5 @@
 using MorvellanEngine.Paper;
 using SkiaSharp;
-using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
@@ -21,7 +20,7 @@ public sealed record TextStyle
     /// whether lines end at the width of the box
     public bool Wraps { get; init; } = true;
 
-    /// what is longer ends in "…"; 0 for no limit
+    /// What is longer ends in "…", a single line at the width of the box. 0 for no limit.
     public int MaxLines { get; init; }
 
     /// down to this size a text shrinks until it fits its box; 0 keeps its size
@@ -29,31 +28,4 @@ public sealed record TextStyle
 
     /// distance of the lines as a multiple of the text size; 0 for that of the face
     public float LineHeight { get; init; }
-}
-
-/// the look of a part of a text: letters, or one picture in their place
-sealed class Pen : Style
-{
-    /// Pictures are set as a letter of no size that keeps their width free.
-    const float Nothing = .01f;
-
-    public Pen(SKTypeface typeface, float size, SKColor colour, string? sprite = null)
-    {
-        (Typeface, Size, Sprite, TextColor) = (typeface, size, sprite, colour);
-        FontSize = sprite == null ? size : Nothing;
-        LetterSpacing = sprite == null ? 0 : size * 1.1f;
-    }
-
-    public SKTypeface Typeface { get; }
-    public float Size { get; }
-    public string? Sprite { get; }
-}
-
-/// gives the text library the typeface that a pen already knows
-sealed class PenFonts : FontMapper
-{
-    public static readonly PenFonts Instance = new();
-
-    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
-        ((Pen)style).Typeface;
 }

@@ -15,7 +15,13 @@ public sealed class OptionView : Node
 {
     public Picture Picture { get; } = new() { Anchor = (0, .5f), Pivot = (0, .5f) };
 
-    public Label Label { get; } = new() { Wraps = false, MaxLines = 1, Align = (0, .5f) };
+    public Label Label { get; } =
+        new()
+        {
+            Wraps = false,
+            MaxLines = 1,
+            Align = (0, .5f),
+        };
 
     protected override Node[] Nodes => [Picture, Label];
 
@@ -37,8 +43,8 @@ public sealed class OptionView : Node
     }
 }
 
-/// Shows one of several options and, when it is clicked, all of them in a list above everything. A press
-/// elsewhere or the back key closes that.
+/// Shows one of several options and, when it is clicked, all of them in a list above everything. A
+/// press elsewhere or the back key closes that.
 public class DropDown : Button, IKeyHandler
 {
     internal const float Edge = 24;
@@ -114,7 +120,12 @@ public class DropDown : Button, IKeyHandler
         opened = new Curtain(this) { Children = [sheet] };
         Loop.Scenes[^1].Add(opened);
         var window = Screen.Window;
-        opened.Fill(window.Left, window.Top, Screen.Size.X - window.Right, Screen.Size.Y - window.Bottom);
+        opened.Fill(
+            window.Left,
+            window.Top,
+            Screen.Size.X - window.Right,
+            Screen.Size.Y - window.Bottom
+        );
         Stand(sheet, List);
         List.ScrollTo(value, viewport: .5f, point: .5f);
         Keys.Focus = this;

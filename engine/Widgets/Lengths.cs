@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
-/// The lengths of many rows, of which most are as expected. Finding a row's place or the row at a place
-/// takes a few steps, however many there are.
+/// The lengths of many rows, of which most are as expected. Finding a row's place or the row at a
+/// place takes a few steps, however many there are.
 sealed class Lengths
 {
     float[] lengths = [];
@@ -44,7 +44,11 @@ sealed class Lengths
     public int At(double distance)
     {
         int row = 0;
-        for (int step = (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Count + 1); step > 0; step >>= 1)
+        for (
+            int step = (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Count + 1);
+            step > 0;
+            step >>= 1
+        )
             if (row + step <= Count && sums[row + step] <= distance)
             {
                 row += step;

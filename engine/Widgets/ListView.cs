@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
-/// A scrolling list that has cells only for the items in view, however many there are. Its cells may differ
-/// in length and change it at any time.
+/// A scrolling list that has cells only for the items in view, however many there are. Its cells
+/// may differ in length and change it at any time.
 public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     where T : notnull
 {
@@ -125,7 +125,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             int nearest = -1;
             foreach (var cell in cells)
             {
-                float distance = MathF.Abs(Along(cell.At + (Vec2.Half - cell.Pivot) * cell.Size) - middle);
+                float distance = MathF.Abs(
+                    Along(cell.At + (Vec2.Half - cell.Pivot) * cell.Size) - middle
+                );
                 if (distance >= least)
                     continue;
                 (nearest, least) = (cell.Index, distance);
@@ -162,8 +164,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         Place();
     }
 
-    /// Scrolls until a point of the item (0 its beginning, 1 its end) lies at this part of the viewport.
-    /// False when there is no such item, or when it is already gliding and may not be interrupted.
+    /// Scrolls until a point of the item (0 its beginning, 1 its end) lies at this part of the
+    /// viewport. False when there is no such item, or when it is already gliding and may not be
+    /// interrupted.
     public bool ScrollTo(
         int index,
         float viewport = 0,
@@ -176,12 +179,15 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         if (index < 0 || index >= shown.Length || IsGliding && !interrupts)
             return false;
         int line = NearestLine(index / PerLine);
-        Glide(() => Way(Start(line) + point * Length(line) - viewport * Along(ViewportSize)), seconds);
+        Glide(
+            () => Way(Start(line) + point * Length(line) - viewport * Along(ViewportSize)),
+            seconds
+        );
         return true;
     }
 
-    /// 0 when the item is in view as a whole, else the part of it that is not, up to 1: negative when it is
-    /// cut off at the beginning of the viewport, positive at its end.
+    /// 0 when the item is in view as a whole, else the part of it that is not, up to 1: negative
+    /// when it is cut off at the beginning of the viewport, positive at its end.
     public float Visibility(int index)
     {
         Settle();
@@ -263,6 +269,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             foreach (var spare in spares)
                 if (spare.Active)
                     spare.Free();
+            FitContent();
             isStale = false;
         }
         finally
@@ -318,7 +325,8 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         cell.At = Way(start, free / 2 + column * step) + cell.Pivot * cell.Size;
     }
 
-    /// A row that turns out longer or shorter as it comes in at the beginning moves nothing that is in view.
+    /// A row that turns out longer or shorter as it comes in at the beginning moves nothing that is
+    /// in view.
     void Measure(int line, float length, bool isNew)
     {
         int row = Wrapped(line, Lines);
@@ -329,7 +337,6 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         lengths[row] = length;
         if (PerLine == 1)
             known[shown[row]] = length;
-        FitContent();
         if (isNew && isBefore && !IsGliding)
             Offset += Way(more);
     }

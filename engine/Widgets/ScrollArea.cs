@@ -8,14 +8,15 @@ public enum Axes
     Both = 3,
 }
 
-/// Shows a part of a larger content, which drags and the wheel move. It takes the gestures that run along
-/// it and leaves the others to what it lies in.
+/// Shows a part of a larger content, which drags and the wheel move. It takes the gestures that run
+/// along it and leaves the others to what it lies in.
 public class ScrollArea : Node, IDragHandler, IWheelHandler
 {
     /// how fast it swings back from beyond its ends
     const float Spring = 16;
 
-    /// units per second below which it stands still, and from which a press stops it without a click
+    /// units per second below which it stands still, and from which a press stops it without a
+    /// click
     const float Still = 8,
         Fast = 150;
 
@@ -122,7 +123,8 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     /// scrolls to an offset, at once or over a time, but not beyond the ends
     public void ScrollTo(Vec2 offset, float seconds = 0) => Glide(() => offset, seconds);
 
-    /// Scrolls until a point of the node (0 its beginning, 1 its end) lies at this part of the viewport.
+    /// Scrolls until a point of the node (0 its beginning, 1 its end) lies at this part of the
+    /// viewport.
     public void ScrollTo(Node node, float viewport = 0, float point = 0, float seconds = 0)
     {
         Vec2 Goal() =>
@@ -146,8 +148,8 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         glide.OwnedBy(this).InRealTime();
     }
 
-    /// The rule for lists inside lists: what runs across goes to the one outside, and so does what runs along
-    /// when there is nothing to scroll.
+    /// The rule for lists inside lists: what runs across goes to the one outside, and so does what
+    /// runs along when there is nothing to scroll.
     public bool Takes(PointerEvent gesture)
     {
         float dx = MathF.Abs(gesture.Travel.X),

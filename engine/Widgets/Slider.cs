@@ -44,6 +44,8 @@ public class Slider : Widget, IDragHandler
         }
     }
 
+    public override bool IsPressed => IsHeld;
+
     /// sets it without Changed
     public void SetQuietly(float value)
     {

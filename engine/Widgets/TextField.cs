@@ -4,7 +4,8 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// One line that the player writes. Of a long text it shows the part around the cursor, at first its end.
+/// One line that the player writes. Of a long text it shows the part around the cursor, at first
+/// its end.
 public class TextField : Widget, IDragHandler, IKeyHandler
 {
     const float Blink = .53f;
@@ -46,7 +47,13 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     public Label Label { get; } = new() { Wraps = false, Align = (0, .5f) };
 
     /// shown while nothing is written
-    public Label Hint { get; } = new() { Wraps = false, Align = (0, .5f), Alpha = .6f };
+    public Label Hint { get; } =
+        new()
+        {
+            Wraps = false,
+            Align = (0, .5f),
+            Alpha = .6f,
+        };
 
     /// room between its sides and the text
     public float Margin { get; init; } = 20;
@@ -209,8 +216,8 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     int Step(int at, int way, bool byWord)
     {
         int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
-        do
-            at = way > 0
+        do at =
+            way > 0
                 ? letters.FirstOrDefault(letter => letter > at, text.Length)
                 : letters.LastOrDefault(letter => letter < at, 0);
         while (byWord && at > 0 && at < text.Length && !(text[at - 1] == ' ' && text[at] != ' '));
@@ -222,7 +229,9 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     {
         if (text.Length <= length)
             return text;
-        int end = StringInfo.ParseCombiningCharacters(text).LastOrDefault(letter => letter <= length);
+        int end = StringInfo
+            .ParseCombiningCharacters(text)
+            .LastOrDefault(letter => letter <= length);
         return text[..end];
     }
 
@@ -290,7 +299,11 @@ public class TextField : Widget, IDragHandler, IKeyHandler
                 room = MathF.Max(0, length - Width);
             scrolled = MathF.Min(MathF.Min(scrolled, room), at);
             scrolled = MathF.Max(scrolled, at + 3 - Width);
-            (from, to, caret) = (owner.WayTo(first) - scrolled, owner.WayTo(last) - scrolled, at - scrolled);
+            (from, to, caret) = (
+                owner.WayTo(first) - scrolled,
+                owner.WayTo(last) - scrolled,
+                at - scrolled
+            );
             owner.Hint.Fill();
             owner.Label.Fill();
             owner.Label.At = (-scrolled, 0);
@@ -303,8 +316,16 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             bool isComposing = owner.composed != "";
             float top = (Height - LineHeight) / 2,
                 height = isComposing ? 3 : LineHeight;
-            using var paint = Paints.Fill(owner.Label.Colour.Fade((isComposing ? .8f : .25f) * canvas.Alpha));
-            canvas.Live.DrawRect(from, isComposing ? top + LineHeight : top, to - from, height, paint);
+            using var paint = Paints.Fill(
+                owner.Label.Colour.Fade((isComposing ? .8f : .25f) * canvas.Alpha)
+            );
+            canvas.Live.DrawRect(
+                from,
+                isComposing ? top + LineHeight : top,
+                to - from,
+                height,
+                paint
+            );
         }
 
         protected override void DrawAbove(Canvas canvas)

@@ -1,6 +1,7 @@
 namespace MorvellanEngine;
 
-/// Something to press. What it looks like is for the class that derives from it or for its children.
+/// Something to press. What it looks like is for the class that derives from it or for its
+/// children.
 public abstract class Widget : Node, IPointerDown, IPointerUp
 {
     protected Widget() => IsTouchable = true;
@@ -17,8 +18,11 @@ public abstract class Widget : Node, IPointerDown, IPointerUp
         }
     } = true;
 
-    /// held down at this moment
-    public bool IsPressed
+    /// held down, with the pointer still on it
+    public virtual bool IsPressed => IsHeld && Covers(FromScreen(Pointer.Position));
+
+    /// held down, wherever the pointer has moved since
+    protected bool IsHeld
     {
         get;
         private set
@@ -30,10 +34,10 @@ public abstract class Widget : Node, IPointerDown, IPointerUp
         }
     }
 
-    /// Interactable, IsPressed or the value has changed: a look answers here.
+    /// Interactable or the value has changed, or a press has begun or ended: a look answers here.
     protected virtual void OnStateChange() { }
 
-    public virtual void OnPointerDown(PointerEvent touch) => IsPressed = Interactable;
+    public virtual void OnPointerDown(PointerEvent touch) => IsHeld = Interactable;
 
-    public virtual void OnPointerUp(PointerEvent touch) => IsPressed = false;
+    public virtual void OnPointerUp(PointerEvent touch) => IsHeld = false;
 }

@@ -19,8 +19,8 @@ public static unsafe class GameWindow
     /// frames per second; 0 for as many as the display shows
     public static int FrameRate { get; set; }
 
-    /// Opens the window, lets the game open its first scene and runs until the player leaves. The icon is
-    /// drawn on a square of 128 units. Returns the exit code of the program.
+    /// Opens the window, lets the game open its first scene and runs until the player leaves. The
+    /// icon is drawn on a square of 128 units. Returns the exit code of the program.
     public static int Run(string title, Action begin, Action<SKCanvas>? icon = null)
     {
         AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
@@ -42,19 +42,20 @@ public static unsafe class GameWindow
             SDL_ShowWindow(painter.Window);
             painter.Present();
             Log.Info($"First frame after {SinceStart:0.00} s");
+            Speaker.Open();
             if (icon != null)
                 ShowIcon(painter.Window, icon);
             Stay(painter);
             CloseScenes();
         }
+        Speaker.Close();
         SDL_Quit();
         return 0;
     }
 
     public static void Quit() => isClosing = true;
 
-    static double SinceStart =>
-        (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+    static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     static void Leave(PosixSignalContext signal)
     {
@@ -108,7 +109,11 @@ public static unsafe class GameWindow
     static double FrameTime(SDL_Window* window)
     {
         float rate = FrameRate;
-        if (rate <= 0 && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode && mode != null)
+        if (
+            rate <= 0
+            && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window)) is var mode
+            && mode != null
+        )
             rate = mode->refresh_rate;
         return .95 / (rate > 0 ? rate : 60);
     }
@@ -142,7 +147,9 @@ public static unsafe class GameWindow
         var info = new SKImageInfo(IconSize, IconSize);
         using var surface = SKSurface.Create(info);
         draw(surface.Canvas);
-        using var pixels = new SKBitmap(info.WithColorType(SKColorType.Bgra8888).WithAlphaType(SKAlphaType.Unpremul));
+        using var pixels = new SKBitmap(
+            info.WithColorType(SKColorType.Bgra8888).WithAlphaType(SKAlphaType.Unpremul)
+        );
         surface.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         var icon = SDL_CreateSurfaceFrom(
             IconSize,

@@ -9,8 +9,8 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
 {
     public SDL_Window* Window => window;
 
-    /// Opens a hidden window, drawn by the graphics card where there is one. The environment variable DRAW_WITH,
-    /// "gpu" or "software", decides otherwise.
+    /// Opens a hidden window, drawn by the graphics card where there is one. The environment
+    /// variable DRAW_WITH, "gpu" or "software", decides otherwise.
     public static Painter Open(string title, int width, int height)
     {
         string? wish = Environment.GetEnvironmentVariable("DRAW_WITH");
@@ -48,7 +48,8 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
 
     public virtual void Dispose() => SDL_DestroyWindow(window);
 
-    protected static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}");
+    protected static InvalidOperationException Failure(string what) =>
+        new($"{what}: {SDL_GetError()}");
 }
 
 sealed unsafe class GpuPainter : Painter
@@ -61,8 +62,8 @@ sealed unsafe class GpuPainter : Painter
     GRBackendRenderTarget? target;
     SKSurface? surface;
 
-    /// Programs that imitate a graphics card are refused unless asked for: they take several times as
-    /// long as drawing in software.
+    /// Programs that imitate a graphics card are refused unless asked for: they take several times
+    /// as long as drawing in software.
     public GpuPainter(SDL_Window* window, bool anyRenderer)
         : base(window)
     {
@@ -70,13 +71,18 @@ sealed unsafe class GpuPainter : Painter
         if (context == null)
             throw Failure("No OpenGL");
         if (!anyRenderer && IsImitation(Renderer))
-            throw new InvalidOperationException($"OpenGL is imitated by {Renderer}");
+        {
+            string reason = $"OpenGL is imitated by {Renderer}";
+            SDL_GL_DestroyContext(context);
+            throw new InvalidOperationException(reason);
+        }
         using var gl = GRGlInterface.CreateOpenGl(Function);
         gpu = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("OpenGL is too old");
         SDL_GL_SetSwapInterval(1);
     }
 
-    /// Asking OpenGL takes a third of a second where there is no card; on Linux a look at the devices tells.
+    /// Asking OpenGL takes a third of a second where there is no card; on Linux a look at the
+    /// devices tells.
     public static bool MayWork =>
         !OperatingSystem.IsLinux()
         || Directory.Exists("/dev/dri")
@@ -148,7 +154,12 @@ sealed unsafe class SoftwarePainter : Painter
         {
             surface?.Dispose();
             pixels = shown->pixels;
-            var info = new SKImageInfo(shown->w, shown->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            var info = new SKImageInfo(
+                shown->w,
+                shown->h,
+                SKColorType.Bgra8888,
+                SKAlphaType.Opaque
+            );
             surface = SKSurface.Create(info, pixels, shown->pitch);
         }
         return surface.Canvas;

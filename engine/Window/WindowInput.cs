@@ -58,11 +58,19 @@ static unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 if (Button(happened.button.Button) is { } pressed)
-                    Pointer.Press(happened.button.x * density, happened.button.y * density, pressed);
+                    Pointer.Press(
+                        happened.button.x * density,
+                        happened.button.y * density,
+                        pressed
+                    );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (Button(happened.button.Button) is { } released)
-                    Pointer.Release(happened.button.x * density, happened.button.y * density, released);
+                    Pointer.Release(
+                        happened.button.x * density,
+                        happened.button.y * density,
+                        released
+                    );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Pointer.Wheel(happened.wheel.x, happened.wheel.y);
@@ -107,10 +115,14 @@ static unsafe class WindowInput
             SDL_Keycode.SDLK_END => Key.End,
             SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
             SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL => Key.Control,
+            SDL_Keycode.SDLK_SPACE => Key.Space,
             SDL_Keycode.SDLK_A => Key.A,
             SDL_Keycode.SDLK_C => Key.C,
             SDL_Keycode.SDLK_V => Key.V,
             SDL_Keycode.SDLK_X => Key.X,
+            SDL_Keycode.SDLK_F1 => Key.F1,
+            SDL_Keycode.SDLK_F2 => Key.F2,
+            SDL_Keycode.SDLK_F3 => Key.F3,
             _ => Key.Other,
         };
 }

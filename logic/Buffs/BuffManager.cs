@@ -10,7 +10,16 @@ public static class BuffManager
     /// the entries in the order of the catalogue, each enhanced form behind the kind that it enhances
     public static readonly IReadOnlyList<SBuff> infos =
     [
-        .. new[] { Charms.All, Powers.All, Hexes.All, StolenOrbs.All }
+        .. new[]
+        {
+            Charms.All,
+            Powers.All,
+            Hexes.All,
+            HouseThings.All,
+            Keywords.All,
+            Latecomers.All,
+            StolenOrbs.All,
+        }
             .SelectMany(family => family)
             .SelectMany<SBuff, SBuff>(row =>
                 row.plus == null ? [row] : [row, row.plus.CopyFrom(row)]

@@ -310,7 +310,7 @@ static class Powers
     ];
 
     /// its first buff for every so many orbs of a colour spent
-    static Func<SBuff, Character, SElement[], SAction> EveryOrbs(EElement colour) =>
+    public static Func<SBuff, Character, SElement[], SAction> EveryOrbs(EElement colour) =>
         (buff, _, orbs) =>
             buff.Every(
                 buff.Func(1),

@@ -43,6 +43,9 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SBuff()
         : this(EBuff.NONE) { }
 
+    /// the kind, for an enhanced form the one that it enhances
+    public EBuff basis => reference == EBuff.NONE ? self : reference;
+
     public int Func(int idx) => funcs![idx](this);
 
     public int Func(string name) => funcDic![name](this);
@@ -89,10 +92,32 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SAction SelfShield(int shield, EShieldType type = EShieldType.Plain) =>
         SAction.SelfShield(owner, shield, type);
 
+    /// shield that a purple spell brings
+    public SAction PassiveShield(int shield) => SelfShield(shield, EShieldType.Passive);
+
     public SAction SelfHeal(int heal) => SAction.SelfHeal(owner, heal);
+
+    /// costs the holder health, past every shield
+    public SAction SelfPierce(int damage) =>
+        SAction.Attack(owner, damage, EDamageType.Passive | EDamageType.Pierce, owner!);
 
     public SAction Give(Character target, EBuff buff, int points) =>
         SAction.Buff(owner, buff, points, target);
+
+    /// for an opponent whom chance picks
+    public SAction GiveOne(EBuff buff, int points) =>
+        SAction.OnRandomTarget(owner, target => Give(target, buff, points));
+
+    /// hits an opponent whom chance picks, as purple spells do
+    public SAction AttackOne(int damage, EDamageType type = EDamageType.Passive) =>
+        SAction.OnRandomTarget(owner, target => SAction.Attack(owner, damage, type, target));
+
+    /// draws orbs of any colour
+    public SAction Draw(int count) => SAction.Draw(owner, count, ETimeLimit.NOW, EElement.None);
+
+    /// cools spells of the player that chance picks
+    public SAction CoolAny(int count, int turns) =>
+        SAction.Cooling(owner, ESpellSelectType.RANDOM, ESpellSelectFilter.None, turns, count);
 
     /// grey orbs join the player's spent ones
     public SAction AddGrey(int count) =>

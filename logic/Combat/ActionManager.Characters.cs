@@ -65,7 +65,8 @@ public static partial class ActionManager
         damage = Math.Max(0, damage);
         int shield = Blocked(target, damage, type),
             health = type.Has(EDamageType.Shield) ? 0 : damage - shield,
-            barrier = 0;
+            barrier = 0,
+            gold = 0;
         if (health > 0)
         {
             target.OnCustomBuff(
@@ -86,16 +87,34 @@ public static partial class ActionManager
                 },
                 (_, _, _) => !type.Has(EDamageType.Kill) && !IsBarrierSpell(action)
             );
+            if (target.IsPlayer && health < target.Health)
+                gold = PayForWound(health);
+            health -= gold;
         }
         target.Shield -= shield;
         target.LoseHealth(health);
         if (health > 0 && target is CharacterEnemy monster)
             await Screen.React(monster, "Damaged");
+        if (gold > 0)
+            await OnActionBundle(Gold(target, -gold));
         if (barrier > 0)
             await OnActionBundle(SelfBuff(target, EBuff.AbsoluteBarrier, -barrier));
         CombatData.OnLostHealth(target, health);
         CombatData.OnLostShield(target, shield);
         return (health, shield);
+    }
+
+    /// the gold that takes the place of health in a hit that does not kill
+    static int PayForWound(int health)
+    {
+        int gold = 0;
+        Player.OnCustomRelic(
+            "GoldenChain",
+            (chain, _) => gold = Math.Min(PlayerJourney.Gold, health / chain.Func(0)),
+            (chain, _) => PlayerJourney.Gold > 0 && health >= chain.Func(0),
+            showEffect: true
+        );
+        return gold;
     }
 
     /// what the shield takes of a hit; of one that pierces only as much as thick skin holds back

@@ -75,7 +75,11 @@ public static class Moment
         // before shield fades and orbs are drawn
         Burning = 3.2f,
         Hatching = 3.21f,
+        // shield has faded, and the orbs are still in the bag
+        BeforeDraw = 3.4f,
         TurnStart = 4,
         TurnEnd = 6,
-        CombatEnd = 7;
+        TurnOver = 6.9f,
+        CombatEnd = 7,
+        CombatOver = 7.5f;
 }

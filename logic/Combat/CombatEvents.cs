@@ -17,6 +17,7 @@ public sealed record Attacked(
 {
     public Character Attacker => Trigger.from!;
     public bool IsDirect => Type.Has(EDamageType.Direct);
+    public bool IsByRedSpell => Trigger.GetSpellCaster()?.Info.type == ESpellType.Red;
 
     /// whether it took health from this one
     public bool Hurts(Character who) => Target == who && LostHealth > 0;

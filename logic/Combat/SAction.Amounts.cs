@@ -457,11 +457,7 @@ public sealed partial record SAction
         }
 
         static SAction Dazzle(Character from, EBuff buff, int value) =>
-            Redefine(_ =>
-                from.RandomTarget is { } dazzled
-                    ? Buff(from, buff, value, dazzled).SetRandomTarget()
-                    : None()
-            );
+            OnRandomTarget(from, dazzled => Buff(from, buff, value, dazzled));
 
         // ---- who has a say
 

@@ -75,6 +75,10 @@ public sealed partial record SAction
             redefineAction = func,
         };
 
+    /// Chance picks one of the opponents when the runner gets there. Nothing happens when there is none.
+    public static SAction OnRandomTarget(Character? v, Func<Character, SAction> action) =>
+        Redefine(_ => v?.RandomTarget is { } target ? action(target).SetRandomTarget() : None());
+
     // ---- characters
 
     public static SAction Attack(

@@ -4,7 +4,13 @@ namespace MorvellanLogic;
 public sealed class Relic : IActionCaster
 {
     /// the catalogue
-    public static readonly List<SRelic> infos = [.. FirstRelics.All];
+    public static readonly List<SRelic> infos =
+    [
+        .. FirstRelics.All,
+        .. HouseholdRelics.All,
+        .. PurpleRelics.All,
+        .. KeywordRelics.All,
+    ];
 
     /// the relics of the run in progress by their keys, in the order in which they were gained
     public static readonly OrderedDictionary<int, Relic> liveRelics = [];
@@ -60,12 +66,17 @@ public sealed class Relic : IActionCaster
             Enter(key, value);
     }
 
-    /// Its effect starts, and nobody waits for its end.
-    internal async void ShowActivated(CharacterPlayer player)
+    /// Its effect starts, and nobody waits for its end. Between fights it starts from the relic.
+    internal async void ShowActivated(CharacterPlayer? player)
     {
         try
         {
-            await ICombatScreen.Current.PlayEffect("Activated", player, alone, default);
+            await ICombatScreen.Current.PlayEffect(
+                "Activated",
+                player ?? (IActionCaster)this,
+                alone,
+                default
+            );
         }
         catch (Exception error)
         {

@@ -57,14 +57,14 @@ partial class Player
         return true;
     }
 
-    static IEnumerable<(int Key, SSpellInfo Info)> Known()
+    protected static IEnumerable<(int Key, SSpellInfo Info)> Known()
     {
         foreach (int key in Instance?.spells ?? [])
             if (SpellManager.TryGetInfo(key, out var info))
                 yield return (key, info);
     }
 
-    static bool CanReinforce(SSpellInfo spell) => SpellDef.Contains(spell.reinforcedName);
+    internal static bool CanReinforce(SSpellInfo spell) => SpellDef.Contains(spell.reinforcedName);
 
     static void TellOfSpells()
     {

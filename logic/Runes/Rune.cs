@@ -141,11 +141,6 @@ public static class Rune
     static SAction Hit(CharacterPlayer player, int value, Character to, int health) =>
         Attack(player, Math.Max(value, (int)(value / 100f * health)), EDamageType.Pierce, to);
 
-    static SAction OnRandomTarget(CharacterPlayer player, Func<Character, SAction> action) =>
-        Redefine(_ =>
-            player.RandomTarget is { } target ? action(target).SetRandomTarget() : None()
-        );
-
     static SAction Heal(SRune rune, CharacterPlayer player, int rank) =>
         SelfHeal(player, rune.GetValue(rank));
 

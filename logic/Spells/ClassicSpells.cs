@@ -179,14 +179,7 @@ static class ClassicSpells
             max = 1,
             buffs = [EBuff.AbsoluteBarrier],
             funcs = [Is(1), Is(50)],
-            actionFunc = cast =>
-                cast.from is { } caster
-                    ?
-                    [
-                        cast.SelfBuff(0, cast.Func(0)),
-                        cast.SelfAttack(caster.Health * cast.Func(1) / 100),
-                    ]
-                    : [],
+            actionFunc = HideUnderGlass,
             reinforced = new() { funcs = [Is(2)] },
         },
         new("Reflect", Blue, "br", 3)
@@ -354,6 +347,16 @@ static class ClassicSpells
             reinforced = new() { funcs = [Is(10)] },
         },
     ];
+
+    /// at the price of a share of the caster's health
+    internal static SAction HideUnderGlass(SSpellParams cast) =>
+        cast.from is { } caster
+            ?
+            [
+                cast.SelfBuff(0, cast.Func(0)),
+                cast.SelfAttack(caster.Health * cast.Func(1) / 100),
+            ]
+            : [];
 
     static int PerRedOrb(SSpellParams cast) => cast.Func(0) * cast.CountOwned(EElement.Red);
 

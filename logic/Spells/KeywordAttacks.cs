@@ -170,7 +170,7 @@ static class KeywordAttacks
             dropType = Mid,
             tags = new() { [Tag.Gold] = 5 },
             funcs = [Is(7), Is(2), ShareOfGold],
-            actionFunc = PayAndAttack,
+            actionFunc = cast => PayFor(cast, gold => cast.Attack(gold)),
             reinforced = new() { funcs = [Is(10), Is(3)] },
         },
         new("ExtinctionAttackA", Red, "rry", Once)
@@ -239,15 +239,16 @@ static class KeywordAttacks
         },
     ];
 
-    static int ShareOfGold(SSpellParams cast) =>
+    internal static int ShareOfGold(SSpellParams cast) =>
         (int)MathF.Floor(cast.Func(0) / 100f * PlayerJourney.Gold);
 
     static int ShareOfHealth(SSpellParams cast) =>
         (int)MathF.Ceiling(cast.Func(0) / 100f * (cast.from?.Health ?? 0));
 
-    static SAction PayAndAttack(SSpellParams cast)
+    /// spends the share, and gets something for it as often as the second number says
+    internal static SAction PayFor(SSpellParams cast, Func<int, SAction> buy)
     {
         int gold = cast.Func(2);
-        return [SAction.Gold(cast.from, -gold), cast.Attack(gold).SetRepeatCount(cast.Func(1))];
+        return [SAction.Gold(cast.from, -gold), buy(gold).SetRepeatCount(cast.Func(1))];
     }
 }

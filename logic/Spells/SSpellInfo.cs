@@ -97,7 +97,8 @@ public sealed record SSpellInfo
         texturePath = "Textures/Spells/" + name;
     }
 
-    /// A passive spell. It gives the player the buff of the same name and leaves the book.
+    /// A passive spell. It gives the player the buff of the same name and leaves the book. Reinforced it gives
+    /// the enhanced buff.
     public SSpellInfo(EBuff buff, int value, string cost)
         : this($"{buff}", ESpellType.Passive, cost, Once)
     {
@@ -107,10 +108,11 @@ public sealed record SSpellInfo
         buffs = [buff];
         funcs = [Is(value)];
         actionFunc = cast => cast.SelfBuff(0, cast.Func(0));
+        reinforced = new();
     }
 
     /// a spell that a snack brings into the book
-    public SSpellInfo(string name, ESnack snack, ESpellType type)
+    public SSpellInfo(string name, ESnack snack, ESpellType type = ESpellType.None)
         : this(name, type, "", 0)
     {
         dropType = EDropType.Special;

@@ -30,7 +30,7 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     /// costs the caster health
     public SAction SelfAttack(int damage) =>
-        SAction.Attack(from, damage, EDamageType.Absolute, from == null ? [] : [from]);
+        SAction.Attack(from, damage, EDamageType.Absolute, Self);
 
     public SAction SelfShield(int shield) => SAction.SelfShield(from, shield, EShieldType.Direct);
 
@@ -38,6 +38,9 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     /// gives the caster a buff of the spell's list
     public SAction SelfBuff(int idx, int value) => SAction.SelfBuff(from, Buff(idx), value);
+
+    /// changes what the caster has of a buff of the spell's list to this much
+    public SAction SetBuff(int idx, int value) => SAction.SetBuff(from, Buff(idx), value, Self);
 
     /// draws orbs of any colour
     public SAction Draw(int count) => SAction.Draw(from, count, ETimeLimit.NOW, EElement.None);
@@ -47,13 +50,22 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     // ---- what spells look at
 
+    /// the caster, for lists of targets
+    public Character[] Self => from == null ? [] : [from];
+
+    /// how many orbs the spell costs
+    public int Cost => info.elements?.Length ?? 0;
+
     public Character[] Enemies => from?.AllTargets ?? [];
 
-    /// how many of these, or of all enemies, are about to do this
-    public int CountIntending(EEnemyActionType action, Character[]? among = null) =>
-        (among ?? Enemies).Count(enemy =>
+    /// those of these, or of all enemies, that are about to do this
+    public Character[] Intending(EEnemyActionType action, Character[]? among = null) =>
+        Array.FindAll(among ?? Enemies, enemy =>
             enemy is CharacterEnemy monster && monster.IsSampledActionType(action)
         );
+
+    public int CountIntending(EEnemyActionType action, Character[]? among = null) =>
+        Intending(action, among).Length;
 
     /// how much the caster has of a buff of the spell's list
     public int Held(int idx) => from?.GetBuff(Buff(idx), 0) ?? 0;
@@ -72,6 +84,10 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// those of one spell, reinforced or not
     public SpellCore[] CardsOf(string name) =>
         Array.FindAll(Cards, card => card.Info.BaseName == name);
+
+    /// those of one colour that can't be cast yet
+    public SpellCore[] CardsCooling(ESpellType type) =>
+        Array.FindAll(Cards, card => card.Info.type == type && card.Cooltime > 0);
 
     /// whether it was this card that brought the action about
     public bool IsCauseOf(SAction action) => self != null && action.GetSpellCaster() == self;

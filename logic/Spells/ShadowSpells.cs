@@ -249,9 +249,7 @@ static class ShadowSpells
             {
                 ["Amount"] = Is(14),
                 ["Rate"] = Is(40),
-                ["Final"] = cast =>
-                    cast.Func("Amount")
-                    + (int)MathF.Ceiling(cast.Held(1) * cast.Func("Rate") / 100f),
+                ["Final"] = WithShareOfBuff,
             },
             actionFunc = cast => cast.SelfBuff(0, cast.Func("Final")),
             reinforced = new("yy")
@@ -303,7 +301,11 @@ static class ShadowSpells
     static SAction SummonPapers(SSpellParams cast, ESpellSelectFilter filter) =>
         SAction.SpellNew(cast.from, RANDOM, filter | ESpellSelectFilter.ExceptTop, cast.Func(0));
 
-    static SAction BurnGreyOrbs(SSpellParams cast)
+    /// the amount, and a share of what the caster has of the second buff
+    internal static int WithShareOfBuff(SSpellParams cast) =>
+        cast.Func("Amount") + (int)MathF.Ceiling(cast.Held(1) * cast.Func("Rate") / 100f);
+
+    internal static SAction BurnGreyOrbs(SSpellParams cast)
     {
         int grey = CountOrbs(orb => orb.type == EElement.Grey);
         return

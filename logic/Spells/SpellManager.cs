@@ -15,7 +15,10 @@ public static class SpellManager
         ShadowSpells.All,
         FireSpells.All,
         KeywordAttacks.All,
+        KeywordSupport.All,
         LaterSpells.All,
+        PassiveSpells.All,
+        SnackSpells.All,
     ];
 
     /// the entries as they are written down, each reinforced form behind its base

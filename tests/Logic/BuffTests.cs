@@ -1,4 +1,6 @@
+using System.Text.Json;
 using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
@@ -6,7 +8,7 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class BuffTests : Duel
+public sealed class BuffTests : BuffFight
 {
     [Theory]
     [InlineData("Armor 5", "turn end", "Armor 4, shield 5")]
@@ -255,6 +257,15 @@ public sealed class BuffTests : Duel
 
     internal static IEnumerable<string> Parameters(string text) =>
         text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
+
+    [Fact]
+    public void Every_buff_has_a_picture_of_its_own()
+    {
+        var table = JsonDocument.Parse(File.ReadAllText(Assets.Path("pictures/buffs.json")));
+
+        Assert.All(BuffManager.infos, buff => Assert.NotNull(Textures.Find($"Buff/{buff.self}")));
+        Assert.Distinct(table.RootElement.EnumerateObject().Select(row => $"{row.Value}"));
+    }
 
     [Fact]
     public void An_enhanced_form_takes_what_it_lacks()

@@ -7,6 +7,10 @@ namespace Morvellan.Tests.Logic;
 public class RandomPlayer(int seed) : NoScreen
 {
 
+    const int MaxMoves = 30;
+
+    int moves;
+
     /// stands for everything that was seen, in its order
     public int Seen { get; private set; }
     public int Events { get; private set; }
@@ -26,8 +30,17 @@ public class RandomPlayer(int seed) : NoScreen
         return default;
     }
 
+    public override ValueTask ShowTurn(bool isPlayers, int round)
+    {
+        moves = 0;
+        return default;
+    }
+
     public override ValueTask<PlayerMove> ChooseMove()
     {
+        // Some cards can be cast for ever.
+        if (++moves > MaxMoves)
+            return default;
         SpellCore[] cards =
         [
             .. SpellBookCharacter.Instance!.Spells.Where(card => card.State == ESpellState.Available),

@@ -2,7 +2,7 @@ using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class SpellTests : Duel
+public sealed class SpellTests : BuffFight
 {
     [Theory]
     [InlineData("LightShot", "MagicPower 2", "", "MagicPower 2", 24, "")]
@@ -39,7 +39,7 @@ public sealed class SpellTests : Duel
         Give(player, onPlayer);
         Give(monster, onMonster);
 
-        Pay(Add(spell));
+        Cast(spell);
 
         Assert.Equal(playerAfter, Told(player));
         Assert.Equal((healthAfter, monsterAfter), (monster.Health, Told(monster)));
@@ -48,12 +48,12 @@ public sealed class SpellTests : Duel
     [Fact]
     public void A_wildfire_burns_until_nothing_is_left_or_nothing_helps()
     {
-        Pay(Add("IgniteAttackG"));
+        Cast("IgniteAttackG");
         Assert.True(monster.IsDead);
 
         player.Target = Combat.Current!.EnemyCamp.Characters.Single();
         Give(player.Target, "AbsoluteBarrier 1");
-        Pay(Add("IgniteAttackG"));
+        Cast("IgniteAttackG");
         Assert.Equal(
             (50, "AbsoluteBarrier 1, Poisoned 7"),
             (player.Target.Health, Told(player.Target))
@@ -64,21 +64,21 @@ public sealed class SpellTests : Duel
     public void A_part_of_health_and_gold_is_paid_once_and_hits_each_time()
     {
         PlayerJourney.Gold = 150;
-        Pay(Add("GoldAttackA"));
+        Cast("GoldAttackA");
         Assert.Equal((140, 30), (PlayerJourney.Gold, monster.Health));
 
         player.Health = 33;
-        Pay(Add("BerserkerAttackB"));
+        Cast("BerserkerAttackB");
         Assert.Equal((26, 9), (player.Health, monster.Health));
     }
 
     [Fact]
     public void A_fork_grows_by_every_red_spell_after_it_has_struck()
     {
-        var (fork, other) = (Add("RedFork"), Add("RedFork_Reinforced"));
+        var (fork, other) = (Learn("RedFork"), Learn("RedFork_Reinforced"));
         Pay(fork);
-        Pay(Add("PureShield"));
-        Pay(Add("PureAttack"));
+        Cast("PureShield");
+        Cast("PureAttack");
         Assert.Equal((4, 6), (fork.GetValue("Additional"), other.GetValue("Additional")));
         Pay(other);
         Assert.Equal(50 - 1 - 12 - 7, monster.Health);
@@ -87,7 +87,7 @@ public sealed class SpellTests : Duel
     [Fact]
     public void Only_the_card_that_tore_others_strikes_for_them()
     {
-        var (first, second) = (Add("ExtinctionAttackA"), Add("ExtinctionAttackA"));
+        var (first, second) = (Learn("ExtinctionAttackA"), Learn("ExtinctionAttackA"));
         Pay(first);
         Assert.Equal((26, 3), (monster.Health, Book.Spells.Count(card => card.Cooltime < 0)));
 
@@ -101,9 +101,9 @@ public sealed class SpellTests : Duel
     [Fact]
     public void Shadows_come_back_stronger_and_bring_others()
     {
-        var shadow = Add("ShadowSlash");
+        var shadow = Learn("ShadowSlash");
         Pay(shadow);
-        Pay(Add("ShadowCleavage"));
+        Cast("ShadowCleavage");
 
         Assert.Equal(("ShadowSlash_Reinforced", 0), (shadow.Id, shadow.Cooltime));
         Assert.Equal(2, Book.Spells.Count(card => card.Id == "ShadowSlash"));
@@ -112,7 +112,7 @@ public sealed class SpellTests : Duel
     [Fact]
     public void A_cloned_shield_waits_for_the_spell_that_it_casts()
     {
-        var (clone, armor) = (Add("ClonedShield"), Add("Armor"));
+        var (clone, armor) = (Learn("ClonedShield"), Learn("Armor"));
         Book.DelSpell("Shield");
         Draw("bb");
         Pay(clone);
@@ -123,7 +123,7 @@ public sealed class SpellTests : Duel
     [Fact]
     public void A_spell_that_cools_others_never_cools_itself()
     {
-        var card = Add("CoolTimeAttackA_Reinforced");
+        var card = Learn("CoolTimeAttackA_Reinforced");
         Give(player, "DoubleRed 1");
         Pay(card);
         Assert.Equal((26, 2), (monster.Health, card.Cooltime));
@@ -132,7 +132,7 @@ public sealed class SpellTests : Duel
     [Fact]
     public void Some_spells_wait_for_the_right_enemy()
     {
-        var (alone, pierce) = (Add("NoneAttackA"), Add("ShieldIgnoreAttackB"));
+        var (alone, pierce) = (Learn("NoneAttackA"), Learn("ShieldIgnoreAttackB"));
         Draw("rrb");
         Assert.Equal((ESpellState.NotAllowed, ESpellState.NotAllowed), States());
 
@@ -148,24 +148,12 @@ public sealed class SpellTests : Duel
     [InlineData("SummonBluePapers_Reinforced", 3, ESpellType.Blue, 1)]
     public void Folded_papers_join_the_book(string spell, int count, ESpellType type, int rank)
     {
+        Player.Instance!.difficulty = new();
+        PoolManager.ResetPool([], [], clearOnly: false);
         int before = Book.Spells.Length;
-        Pay(Add(spell));
+        Cast(spell);
         var papers = Book.Spells.Where(card => card.Id != spell).Skip(before).ToArray();
         Assert.Equal(count, papers.Length);
         Assert.All(papers, card => Assert.Equal((type, rank), (card.Info.type, card.Info.rank)));
-    }
-
-    static SpellCore Add(string spell)
-    {
-        var before = Book.Spells;
-        Book.AddSpell(spell, EElementCont.Used);
-        return Book.Spells.Except(before).Single();
-    }
-
-    /// casts the card with the orbs that it costs
-    void Pay(SpellCore card)
-    {
-        Draw(string.Concat(card.Info.elements!.Select(orb => "rbyp"[(int)orb.type])));
-        Cast(card);
     }
 }

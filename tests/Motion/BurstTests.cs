@@ -9,7 +9,12 @@ public class BurstTests
     [Fact]
     public void A_burst_plays_until_its_last_part_is_over()
     {
-        var late = new Spray { Over = 1, Life = .5f, Variety = 0 };
+        var late = new Spray
+        {
+            Over = 1,
+            Life = .5f,
+            Variety = 0,
+        };
         var burst = new Burst(new() { Life = .2f, Parts = [late] }) { IsFleeting = true };
         game.Open(burst);
         game.Run(1.3f);
@@ -21,7 +26,17 @@ public class BurstTests
     [Fact]
     public void An_endless_burst_ends_its_last_sprites_once_it_is_stopped()
     {
-        var burst = new Burst(new() { Loops = true, Life = .5f, Variety = 0 }) { SimulationSpeed = 2 };
+        var burst = new Burst(
+            new()
+            {
+                Loops = true,
+                Life = .5f,
+                Variety = 0,
+            }
+        )
+        {
+            SimulationSpeed = 2,
+        };
         game.Open(burst);
         game.Run(3);
         Assert.True(burst.IsPlaying);

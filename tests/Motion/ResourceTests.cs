@@ -9,13 +9,13 @@ public class ResourceTests
     readonly Headless game = new();
 
     [Theory]
-    [InlineData("texts/en/Common.json", true)]
-    [InlineData("texts/../texts/en/Common.json", true)]
+    [InlineData("texts/en/common.json", true)]
+    [InlineData("texts/../texts/en/common.json", true)]
     [InlineData("texts/en/None.json", false)]
     [InlineData("../Tests.dll", false)]
     [InlineData("../assets/../Tests.dll", false)]
     [InlineData("/etc/hostname", false)]
-    [InlineData("texts/en/Common.json\0", false)]
+    [InlineData("texts/en/common.json\0", false)]
     public void Only_files_of_the_assets_folder_are_found(string path, bool isThere)
     {
         Assert.Equal(isThere, Resources.Load<string>(path) != null);

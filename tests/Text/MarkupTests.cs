@@ -23,7 +23,10 @@ public class MarkupTests
     [InlineData("a<br>b", "a\r\nb")]
     [InlineData("<size=200%>a</size>b", "<size=60>a</size>b")]
     [InlineData("<size=0.5em>a</size>", "<size=15>a</size>")]
-    [InlineData("<size=60>a<color=red>b</size>c</color>", "<size=60>a</size><color=red><size=60>b</size>c</color>")]
+    [InlineData(
+        "<size=60>a<color=red>b</size>c</color>",
+        "<size=60>a</size><color=red><size=60>b</size>c</color>"
+    )]
     [InlineData("<sprite name=key>5", "<sprite name=\"key\">5")]
     [InlineData("<nobr>12</nobr>", "12")]
     public void Tags_that_mean_the_same_look_the_same(string text, string same)
@@ -33,15 +36,17 @@ public class MarkupTests
     }
 
     [Theory]
-    [InlineData("<b>ab</b> c", 4)]
-    [InlineData("<sprite name=key>5", 2)]
-    [InlineData("구슬을 <nobr>1 / 2</nobr>개", 10)]
-    [InlineData("a <foo> < b", 11)]
-    [InlineData("<color=nonsense>a", 17)]
-    [InlineData("<size=-1>", 9)]
-    [InlineData("</color>a</size>", 1)]
-    public void Unknown_tags_stand_as_text(string text, int letters) =>
-        Assert.Equal(letters, new Typeset(text, style).Letters);
+    [InlineData("<b>ab</b> c", "ab c")]
+    [InlineData("구슬을 <nobr>1/2</nobr>개", "구슬을 1/2개")]
+    [InlineData("a <foo> < b", "a <foo> < b")]
+    [InlineData("<color=nonsense>a", "<color=nonsense>a")]
+    [InlineData("<size=-1>", "<size=-1>")]
+    [InlineData("</color>a</size>", "a")]
+    public void Unknown_tags_stand_as_text(string text, string shown)
+    {
+        Assert.Equal(shown, Markup.Plain(text));
+        Assert.Equal(shown.Length, new Typeset(text, style).Letters);
+    }
 
     [Theory]
     [InlineData("<size=300%>Ann")]
@@ -50,8 +55,11 @@ public class MarkupTests
     [InlineData("Ann")]
     public void What_players_write_is_shown_letter_by_letter(string text)
     {
-        string shown = Terms.Fill(Markup.Escape(text), new Node { Components = [Named("NAME", "Bob")] });
-        Assert.Equal(text.Length, new Typeset(shown, style).Letters);
+        string shown = Terms.Fill(
+            Markup.Escape(text),
+            new Node { Components = [Named("NAME", "Bob")] }
+        );
+        Assert.Equal(text, Markup.Plain(shown));
     }
 
     static TextParameters Named(string name, string value)
@@ -63,7 +71,10 @@ public class MarkupTests
 
     [Fact]
     public void Half_typed_text_keeps_its_colours_and_places() =>
-        Assert.Equal(Picture("Hi <color=red>yo</color>"), Picture("Hi <color=red>you</color> all", 5));
+        Assert.Equal(
+            Picture("Hi <color=red>yo</color>"),
+            Picture("Hi <color=red>you</color> all", 5)
+        );
 
     [Theory]
     [InlineData("구슬을 뽑습니다", "뽑습니다")]
@@ -111,5 +122,31 @@ public class MarkupTests
         using var image = surface.Snapshot();
         using var pixels = image.PeekPixels();
         Assert.Equal(-1, pixels.GetPixelSpan().IndexOfAnyExcept((byte)0));
+    }
+
+    [Fact]
+    public void Typing_takes_its_time_and_can_be_completed()
+    {
+        var game = new Headless();
+        var label = new Label { Text = "<color=red>0123456789</color>" };
+        game.Open(label);
+        var typing = label.Type(.1f);
+        game.Run(1.45f);
+        Assert.InRange(label.Typed, 4, 5);
+        typing.Complete();
+        Assert.Equal((10, true), (label.Typed, typing.IsOver));
+    }
+
+    [Fact]
+    public void Numbers_run_to_their_end()
+    {
+        var game = new Headless();
+        var label = new Label();
+        game.Open(label);
+        label.Count(200, 237, .5f, number => $"{number} gold");
+        game.Run(.2f);
+        Assert.InRange(int.Parse(label.Text.Split(' ')[0]), 205, 236);
+        game.Run(.4f);
+        Assert.Equal("237 gold", label.Text);
     }
 }

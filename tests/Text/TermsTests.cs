@@ -23,7 +23,10 @@ public sealed class TermsTests : IDisposable
             }
             """
         );
-        Write("ko/Buffs.json", """{ "Buff/#Poison": "화상", "Gain": "{[B0]} {[N]}", "Append": "+" }""");
+        Write(
+            "ko/Buffs.json",
+            """{ "Buff/#Poison": "화상", "Gain": "{[B0]} {[N]}", "Append": "+" }"""
+        );
         Terms.Folder = folder;
         Terms.Language = "en";
     }

@@ -15,7 +15,12 @@ public class ChoiceTests
             .Range(0, 3)
             .Select(i =>
             {
-                var toggle = new Toggle { At = (200 + 300 * i, 500), Size = (200, 100), Group = group };
+                var toggle = new Toggle
+                {
+                    At = (200 + 300 * i, 500),
+                    Size = (200, 100),
+                    Group = group,
+                };
                 toggle.Changed += isOn => told.Add($"{i} {isOn}");
                 return toggle;
             })
@@ -34,7 +39,12 @@ public class ChoiceTests
     [Fact]
     public void Controls_that_set_each_other_come_to_rest()
     {
-        var slider = new Slider { At = (500, 500), Size = (400, 80), Steps = 10 };
+        var slider = new Slider
+        {
+            At = (500, 500),
+            Size = (400, 80),
+            Steps = 10,
+        };
         var toggle = new Toggle();
         slider.Changed += value => toggle.IsOn = value > 0;
         toggle.Changed += isOn => slider.Value = isOn ? .5f : 0;
@@ -55,7 +65,10 @@ public class ChoiceTests
         {
             At = at,
             Size = (400, 80),
-            Options = [.. Enumerable.Range(0, count).Select(i => new Option("") { Text = $"<b>{i}" })],
+            Options =
+            [
+                .. Enumerable.Range(0, count).Select(i => new Option("") { Text = $"<b>{i}" }),
+            ],
         };
         drop.Changed += value => told.Add($"{value}");
         return drop;
@@ -65,9 +78,23 @@ public class ChoiceTests
     public void A_drop_down_opens_above_everything_and_closes_on_any_way_out()
     {
         var drop = DropDown((500, 500), 100);
-        var cover = new Button { At = (500, 700), Size = (900, 200), Order = 9 };
+        var cover = new Button
+        {
+            At = (500, 700),
+            Size = (900, 200),
+            Order = 9,
+        };
         cover.Clicked += () => told.Add("cover");
-        game.Open(new Node { Size = (900, 900), Anchor = Vec2.Half, Clips = true, Children = [drop] }, cover);
+        game.Open(
+            new Node
+            {
+                Size = (900, 900),
+                Anchor = Vec2.Half,
+                Clips = true,
+                Children = [drop],
+            },
+            cover
+        );
         drop.SetQuietly(50);
         game.Click(drop);
         Assert.InRange(drop.List!.Cells.Count, 8, 11);
@@ -75,7 +102,7 @@ public class ChoiceTests
         var row = drop.List.CellOf(52)!;
         game.Click(row);
         Assert.Equal((52, false), (drop.Value, drop.IsOpen));
-        Assert.Equal("<b>52", Markup.Plain(drop.Caption.Label.Text));
+        Assert.Equal(Markup.Escape("<b>52"), drop.Caption.Label.Text);
         Assert.Equal(["52"], told);
 
         game.Click(drop);
@@ -107,7 +134,12 @@ public class ChoiceTests
     [Fact]
     public void A_swiper_always_tells_when_a_transition_has_ended()
     {
-        var swiper = new PageSwiper { At = (500, 500), Size = (800, 800), StartingScreen = 1 };
+        var swiper = new PageSwiper
+        {
+            At = (500, 500),
+            Size = (800, 800),
+            StartingScreen = 1,
+        };
         swiper.Screens.AddRange([new Node(), new Node(), new Node()]);
         swiper.Changed += (from, to) => told.Add($"{from}>{to}");
         game.Open(swiper);

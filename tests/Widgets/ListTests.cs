@@ -38,7 +38,8 @@ public class ListTests
         return list;
     }
 
-    static string[] Texts(ListView<string> list) => [.. list.Cells.Select(cell => ((Row)cell).Text)];
+    static string[] Texts(ListView<string> list) =>
+        [.. list.Cells.Select(cell => ((Row)cell).Text)];
 
     [Fact]
     public void A_huge_list_has_cells_only_for_what_is_in_view()
@@ -49,7 +50,10 @@ public class ListTests
         for (int i = 0; i < 300; i++)
             list.Offset += (0, 37);
         game.Step();
-        Assert.Equal(["111 item111", "112 item112", "113 item113", "114 item114", "115 item115"], Texts(list));
+        Assert.Equal(
+            ["111 item111", "112 item112", "113 item113", "114 item114", "115 item115"],
+            Texts(list)
+        );
         Assert.InRange(made, 5, 7);
         Assert.InRange(filled, 100, 130);
         list.ScrollTo(99_999, viewport: 1, point: 1);
@@ -123,7 +127,10 @@ public class ListTests
         Assert.Equal(1000, list.Velocity.Y);
         Assert.InRange(list.Offset.Y, 0, 800);
         list.Offset = (0, -160);
-        Assert.Equal(["6 item6", "7 item7", "0 item0", "1 item1", "2 item2", "3 item3"], Texts(list));
+        Assert.Equal(
+            ["6 item6", "7 item7", "0 item0", "1 item1", "2 item2", "3 item3"],
+            Texts(list)
+        );
         Assert.Equal(0, list.Middle);
         list.ScrollTo(7, seconds: .5f);
         game.Run(.6f);
@@ -147,7 +154,11 @@ public class ListTests
     public void A_press_never_clicks_an_item_that_came_under_it_meanwhile()
     {
         var clicked = new List<string>();
-        var list = new ListView<string>(() => new ButtonRow(clicked)) { At = (500, 500), Size = (300, 300) };
+        var list = new ListView<string>(() => new ButtonRow(clicked))
+        {
+            At = (500, 500),
+            Size = (300, 300),
+        };
         list.Items = ["a", "b", "c"];
         game.Open(list);
         game.Step();
@@ -158,6 +169,31 @@ public class ListTests
         Assert.Empty(clicked);
         game.Click((500, 400));
         Assert.Equal(["new"], clicked);
+    }
+
+    class BrokenRow : Cell<int>
+    {
+        public BrokenRow() => Size = (300, 100);
+
+        protected override void Show()
+        {
+            if (Item == 1)
+                throw new InvalidOperationException("on purpose");
+        }
+    }
+
+    [Fact]
+    public void A_row_that_fails_stops_neither_the_others_nor_the_frame()
+    {
+        var broken = new ListView<int>(() => throw new InvalidOperationException("on purpose"))
+        {
+            Size = (300, 300),
+            Items = [1],
+        };
+        var list = new ListView<int>(() => new BrokenRow()) { Size = (300, 300), Items = [0, 1, 2] };
+        game.Open(broken, list);
+        game.Step(2);
+        Assert.Equal([0, 1, 2], list.Cells.Select(cell => cell.Item));
     }
 
     class ButtonRow : Cell<string>
@@ -176,7 +212,13 @@ public class ListTests
     [Fact]
     public void A_grid_fills_its_lines_and_recycles_its_cells()
     {
-        var grid = new GridView<int>(() => new Square()) { At = (500, 500), Size = (350, 300), Gap = 10, Spacing = 10 };
+        var grid = new GridView<int>(() => new Square())
+        {
+            At = (500, 500),
+            Size = (350, 300),
+            Gap = 10,
+            Spacing = 10,
+        };
         grid.Items = [.. Enumerable.Range(0, 1000)];
         game.Open(grid);
         game.Step();

@@ -36,13 +36,26 @@ public class PointerTests
     {
         var button = Button((500, 500));
         var picture = new Node { At = (500, 500), Size = (400, 400) };
-        var cover = new Node { At = (500, 500), Size = (400, 400), IsTouchable = true };
+        var cover = new Node
+        {
+            At = (500, 500),
+            Size = (400, 400),
+            IsTouchable = true,
+        };
         var window = new Node
         {
             At = (500, 500),
             Size = (100, 100),
             Clips = true,
-            Children = [new Node { Name = "deep", Size = (900, 900), IsTouchable = true }],
+            Children =
+            [
+                new Node
+                {
+                    Name = "deep",
+                    Size = (900, 900),
+                    IsTouchable = true,
+                },
+            ],
         };
         game.Open(button, picture);
         game.Click(button);

@@ -19,10 +19,20 @@ public class ScrollTests
     [InlineData(1000, 10, 80, "inner")] // along a long list
     [InlineData(1000, 80, 10, "outer")] // across it
     [InlineData(300, 10, 80, "outer")] // along a short one, which has nothing to scroll
-    public void A_gesture_goes_to_the_list_that_can_use_it(float height, float dx, float dy, string taker)
+    public void A_gesture_goes_to_the_list_that_can_use_it(
+        float height,
+        float dx,
+        float dy,
+        string taker
+    )
     {
         var inner = Area(Axes.Vertical, (400, height));
-        var outer = new Taker { Size = (1000, 1000), At = (500, 500), Children = [inner] };
+        var outer = new Taker
+        {
+            Size = (1000, 1000),
+            At = (500, 500),
+            Children = [inner],
+        };
         game.Open(outer);
         game.Step();
         game.Drag((500, 500), (500 - dx, 500 - dy));

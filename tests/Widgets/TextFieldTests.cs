@@ -12,7 +12,15 @@ public class TextFieldTests
     {
         field.Changed += text => told.Add(text);
         field.Ended += text => told.Add($"ended {text}");
-        game.Open(field, new Node { At = (500, 900), Size = (400, 80), IsTouchable = true });
+        game.Open(
+            field,
+            new Node
+            {
+                At = (500, 900),
+                Size = (400, 80),
+                IsTouchable = true,
+            }
+        );
         game.Click(field);
     }
 
@@ -71,17 +79,17 @@ public class TextFieldTests
         Keys.Compose("하", 1);
         game.Step();
         Press(Key.Backspace, Key.Left);
-        Assert.Equal(("xy", "x하y"), (field.Text, Markup.Plain(field.Label.Text)));
+        Assert.Equal(("xy", "x하y"), (field.Text, field.Label.Text));
         game.Type("한");
         Keys.Compose("", 0);
         game.Step();
-        Assert.Equal(("x한y", "x한y"), (field.Text, Markup.Plain(field.Label.Text)));
+        Assert.Equal(("x한y", "x한y"), (field.Text, field.Label.Text));
         Assert.Equal(["x한y"], told);
 
         Keys.Compose("ㄱ", 1);
         game.Step();
         game.Click((500, 900));
-        Assert.Equal("x한y", Markup.Plain(field.Label.Text));
+        Assert.Equal("x한y", field.Label.Text);
     }
 
     [Fact]

@@ -11,38 +11,49 @@ static class Fights
 {
     public static int Run(string[] options)
     {
-        int count = options.Select(option => int.TryParse(option, out int n) ? n : 0).DefaultIfEmpty().Max();
         bool isWild = options.Contains("--wild");
-        for (int i = 0; i < 200; i++)
-            Play(i);
+        int count = int.TryParse(options.LastOrDefault(), out int asked) ? asked
+            : isWild ? 20_000
+            : 10_000;
+        Func<int, bool> play = isWild ? WildFight.Play : Play;
+        for (int seed = 0; seed < 300; seed++)
+            play(seed);
         int won = 0,
-            rounds = 0;
+            errors = 0;
+        long rounds = 0,
+            before = GC.GetAllocatedBytesForCurrentThread();
+        Log.Written += line => errors += line.Level == LogLevel.Info ? 0 : 1;
         var watch = Stopwatch.StartNew();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        int played = 0;
-        for (; count > 0 ? played < count : watch.ElapsedMilliseconds < 5000; played++)
+        for (int seed = 0; seed < count; seed++)
         {
-            won += Play(played) ? 1 : 0;
+            int known = errors;
+            won += play(seed) ? 1 : 0;
             rounds += CombatData.RoundCounter;
-            Combat.Stop();
+            if (errors > known)
+                Console.Error.WriteLine($"in fight {seed}");
         }
         double seconds = watch.Elapsed.TotalSeconds;
-        Console.WriteLine($"{played} fights, {played / seconds:0} a second");
+        long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
         Console.WriteLine(
-            $"{won * 100 / played} % won, {rounds / (double)played:0.0} rounds, "
-                + $"{(GC.GetAllocatedBytesForCurrentThread() - before) / played / 1024} KB each"
+            $"{count} fights, {count / seconds:0} a second: {won * 100L / count} % won, "
+                + $"{rounds / (double)count:0.0} rounds and {bytes / count / 1024} KB each"
         );
-        return 0;
+        Console.WriteLine($"{errors} lines of errors, {WildFight.Endless} without an end");
+        return errors + WildFight.Endless > 0 ? 1 : 0;
     }
 
+    /// the start spells against the first camps
     static bool Play(int seed)
     {
         ICombatScreen.Current = new RandomPlayer(seed);
-        var journey = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
-        Player.Instance = journey;
-        journey.randomGenerator.Reset(seed + 1, null);
-        var stage = StageRuntime.Init(EStageType.Journey, 0, seed % 5, EMapTile.EMPTY);
-        var combat = Combat.Start(CombatData.Init(stage))!;
-        return combat.Play().GetAwaiter().GetResult();
+        Player.Instance = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
+        Player.Instance.randomGenerator.Reset(seed + 1, null);
+        return Fight(EStageType.Journey, 0, seed % 5);
+    }
+
+    public static bool Fight(EStageType type, int group, int stage)
+    {
+        var visit = StageRuntime.Init(type, group, stage, EMapTile.EMPTY);
+        return Combat.Start(CombatData.Init(visit))!.Play().GetAwaiter().GetResult();
     }
 }

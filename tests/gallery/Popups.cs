@@ -1,18 +1,22 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanUI.Kit;
+using static MorvellanEngine.Paper.Colours;
 
 namespace Morvellan.Gallery;
 
 public static class Popups
 {
-    public static Node Popup() =>
-        new Board
+    public static Node Reward() =>
+        new Node
         {
+            Size = (1080, 1920),
+            Pivot = Vec2.Zero,
             Children =
             [
-                new PaperButton { At = (300, 1800), Size = (420, 116), Text = "Leave the rest" },
-                new Ribbon { At = (540, 300), Text = "The Lantern Marsh" },
+                Map.Tiles(),
                 new Backdrop(),
+                new LightRays { At = (540, 520), Size = (1520, 1520) },
                 new PopupPage
                 {
                     At = (540, 991),
@@ -21,26 +25,160 @@ public static class Popups
                     TitleSize = 72,
                     Children =
                     [
-                        new Tooltip
+                        new Label
                         {
-                            At = (500, 500),
-                            Picture = "Relic/Potato",
-                            Title = "Small Light",
-                            Kind = "Relic",
-                            Text = "At the start of each fight gain <color=yellow>3 Light Source</color>.",
-                            PointerX = 750,
+                            At = (484, 124),
+                            Size = (900, 50),
+                            TextSize = 32,
+                            Colour = TextQuiet,
+                            Align = Vec2.Half,
+                            Text = "Pick what the marsh left behind.",
                         },
-                        new Tooltip
+                        new Grid
                         {
-                            At = (500, 750),
-                            Size = (700, 100),
-                            Title = "작은 빛",
-                            Kind = "유물",
-                            Text = "전투 시작: <color=yellow>광원</color>을 3 얻습니다. 턴이 끝날 때마다 광원이 1 줄어들고, 광원이 없으면 다음 마법이 어둡습니다.",
-                            PointsUp = false,
+                            At = (38, 180),
+                            Pivot = Vec2.Zero,
+                            Size = (892, 804),
+                            CellSize = (284, 390),
+                            Spacing = (20, 24),
+                            Columns = 3,
+                            Children = [.. Gifts()],
                         },
                     ],
                 },
+                new RunBar(),
+                new PaperButton
+                {
+                    At = (540, 1644),
+                    Size = (420, 116),
+                    Text = "Leave the rest",
+                },
+                new Label
+                {
+                    At = (540, 1748),
+                    Size = (900, 50),
+                    TextSize = 28,
+                    Colour = CreamQuiet,
+                    Align = Vec2.Half,
+                    Text = "5 gifts are still wrapped.",
+                },
             ],
+        };
+
+    static IEnumerable<RewardCard> Gifts()
+    {
+        RewardCard Gift(
+            Wrapping wrapping,
+            string picture,
+            string title,
+            string note = "Choose 1 of 3"
+        ) =>
+            new()
+            {
+                Wrapping = wrapping,
+                Picture = { Path = $"Reward/{picture}" },
+                Title = { Text = title },
+                Note = { Text = note },
+            };
+
+        yield return Gift(Wrapping.Spell, "Spell", "Spell");
+        yield return Gift(Wrapping.Spell, "RareSpell", "Rare spell");
+        var strengthen = Gift(Wrapping.Strengthen, "Strengthen", "마법 강화하기", "마법책의 마법");
+        strengthen.Count.Label.Text = "2";
+        yield return strengthen;
+        yield return Gift(Wrapping.Relic, "Relic", "A relic with a long name");
+        var remove = Gift(Wrapping.Spell, "Remove", "Remove", "Done");
+        remove.Interactable = false;
+        yield return remove;
+        yield return Gift(Wrapping.Boss, "Boss", "Boss box", "Once an act");
+    }
+
+    public static Node Event()
+    {
+        const string story =
+            "An owl as wide as a barn door sits across the footbridge. “Light is dear this deep in the marsh,” it says, and one lamp-bright eye settles on your spell book. “The mist took three travellers before supper. Pay me, and my lantern burns until you are across. Or get your boots wet. I shall watch either way.”";
+        var lost = Choice(
+            928,
+            "Choice/Ether",
+            "Offer <color=red>2</color> ether. Gain a rare spell."
+        );
+        lost.Note.Text = "You have 1 ether";
+        lost.Interactable = false;
+        var pay = Choice(
+            1044,
+            "Relic/SmallLight",
+            "Pay <color=red>40</color> gold. Gain the relic <color=blue>Small Light</color>.",
+            true
+        );
+        pay.IsChosen = true;
+        return new Node
+        {
+            Size = (1080, 1920),
+            Pivot = Vec2.Zero,
+            Children =
+            [
+                Map.Tiles(),
+                new Backdrop(),
+                new PopupPage
+                {
+                    At = (540, 1036),
+                    Size = (1008, 1600),
+                    Children =
+                    [
+                        new PictureWindow(
+                            new Board(),
+                            new Picture("Relic/SmallLight")
+                            {
+                                At = (468, 280),
+                                Size = (360, 360),
+                                Halo = .8f,
+                            }
+                        )
+                        {
+                            At = (504, 300),
+                            Size = (936, 528),
+                        },
+                        new Ribbon
+                        {
+                            At = (504, 563),
+                            Text = "The Toll Keeper",
+                            TextSize = 54,
+                        },
+                        new Label
+                        {
+                            At = (504, 768),
+                            Size = (904, 270),
+                            LineHeight = 1.355f,
+                            Colour = Colours.Text,
+                            Text = story,
+                        },
+                        Choice(
+                            680,
+                            "Spell/Fireball",
+                            "Hand over <color=blue>Fireball</color>. Gain <color=green>12</color> maximum health.",
+                            true
+                        ),
+                        Choice(
+                            804,
+                            "Choice/Waves",
+                            "Wade across. <color=green>60%</color>: push the mist back <color=green>2</color> rows. <color=red>40%</color>: lose <color=red>9</color> health."
+                        ),
+                        lost,
+                        pay,
+                    ],
+                },
+                new RunBar(),
+            ],
+        };
+    }
+
+    static ChoiceButton Choice(float y, string picture, string text, bool hasTooltip = false) =>
+        new()
+        {
+            At = (40, y + 232),
+            Pivot = Vec2.Zero,
+            Picture = { Path = picture },
+            Text = { Text = text },
+            Help = { Active = hasTooltip },
         };
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using MorvellanEngine;
 using SkiaSharp;
@@ -16,23 +17,44 @@ if (names.Length == 0 || unknown.Length > 0)
 {
     if (unknown.Length > 0)
         Console.WriteLine($"There is no scene {string.Join(", ", unknown)}.");
-    Console.WriteLine("./look NAME... [--half] draws scenes to out/NAME.png; \"all\" draws each of them:");
+    Console.WriteLine(
+        "./look NAME... [--half] [--wide] draws scenes to out/NAME.png; \"all\" draws each of them:"
+    );
     foreach (var name in scenes.Keys.Order())
         Console.WriteLine($"  {name.ToLowerInvariant()}");
     return unknown.Length;
 }
 
+bool wide = args.Contains("--wide");
 int part = args.Contains("--half") ? 2 : 1;
 Directory.CreateDirectory("out");
 foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable())
 {
-    var game = new Headless(Screen.Width / part, Screen.Height / part);
+    var game = new Headless(wide ? 1600 : Screen.Width / part, wide ? 900 : Screen.Height / part);
+    Terms.Language = Terms.English;
     game.Open((Node)scenes[name].Invoke(null, null)!);
     game.Run(1);
-    using var picture = game.Picture();
+    using var surface = SKSurface.Create(new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight));
+    double first = Draw();
+    // what has come to rest is drawn at its best in the next frame
+    Draw();
+    long allocated = GC.GetAllocatedBytesForCurrentThread();
+    double later = Enumerable.Range(0, 20).Average(_ => Draw());
+    allocated = (GC.GetAllocatedBytesForCurrentThread() - allocated) / 20;
+    using var picture = surface.Snapshot();
     using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
-    var file = $"out/{name.ToLowerInvariant()}.png";
+    var file = $"out/{name.ToLowerInvariant()}{(wide ? "-wide" : "")}.png";
     File.WriteAllBytes(file, png.ToArray());
-    Console.WriteLine(file);
+    Console.WriteLine(
+        $"{file}: first frame {first:0} ms, later ones {later:0.0} ms and {allocated} bytes, {Bitmaps.Bytes >> 20} MB of bitmaps"
+    );
+
+    double Draw()
+    {
+        game.Step();
+        long start = Stopwatch.GetTimestamp();
+        Loop.Draw(surface.Canvas);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
 }
 return 0;

@@ -1,5 +1,5 @@
-using MorvellanLogic;
 using MorvellanEngine.Paper;
+using MorvellanLogic;
 using SkiaSharp;
 
 namespace MorvellanUI.Kit;

@@ -84,14 +84,7 @@ public static class OrbPaint
         }
     }
 
-    static void Fill(
-        SKCanvas canvas,
-        EElement element,
-        SKPath orb,
-        float x,
-        float y,
-        float radius
-    )
+    static void Fill(SKCanvas canvas, EElement element, SKPath orb, float x, float y, float radius)
     {
         var (main, deep, light) = element.Tones;
         using var paper = element switch

@@ -93,7 +93,7 @@ public static class GreenDoor
     /// holes within holes, the farthest the brightest
     static void Tunnel(Pile pile)
     {
-        pile.Tint(Disc(0, 0, 250), SKColors.White);
+        pile.Tint(Disc(0, 0, 120), SKColors.White);
         for (int i = 0; i < 6; i++)
         {
             var sky = Colours.Sky;

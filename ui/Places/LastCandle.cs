@@ -1,7 +1,6 @@
 using MorvellanEngine.Paper;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
 using static MorvellanUI.Places.Motion;
 using static MorvellanUI.Places.Props;
@@ -9,7 +8,7 @@ using static MorvellanUI.Places.Props;
 namespace MorvellanUI.Places;
 
 /// Game over. Sad for one sentence: hat, staff, and a candle still burning. The lower half stays
-/// quiet for scores and buttons.
+/// quiet for scores and buttons; the `Mist` of the map covers it from 1200 on.
 public static class LastCandle
 {
     public static readonly Scenery Picture = new(MoonAttic.Colours, Lay);
@@ -30,7 +29,6 @@ public static class LastCandle
             3
         );
         Remains(pile);
-        Mist.Lay(pile, 1200);
     }
 
     /// trees of paper that have bent over

@@ -1,9 +1,9 @@
+using MorvellanEngine;
 using MorvellanEngine.Paper;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.Motion;
 using static MorvellanUI.Places.Props;
 
 namespace MorvellanUI.Places;
@@ -15,8 +15,7 @@ public static class Logo
     {
         const string name = "Morvellan",
             beforeCandles = "Morve";
-        using var typeface = SKTypeface.FromFile(MorvellanEngine.Assets.Path("fonts/Title.ttf"));
-        using var font = new SKFont(typeface, 200);
+        using var font = new SKFont(Fonts.Title.Typeface, 200);
         using var flat = font.GetTextPath(name, SKPoint.Empty);
         var bounds = flat.TightBounds;
         float scale = width / bounds.Width;

@@ -2,10 +2,8 @@ using MorvellanEngine.Paper;
 using MorvellanUI.Monsters;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
 using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
 
 namespace MorvellanUI.Places;
 

@@ -83,6 +83,6 @@ public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint Abou
         this with
         {
             About = from.MapPoint(About),
-            Amount = Move is Move.Drift or Move.Fall ? from.MapRadius(Amount) : Amount,
+            Amount = Move is Move.Drift or Move.Fall ? Amount * from.MapRadius(1) : Amount,
         };
 }

@@ -15,40 +15,117 @@ public static class OpenCover
     const float BoardWidth = 900,
         BoardHeight = 1480;
 
-    public static readonly Scenery Picture = new(MoonAttic.Colours, Lay);
+    /// where the corners of the cover lie, from the upper left on; the left edge is its hinge
+    static readonly (float, float)[] ajar = Pairs("64 226  936 172  936 1734  64 1676"),
+        open = Pairs("64 226  560 20  560 1886  64 1676");
 
-    static void Lay(Pile pile)
+    static readonly SKMatrix lean = Onto(ajar, BoardWidth, BoardHeight);
+    static readonly SKPath window = Arch(134, 372, 816, 1390);
+
+    public static readonly Scenery Behind = new(
+            MoonAttic.Colours,
+            pile => LayBehindCover(pile, new(0, 0, Scenery.Width, Scenery.Height)),
+            surround: LayBehindCover
+        ),
+        Cover = new(MoonAttic.Colours, LayCover),
+        Before = new(MoonAttic.Colours, LayLight);
+
+    /// turns the cover on its hinge: 0 leaves it ajar, at 1 the book stands open
+    public static SKMatrix Opened(float way)
     {
-        Room(pile, Picture.Frame);
-        Inside(pile);
-        // somebody has already opened it
-        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, lean: 8);
+        var corners = ajar.Zip(open, (from, to) => Between(from, to, way)).ToArray();
+        return Onto(corners, BoardWidth, BoardHeight).PreConcat(lean.Invert());
+    }
+
+    static (float, float) Between((float X, float Y) from, (float X, float Y) to, float way) =>
+        (from.X + (to.X - from.X) * way, from.Y + (to.Y - from.Y) * way);
+
+    static void LayCover(Pile pile)
+    {
+        OnCover(pile, Board);
+        InWindow(pile, Sky);
+        pile.Cover();
+        InWindow(pile, Ice);
+        pile.Cover();
+        InWindow(pile, Wood);
+        OnCover(pile, pile => pile.Canvas.LitEdge(window, Ink.Fade(.5f), 10));
+        OnCover(pile, pile => Logo.Draw(pile, 475, 270, 800));
+    }
+
+    static void OnCover(Pile pile, Action<Pile> lay)
+    {
         pile.Canvas.Save();
-        var lean = Onto(Pairs("64 226  936 172  936 1734  64 1676"), BoardWidth, BoardHeight);
         pile.Canvas.Concat(in lean);
-        Cover(new(pile.Canvas, pile.Colours, 0, BoardHeight));
-        Logo.Draw(pile, 475, 270, 800);
+        lay(pile);
         pile.Canvas.Restore();
+    }
+
+    static void InWindow(Pile pile, Action<Pile> lay) =>
+        OnCover(pile, pile =>
+        {
+            pile.Canvas.ClipPath(window, antialias: true);
+            pile.Canvas.Translate(134, 372);
+            lay(pile);
+        });
+
+    static void LayLight(Pile pile)
+    {
         pile.Moving(Breathe(.45f, 4.6f), PageLight, SKBlendMode.Plus);
         Fireflies(pile, new(900, 160, 1070, 1500), 14, 4, 0xffe08a);
     }
 
-    /// the night and the table on which the book stands; they go on beside the screen
-    public static void Room(Pile pile, SKRect window)
+    /// It goes on beside the screen, without a seam.
+    static void LayBehindCover(Pile pile, SKRect window)
+    {
+        Night(pile, window);
+        Table(pile, window);
+        Pages(pile);
+        // somebody has already opened it
+        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, lean: 8);
+    }
+
+    static void Night(Pile pile, SKRect window)
     {
         pile.Shine(Box(window), 600, 860, 1200, 0x6a4c80, 0x2f3768, 0x13264a, 0x081924);
-        pile.Stars(90, 5, 1400);
-        pile.Piece(
-            Hand("M-40 1640 C300 1612 780 1612 1120 1640 L1120 1960 L-40 1960 Z"),
-            0x54406c,
-            0x10182e,
-            .6f,
-            3
-        );
+        int first = (int)MathF.Floor(window.Left / Scenery.Width);
+        for (int i = first; i * Scenery.Width < window.Right; i++)
+        {
+            pile.Canvas.Save();
+            pile.Canvas.Translate(i * Scenery.Width, 0);
+            bool isBookThere = i == 0;
+            pile.Stars(
+                90,
+                5 + i,
+                1400,
+                (x, y) => !isBookThere || x < 54 || x > 1044 || y < 160,
+                twinkling: true
+            );
+            pile.Canvas.Restore();
+        }
+    }
+
+    static void Table(Pile pile, SKRect window)
+    {
+        const float low = 1960;
+        float left = MathF.Min(window.Left, 0) - 40,
+            right = MathF.Max(window.Right, Scenery.Width) + 40;
+        var table = Cut(table =>
+        {
+            table.MoveTo(left, 1640 - (left + 40) * .08f);
+            table.LineTo(-40, 1640);
+            table.CubicTo(300, 1612, 780, 1612, 1120, 1640);
+            table.LineTo(right, 1640 + (right - 1120) * .08f);
+            table.LineTo(right, low);
+            table.LineTo(left, low);
+            table.Close();
+        });
+        pile.Piece(table, 0x54406c, 0x10182e, .6f, 3);
+        if (window.Bottom > low)
+            pile.Tint(Box(left, low - 1, right, window.Bottom), Rgb(0x10182e));
     }
 
     /// the light between the pages
-    static void Inside(Pile pile)
+    static void Pages(Pile pile)
     {
         using (var shadow = Blur(Ink.Fade(.75f), 30))
             pile.Canvas.DrawOval(540, 1722, 500, 36, shadow);
@@ -65,14 +142,14 @@ public static class OpenCover
         pile.Canvas.DrawRect(930, 300, 26, 1290, beam);
     }
 
-    /// it falls past the edge of the cover towards the reader
+    /// it falls past the edge of the cover towards the reader, and ends before that of the screen
     static void PageLight(Pile pile)
     {
         using var ray = Blur(SKColors.White, 14);
         ray.BlendMode = SKBlendMode.Plus;
         using var fading = SKShader.CreateLinearGradient(
             new(930, 0),
-            new(1090, 0),
+            new(1076, 0),
             [Rgb(0xffc860, .42f), Rgb(0xffa040, 0)],
             SKShaderTileMode.Clamp
         );
@@ -80,7 +157,7 @@ public static class OpenCover
         pile.Canvas.DrawPath(Poly("934 220  1120 60  1120 1840  934 1690"), ray);
     }
 
-    static void Cover(Pile pile)
+    static void Board(Pile pile)
     {
         var canvas = pile.Canvas;
         var board = Box(0, 0, BoardWidth, BoardHeight, 22);
@@ -92,19 +169,13 @@ public static class OpenCover
         var frame = Bitten(new(84, 36, 866, 1444), 54);
         pile.Trace(frame, Rgb(0x5a1418, .6f), 9);
         pile.Trace(frame, Rgb(0xffc860), 5);
-        var hole = Arch(134, 372, 816, 1390);
-        pile.Tint(hole.Grown(16), Rgb(0x5a1418));
-        pile.Trace(hole.Grown(16), Rgb(0xffc860), 5);
-        canvas.Save();
-        canvas.ClipPath(hole, antialias: true);
-        canvas.Translate(134, 372);
-        World(pile);
-        canvas.Restore();
-        canvas.LitEdge(hole, Ink.Fade(.5f), 10);
+        pile.Tint(window.Grown(16), Rgb(0x5a1418));
+        pile.Trace(window.Grown(16), Rgb(0xffc860), 5);
     }
 
-    /// all five acts, one behind the other, and a lit path through them; 682 x 1018
-    static void World(Pile pile)
+    // Behind the window, 682 x 1018, lie all five acts, one before the other, and a lit path through them.
+
+    static void Sky(Pile pile)
     {
         pile.Shine(
             Box(0, 0, 682, 1018),
@@ -118,12 +189,18 @@ public static class OpenCover
             0x20265c
         );
         var random = new Random(8);
-        var stars = new SKPath();
+        SKPath[] stars = [new(), new()];
         for (int i = 0; i < 44; i++)
-            stars = stars.Add(
-                Star(random.Between(0, 682), random.Between(0, 320), random.Between(2, 8), 4, .3f)
-            );
-        pile.Tint(stars, Rgb(0xfffbe8, .9f));
+            stars[i % 2] = stars[i % 2]
+                .Add(
+                    Star(random.Between(0, 682), random.Between(0, 320), random.Between(2, 8), 4, .3f)
+                );
+        pile.Tint(stars[0], Rgb(0xfffbe8, .9f));
+        pile.Moving(Breathe(.8f, 3.7f), pile =>
+        {
+            pile.Canvas.ClipPath(window.Moved(-134, -372), antialias: true);
+            pile.Tint(stars[1], Rgb(0xfffbe8, .9f));
+        });
         pile.Trace(Lines("320 0  320 130").Lines("380 0  380 172"), Rgb(0xfff3d0, .75f), 2.5f);
         pile.Put(MoonAttic.Moon, 300, 232, .66f);
         pile.Put(KilnHills.Skull, 556, 530, .38f, KilnHills.Colours);
@@ -132,7 +209,14 @@ public static class OpenCover
                 + "700 1060  -20 1060"
         );
         Hill(pile, embers, 0xf49a70, 0xa85068, "318 480 8  360 530 14  300 580 18  330 640 20");
-        pile.Put(PaperSnow.Ship, 196, 650, .40f, PaperSnow.Colours);
+        pile.Moving(
+            Sway(1.6f, 5.4f, 196, 650),
+            pile => pile.Put(PaperSnow.Ship, 196, 650, .40f, PaperSnow.Colours)
+        );
+    }
+
+    static void Ice(Pile pile)
+    {
         var ice = Poly(
             "-20 640  60 610  120 640  210 618  300 646  400 606  470 634  560 590  640 622  "
                 + "700 600  700 1060  -20 1060"
@@ -140,6 +224,10 @@ public static class OpenCover
         Hill(pile, ice, 0xb4dcec, 0x5a94bc, "330 630 20  420 690 26  360 740 30  340 800 30");
         pile.Canvas.LitEdge(ice, Rgb(0xfbffff), 9);
         pile.Put(LanternMarsh.Windmill, 566, 776, .50f, LanternMarsh.Colours);
+    }
+
+    static void Wood(Pile pile)
+    {
         var marsh = Blob("-20 770  150 738  330 764  520 746  700 760  700 1160  -20 1160")
             .Reeds(470, 690, 770, 60, 20, 3)
             .Reeds(-10, 240, 760, 60, 22, 4);

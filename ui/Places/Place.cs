@@ -10,13 +10,18 @@ public sealed class Place(
     Action<Pile> board
 )
 {
+    /// in the order of the acts; the gateway is `GreenDoor`, the prologue `ReadingDesk`
+    public static IReadOnlyList<Place> Acts =>
+        [FernWood.Place, LanternMarsh.Place, PaperSnow.Place, KilnHills.Place, MoonAttic.Place];
+
     /// the part of the screen where fights are seen
     public const float Top = 150,
         Bottom = 1010;
 
-    public Scenery Behind { get; } = new(colours, behind, Top, Bottom);
+    public Scenery Behind { get; } =
+        new(colours, behind, Top, Bottom, Surround.Framed(above, before));
 
     public Scenery Before { get; } = new(colours, above + before, Top, Bottom);
 
-    public Scenery Board { get; } = new(colours, board);
+    public Scenery Board { get; } = new(colours, board, surround: Surround.Framed(above, before));
 }

@@ -8,7 +8,8 @@ public sealed class Scenery(
     Palette colours,
     Action<Pile> lay,
     float top = 0,
-    float bottom = Scenery.Height
+    float bottom = Scenery.Height,
+    Action<Pile, SKRect>? surround = null
 )
 {
     public const float Width = 1080,
@@ -27,6 +28,11 @@ public sealed class Scenery(
         lay(new(canvas, colours, top, bottom));
         canvas.Restore();
     }
+
+    /// Fills a window in which the screen leaves room at its sides: `window` in units of the screen,
+    /// whose upper left is at (0, 0).
+    public void DrawSurround(SKCanvas canvas, SKRect window) =>
+        (surround ?? Surround.Lay)(new(canvas, colours, window.Top, window.Bottom), window);
 
     /// the picture from back to front, what moves apart from what stands still
     public List<Layer> Layers()
@@ -52,52 +58,4 @@ public sealed class Layer(
     public SKBlendMode Blend => blend;
 
     public void Draw(SKCanvas canvas) => canvas.DrawPicture(picture);
-}
-
-/// Cuts a picture into layers while it is being drawn.
-public sealed class LayerCutter
-{
-    readonly SKRect frame;
-    readonly List<Layer> layers = [];
-    SKPictureRecorder recorder = new();
-    int place;
-
-    public LayerCutter(SKRect frame)
-    {
-        this.frame = frame;
-        Still = recorder.BeginRecording(frame, true);
-    }
-
-    /// where everything is drawn that stands still
-    public SKCanvas Still { get; private set; }
-
-    public void Move(Motion motion, SKBlendMode blend, Action<SKCanvas> draw)
-    {
-        // what changes its place may come from beyond the frame
-        int beyond = motion.Move is Places.Move.Breathe or Places.Move.Blink ? 0 : 300;
-        using var moving = new SKPictureRecorder();
-        var canvas = moving.BeginRecording(SKRect.Inflate(frame, beyond, beyond), true);
-        var from = Still.TotalMatrix;
-        canvas.SetMatrix(from);
-        draw(canvas);
-        var picture = moving.EndRecording();
-        if (!picture.CullRect.IsEmpty)
-            layers.Add(new(picture, motion.Seen(from), blend));
-    }
-
-    /// begins a new still layer, above all that move so far
-    public void Cover()
-    {
-        Finish();
-        place = layers.Count;
-        recorder = new();
-        Still = recorder.BeginRecording(frame, true);
-    }
-
-    public List<Layer> Finish()
-    {
-        layers.Insert(place, new(recorder.EndRecording()));
-        recorder.Dispose();
-        return layers;
-    }
 }

@@ -2,7 +2,6 @@ using MorvellanEngine.Paper;
 using MorvellanUI.Monsters;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
 using static MorvellanUI.Places.Motion;
 using static MorvellanUI.Places.Props;
@@ -53,15 +52,20 @@ public static class SnailShop
             pile.Canvas.Stare(new(x, y - 8, 27, .35f, lid), Rgb(0xffe08a));
         });
 
+    static void LayEdged(Pile pile, SKPath sheet, uint high, uint low)
+    {
+        pile.Canvas.Shadow(sheet, 9, 17, .5f);
+        pile.Tint(sheet.Grown(7), edge);
+        pile.Piece(sheet, high, low, 0, 4);
+    }
+
     static void Body(Pile pile)
     {
         var body = Blob(
             "40 1004  180 950  420 900  660 900  776 850  806 740  820 660  884 624  950 656  "
                 + "966 730  952 820  930 910  890 980  760 1012  400 1016  160 1016"
         );
-        pile.Canvas.Shadow(body, 10, 16, .5f);
-        pile.Tint(body.Grown(7), edge);
-        pile.Piece(body, 0xfbdcb0, 0xc08878, 0, 4);
+        LayEdged(pile, body, 0xfbdcb0, 0xc08878);
         var sole = Cut(waves =>
         {
             for (int i = 0; i < 15; i++)
@@ -78,9 +82,7 @@ public static class SnailShop
             "112 700  150 500  290 372  470 340  640 420  740 590  740 780  650 920  440 950  "
                 + "220 930"
         );
-        pile.Canvas.Shadow(shell, 8, 18, .5f);
-        pile.Tint(shell.Grown(8), edge);
-        pile.Piece(shell, 0xf4a870, 0x9a4a54, 0, 5);
+        LayEdged(pile, shell, 0xf4a870, 0x9a4a54);
         var whorls = Hand(
             "M736 560 C690 400 520 330 380 372 C220 420 150 560 176 760 C190 850 220 900 250 930 "
                 + "M700 840 C740 640 640 440 470 426 C330 420 230 520 214 660"

@@ -1,0 +1,51 @@
+using MorvellanEngine;
+
+namespace MorvellanCore;
+
+/// Leaves fading copies of a picture behind its object, where that was.
+public class EchoEffect : Component
+{
+    public Template? sprite;
+
+    /// the seconds between which echoes come
+    public Vec2 spawnTime = (0, 1);
+    public float spawnBtwTime = .1f,
+        lifeTime = .5f;
+    public Func<float, float> alphaOverLifeTime = static t => 1 - t,
+        sizeOverLifeTime = static _ => 1;
+
+    float elapsed = 999,
+        totalElapsed;
+
+    protected override void OnUpdate()
+    {
+        totalElapsed += Clock.Delta;
+        if (totalElapsed < spawnTime.X || totalElapsed > spawnTime.Y)
+            return;
+        elapsed += Clock.Delta;
+        if (elapsed < spawnBtwTime || sprite == null)
+            return;
+        elapsed = 0;
+        Spawn(sprite());
+    }
+
+    /// Echoes lie beside the object and not in it, so that they stay behind and outlive it.
+    void Spawn(Node echo)
+    {
+        Owner.Add(echo);
+        var place = echo.Place;
+        var scale = echo.Scale * Owner.Scale;
+        (Owner.Parent ?? Owner).Add(echo, Owner.SiblingIndex);
+        echo.Turn += Owner.Turn;
+        echo.Active = true;
+        Tween
+            .Run(lifeTime, life =>
+            {
+                echo.Alpha = alphaOverLifeTime(life);
+                echo.Scale = scale * sizeOverLifeTime(life);
+                echo.Place = place;
+            })
+            .OwnedBy(echo)
+            .Then(echo.Destroy);
+    }
+}

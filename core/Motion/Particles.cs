@@ -1,0 +1,143 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+
+namespace MorvellanCore;
+
+/// Holds the animators on and below its object still until the burst above them has played for a while.
+public class ParticleSystemAnimation : Component
+{
+    public float startDelay,
+        lifeTime = -1,
+        speed = 1;
+
+    Burst? particleSystem;
+    Animator[] animators = [];
+    bool isPlaying;
+
+    protected override void OnStart()
+    {
+        particleSystem = Owner.FindAbove<Burst>();
+        if (particleSystem == null)
+        {
+            HideChildren();
+            return;
+        }
+        animators = [.. Owner.All<Animator>()];
+        SetSpeed(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!particleSystem.Exists() || !particleSystem.IsPlaying)
+            return;
+        float played = particleSystem.Time - startDelay;
+        if (!isPlaying && played > 0)
+        {
+            isPlaying = true;
+            SetSpeed(speed);
+        }
+        if (isPlaying && lifeTime > 0 && played > lifeTime)
+            HideChildren();
+    }
+
+    void SetSpeed(float speed)
+    {
+        foreach (var animator in animators)
+            animator.Speed = speed;
+    }
+
+    void HideChildren()
+    {
+        foreach (var child in Owner.Children)
+            child.Active = false;
+    }
+}
+
+public enum EEffectRenderType
+{
+    AlphaBlend,
+    Add,
+}
+
+/// Lets the picture of a burst, and a mask over it, drift across each sprite while it lives.
+public class ParticleSystemTallowbry : Component
+{
+    public EEffectRenderType RenderType;
+    public Vec2 mainUVTiling,
+        maskUVTiling;
+    public float mainUVRotSpeed = 1,
+        mainUVSpeed = 1,
+        maskUVRotSpeed = 1,
+        maskUVSpeed = 1;
+
+    /// over the life of a sprite, from 0 to 1
+    public Func<float, float> mainUVRotMovement = Still,
+        mainUMovement = Still,
+        mainVMovement = Still,
+        maskUVRotMovement = Still,
+        maskUMovement = Still,
+        maskVMovement = Still;
+
+    protected override void OnEnable()
+    {
+        if (Owner.Get<Burst>()?.Material is not { } material)
+            return;
+        material.IsLight = RenderType == EEffectRenderType.Add;
+        material.TextureDrift = new(
+            mainUVTiling,
+            t => new Vec2(mainUMovement(t), mainVMovement(t)) * mainUVSpeed,
+            t => mainUVRotMovement(t) * mainUVRotSpeed
+        );
+        material.MaskDrift = new(
+            maskUVTiling,
+            t => new Vec2(maskUMovement(t), maskVMovement(t)) * maskUVSpeed,
+            t => maskUVRotMovement(t) * maskUVRotSpeed
+        );
+    }
+
+    static float Still(float t) => 0;
+}
+
+/// Gives the burst on its object another picture without changing the material that others share.
+public class TextureParticle : Component
+{
+    public Material material = new();
+    public Texture? test;
+
+    public Texture? Texture
+    {
+        set
+        {
+            test = value;
+            if (Owner.Get<Burst>() is { } burst)
+                burst.Material = material with { Texture = value };
+        }
+    }
+
+    protected override void OnStart() => Texture = test;
+}
+
+public class GetStarParticleEvent : Component
+{
+    public Burst? Ps;
+
+    public void PlayStar()
+    {
+        Ps?.Play();
+        if (SoundPlayer.Instance is { } player)
+            player.PlaySFX(player.audioBundle?.Load("Prologue/prologue_star"));
+    }
+}
+
+public class GetStarParticleEevent : Component
+{
+    public Burst? Ps1,
+        Ps2,
+        Ps3;
+
+    public void playStar1() => Ps1?.Play();
+
+    public void playStar2() => Ps2?.Play();
+
+    public void playStar3() => Ps3?.Play();
+}

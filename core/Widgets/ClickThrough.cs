@@ -1,0 +1,24 @@
+using MorvellanEngine;
+
+namespace MorvellanCore;
+
+/// Sits on an overlay and passes a click on to the uppermost control beneath it.
+public class ClickThrough : Component, IPointerClick
+{
+    public bool active,
+        showDebugMessage;
+
+    public void OnPointerClick(PointerEvent eventData)
+    {
+        if (!active)
+            return;
+        if (showDebugMessage)
+            Log.Info("상위 버튼 클릭됨");
+        var hit = Pointer.Hits.Find(hit => hit != Owner && hit.FindAbove<Widget>() != null);
+        if (hit == null)
+            return;
+        if (showDebugMessage)
+            Log.Info($"ClickThrough: {hit.Name}");
+        hit.FindAbove<Widget>()!.Get<IPointerClick>()?.OnPointerClick(new(hit, Pointer.Position));
+    }
+}

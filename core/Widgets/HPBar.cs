@@ -1,0 +1,6 @@
+using MorvellanEngine;
+
+namespace MorvellanCore;
+
+/// marks a health bar
+public class HPBar : Component;

@@ -1,0 +1,46 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanCore;
+
+/// Colours the button that it sits on, and its label, by whether it can be pressed.
+public class KeyButton : Component
+{
+    SKColor? orgTextColor;
+
+    public required Label Label { get; init; }
+    public SKColor OffColor { get; init; } = SKColors.White;
+    public SKColor onColor { get; init; } = SKColors.White;
+
+    public bool Interactable
+    {
+        get => Button?.Interactable == true;
+        set
+        {
+            var colour = value ? onColor : OffColor;
+            Button?.Interactable = value;
+            Owner.Find<Picture>(evenInactive: true)?.Colour = colour;
+            Label.Colour = Multiply(orgTextColor ??= Label.Colour, colour);
+        }
+    }
+
+    public string key
+    {
+        get => Label.Text;
+        set => Label.Text = value;
+    }
+
+    Button? Button => Owner.Get<Button>();
+
+    static SKColor Multiply(SKColor a, SKColor b)
+    {
+        static byte Part(byte a, byte b) => (byte)MathF.Round(a * b / 255f);
+        return new(
+            Part(a.Red, b.Red),
+            Part(a.Green, b.Green),
+            Part(a.Blue, b.Blue),
+            Part(a.Alpha, b.Alpha)
+        );
+    }
+}

@@ -1,0 +1,57 @@
+using MorvellanEngine;
+using SkiaSharp;
+
+namespace MorvellanCore;
+
+/// Turns pixels of the window into units of the reference screen, also after the window has changed
+/// its size.
+public class ScreenManager : Component
+{
+    public const int refWidth = Screen.Width,
+        refHeight = Screen.Height;
+    public const float refRatio = 16 / 9f;
+
+    /// the first one; later ones remove their object
+    public static ScreenManager? Instance { get; private set; }
+
+    /// pixels of a unit
+    public float scaleRatio => Screen.PixelScale;
+
+    /// height by width
+    public float aspectRatio => Screen.PixelHeight / (float)Screen.PixelWidth;
+
+    /// half the height of the visible world in units; its width is never less than that of the
+    /// reference screen
+    public float orthographicSize => MathF.Max(aspectRatio / refRatio, 1) * refHeight / 2;
+
+    /// the whole window in units
+    public Vec2 ReferenceSize => GetScreenToReference((Screen.PixelWidth, Screen.PixelHeight));
+
+    public Vec2 GetScreenToReference(Vec2 screen) => screen / scaleRatio;
+
+    /// makes these scenes as large as the screen
+    public void SetCanvases(IEnumerable<Scene> canvases)
+    {
+        foreach (var canvas in canvases)
+            canvas.Size = Screen.Size;
+    }
+
+    /// where a node lies in the window, in pixels from its upper left
+    public static SKRect RectTransformToScreenSpace(Node transform) =>
+        Screen.ToPixels.MapRect(transform.ToScreen.MapRect(transform.Bounds));
+
+    /// Whether a pixel of the window lies on the node. Its left and lower edges belong to it.
+    public bool IsScreenContainsPoint(Node rectTransform, Vec2 screen)
+    {
+        var (x, y) = rectTransform.FromScreen(Screen.FromPixels(screen));
+        return x >= 0 && x < rectTransform.Width && y > 0 && y <= rectTransform.Height;
+    }
+
+    protected override void OnCreate()
+    {
+        if (Instance.Exists())
+            Owner.Destroy();
+        else
+            Instance = this;
+    }
+}

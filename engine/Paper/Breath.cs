@@ -1,0 +1,10 @@
+namespace MorvellanEngine.Paper;
+
+/// The slow swelling of the light behind what is ready: opacity between 70 and 100 % over 1.8 seconds.
+public static class Breath
+{
+    const float Length = 1.8f;
+
+    public static float Now =>
+        .85f + .15f * MathF.Sin((float)(Clock.RealNow % Length / Length) * MathF.Tau);
+}

@@ -1,0 +1,233 @@
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanEngine.Paper;
+
+/// A switch whose lamp is lit while it is on.
+public sealed class PaperToggle : Toggle
+{
+    readonly Slot groove = new() { Depth = .8f };
+    readonly ButtonGlow light = new();
+    readonly ButtonFace off = new() { Paper = ButtonPaper.Night },
+        on = new() { Paper = ButtonPaper.Lamp };
+    float way;
+
+    public PaperToggle() => Size = (112, 60);
+
+    protected override Node[] Nodes => [groove, light, off, on];
+
+    protected override void OnStart() => way = IsOn ? 1 : 0;
+
+    protected override void OnUpdate()
+    {
+        way = Math.Clamp(way + Clock.RealDelta / .12f * (IsOn ? 1 : -1), 0, 1);
+        Follow();
+    }
+
+    protected override void OnStateChange() => Alpha = Interactable ? 1 : .5f;
+
+    protected override void Arrange()
+    {
+        groove.Fill();
+        groove.Round = light.Round = Height / 2;
+        off.Size = on.Size = light.Size = (Height - 12, Height - 12);
+        off.Round = on.Round = Height / 2 - 6;
+        Follow();
+    }
+
+    void Follow()
+    {
+        off.At = on.At = light.At = (Height / 2 + way * (Width - Height), Height / 2);
+        on.Alpha = light.Alpha = way;
+    }
+}
+
+/// A groove that fills with light up to a round handle.
+public sealed class PaperSlider : Slider
+{
+    const float Groove = 20,
+        Knob = 52;
+
+    readonly Slot groove = new() { Depth = .8f, Round = Groove / 2 };
+    readonly SliderLight light = new();
+
+    public PaperSlider()
+    {
+        Size = (480, 60);
+        Filling = new() { Clips = true, Children = [light] };
+        Handle = new ButtonFoot
+        {
+            Size = (Knob, Knob),
+            Round = Knob / 2,
+            Paper = ButtonPaper.Lamp,
+            Children =
+            [
+                new ButtonFace
+                {
+                    At = (Knob / 2, Knob / 2 - 3),
+                    Size = (Knob, Knob),
+                    Round = Knob / 2,
+                    Paper = ButtonPaper.Lamp,
+                },
+            ],
+        };
+    }
+
+    protected override Node[] Nodes => [groove, Filling!, Handle!];
+
+    protected override void OnStateChange() => Alpha = Interactable ? 1 : .5f;
+
+    protected override void Arrange()
+    {
+        groove.Size = light.Size = (Width, Groove);
+        groove.At = light.At = (Width / 2, Height / 2);
+    }
+}
+
+sealed class SliderLight : Cutout
+{
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        using var light = Paints.Vertical(0, Height, LampHigh, Lamp, LampLow);
+        canvas.DrawPath(Scissors.Box(SKRect.Inflate(Bounds, -3, -3), Height / 2), light);
+    }
+}
+
+/// A field to write in, with a lit rim while it has the keyboard.
+public sealed class PaperField : TextField
+{
+    readonly Slot hollow = new() { Depth = .8f };
+
+    public PaperField()
+    {
+        Size = (480, 88);
+        Label.TextSize = Hint.TextSize = 34;
+    }
+
+    protected override Node[] Nodes => [hollow, .. base.Nodes];
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        hollow.Rim = IsFocused ? Lamp : null;
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        hollow.Fill();
+    }
+}
+
+/// A night button with an arrow, whose list opens on night paper.
+public sealed class PaperDropDown : DropDown
+{
+    readonly ButtonFoot foot = new() { Paper = ButtonPaper.Night };
+    readonly ButtonFace face = new() { Paper = ButtonPaper.Night };
+    readonly Picture arrow = new("Icon/plain-arrow") { Colour = Lamp, Anchor = (1, .5f) };
+
+    public PaperDropDown()
+    {
+        Size = (480, 88);
+        Caption.Label.TextSize = 34;
+    }
+
+    protected override Node[] Nodes => [foot, face, arrow, .. base.Nodes];
+
+    protected override void OnStateChange()
+    {
+        foot.Paper = face.Paper = Interactable ? ButtonPaper.Night : ButtonPaper.Off;
+        Caption.Label.Colour = face.Paper.Text;
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        foot.Fill(top: 4);
+        face.Fill(bottom: 6);
+        foot.Round = face.Round = 22;
+        arrow.Size = (Height * .36f, Height * .36f);
+        arrow.At = (-Height / 2, -3);
+    }
+
+    protected override OptionRow MakeRow()
+    {
+        var row = base.MakeRow();
+        row.Content.Label.TextSize = 34;
+        row.Add(new ChosenLight(row), 0);
+        return row;
+    }
+
+    protected override Node MakeSheet(Node list)
+    {
+        var paper = new NightSheet();
+        paper.Fill();
+        list.Fill(12, 20, 12, 20);
+        return new() { Children = [paper, list] };
+    }
+
+    /// lies behind the row of the chosen option
+    sealed class ChosenLight : Node
+    {
+        readonly OptionRow row;
+
+        public ChosenLight(OptionRow row)
+        {
+            this.row = row;
+            Fill(4, 4, 4, 4);
+        }
+
+        protected override void Draw(Canvas canvas)
+        {
+            if (!row.IsChosen)
+                return;
+            using var light = Paints.Fill(Lamp.Fade(.22f * canvas.Alpha));
+            canvas.Live.DrawRoundRect(Bounds, 16, 16, light);
+        }
+    }
+}
+
+/// Added to a scroll area, it shows at the side which part of the content is seen, as long as that moves.
+public sealed class ScrollThumb : Node
+{
+    const float Thickness = 8;
+
+    Vec2 last;
+    double lastMove = double.NegativeInfinity;
+
+    public ScrollThumb()
+    {
+        Fill();
+        Order = 1;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Parent is not ScrollArea area || area.Offset == last)
+            return;
+        last = area.Offset;
+        lastMove = Clock.RealNow;
+    }
+
+    protected override void Draw(Canvas canvas)
+    {
+        if (Parent is not ScrollArea area)
+            return;
+        float alpha = Math.Clamp(1.5f - (float)(Clock.RealNow - lastMove), 0, 1) * .6f;
+        var (seen, whole) = (area.ViewportSize, area.ContentSize);
+        bool isUpright = area.Axes.HasFlag(Axes.Vertical);
+        float room = isUpright ? seen.Y : seen.X,
+            length = isUpright ? whole.Y : whole.X;
+        if (alpha <= 0 || length <= room)
+            return;
+        float thumb = MathF.Max(60, room * room / length),
+            at = (isUpright ? area.Normalised.Y : area.Normalised.X) * (room - thumb);
+        var box = isUpright
+            ? SKRect.Create(Width - Thickness - 4, at, Thickness, thumb)
+            : SKRect.Create(at, Height - Thickness - 4, thumb, Thickness);
+        using var paint = Paints.Fill(Haze.Fade(alpha * canvas.Alpha));
+        canvas.Live.DrawRoundRect(box, Thickness / 2, Thickness / 2, paint);
+    }
+}

@@ -1,0 +1,20 @@
+using SkiaSharp;
+
+namespace MorvellanEngine.Paper;
+
+/// Rays of light behind what is won.
+public sealed class LightRays : Cutout
+{
+    public SKColor Colour { get; set => Change(ref field, value); } = Colours.Lamp.Fade(.42f);
+
+    protected override object Look => Colour;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        float radius = Width / 2;
+        using var light = Paints.Radial(radius, radius, radius, Colour, Colour.Fade(0));
+        canvas.DrawPath(Scissors.Rays(radius, radius, radius, 18, .17f), light);
+        using var heart = Paints.Radial(radius, radius, radius * .8f, Colour, Colour.Fade(0));
+        canvas.DrawCircle(radius, radius, radius * .8f, heart);
+    }
+}

@@ -1,0 +1,64 @@
+namespace MorvellanEngine.Paper;
+
+/// A stiff card on a foot, onto which it sinks when pressed. What is printed on it lies on its face.
+public abstract class StiffButton : Button
+{
+    const float Sinking = .08f;
+
+    readonly ButtonGlow glow = new();
+    readonly ButtonFoot foot = new();
+    readonly ButtonFace face = new();
+    float sunk;
+
+    public ButtonPaper Paper
+    {
+        get;
+        set
+        {
+            field = value;
+            OnStateChange();
+        }
+    } = ButtonPaper.Page;
+
+    protected Node Face => face;
+
+    protected override Node[] Nodes => [glow, foot, face];
+
+    /// what it is cut from while it cannot be pressed
+    protected virtual ButtonPaper OffPaper => ButtonPaper.Off;
+
+    protected ButtonPaper CurrentPaper => Interactable ? Paper : OffPaper;
+
+    /// how far the foot shows below the face
+    protected virtual float Depth => Interactable ? MathF.Max(6, Height * .085f) : 0;
+
+    /// how far the foot stands out below the button's own size
+    protected virtual float Overhang => 0;
+
+    protected virtual float Round => MathF.Min(26, Height * .32f);
+
+    protected override void OnStateChange()
+    {
+        foot.Paper = face.Paper = CurrentPaper;
+        foot.Active = Interactable;
+        glow.Active = CurrentPaper.Glows;
+        Unsettle();
+    }
+
+    protected override void OnStart() => OnStateChange();
+
+    protected override void OnUpdate()
+    {
+        sunk = Math.Clamp(sunk + Clock.RealDelta / Sinking * (IsPressed ? 1 : -1), 0, 1);
+        face.At = (0, sunk * (Depth + Overhang) - Depth / 2);
+        glow.Alpha = Breath.Now;
+    }
+
+    protected override void Arrange()
+    {
+        glow.Fill();
+        foot.Fill(top: 4, bottom: -Overhang);
+        face.Fill(bottom: Depth);
+        glow.Round = foot.Round = face.Round = Round;
+    }
+}

@@ -1,0 +1,16 @@
+namespace MorvellanEngine;
+
+public static class ScreenPlace
+{
+    extension(Node node)
+    {
+        /// where its pivot lies, in units of the screen, whatever it stands in
+        public Vec2 Place
+        {
+            get => node.ToScreen.MapPoint(node.Pivot * node.Extent);
+            set => node.At += node.InParent(value) - node.InParent(node.Place);
+        }
+
+        Vec2 InParent(Vec2 point) => node.Parent?.FromScreen(point) ?? point;
+    }
+}

@@ -1,0 +1,84 @@
+namespace MorvellanEngine;
+
+/// Plays sounds. They end when its object is deactivated or destroyed.
+public sealed class AudioSource : Component
+{
+    readonly List<Voice> once = [];
+    Voice? voice;
+    float start;
+
+    public AudioClip? Clip { get; set; }
+
+    /// whose volume counts beside its own
+    public MixerGroup? Output { get; set; }
+
+    public bool Loop { get; set; }
+
+    /// from 0 to 1
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            voice?.Volume = value;
+            foreach (var other in once)
+                other.Volume = value;
+        }
+    } = 1;
+
+    public bool IsPlaying => voice is { IsOver: false };
+
+    /// seconds from the beginning of the clip
+    public float Time
+    {
+        get => IsPlaying ? voice!.Time : start;
+        set
+        {
+            start = value;
+            if (IsPlaying)
+                Play();
+        }
+    }
+
+    /// plays the clip from Time on
+    public void Play()
+    {
+        float from = start;
+        Stop();
+        if (Clip != null && IsActive)
+            voice = Begin(Clip, Loop, from);
+    }
+
+    /// plays a clip to its end beside all others
+    public void PlayOnce(AudioClip? clip)
+    {
+        if (clip == null || !IsActive)
+            return;
+        once.RemoveAll(static voice => voice.IsOver);
+        once.Add(Begin(clip, false, 0));
+    }
+
+    /// Stops the clip and rewinds it.
+    public void Stop()
+    {
+        voice?.Stop();
+        voice = null;
+        start = 0;
+    }
+
+    protected override void OnDisable()
+    {
+        Stop();
+        foreach (var other in once)
+            other.Stop();
+        once.Clear();
+    }
+
+    Voice Begin(AudioClip clip, bool loops, float from)
+    {
+        var begun = new Voice(clip, Output, loops, from) { Volume = Volume };
+        Speaker.Add(begun);
+        return begun;
+    }
+}

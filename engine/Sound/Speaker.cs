@@ -1,0 +1,90 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace MorvellanEngine;
+
+/// The sound device. Without one, everything plays on in silence.
+static unsafe class Speaker
+{
+    /// where loud moments begin to be rounded off
+    const float Knee = .8f;
+
+    static readonly List<Voice> voices = [];
+    static SDL_AudioStream* stream;
+    static float[] mix = [];
+
+    public static bool IsOpen => stream != null;
+
+    public static void Open()
+    {
+        var format = new SDL_AudioSpec
+        {
+            format = SDL_AudioFormat.SDL_AUDIO_F32LE,
+            channels = 2,
+            freq = AudioClip.Rate,
+        };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(
+                SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK,
+                &format,
+                &Feed,
+                0
+            );
+        if (IsOpen)
+            SDL_ResumeAudioStreamDevice(stream);
+        else
+            Log.Info($"There is no sound: {SDL_GetError()}");
+    }
+
+    public static void Close()
+    {
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+    }
+
+    public static void Add(Voice voice)
+    {
+        lock (voices)
+            voices.Add(voice);
+    }
+
+    /// moves all sounds on where no device does
+    public static void Skip(float seconds)
+    {
+        if (IsOpen)
+            return;
+        foreach (var voice in voices)
+            voice.Skip(seconds);
+        voices.RemoveAll(static voice => voice.IsOver);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Feed(nint state, SDL_AudioStream* stream, int wanted, int total)
+    {
+        int count = wanted / sizeof(float);
+        if (mix.Length < count)
+            mix = new float[count];
+        var sound = mix.AsSpan(0, count);
+        Mix(sound);
+        fixed (float* start = sound)
+            SDL_PutAudioStreamData(stream, (nint)start, wanted);
+    }
+
+    internal static void Mix(Span<float> sound)
+    {
+        sound.Clear();
+        lock (voices)
+        {
+            foreach (var voice in voices)
+                voice.Mix(sound);
+            voices.RemoveAll(static voice => voice.IsOver);
+        }
+        foreach (ref float sample in sound)
+            if (MathF.Abs(sample) > Knee)
+                sample = MathF.Sign(sample) * Round(MathF.Abs(sample));
+    }
+
+    static float Round(float loud) => Knee + (1 - Knee) * MathF.Tanh((loud - Knee) / (1 - Knee));
+}

@@ -1,0 +1,53 @@
+namespace MorvellanEngine;
+
+/// One playing of a clip. The thread of the sound device moves it on; without a device, the frames
+/// do.
+sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
+{
+    int next = (int)(from * AudioClip.Rate);
+    float? heard = from > 0 ? 0 : null;
+    bool isEnding;
+
+    public float Volume { get; set; } = 1;
+    public bool IsOver { get; private set; }
+    public float Time => next / (float)AudioClip.Rate;
+
+    /// It fades within milliseconds: a sudden end would click.
+    public void Stop() => isEnding = true;
+
+    /// adds what comes next to a piece of sound, left and right in turn
+    public void Mix(Span<float> sound)
+    {
+        var made = clip.Samples;
+        float goal = isEnding ? 0 : Volume * (group?.Gain ?? 1) / short.MaxValue,
+            gain = heard ?? goal,
+            step = (goal - gain) * 2 / sound.Length;
+        for (int i = 0; i < sound.Length && Find(made) is { } samples; i += 2)
+        {
+            sound[i] += samples[2 * next] * gain;
+            sound[i + 1] += samples[2 * next + 1] * gain;
+            gain += step;
+            next++;
+        }
+        heard = goal;
+        IsOver |= isEnding;
+    }
+
+    public void Skip(float seconds)
+    {
+        if (clip.Samples != null)
+            next += (int)(seconds * AudioClip.Rate);
+        Find(clip.Samples);
+        IsOver |= isEnding;
+    }
+
+    /// The samples, with the next one among them. None while they are being made and after the end.
+    short[]? Find(short[]? samples)
+    {
+        int length = samples?.Length / 2 ?? int.MaxValue;
+        if (next >= length && loops && length > 0)
+            next %= length;
+        IsOver |= next >= length;
+        return IsOver ? null : samples;
+    }
+}

@@ -1,0 +1,89 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace Morvellan.Tests.Kit;
+
+public sealed class PictureTests : IDisposable
+{
+    readonly Headless game = new();
+    readonly List<string> complaints = [];
+
+    public PictureTests() => Log.Written += Note;
+
+    public void Dispose() => Log.Written -= Note;
+
+    void Note(LogLine line)
+    {
+        if (line.Level != LogLevel.Info)
+            complaints.Add(line.Message);
+    }
+
+    static bool IsEmpty(Bitmap bitmap)
+    {
+        using var pixels = SKBitmap.FromImage(bitmap.Image);
+        return pixels.Pixels.All(pixel => pixel.Alpha == 0);
+    }
+
+    [Fact]
+    public void Every_picture_can_be_drawn_small_and_large()
+    {
+        foreach (var texture in Textures.All.ToArray())
+        foreach (float size in (float[])[40, 200])
+        {
+            var box = SKRect.Create(size * texture.Proportion, size);
+            var drawn = Bitmaps.Paint(box, 1, canvas => texture.Paint(canvas, (box.Width, size)));
+            Assert.False(IsEmpty(drawn), texture.Path);
+        }
+        Assert.Empty(complaints);
+    }
+
+    [Fact]
+    public void A_missing_picture_shows_a_placeholder_and_is_reported_once()
+    {
+        var path = $"Relic/{Guid.NewGuid()}";
+        Assert.Null(Textures.Find(path));
+        game.Open(new Picture(path) { Size = (99, 99) }, new Picture(path) { Size = (50, 50) });
+        game.Step();
+        using var screen = SKBitmap.FromImage(game.Picture());
+        Assert.NotEqual(0, screen.GetPixel(8, 8).Alpha);
+        Assert.Single(complaints);
+        Assert.Contains(path, complaints[0]);
+    }
+
+    [Theory]
+    [InlineData("""{ "Icon": "no-such-icon", "Colours": "Red" }""", "no-such-icon")]
+    [InlineData("""{ "Icon": "potato", "Colours": "#FF0000" }""", "3 colours")]
+    [InlineData("""{ "Icon": "potato", "Colours": "Reddish" }""", "Reddish")]
+    [InlineData("""{ "Icon": "potato" }""", "Colours")]
+    [InlineData("""{ "Icon": "potato", "Colour": "Red", "Colours": "Red" }""", "Colour")]
+    [InlineData("7", "")]
+    [InlineData("null", "")]
+    public void A_broken_row_is_reported_with_its_path_and_left_out(string row, string reason)
+    {
+        Textures.Read(
+            (
+                "test.json",
+                $$"""{ "Test/Broken": {{row}}, "Test/Whole": { "Icon": "potato", "Colours": "Red" } }"""
+            )
+        );
+        Assert.Null(Textures.Find("Test/Broken"));
+        Assert.NotNull(Textures.Find("Test/Whole"));
+        Assert.Single(complaints);
+        Assert.Contains("Test/Broken", complaints[0]);
+        Assert.Contains(reason, complaints[0]);
+    }
+
+    [Theory]
+    [InlineData("{ \"Test/Cut\": ")]
+    [InlineData("[1]")]
+    public void A_broken_table_leaves_the_others(string json)
+    {
+        Textures.Read(
+            ("broken.json", json),
+            ("whole.json", """{ "Test/Other": { "Icon": "potato", "Colours": "Red" } }""")
+        );
+        Assert.NotNull(Textures.Find("Test/Other"));
+        Assert.Contains("broken.json", Assert.Single(complaints));
+    }
+}

@@ -1,0 +1,101 @@
+using MorvellanEngine;
+using MorvellanUI.Places;
+using SkiaSharp;
+
+namespace Morvellan.Tests.Places;
+
+public class SceneryTests
+{
+    const int Width = 108,
+        Height = 192;
+
+    static readonly Dictionary<string, Place> places = new()
+    {
+        ["Fern Wood"] = FernWood.Place,
+        ["Lantern Marsh"] = LanternMarsh.Place,
+        ["Paper Snow"] = PaperSnow.Place,
+        ["Kiln Hills"] = KilnHills.Place,
+        ["Moon Attic"] = MoonAttic.Place,
+        ["Green Door"] = GreenDoor.Place,
+        ["Reading Desk"] = ReadingDesk.Place,
+    };
+
+    static readonly Dictionary<string, Scenery> pictures = new()
+    {
+        ["Open Cover"] = OpenCover.Behind,
+        ["Last Candle"] = LastCandle.Picture,
+        ["Lantern Morning"] = LanternMorning.Picture,
+        ["Snail Shop"] = SnailShop.Picture,
+        ["Lotus Lake"] = LotusLake.Picture,
+        ["Magpie Nest"] = MagpieNest.Picture,
+    };
+
+    public static TheoryData<string> Places => [.. places.Keys];
+
+    public static TheoryData<string> Pictures => [.. pictures.Keys];
+
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void A_place_is_drawn_behind_and_before_a_fight_and_round_the_board(string name)
+    {
+        var place = places[name];
+        AssertDrawn(place.Behind, 1);
+        AssertDrawn(place.Board, 1);
+        AssertDrawn(place.Before, .01f);
+    }
+
+    [Theory]
+    [MemberData(nameof(Pictures))]
+    public void A_picture_fills_the_screen(string name) => AssertDrawn(pictures[name], 1);
+
+    [Fact]
+    public void The_cover_of_the_title_leaves_room_for_the_night() => AssertDrawn(OpenCover.Cover, .6f);
+
+    /// The layers must cover that share of the frame, find all icons, and together look like the
+    /// whole at rest: what is laid after something that moves, yet below it, shows here.
+    static void AssertDrawn(Scenery scenery, float covered)
+    {
+        var warnings = new List<string>();
+        void Note(LogLine line) => warnings.Add(line.Message);
+        Log.Written += Note;
+        try
+        {
+            var layers = scenery.Layers();
+            var drawn = Small(canvas =>
+            {
+                canvas.ClipRect(scenery.Frame);
+                layers.ForEach(layer => Lay(canvas, layer));
+            });
+            var whole = Small(scenery.Draw);
+
+            Assert.Empty(warnings);
+            float frame = scenery.Frame.Width * scenery.Frame.Height / 100;
+            Assert.InRange(drawn.Count(pixel => pixel.Alpha > 250) / frame, covered * .97f, 1.03f);
+            Assert.InRange(drawn.Zip(whole, Difference).Average(), 0, 1.5);
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+    }
+
+    static void Lay(SKCanvas canvas, Layer layer)
+    {
+        using var paint = new SKPaint { BlendMode = layer.Blend };
+        canvas.SaveLayer(paint);
+        layer.Draw(canvas);
+        canvas.Restore();
+    }
+
+    static SKColor[] Small(Action<SKCanvas> draw)
+    {
+        using var picture = new SKBitmap(Width, Height);
+        using var canvas = new SKCanvas(picture);
+        canvas.Scale(Width / Scenery.Width);
+        draw(canvas);
+        return picture.Pixels;
+    }
+
+    static int Difference(SKColor a, SKColor b) =>
+        Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue);
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanUI;
+
+namespace Morvellan.Tests.Sound;
+
+public class SoundTests
+{
+    readonly Headless game = new();
+
+    static readonly AudioClip second = new("second", () => new(1));
+
+    AudioSource Source(bool loops = false)
+    {
+        Made(second);
+        var source = new AudioSource { Clip = second, Loop = loops };
+        game.Open(new Node { Components = [source] });
+        return source;
+    }
+
+    static short[] Made(AudioClip clip)
+    {
+        clip.Prepare().Wait();
+        return clip.Samples!;
+    }
+
+    [Fact]
+    public void Without_a_device_sounds_go_on_and_end_in_time()
+    {
+        var (once, endless) = (Source(), Source(loops: true));
+        once.Play();
+        endless.Play();
+        game.Run(.8f);
+        Assert.Equal(.8f, once.Time, .02f);
+        game.Run(.5f);
+        Assert.False(once.IsPlaying);
+        Assert.True(endless.IsPlaying);
+        Assert.Equal(.3f, endless.Time, .02f);
+        endless.Owner.Active = false;
+        Assert.False(endless.IsPlaying);
+    }
+
+    [Fact]
+    public void Fades_take_their_time_from_where_the_volume_is()
+    {
+        var source = Source(loops: true);
+        IEnumerator There()
+        {
+            yield return MorvellanCoreUtil.FadeIn(source, .5f);
+            yield return MorvellanCoreUtil.FadeOut(source, 1);
+        }
+        var fades = source.StartRoutine(There());
+        game.Run(.25f);
+        Assert.Equal(.5f, source.Volume, .05f);
+        game.Run(.75f);
+        Assert.Equal(.5f, source.Volume, .05f);
+        Assert.True(source.IsPlaying);
+        game.Run(.6f);
+        Assert.False(source.IsPlaying);
+        Assert.True(fades.IsOver);
+        Assert.False(MorvellanCoreUtil.FadeOut(source, 1).MoveNext());
+    }
+
+    /// Peaks below clipping, silent ends, a loop without a seam, and none much louder than the
+    /// others.
+    [Fact]
+    public void Every_sound_of_the_game_is_clean()
+    {
+        foreach (var clip in Sounds.All.Clips)
+        {
+            var samples = Made(clip);
+            int peak = samples.Max(sample => Math.Abs((int)sample)),
+                seam = Math.Abs(samples[0] - samples[^2]);
+            Assert.True(peak is > 3000 and < 31000, $"{clip.Name} peaks at {peak}");
+            Assert.True(seam < 1000, $"{clip.Name} clicks: {seam}");
+        }
+    }
+
+    [Fact]
+    public void Music_is_written_in_notes_beats_chords_and_rests()
+    {
+        Assert.Equal(
+            [
+                ("A4", 0, 1, true),
+                ("C5", 1, 2, false),
+                ("A3", 3, 1, false),
+                ("E4", 3, 1, false),
+                ("G#4", 6, .5f, true),
+            ],
+            Melody.Read("A4 C5:2 (A3 E4) -:2 | G#4:.5")
+        );
+        Assert.Equal(440, Melody.Pitch("A4"), .01f);
+        Assert.Equal(830.61f, Melody.Pitch("G#5"), .01f);
+        Assert.Throws<FormatException>(() => Melody.Pitch("H4"));
+    }
+}

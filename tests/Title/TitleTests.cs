@@ -1,0 +1,112 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanEngine.Services;
+using MorvellanUI;
+
+namespace Morvellan.Tests.Title;
+
+public sealed class TitleTests : IDisposable
+{
+    readonly string before = UserFolder.Path;
+    readonly Headless game = new(270, 480);
+
+    public TitleTests()
+    {
+        UserFolder.Path = Directory.CreateTempSubdirectory().FullName;
+        Start();
+    }
+
+    public void Dispose()
+    {
+        Directory.Delete(UserFolder.Path, true);
+        UserFolder.Path = before;
+        Terms.Language = Terms.English;
+    }
+
+    MainView Title => Loop.Scenes[0].Find<MainView>()!;
+
+    SettingsPopup Settings => Title.Find<SettingsPopup>(evenInactive: true)!;
+
+    static Mixer Mixer => SoundPlayer.Instance!.audioMixer;
+
+    string[] Texts => [.. Title.All<Label>().Select(label => label.Text)];
+
+    /// as the program does it
+    void Start()
+    {
+        Loop.Begin();
+        Terms.Language = Terms.English;
+        SettingSaveClass.Load();
+        LanguageSetting.Init();
+        game.Open(new MainView(), new Node { Components = [new SoundPlayer()] });
+        SettingSaveClass.Apply();
+        game.Step();
+    }
+
+    void ClickIcon(string icon) => game.Click(Title.All<RoundButton>().Single(button => button.Icon == icon));
+
+    [Fact]
+    public void The_language_changes_at_once_and_is_kept()
+    {
+        Assert.Contains("Tap to start", Texts);
+        ClickIcon("Icon/world");
+        Assert.Contains("눌러서 시작하기", Texts);
+        Start();
+        Assert.Contains("눌러서 시작하기", Texts);
+    }
+
+    [Fact]
+    public void A_volume_is_heard_while_it_is_set_and_kept_when_the_sheet_closes()
+    {
+        ClickIcon("Icon/cog");
+        game.Run(1);
+        var music = Settings.All<Slider>().ElementAt(1);
+        game.Drag(Headless.Middle(music), music.ToScreen.MapPoint(music.Width * .25f, 30));
+        Assert.Equal(.25f, Mixer["BGMVolume"]);
+        Assert.Equal(.7f, Mixer["MasterVolume"]);
+        game.Press(Key.Escape);
+        Assert.False(Settings.Active);
+        Start();
+        Assert.Equal(.25f, Mixer["BGMVolume"]);
+    }
+
+    [Fact]
+    public void A_tap_beside_the_sheet_closes_it_and_one_on_it_does_not()
+    {
+        ClickIcon("Icon/cog");
+        game.Run(1);
+        game.Click((540, 1250));
+        Assert.True(Settings.Active);
+        game.Click((540, 1700));
+        Assert.False(Settings.Active);
+    }
+
+    [Fact]
+    public void A_tap_on_the_cover_opens_the_book()
+    {
+        var said = new List<string>();
+        void Note(LogLine line) => said.Add(line.Message);
+        Log.Written += Note;
+        game.Click((500, 900));
+        game.Run(.5f);
+        game.Picture().Dispose();
+        game.Run(3);
+        game.Click((500, 900));
+        Log.Written -= Note;
+        Assert.Equal(["Login - GoToLobbyView Start", "Login - GoToLobbyView Start"], said);
+    }
+
+    [Fact]
+    public void Damaged_settings_give_way_to_defaults_and_a_warning()
+    {
+        var warnings = new List<LogLevel>();
+        void Note(LogLine line) => warnings.Add(line.Level);
+        File.WriteAllBytes(Path.Combine(UserFolder.Path, "Settings"), [1, 2, 3]);
+        Log.Written += Note;
+        Start();
+        Log.Written -= Note;
+        Assert.Equal([LogLevel.Warning], warnings);
+        Assert.Equal(.7f, Mixer["MasterVolume"]);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Morvellan.Tests.Window;
+
+/// A screen that nobody sees, with a hand that moves its mouse.
+public sealed class VirtualScreen : IDisposable
+{
+    const int Width = 1000,
+        Height = 900,
+        ClientMessage = 33;
+
+    readonly Process server;
+    readonly nint display;
+
+    public VirtualScreen()
+    {
+        var start = new ProcessStartInfo(
+            "Xvfb",
+            $"-displayfd 1 -screen 0 {Width}x{Height}x24 -nolisten tcp"
+        )
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        server = Process.Start(start)!;
+        Name = $":{server.StandardOutput.ReadLine()}";
+        display = XOpenDisplay(Name);
+        Assert.NotEqual(0, display);
+    }
+
+    /// as programs look for it in DISPLAY
+    public string Name { get; }
+
+    /// presses and releases the mouse in the middle of the screen
+    public void Click()
+    {
+        XTestFakeMotionEvent(display, 0, Width / 2, Height / 2, 0);
+        XTestFakeButtonEvent(display, 1, true, 50);
+        XTestFakeButtonEvent(display, 1, false, 100);
+        XFlush(display);
+    }
+
+    /// asks a window to close, as its title bar does
+    public void Close(string title)
+    {
+        var window = Find(title);
+        var message = new nint[24];
+        message[0] = ClientMessage;
+        message[4] = window;
+        message[5] = XInternAtom(display, "WM_PROTOCOLS", false);
+        message[6] = 32;
+        message[7] = XInternAtom(display, "WM_DELETE_WINDOW", false);
+        XSendEvent(display, window, false, 0, message);
+        XFlush(display);
+    }
+
+    public void Dispose()
+    {
+        XCloseDisplay(display);
+        server.Kill();
+        server.Dispose();
+    }
+
+    nint Find(string title)
+    {
+        XQueryTree(
+            display,
+            XDefaultRootWindow(display),
+            out _,
+            out _,
+            out var windows,
+            out int count
+        );
+        for (int i = 0; i < count; i++)
+        {
+            var window = Marshal.ReadIntPtr(windows, i * nint.Size);
+            if (
+                XFetchName(display, window, out var name) != 0
+                && Marshal.PtrToStringUTF8(name) == title
+            )
+                return window;
+        }
+        throw new InvalidOperationException($"No window is called \"{title}\"");
+    }
+
+    const string X11 = "libX11.so.6",
+        XTest = "libXtst.so.6";
+
+    [DllImport(X11)]
+    static extern nint XOpenDisplay(string name);
+
+    [DllImport(X11)]
+    static extern int XCloseDisplay(nint display);
+
+    [DllImport(X11)]
+    static extern nint XDefaultRootWindow(nint display);
+
+    [DllImport(X11)]
+    static extern int XQueryTree(
+        nint display,
+        nint window,
+        out nint root,
+        out nint parent,
+        out nint children,
+        out int count
+    );
+
+    [DllImport(X11)]
+    static extern int XFetchName(nint display, nint window, out nint name);
+
+    [DllImport(X11)]
+    static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
+
+    [DllImport(X11)]
+    static extern int XSendEvent(
+        nint display,
+        nint window,
+        bool spreads,
+        nint mask,
+        nint[] message
+    );
+
+    [DllImport(X11)]
+    static extern int XFlush(nint display);
+
+    [DllImport(XTest)]
+    static extern int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);
+
+    [DllImport(XTest)]
+    static extern int XTestFakeButtonEvent(nint display, uint button, bool isDown, nuint delay);
+}

@@ -1,0 +1,64 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Morvellan.Tests.Window;
+
+/// The built program, as a player starts it.
+public class WindowTests
+{
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
+
+    [Theory]
+    [InlineData("software")]
+    [InlineData("gpu")]
+    public void The_game_opens_answers_a_click_and_closes(string drawing)
+    {
+        using var screen = new VirtualScreen();
+        using var game = new Process
+        {
+            StartInfo = new(Path.Combine(AppContext.BaseDirectory, "morvellan"))
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+                Environment =
+                {
+                    ["DISPLAY"] = screen.Name,
+                    ["DRAW_WITH"] = drawing,
+                    ["SDL_VIDEO_DRIVER"] = "x11",
+                    ["XDG_DATA_HOME"] = Directory.CreateTempSubdirectory().FullName,
+                    ["SDL_AUDIO_DRIVER"] = "dummy",
+                },
+            },
+        };
+        var said = new BlockingCollection<string>();
+        var errors = new ConcurrentQueue<string>();
+        game.OutputDataReceived += (_, line) => said.Add(line.Data ?? "(ended)");
+        game.ErrorDataReceived += (_, line) => errors.Enqueue(line.Data ?? "");
+        game.Start();
+        game.BeginOutputReadLine();
+        game.BeginErrorReadLine();
+        try
+        {
+            WaitFor("First frame");
+            screen.Click();
+            WaitFor("Login - GoToLobbyView Start");
+            screen.Close("Morvellan");
+            Assert.True(game.WaitForExit(patience), "It does not close");
+            game.WaitForExit();
+            Assert.Equal(0, game.ExitCode);
+            Assert.Equal("", string.Join('\n', errors).Trim());
+        }
+        finally
+        {
+            game.Kill();
+        }
+
+        void WaitFor(string line)
+        {
+            string? next = "";
+            while (!next.StartsWith(line))
+                if (!said.TryTake(out next, patience) || next == "(ended)")
+                    Assert.Fail($"It never said \"{line}\", but: {string.Join('\n', errors)}");
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using MorvellanEngine;
+using SkiaSharp;
+
+namespace Morvellan.Bench;
+
+/// What a frame of a busy fight costs, drawn in software on one core.
+static class FrameBench
+{
+    const int Warmup = 300,
+        Measured = 600;
+
+    public static void Run()
+    {
+        Loop.Begin();
+        Loop.Open(new Scene("Fight") { Children = [new Fight()] });
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        Frame(surface);
+        var process = Process.GetCurrentProcess();
+        Print(
+            "first frame after",
+            (DateTime.Now - process.StartTime).TotalMilliseconds,
+            "ms",
+            "1000"
+        );
+        Print("  of the processor", Environment.CpuUsage.TotalTime.TotalMilliseconds, "ms", "1000");
+
+        if (OperatingSystem.IsLinux())
+            process.ProcessorAffinity = 1 << (Environment.ProcessorCount - 1);
+        for (int i = 0; i < Warmup; i++)
+            Frame(surface);
+        GC.Collect();
+        var times = new double[Measured];
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        var spent = Environment.CpuUsage.TotalTime;
+        for (int i = 0; i < Measured; i++)
+        {
+            long begin = Stopwatch.GetTimestamp();
+            Frame(surface);
+            times[i] = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
+        }
+        spent = Environment.CpuUsage.TotalTime - spent;
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        Array.Sort(times);
+        Print("a frame takes", times[Measured / 2], "ms", "8");
+        Print("  of the processor", spent.TotalMilliseconds / Measured, "ms", "8");
+        Print("  95 of 100 at most", times[Measured * 95 / 100], "ms", "16");
+        Print("a frame allocates", allocated / (double)Measured, "bytes", "2048");
+        Print("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", "96");
+        Print("resident memory", Environment.WorkingSet / 1048576.0, "MB", "250");
+
+        if (Environment.GetEnvironmentVariable("PICTURE") is { } file)
+        {
+            using var png = surface.Snapshot().Encode();
+            File.WriteAllBytes(file, png.ToArray());
+        }
+    }
+
+    static void Frame(SKSurface surface)
+    {
+        Loop.Frame(1 / 60f);
+        surface.Canvas.Clear(SKColors.Black);
+        Loop.Draw(surface.Canvas);
+    }
+
+    static void Print(string what, double value, string unit, string limit) =>
+        Console.WriteLine($"{what, -20}{value, 8:0.0} {unit, -6}(at most {limit})");
+}

@@ -1,0 +1,88 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Kit;
+
+/// A buff on its tab: rounded when it helps, pointed below when it harms.
+public class BuffIcon : Node
+{
+    readonly BuffTab tab = new();
+
+    public BuffIcon() => Size = (44, 44);
+
+    /// Its icon is cut flat and stands on a tab of the colour that the kind's picture has.
+    public EBuff Kind
+    {
+        set
+        {
+            var texture = Textures.Get($"Buff/{value}");
+            Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Icon/{icon}") : texture;
+            Colour = texture.Paper;
+            IsHarmful = BuffManager.GetInfo(value).isDebuff;
+        }
+    }
+
+    public SKColor Colour { get => tab.Colour; set => tab.Colour = value; }
+    public bool IsHarmful { get => tab.IsHarmful; set => tab.IsHarmful = value; }
+    public Picture Picture { get; } = new() { Colour = Cream };
+    public Label Value { get; } = new()
+    {
+        Face = Fonts.Title,
+        Colour = SKColors.White,
+        Outline = 3.2f,
+        Align = (1, 1),
+        Wraps = false,
+    };
+
+    protected override Node[] Nodes => [tab, Picture, Value];
+
+    protected override void Arrange()
+    {
+        tab.Fill();
+        Picture.Size = (Width * .72f, Height * .72f);
+        Picture.At = (Width / 2, Height * .46f);
+        Value.TextSize = MathF.Max(23, Width * .56f);
+        Value.Fill(-Width, 0, -3, -9);
+    }
+}
+
+sealed class BuffTab : Cutout
+{
+    public SKColor Colour { get; set => Change(ref field, value); } = Middle;
+    public bool IsHarmful { get; set => Change(ref field, value); }
+
+    protected override float Margin => 14;
+
+    protected override object Look => (Colour, IsHarmful);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var tab = Box(Bounds, Width * .28f);
+        if (IsHarmful)
+            tab = Box(0, 0, Width, Height * .6f, Width * .16f)
+                .Join(
+                    Poly(
+                        (0, Height * .3f),
+                        (Width, Height * .3f),
+                        (Width, Height * .8f),
+                        (Width / 2, Height * 1.16f),
+                        (0, Height * .8f)
+                    )
+                );
+        canvas.Lay(
+            tab,
+            Mix(Colour, SKColors.White, .12f),
+            Mix(Colour, Ink, .42f),
+            SKColors.White.Fade(.5f),
+            1.8f,
+            2,
+            3,
+            .5f
+        );
+    }
+}

@@ -1,0 +1,158 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Kit;
+
+/// how rare something is
+public enum Tier
+{
+    Common,
+    Middle,
+    Top,
+}
+
+/// The mark of the two higher tiers: a blue hexagon, a gold star.
+public sealed class TierBadge : Cutout
+{
+    public TierBadge() => Size = (54, 54);
+
+    public Tier Tier { get; set => Change(ref field, value); }
+
+    protected override float Margin => 16;
+
+    protected override object Look => Tier;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        if (Tier == Tier.Common)
+            return;
+        bool isTop = Tier == Tier.Top;
+        float radius = Width / 2;
+        var badge = isTop
+            ? Regular(radius, radius, radius, 8, .1f, .78f)
+            : Regular(radius, radius, radius, 6, .1f);
+        canvas.Lay(
+            badge,
+            isTop ? Rgb(0xfff0b4) : Rgb(0xbfe9ff),
+            isTop ? Gold : Middle,
+            SKColors.White,
+            2,
+            3,
+            4,
+            .5f
+        );
+        canvas.Sticker(
+            isTop ? "crown" : "cut-diamond",
+            radius * .45f,
+            radius * .45f,
+            radius * 1.1f,
+            isTop ? Rgb(0x6a3604) : Rgb(0x0c3a66)
+        );
+    }
+}
+
+/// A number on a ribbon over a card's upper edge, which is only there with a number.
+public sealed class CardRibbon : Node
+{
+    readonly Strip paper = new();
+
+    public CardRibbon() => Size = (56, 92);
+
+    public Picture Icon { get; } = new("Icon/hourglass") { Size = (24, 24), Colour = Lamp };
+    public Label Label { get; } = new()
+    {
+        Size = (56, 44),
+        Face = Fonts.Title,
+        TextSize = 36,
+        MinSize = 20,
+        Align = Vec2.Half,
+    };
+
+    protected override Node[] Nodes => [paper, Icon, Label];
+
+    protected override void Arrange()
+    {
+        paper.Active = Icon.Active = Label.Text != "";
+        paper.Fill();
+        Icon.At = (Width / 2, 18);
+        Label.At = (Width / 2, 55);
+    }
+
+    sealed class Strip : Cutout
+    {
+        protected override float Margin => 20;
+
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var ribbon = Poly(
+                (0, 0),
+                (Width, 0),
+                (Width, Height),
+                (Width / 2, Height - 16),
+                (0, Height)
+            );
+            canvas.Lay(ribbon, Rgb(0x2a5a6b), Night, Haze.Fade(.7f), 2, 4, 5);
+        }
+    }
+}
+
+/// the breathing light behind a card that can be cast
+sealed class CardLight : Cutout
+{
+    protected override float Margin => 94;
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas) =>
+        canvas.Glow(Bitten(Bounds, 24), Lamp.Fade(.75f), 30);
+}
+
+/// ink spilled over a card
+sealed class Blot : Cutout
+{
+    protected override float Margin => 40;
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var random = new Random(4);
+        float x = Width / 2,
+            y = Height / 2;
+        var blot = Disc(x, y, y * .74f);
+        for (int i = 0; i < 11; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 11);
+            float reach = random.Between(.62f, .86f);
+            blot = blot.Disc(x + cos * x * reach, y + sin * y * reach, random.Between(13, 30));
+        }
+        blot = blot.Disc(2, 30, 11)
+            .Disc(Width + 4, Height - 46, 9)
+            .Disc(36, Height + 2, 7)
+            .Filled();
+        canvas.Lay(blot, Rgb(0x1b3a52), Ink, Haze.Fade(.8f), 3, 4, 6, .5f);
+    }
+}
+
+/// Tears the collage that it lies on in two.
+sealed class Tear : Node
+{
+    protected override void Draw(Canvas canvas)
+    {
+        using var gap = Paints.Fill(SKColors.Black);
+        gap.BlendMode = SKBlendMode.Clear;
+        float step = Width / 9;
+        var edge = Enumerable
+            .Range(0, 10)
+            .Select(i => (X: i * step, Y: Height * .56f - i * 16 + i % 2 * 26));
+        var upper = edge.Select(point => (point.X, point.Y));
+        var lower = edge.Select(point => (point.X, point.Y + 20)).Reverse();
+        canvas.Live.DrawPath(Poly([.. upper, .. lower]), gap);
+    }
+}

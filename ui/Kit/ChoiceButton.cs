@@ -1,0 +1,77 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI.Kit;
+
+/// An answer on a page: a picture, what it does, and why it cannot be chosen.
+public class ChoiceButton : StiffButton
+{
+    static readonly ButtonPaper plain =
+            new(Rgb(0xfffaf0), Rgb(0xf6e3bf), Rgb(0xa57c4c), Colours.Text),
+        chosen = new(Rgb(0xfff3c8), Rgb(0xffd587), LampEdge, Colours.Text) { Glows = true },
+        closed = new(Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0x85775f));
+
+    public ChoiceButton()
+    {
+        Size = (928, 112);
+        Paper = plain;
+        foreach (Node node in (Node[])[Picture, Text, Note, Help])
+            Face.Add(node);
+    }
+
+    public Picture Picture { get; } = new() { IsOnPage = true, Size = (78, 78) };
+    public Label Text { get; } = new()
+    {
+        TextSize = 29,
+        MinSize = 24,
+        LineHeight = 1.276f,
+        Align = (0, .5f),
+    };
+
+    /// why it cannot be chosen
+    public Label Note { get; } = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 25,
+        Colour = Rgb(0xa8382a),
+    };
+
+    public bool IsChosen { get => Paper == chosen; set => Paper = value ? chosen : plain; }
+
+    /// the small button that explains what the answer speaks of
+    public RoundButton Help { get; } = new()
+    {
+        Size = (54, 54),
+        Text = "?",
+        TextSize = 36,
+        Anchor = (1, .5f),
+        At = (-46, 0),
+        Active = false,
+    };
+
+    protected override float Round => 20;
+
+    protected override ButtonPaper OffPaper => closed;
+
+    protected override void OnStateChange()
+    {
+        base.OnStateChange();
+        Picture.Lit = Interactable;
+        Text.Colour = CurrentPaper.Text;
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        float middle = Face.Height / 2,
+            width = Face.Width - 128 - (Help.Active ? 76 : 18),
+            below = Note.Text != "" ? 32 : 0;
+        Picture.At = (57, middle);
+        Text.Size = (width, Face.Height - 12 - below);
+        Text.At = (116 + width / 2, middle - below / 2);
+        Note.Size = (width, 32);
+        Note.At = (116 + width / 2, middle + Text.Preferred.Y / 2);
+    }
+}

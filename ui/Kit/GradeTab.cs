@@ -1,0 +1,89 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI.Kit;
+
+/// A grade from 0 to 4 on a coloured tab, with as many pips.
+public class GradeTab : Node
+{
+    const float PipRoom = 17;
+
+    static readonly SKColor[] colours =
+    [
+        Rgb(0xbcb09e),
+        Rgb(0xb6d6e2),
+        Rgb(0xb39bf3),
+        Rgb(0xcd454e),
+        Rgb(0xc1c119),
+    ];
+
+    readonly TabPaper paper = new();
+
+    public GradeTab() => Size = (180, 42);
+
+    public static SKColor ColourOf(int grade) => colours[Math.Clamp(grade, 0, 4)];
+
+    public int Grade
+    {
+        get => paper.Grade;
+        set
+        {
+            paper.Grade = Math.Clamp(value, 0, 4);
+            Label.Colour = value == 3 ? Cream : Colours.Text;
+            Unsettle();
+        }
+    }
+
+    public Label Label { get; } = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 24,
+        MinSize = 20,
+        MaxLines = 1,
+        Align = Vec2.Half,
+    };
+
+    protected override Node[] Nodes => [paper, Label];
+
+    protected override void OnStart() => Grade = Grade;
+
+    protected override void Arrange()
+    {
+        paper.Fill();
+        Label.Fill(12, 0, 12 + Grade * PipRoom, 0);
+    }
+
+    sealed class TabPaper : Cutout
+    {
+        public int Grade { get; set => Change(ref field, value); }
+
+        protected override float Margin => 12;
+
+        protected override object Look => Grade;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var colour = ColourOf(Grade);
+            canvas.Lay(
+                Scissors.Box(Bounds, 10),
+                Mix(colour, SKColors.White, .2f),
+                colour,
+                SKColors.White.Fade(.6f),
+                2,
+                3,
+                5,
+                .35f
+            );
+            for (int i = 0; i < Grade; i++)
+            {
+                float x = Width - PipRoom * (i + .8f);
+                canvas.Tint(
+                    Scissors.Regular(x, Height / 2, 7, 4, .08f),
+                    Grade == 3 ? Cream : Mix(colour, Ink, .72f)
+                );
+            }
+        }
+    }
+}

@@ -1,0 +1,194 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Kit;
+
+/// what a reward is wrapped in: its paper, the dark of its window, the light in it
+public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
+{
+    public static readonly Wrapping Spell = new(Rgb(0x3a9aac), Rgb(0x123f54), Rgb(0xfff0b0)),
+        Strengthen = new(Rgb(0x5fb06a), Rgb(0x1c5238), SKColors.White),
+        Relic = new(Rgb(0xe0983a), Rgb(0x7a3a12), Rgb(0xfff6d0)),
+        Boss = new(Rgb(0xd8492f), Rgb(0x6a1420), Rgb(0xffe27a));
+}
+
+/// A small wrapped card that is opened by pressing it. Opened ones are not interactable.
+public class RewardCard : Button
+{
+    readonly RewardPaper paper = new();
+
+    public RewardCard() => Size = (284, 390);
+
+    public Wrapping Wrapping
+    {
+        get => paper.Wrapping;
+        set
+        {
+            paper.Wrapping = value;
+            OnStateChange();
+        }
+    }
+
+    public Picture Picture { get; } = new() { IsOnPage = true };
+    public Label Title { get; } = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 33,
+        MinSize = 24,
+        MaxLines = 1,
+        Align = Vec2.Half,
+    };
+    public Label Note { get; } = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 24,
+        MinSize = 20,
+        MaxLines = 1,
+        Align = Vec2.Half,
+    };
+
+    /// how many of it there are
+    public CountStar Count { get; } = new() { Anchor = (1, 0), At = (-26, 24) };
+
+    protected override Node[] Nodes => [paper, Picture, Title, Note, Count];
+
+    protected override void OnStart() => OnStateChange();
+
+    protected override void OnStateChange()
+    {
+        paper.IsOpened = !Interactable;
+        Picture.Lit = Interactable;
+        Picture.Halo = Interactable ? .6f : 0;
+        Title.Colour = Interactable ? Cream : Rgb(0x6b5a44);
+        Note.Colour = Title.Colour.Fade(.95f);
+        Title.Outline = Interactable ? 3 : 0;
+        Title.OutlineColour = Mix(Wrapping.Dark, Ink, .3f);
+        Scale = IsPressed ? (.97f, .97f) : Vec2.One;
+    }
+
+    protected override void Arrange()
+    {
+        paper.Fill();
+        var window = paper.Window;
+        float side = MathF.Min(window.Width, window.Height) * .8f;
+        Picture.Size = (side, side);
+        Picture.At = (window.MidX, window.MidY);
+        Title.Size = (Width - 28, 44);
+        Title.At = (Width / 2, Height - 71);
+        Note.Size = (Width - 24, 32);
+        Note.At = (Width / 2, Height - 37);
+    }
+}
+
+sealed class RewardPaper : Cutout
+{
+    const float Foot = 12;
+
+    public Wrapping Wrapping { get; set => Change(ref field, value); } = Wrapping.Spell;
+    public bool IsOpened { get; set => Change(ref field, value); }
+
+    public SKRect Window => new(14, 14, Width - 14, Height - Foot - 92);
+
+    protected override float Margin => 48;
+
+    protected override object Look => (Wrapping, IsOpened);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var (paper, dark, _) = Wrapping;
+        var foot = Bitten(new(0, 6, Width, Height), 20);
+        if (!IsOpened)
+            canvas.Glow(foot, LampLow.Fade(.55f), 15);
+        canvas.Shadow(foot, 5, 7, .35f);
+        canvas.Tint(foot, IsOpened ? Rgb(0x9c8a70) : Mix(dark, paper, .25f));
+        canvas.Lay(
+            Bitten(new(0, 0, Width, Height - Foot), 20),
+            IsOpened ? Rgb(0xe2d2b4) : Mix(paper, SKColors.White, .12f),
+            IsOpened ? Rgb(0xcdb893) : Mix(paper, dark, .35f),
+            SKColors.White.Fade(.7f),
+            strength: 0
+        );
+        var window = Arch(Window, 72, 12);
+        if (IsOpened)
+            canvas.Tint(window, Rgb(0x9c8a70));
+        else
+            PaintWindow(canvas, window);
+    }
+
+    void PaintWindow(SKCanvas canvas, SKPath window)
+    {
+        var (paper, dark, light) = Wrapping;
+        var box = Window;
+        canvas.Save();
+        canvas.ClipPath(window, antialias: true);
+        using (
+            var depth = Radial(
+                box.MidX,
+                box.MidY,
+                box.Width * .78f,
+                Mix(paper, light, .35f),
+                Mix(paper, dark, .5f),
+                dark,
+                Mix(dark, Ink, .55f)
+            )
+        )
+            canvas.DrawRect(box, depth);
+        canvas.Tint(
+            Rays(box.MidX, box.MidY, box.Width, 12, .24f),
+            Mix(paper, light, .5f).Fade(.28f)
+        );
+        canvas.Restore();
+        canvas.LitEdge(window, Ink.Fade(.5f), 5);
+        using var frame = Line(Mix(dark, Ink, .4f), 3);
+        canvas.DrawPath(window, frame);
+    }
+}
+
+/// A number on a gold star, which is only there with a number.
+public sealed class CountStar : Node
+{
+    readonly StarPaper star = new();
+
+    public CountStar() => Size = (64, 64);
+
+    public Label Label { get; } = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 34,
+        MinSize = 20,
+        Colour = Rgb(0x5a2c04),
+        Align = Vec2.Half,
+    };
+
+    protected override Node[] Nodes => [star, Label];
+
+    protected override void Arrange()
+    {
+        star.Active = Label.Text != "";
+        star.Fill();
+        Label.Fill(6, 0, 6, 0);
+    }
+
+    sealed class StarPaper : Cutout
+    {
+        protected override float Margin => 16;
+
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas) =>
+            canvas.Lay(
+                Regular(Width / 2, Height / 2, Width / 2, 8, .1f, .8f),
+                Rgb(0xfff0b4),
+                Gold,
+                SKColors.White,
+                2,
+                3,
+                4,
+                .5f
+            );
+    }
+}

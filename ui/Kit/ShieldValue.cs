@@ -1,0 +1,32 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI.Kit;
+
+/// how much shield somebody has
+public sealed class ShieldValue : Node
+{
+    readonly Picture shield = new("Sticker/shield") { Colour = Colours.Shield };
+
+    public ShieldValue() => Size = (60, 60);
+
+    public Label Value { get; } = new()
+    {
+        Face = Fonts.Title,
+        MinSize = 20,
+        MaxLines = 1,
+        Colour = Rgb(0x0c3350),
+        Align = Vec2.Half,
+    };
+
+    protected override Node[] Nodes => [shield, Value];
+
+    protected override void Arrange()
+    {
+        shield.Fill();
+        Value.TextSize = MathF.Max(30, Width * .38f);
+        Value.Fill(Width * .12f, 0, Width * .12f, Height * .1f);
+    }
+}

@@ -1,0 +1,29 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI.Kit;
+
+/// What things hang on from the top bar: it reaches up from the middle of its parent's upper edge.
+sealed class Thread : Cutout
+{
+    public Thread()
+    {
+        Anchor = (.5f, 0);
+        Pivot = (.5f, 1);
+        At = (0, 6);
+        Length = 200;
+    }
+
+    public float Length { get => Height; set => Size = (3, value); }
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        canvas.DrawColor(Ink.Fade(.78f));
+        using var light = Paints.Fill(LampHigh.Fade(.7f));
+        canvas.DrawRect(0, 0, 1.2f, Height, light);
+    }
+}

@@ -1,0 +1,181 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Kit;
+
+/// the card that a tile is cut from: its top and its sides
+public sealed record Ground(SKColor Top, SKColor Side)
+{
+    public static readonly Ground Meadow = new(Rgb(0xb7d988), Rgb(0x5a7a3a)),
+        Forest = new(Rgb(0x5fae6a), Rgb(0x25583f)),
+        Lake = new(Rgb(0x62c2ee), Rgb(0x1f5f94)),
+        Harbour = new(Rgb(0x6fd0c8), Rgb(0x1f6a72)),
+        Shop = new(Rgb(0xf2b65a), Rgb(0x9a561c)),
+        Treasure = new(Rgb(0xf0d27a), Rgb(0x96681a)),
+        Event = new(Rgb(0xc7a6f0), Rgb(0x5a3a92)),
+        Elite = new(Rgb(0xc2504a), Rgb(0x5a1a2a)),
+        Boss = new(Rgb(0x9c3b3a), Rgb(0x4a1524)),
+        Here = new(Rgb(0xffe2a0), Rgb(0xb8742a)),
+        Visited = new(Rgb(0xb9a98c), Rgb(0x6d5f4c));
+}
+
+public enum TileState
+{
+    /// too far for now
+    Far,
+
+    /// the next step may lead there
+    Reachable,
+
+    /// where the player stands, or what is shown by itself
+    Plain,
+
+    /// fallen out of the map
+    Gone,
+}
+
+/// A hexagon of the map. What stands on it is a StandingPicture in a layer above all tiles, since it
+/// reaches over the tile behind.
+public class Tile : Cutout
+{
+    /// distances between the middles of neighbours: in a row, and from row to row
+    public const float Column = 123,
+        Line = 98;
+
+    const float Gap = 3,
+        Squash = .88f;
+
+    public Tile() => Size = (Column, Column * 2 / MathF.Sqrt(3) * Squash);
+
+    public Ground Ground { get; set => Change(ref field, value); } = Ground.Meadow;
+    public TileState State { get; set => Change(ref field, value); }
+
+    /// how thick the card is
+    public float Thickness { get; set => Change(ref field, value); } = 18;
+
+    /// grass grows on it, another for each number
+    public int? Grass { get; set => Change(ref field, value); }
+
+    /// a line on it, as on the boss's own
+    public SKColor? Ring { get; set => Change(ref field, value); }
+
+    /// how far a reachable tile rises above the others
+    public float Lift => State == TileState.Reachable ? 14 : 0;
+
+    protected override float Margin => 60;
+
+    protected override object Look => (Ground, State, Thickness, Grass, Ring);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        if (State == TileState.Gone)
+        {
+            PaintGap(canvas);
+            return;
+        }
+        bool isFar = State == TileState.Far;
+        var top = isFar ? Mix(Ground.Top, Rgb(0x2c6470), .34f) : Ground.Top;
+        var side = isFar ? Mix(Ground.Side, Rgb(0x0e3040), .4f) : Ground.Side;
+        float radius = Width / MathF.Sqrt(3) - Gap;
+        canvas.Translate(Width / 2, Height / 2 - Lift);
+        if (Lift > 0)
+            canvas.Glow(Hexagon(radius * 1.1f, Thickness / 2), Lamp.Fade(.8f), 16);
+        canvas.Shadow(Hexagon(radius, Thickness + Lift * .6f), 8, 9, .5f);
+        for (int i = 4; i > 0; i--)
+            canvas.Tint(
+                Hexagon(radius, Thickness * i / 4),
+                Mix(side, Ink, i % 2 == 1 ? .1f : .34f)
+            );
+        var face = Hexagon(radius);
+        var light = Mix(top, SKColors.White, .18f);
+        using (var paper = Vertical(-radius, radius, light, top, Mix(top, side, .35f)))
+            canvas.DrawPath(face, paper);
+        canvas.LitEdge(face, SKColors.White.Fade(.65f), 2.4f);
+        if (Grass is { } seed)
+            PaintGrass(canvas, seed);
+        if (Lift > 0 || Ring != null)
+        {
+            using var ring = Paints.Line(Ring ?? LampHigh, 4.5f);
+            canvas.DrawPath(Hexagon(radius * .9f), ring);
+        }
+    }
+
+    void PaintGap(SKCanvas canvas)
+    {
+        canvas.Translate(Width / 2, Height / 2);
+        var hole = Hexagon(Width / MathF.Sqrt(3) - 7, 10);
+        canvas.Tint(hole, Ink.Fade(.2f));
+        using var edge = Paints.Line(Ink.Fade(.25f), 2);
+        canvas.DrawPath(hole, edge);
+    }
+
+    static void PaintGrass(SKCanvas canvas, int seed)
+    {
+        var random = new Random(seed);
+        for (int tuft = 0; tuft < 3; tuft++)
+        {
+            float x = random.Between(-30, 30),
+                y = random.Between(-14, 16);
+            for (int blade = -1; blade <= 1; blade++)
+            {
+                var leaf = Blob(
+                    (x + blade * 4 - 2, y),
+                    (x + blade * 11, y - 14),
+                    (x + blade * 4 + 2, y)
+                );
+                canvas.Tint(leaf, Rgb(0x4f8a44, .8f));
+            }
+        }
+    }
+
+    static SKPath Hexagon(float radius, float down = 0) =>
+        Regular(0, 0, radius, 6, .12f).Transformed(new(1, 0, 0, 0, Squash, down, 0, 0, 1));
+}
+
+/// A picture that stands on its lower edge, with its shadow on the ground.
+public class StandingPicture : Picture
+{
+    public StandingPicture(string path)
+        : base(path) => Pivot = (.5f, .97f);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        using (var shadow = Blur(Ink.Fade(.5f), 4))
+            canvas.DrawOval(Width / 2, Height * .99f, Width * .42f, Width * .1f, shadow);
+        base.Paint(canvas);
+    }
+}
+
+/// The dashed line around the tiles that an elite watches; its middle lies at that of its own tile.
+public class DangerLine : Cutout
+{
+    /// the watched tiles, from the elite's own
+    public IReadOnlyList<Vec2> Tiles { get; set => Change(ref field, value); } = [];
+
+    protected override float Margin => 2.2f * Tile.Column;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var area = new SKPath();
+        foreach (var tile in Tiles)
+        {
+            var hexagon = Regular(0, 0, Tile.Column / MathF.Sqrt(3) + 5, 6, .02f);
+            area = area.Join(hexagon.Transformed(new(1, 0, tile.X, 0, .88f, tile.Y + 4, 0, 0, 1)));
+        }
+        canvas.Translate(Width / 2, Height / 2);
+        using (var glow = Line(Rgb(0xff4a2a, .45f), 12))
+        {
+            using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6);
+            glow.MaskFilter = soft;
+            canvas.DrawPath(area, glow);
+        }
+        using var line = Line(Rgb(0xff9a7a), 5);
+        using var dashes = SKPathEffect.CreateDash([15, 12], 0);
+        line.PathEffect = dashes;
+        canvas.DrawPath(area, line);
+    }
+}

@@ -1,0 +1,172 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Kit;
+
+/// An icon and its number, as wide as they are. News show as a red dot.
+public class Counter : Button
+{
+    readonly Dot dot = new() { Size = (16, 16), Active = false };
+
+    public Counter() => Size = (100, 64);
+
+    public Picture Icon { get; } = new() { Size = (44, 44) };
+    public Label Number { get; } = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 34,
+        Wraps = false,
+        Fit = Fit.Both,
+    };
+
+    /// what follows the number in small, such as "/80"
+    public Label Rest { get; } = new()
+    {
+        Face = Fonts.Label,
+        TextSize = 25,
+        Colour = CreamQuiet,
+        Wraps = false,
+        Fit = Fit.Both,
+    };
+
+    public bool HasNews { get => dot.Active; set => dot.Active = value; }
+
+    protected override Node[] Nodes => [Icon, Number, Rest, dot];
+
+    protected override void Arrange()
+    {
+        float middle = Height / 2;
+        Icon.At = (22, middle);
+        dot.At = (40, middle - 18);
+        Number.Pivot = Rest.Pivot = (0, .5f);
+        Number.At = (53, middle);
+        Rest.At = (55 + Number.Width, middle + 4);
+        Size = (55 + Number.Width + (Rest.Text == "" ? 0 : Rest.Width), Height);
+    }
+}
+
+/// A cell of the bar below: a thing that is carried, with its count.
+public abstract class CarriedThing : Button
+{
+    protected CarriedThing() => Size = (66, 66);
+
+    public Picture Picture { get; } = new();
+    public Label Value { get; } = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 28,
+        Colour = SKColors.White,
+        Outline = 4,
+        Align = (1, 1),
+        Wraps = false,
+    };
+
+    protected override Node[] Nodes => [Picture, Value];
+
+    /// the picture's share of the cell
+    protected abstract float PictureSize { get; }
+
+    protected override void OnStateChange() => Picture.Scale = IsPressed ? (.9f, .9f) : Vec2.One;
+
+    protected override void Arrange()
+    {
+        Picture.Size = Size * PictureSize;
+        Picture.At = Size / 2;
+        Value.Fill(-Width, 0, -3, -10);
+    }
+}
+
+/// Relics lie free.
+public sealed class RelicCell : CarriedThing
+{
+    protected override float PictureSize => .91f;
+}
+
+/// A sewn pocket, empty or with a snack.
+public sealed class SnackPocket : CarriedThing
+{
+    readonly PocketPaper pocket = new();
+
+    public SnackPocket() => Picture.Halo = .35f;
+
+    protected override float PictureSize => .73f;
+
+    protected override Node[] Nodes => [pocket, .. base.Nodes];
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        pocket.Fill();
+    }
+
+    sealed class PocketPaper : Cutout
+    {
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            canvas.Hollow(Bounds, 18, .75f);
+            using var seam = Line(Haze.Fade(.6f), 2.4f);
+            using var stitches = SKPathEffect.CreateDash([7, 5], 0);
+            (seam.PathEffect, seam.StrokeCap) = (stitches, SKStrokeCap.Butt);
+            canvas.DrawPath(Box(SKRect.Inflate(Bounds, -4, -4), 15), seam);
+        }
+    }
+}
+
+/// A rune on its stone, which shines in the rune's colour.
+public sealed class RuneHexagon : CarriedThing
+{
+    readonly Stone stone = new();
+
+    public SKColor Colour
+    {
+        get => stone.Colour;
+        set
+        {
+            stone.Colour = value;
+            Picture.Colour = Mix(value, SKColors.White, .35f);
+        }
+    }
+
+    protected override float PictureSize => .58f;
+
+    protected override Node[] Nodes => [stone, .. base.Nodes];
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        stone.Fill();
+    }
+
+    sealed class Stone : Cutout
+    {
+        public SKColor Colour { get; set => Change(ref field, value); } = Haze;
+
+        protected override float Margin => 18;
+
+        protected override object Look => Colour;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            float middle = Width / 2;
+            var stone = Regular(middle, middle, Width * .55f, 6, .12f);
+            canvas.Lay(
+                stone,
+                Rgb(0x5f7a86),
+                Rgb(0x2c4350),
+                SKColors.White.Fade(.45f),
+                2,
+                3,
+                4,
+                .5f
+            );
+            using var glow = Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
+            canvas.DrawPath(stone, glow);
+        }
+    }
+}

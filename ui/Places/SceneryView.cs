@@ -1,0 +1,55 @@
+using MorvellanEngine;
+using SkiaSharp;
+
+namespace MorvellanUI.Places;
+
+/// Shows a picture of a place with all that moves in it.
+public sealed class SceneryView(Scenery scenery) : Node
+{
+    /// whether it also fills what a wide window leaves free at both sides
+    public bool FillsWindow { get; init; }
+
+    protected override Node[] Nodes => [.. scenery.Layers().Select(layer => new LayerView(layer))];
+
+    protected override void Draw(Canvas canvas)
+    {
+        var (window, frame) = (Screen.Window, scenery.Frame);
+        if (!FillsWindow || window.Left >= 0)
+            return;
+        Surround(canvas, window with { Right = frame.Left });
+        Surround(canvas, window with { Left = frame.Right });
+    }
+
+    void Surround(Canvas canvas, SKRect side) =>
+        canvas.Draw(
+            Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Screen.Window))
+        );
+}
+
+sealed class LayerView(Layer layer) : Cutout
+{
+    protected override SKRect Area => layer.Bounds;
+
+    protected override object Look => layer;
+
+    protected override void Paint(SKCanvas canvas) => layer.Draw(canvas);
+
+    protected override void OnUpdate()
+    {
+        if (layer.Motion is not { } motion)
+            return;
+        (var place, Alpha) = motion.At((float)Clock.Now);
+        At = (place.TransX, place.TransY);
+        Scale = (Length(place.ScaleX, place.SkewY), Length(place.SkewX, place.ScaleY));
+        Turn = MathF.Atan2(place.SkewY, place.ScaleX) * 180 / MathF.PI;
+    }
+
+    protected override void Draw(Canvas canvas)
+    {
+        canvas.Blend = layer.Blend;
+        base.Draw(canvas);
+        canvas.Blend = SKBlendMode.SrcOver;
+    }
+
+    static float Length(float x, float y) => new Vec2(x, y).Length;
+}

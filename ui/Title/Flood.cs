@@ -1,0 +1,49 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanUI;
+
+/// The light of the open book, which comes from between its pages until it fills the window.
+sealed class Flood : Node
+{
+    static readonly SKRect sheet = new(0, 0, 128, 128),
+        gap = new(880, -60, 1090, 1960);
+
+    float way;
+
+    public Flood() => Fill();
+
+    public Tween Rise(float seconds)
+    {
+        IsTouchable = true;
+        return Tween.Run(seconds, now => way = now, Ease.CubicIn).OwnedBy(this);
+    }
+
+    public Tween Sink(float seconds) =>
+        this.FadeTo(0, seconds).Then(() => (way, Alpha, IsTouchable) = (0, 1, false));
+
+    protected override void Draw(Canvas canvas)
+    {
+        if (way <= 0)
+            return;
+        var window = Screen.Window;
+        var whole = SKRect.Inflate(window, window.Width * 1.6f, window.Height * 1.6f);
+        var area = new SKRect(
+            gap.Left + (whole.Left - gap.Left) * way,
+            gap.Top + (whole.Top - gap.Top) * way,
+            gap.Right + (whole.Right - gap.Right) * way,
+            gap.Bottom + (whole.Bottom - gap.Bottom) * way
+        );
+        using var light = Paints.Fill(SKColors.White.Fade(canvas.Alpha * MathF.Min(1, way * 5)));
+        var glow = Bitmaps.Get(nameof(Flood), sheet, Paint);
+        canvas.Live.DrawImage(glow.Image, area, new SKSamplingOptions(SKFilterMode.Linear), light);
+    }
+
+    static void Paint(SKCanvas canvas)
+    {
+        var light = Colours.Rgb(0xfff0b8);
+        using var glow = Paints.Radial(64, 64, 64, Colours.Rgb(0xfffbe8), light, light.Fade(.6f), Colours.Lamp.Fade(0));
+        canvas.DrawRect(sheet, glow);
+    }
+}

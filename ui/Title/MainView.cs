@@ -1,0 +1,52 @@
+using MorvellanCore;
+using MorvellanEngine;
+
+namespace MorvellanUI;
+
+/// The title: a book that stands a little open. A tap opens it.
+public sealed partial class MainView : Node
+{
+    bool going;
+
+    protected override void OnCreate()
+    {
+        start.Clicked += GoToNextView;
+        languageButton.Clicked += SpeakNextLanguage;
+        settingsButton.Clicked += OpenSettings;
+    }
+
+    /// the book opens, and its light fills the screen
+    void GoToNextView()
+    {
+        const float seconds = 1.1f;
+        if (going)
+            return;
+        going = true;
+        Log.Info("Login - GoToLobbyView Start");
+        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+        invitation.FadeTo(0, .2f);
+        Tween.Run(seconds, way => cover.Opening = way, Ease.QuadInOut).OwnedBy(this);
+        light.Rise(seconds).Then(Return);
+    }
+
+    /// There is nowhere to go yet.
+    void Return()
+    {
+        cover.Opening = 0;
+        invitation.FadeTo(1, .8f);
+        light.Sink(.8f).Then(() => going = false);
+    }
+
+    void OpenSettings()
+    {
+        settings.Active = true;
+        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+    }
+
+    void SpeakNextLanguage()
+    {
+        var languages = LanguageSetting.languageSetting;
+        LanguageSetting.Choose(languages[(LanguageSetting.Current + 1) % languages.Length]);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
+    }
+}

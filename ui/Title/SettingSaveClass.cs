@@ -1,0 +1,70 @@
+using System.Text.Json;
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Services;
+
+namespace MorvellanUI;
+
+/// The player's settings on this computer, kept in one small file.
+public sealed class SettingSaveClass
+{
+    const string File = "Settings";
+
+    public float masterVolume = .7f,
+        BGMVolume = .7f,
+        SFXVolume = .7f,
+        UIVolume = .7f;
+
+    /// empty follows the language of the system
+    public string languageCode = "";
+
+    public SettingSaveClass() => Instance = this;
+
+    /// the newest ones
+    public static SettingSaveClass? Instance { get; private set; }
+
+    /// True when there were none yet. A file that cannot be read leaves the defaults and stays until the next Save.
+    public static bool Load()
+    {
+        try
+        {
+            string text = MorvellanCoreUtil.UnZipStr(UserFolder.Read(File));
+            if (text != "" && JsonSerializer.Deserialize<SettingSaveClass>(text, MorvellanJson.Options) != null)
+                return false;
+            _ = new SettingSaveClass();
+            Save();
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"The settings cannot be read, so they begin anew: {error.Message}");
+            _ = new SettingSaveClass();
+        }
+        return true;
+    }
+
+    public static void Save()
+    {
+        if (Instance == null)
+            return;
+        try
+        {
+            string text = JsonSerializer.Serialize(Instance, MorvellanJson.Options);
+            UserFolder.Write(File, MorvellanCoreUtil.ZipStr(text));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The settings are not kept: {error.Message}");
+        }
+    }
+
+    /// brings them into the running game
+    public static void Apply()
+    {
+        if (Instance is not { } settings || SoundPlayer.Instance is not { audioMixer: var mixer })
+            return;
+        mixer["MasterVolume"] = settings.masterVolume;
+        mixer["BGMVolume"] = settings.BGMVolume;
+        mixer["SFXVolume"] = settings.SFXVolume;
+        mixer["UIVolume"] = settings.UIVolume;
+    }
+}
