@@ -70,25 +70,18 @@ public class SpellCatalogueTests : IDisposable
             if (info.trait.HasFlag(ESpellTrait.Buff) || info.texturePath is not { } path)
                 continue;
             Assert.True(Textures.Find(path) != null, $"{info.name} has no picture");
-            var known = new Dictionary<string, string>();
-            info.actionFunc!(new(info, null, null)).SetTooltipParameters(known, false, 0);
-            string[] others =
-            [
-                .. (info.funcs ?? []).Select((_, i) => $"N{i}"),
-                .. (info.funcDic ?? []).Keys,
-                .. (info.buffs ?? []).SelectMany((_, i) => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
-            ];
             Assert.Contains($"Spell/#Spell_{info.BaseName}_Name", texts);
             Assert.Contains(info.GetLocalizedDescTerm(), texts);
-            foreach (
-                string name in BuffTests.Parameters(
-                    Terms.Find(info.GetLocalizedDescTerm(), language)!
-                )
-            )
-                Assert.True(
-                    known.ContainsKey(name) || others.Contains(name) || texts.Contains(name),
-                    $"{info.name} asks for {name}"
-                );
+            var amounts = new Dictionary<string, string>();
+            info.actionFunc!(new(info, null, null)).SetTooltipParameters(amounts, false, 0);
+            Wording.Check(
+                info.name,
+                Terms.Find(info.GetLocalizedDescTerm(), language)!,
+                info.funcs,
+                info.funcDic,
+                info.buffs,
+                amounts.Keys
+            );
         }
     }
 

@@ -1,3 +1,5 @@
+using MorvellanUI.Spells;
+
 namespace MorvellanUI;
 
 partial class ViewManager
@@ -9,6 +11,18 @@ partial class ViewManager
         ["GMNotice"] = () => new PopupNotice(),
         ["NoticeNo"] = () => new PopupNoticeNo(),
         ["NoticeGet"] = () => new PopupNoticeGet(),
-        ["NoticeLose"] = () => new PopupNoticeGet(),
+        ["NoticeLose"] = () => new PopupNoticeGet(isLoss: true),
+        ["YesNo"] = () => new PopupYesNo(),
+        ["MyTurn"] = () => new TurnBanner("ViewCombat/#MyTurn", "ViewCombat/#Round"),
+        ["EnemyTurn"] = () => new TurnBanner("ViewCombat/#EnemyTurn"),
+        ["CombatStart"] = () => new TurnBanner("ViewCombat/#Start"),
+        ["CombatStartElite"] = () => new TurnBanner("ViewCombat/#StartElite"),
+        ["CombatStartBoss"] = () => new TurnBanner("ViewCombat/#StartBoss"),
+        ["CombatEnd"] = () => new TurnBanner("ViewCombat/#End"),
+        ["CombatEndElite"] = () => new TurnBanner("ViewCombat/#EndElite"),
+        ["CombatEndBoss"] = () => new TurnBanner("ViewCombat/#EndBoss"),
+        ["CombatEndDefeat"] = () => new TurnBanner("ViewCombat/#EndDefeat"),
+        ["SpellSelector"] = () => new PopupSpellSelector(),
+        ["ElementSelector"] = () => new ElementSelector(),
     };
 }
