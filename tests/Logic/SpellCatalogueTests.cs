@@ -5,6 +5,7 @@ using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
+using MorvellanUI.Kit;
 
 namespace Morvellan.Tests.Logic;
 
@@ -58,30 +59,68 @@ public class SpellCatalogueTests : IDisposable
         info.conditionFunc?.Invoke(cast);
     }
 
+    /// those that are not authored
+    static IEnumerable<SSpellInfo> BuiltIn =>
+        SpellManager.infos.Take(414).Select(spell => SpellManager.GetInfo(spell.name));
+
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
-    public void Every_spell_has_a_picture_and_texts_that_ask_only_for_what_it_knows(string language)
+    public void Texts_of_spells_and_snacks_ask_only_for_what_there_is(string language)
     {
         var texts = Terms.All(language);
-        foreach (var info in SpellManager.AllSpells.Select(SpellManager.GetInfo))
+        foreach (var spell in BuiltIn.Where(spell => !spell.trait.HasFlag(ESpellTrait.Buff)))
         {
-            // The spells that another test adds have no path.
-            if (info.trait.HasFlag(ESpellTrait.Buff) || info.texturePath is not { } path)
-                continue;
-            Assert.True(Textures.Find(path) != null, $"{info.name} has no picture");
-            Assert.Contains($"Spell/#Spell_{info.BaseName}_Name", texts);
-            Assert.Contains(info.GetLocalizedDescTerm(), texts);
-            var amounts = new Dictionary<string, string>();
-            info.actionFunc!(new(info, null, null)).SetTooltipParameters(amounts, false, 0);
-            Wording.Check(
-                info.name,
-                Terms.Find(info.GetLocalizedDescTerm(), language)!,
-                info.funcs,
-                info.funcDic,
-                info.buffs,
-                amounts.Keys
+            Check(spell.GetLocalizedNameTerm());
+            Check(spell.GetLocalizedDescTerm(), Known(spell));
+        }
+        foreach (var snack in Snack.SnackInfos.Skip(1))
+        {
+            Check(snack.GetLocalizedNameTerm());
+            Check(snack.GetLocalizedSummaryTerm());
+            if (!snack.IsUseSpell)
+                Check(snack.GetLocalizedDescTerm(), "N0");
+        }
+
+        void Check(string term, params IEnumerable<string> known)
+        {
+            Assert.All(term.Split('|'), part => Assert.Contains(part, texts));
+            Assert.All(Wording.Asked(Terms.Find(term, language)!), asked =>
+                Assert.True(known.Contains(asked) || texts.Contains(asked), $"{term}: {asked}")
             );
+        }
+    }
+
+    /// A snack also shows its text where particles are not known.
+    IEnumerable<string> Known(SSpellInfo spell)
+    {
+        var amounts = new Dictionary<string, string>();
+        spell.actionFunc!(new(spell, player, null)).SetTooltipParameters(amounts, false, 0);
+        string[] forms = spell.SnackId == ESnack.None ? ["", "UL", "EG"] : [""];
+        return
+        [
+            .. amounts.Keys,
+            .. (spell.funcs ?? []).Select((_, i) => $"N{i}"),
+            .. (spell.funcDic ?? []).Keys,
+            .. (spell.buffs ?? []).SelectMany((_, i) => forms.Select(form => $"B{i}{form}")),
+        ];
+    }
+
+    [Fact]
+    public void Every_spell_and_every_snack_has_a_picture_of_its_own()
+    {
+        Assert.Distinct(
+            BuiltIn
+                .Where(spell => spell is { rank: 0, SnackId: ESnack.None })
+                .Select(spell => Look(spell.PicturePath))
+        );
+        Assert.Distinct(Snack.SnackInfos.Skip(1).Select(snack => Look($"Snack/{snack.Type}")));
+
+        static (string?, object) Look(string path)
+        {
+            var picture = Textures.Find(path);
+            Assert.True(picture != null, path);
+            return (picture.Icon, picture.Paper);
         }
     }
 

@@ -11,8 +11,7 @@ static class Wording
         string text,
         T[]? numbers,
         Dictionary<string, T>? named,
-        EBuff[]? buffs,
-        params IEnumerable<string> others
+        EBuff[]? buffs
     )
     {
         string[] known =
@@ -22,12 +21,11 @@ static class Wording
             .. Enumerable
                 .Range(0, buffs?.Length ?? 0)
                 .SelectMany(i => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
-            .. others,
         ];
-        foreach (string part in text.Split("{[").Skip(1))
-        {
-            string asked = part.Split("]}")[0].Replace("T:", "");
+        foreach (string asked in Asked(text))
             Assert.True(known.Contains(asked) || Terms.Has(asked), $"{entry} asks for {asked}");
-        }
     }
+
+    public static IEnumerable<string> Asked(string text) =>
+        text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
 }

@@ -68,8 +68,8 @@ sealed class RunBar : Node
                     Spacing = (14.5f, 0),
                     Children =
                     [
-                        Snack("Snack/Sweet"),
-                        Snack("Snack/Cookie"),
+                        Snack("Snack/HealJelly"),
+                        Snack("Snack/RetainCookie"),
                         Snack(""),
                         Rune("crossed-swords", 0xf6b31c),
                         Rune("healing", 0x7ad07a),
