@@ -12,8 +12,6 @@ namespace Morvellan.Tests.Logic;
 /// The player holds relics, written as "Potato, MagicBomb 2", the number being what they have counted.
 public sealed partial class RelicTests : BuffFight
 {
-    static SpellBookCharacter Book => Combat.Current!.Book;
-
     /// there are orbs to draw, and monsters that outlive a fight
     public RelicTests()
     {

@@ -5,8 +5,6 @@ namespace Morvellan.Tests.Logic;
 /// Spells that turn what the player has into something else.
 public sealed class SupportSpellTests : BuffFight
 {
-    static SpellBookCharacter Book => Combat.Current!.Book;
-
     [Theory]
     [InlineData("Illumination 5", "IceThronBuffA", "Illumination 2, Reflect 3")]
     [InlineData("Illumination 5", "IceThronBuffA_Reinforced", "Reflect 5")]
