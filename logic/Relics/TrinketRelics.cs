@@ -218,24 +218,8 @@ static class TrinketRelics
             funcDic = new() { ["Amount"] = Is(1) },
             actionUnit = OnGain(relic => relic.SelfBuff(1, relic.Func("Amount"))),
         },
-        new("PieceOfGlass", Low)
-        {
-            showType = EShowType.Combat,
-            initValue = 0,
-            tags = new() { [Tag.Concentration] = 3, [Tag.Scald] = 2 },
-            buffs = [EBuff.Illumination, EBuff.Wounded],
-            funcDic = new() { ["Step"] = Is(3), ["Amount"] = Is(2) },
-            actionUnit = OnGain(ThrowShard),
-        },
-        new("PieceOfFlame", Low)
-        {
-            showType = EShowType.Combat,
-            initValue = 0,
-            tags = new() { [Tag.Concentration] = 3, [Tag.Ignite] = 2 },
-            buffs = [EBuff.Illumination, EBuff.Poisoned],
-            funcDic = new() { ["Step"] = Is(3), ["Amount"] = Is(3) },
-            actionUnit = OnGain(ThrowShard),
-        },
+        Shard("PieceOfGlass", Tag.Scald, EBuff.Wounded, 2),
+        Shard("PieceOfFlame", Tag.Ignite, EBuff.Poisoned, 3),
         new("ReflectiveShield", Top)
         {
             Tags = [Tag.IceThron],
@@ -274,8 +258,19 @@ static class TrinketRelics
                 gain.Kind == relic.buffs![0] && gain.Gain > 0 ? answer(relic) : [],
         };
 
-    static SAction ThrowShard(SRelic relic) =>
-        relic.Every(relic.Func("Step"), 1, relic.GiveOne(1, relic.Func("Amount")));
+    /// throws a buff at a monster now and then while light is gained
+    static SRelic Shard(string name, Tag tag, EBuff buff, int points) =>
+        new(name, Low)
+        {
+            showType = EShowType.Combat,
+            initValue = 0,
+            tags = new() { [Tag.Concentration] = 3, [tag] = 2 },
+            buffs = [EBuff.Illumination, buff],
+            funcDic = new() { ["Step"] = Is(3), ["Amount"] = Is(points) },
+            actionUnit = OnGain(relic =>
+                relic.Every(relic.Func("Step"), 1, relic.GiveOne(1, relic.Func("Amount")))
+            ),
+        };
 
     /// Places in the hand that stay free at the end of a turn are worth orbs in the next.
     static SAction CatchFree(SRelic relic, Character owner) =>

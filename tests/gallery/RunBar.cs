@@ -77,7 +77,7 @@ sealed class RunBar : Node
                         Relic("Relic/FourLeafClover", "2"),
                         Relic("Relic/GlassGloves"),
                         Relic("Relic/MagnifyingGlass"),
-                        Relic("Relic/SkullRing", "5"),
+                        Relic("Relic/WitchSkullRing", "5"),
                         Relic("Relic/ConchShell"),
                     ],
                 },
