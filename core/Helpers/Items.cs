@@ -160,9 +160,14 @@ public static partial class MorvellanCoreUtil
     public static T Next<T>(T src)
         where T : struct, Enum
     {
-        var values = Enum.GetValues<T>().Distinct().Order().ToArray();
+        var values = EnumValues<T>.Sorted;
         return values[(Array.IndexOf(values, src) + 1) % values.Length];
     }
+
+    /// From min up to but without max.
+    public static int RandomRange(int min, int max) => System.Random.Shared.Next(min, max);
+
+    public static T Random<T>(IReadOnlyList<T> list) => list[RandomRange(0, list.Count)];
 
     public static List<T> Shuffle<T>(List<T> deck) => Shuffle(deck, System.Random.Shared);
 
@@ -212,4 +217,11 @@ public static partial class MorvellanCoreUtil
     }
 
     static bool AreEqual<T>(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
+}
+
+/// each value of an enumeration once, in the order of their numbers
+static class EnumValues<T>
+    where T : struct, Enum
+{
+    public static readonly T[] Sorted = [.. Enum.GetValues<T>().Distinct().Order()];
 }

@@ -6,6 +6,7 @@ public class PopupPage : Node
     readonly Sheet sheet = new();
     readonly Ribbon ribbon = new() { Anchor = (.5f, 0), Active = false };
     Tween? folding;
+    float lowered;
 
     public string Title
     {
@@ -36,28 +37,27 @@ public class PopupPage : Node
 
     protected override void OnEnable() => Unfold();
 
-    public Tween Unfold() => Fold(.05f, 1, .28f, Ease.BackOut);
+    public Tween Unfold(float seconds = .28f) => Fold(.05f, 1, seconds, Ease.BackOut);
 
-    public Tween Fold() => Fold(1, .05f, .16f, Ease.QuadIn);
+    public Tween Fold(float seconds = .16f) => Fold(Scale.Y, .05f, seconds, Ease.QuadIn);
 
-    /// folds it about its lower edge
     Tween Fold(float from, float to, float seconds, Ease ease)
     {
-        folding?.Kill(true);
-        var (home, below) = (At, Height * (1 - Pivot.Y));
+        folding?.Kill();
+        FoldTo(from);
         folding = Tween
-            .Run(
-                seconds,
-                t =>
-                {
-                    float height = from + (to - from) * t;
-                    Scale = (1, height);
-                    At = home + (0, below * (1 - height));
-                },
-                ease
-            )
+            .Run(seconds, t => FoldTo(from + (to - from) * t), ease)
             .InRealTime()
             .OwnedBy(this);
         return folding;
+    }
+
+    /// folds it about its lower edge to this part of its height
+    void FoldTo(float height)
+    {
+        float lower = Height * (1 - Pivot.Y) * (1 - height);
+        Scale = (1, height);
+        At += (0, lower - lowered);
+        lowered = lower;
     }
 }

@@ -14,6 +14,12 @@ public sealed class Texture(string path, Action<SKCanvas, Vec2, bool> paint)
     /// its width for a height of 1
     public float Proportion { get; init; } = 1;
 
+    /// the icon that it is cut from, if it is cut from one
+    public string? Icon { get; init; }
+
+    /// the colour of its paper
+    public SKColor Paper { get; init; } = SKColors.White;
+
     /// the colour of the light that it can stand in
     public SKColor Light { get; init; } = Colours.Rgb(0xfff3c8);
 

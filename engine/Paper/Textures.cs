@@ -125,6 +125,8 @@ public static class Textures
             throw new FormatException($"{row.Recipe} needs {needed} colours");
         return new(path, (canvas, size, isLit) => Paint(canvas, row, colours, size.X, isLit))
         {
+            Icon = row.Icon,
+            Paper = row.Recipe == Recipe.Lantern ? Mix(colours[0], colours[1], .6f) : colours[0],
             Light = colours[Math.Min(2, colours.Length - 1)],
         };
     }

@@ -1,14 +1,17 @@
 using Morvellan.Bench;
 
-var benchmarks = new Dictionary<string, Action>(StringComparer.OrdinalIgnoreCase)
+switch (args)
 {
-    ["frame"] = FrameBench.Run,
-};
-
-if (args is [var name] && benchmarks.TryGetValue(name, out var run))
-{
-    run();
-    return 0;
+    case ["frame"]:
+        FrameBench.Run();
+        return 0;
+    case ["fights", .. var options]:
+        return Fights.Run(options);
+    case ["runs", .. var options]:
+        return Runs.Run(options);
+    default:
+        Console.WriteLine("./bench frame");
+        Console.WriteLine("./bench fights [--wild] [COUNT]");
+        Console.WriteLine("./bench runs [COUNT]");
+        return 1;
 }
-Console.WriteLine($"./bench NAME measures one of: {string.Join(", ", benchmarks.Keys)}");
-return args.Length;

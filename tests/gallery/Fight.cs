@@ -23,10 +23,10 @@ public static class Fight
                     31,
                     52,
                     0,
-                    Buff("angry-eyes", 0xd9482f, "2"),
-                    Buff("poison-bottle", 0x8a4fc0, "3", true)
+                    Buff(EBuff.Anger, "2"),
+                    Buff(EBuff.Wounded, "3")
                 ),
-                .. Plate(554, 858, 240, 40, 40, 8, Buff("layered-armor", 0x2b86c9, "4")),
+                .. Plate(554, 858, 240, 40, 40, 8, Buff(EBuff.Armor, "4")),
                 .. Plate(
                     884,
                     826,
@@ -34,9 +34,9 @@ public static class Fight
                     18,
                     36,
                     0,
-                    Buff("fire", 0xe07a1c, "6", true),
-                    Buff("lightning-trio", 0xd9a514, "1"),
-                    Buff("sight-disabled", 0x6a5aa8, "12", true)
+                    Buff(EBuff.Poisoned, "6"),
+                    Buff(EBuff.Electricity, "1"),
+                    Buff(EBuff.Inattentive, "12")
                 ),
                 new RunBar(),
                 new Valance
@@ -52,14 +52,8 @@ public static class Fight
             ],
         };
 
-    static BuffIcon Buff(string icon, uint colour, string value, bool harms = false) =>
-        new()
-        {
-            Picture = { Path = $"Icon/{icon}" },
-            Colour = Rgb(colour),
-            Value = { Text = value },
-            IsHarmful = harms,
-        };
+    static BuffIcon Buff(EBuff kind, string value) =>
+        new() { Kind = kind, Value = { Text = value } };
 
     static IEnumerable<Node> Intentions() =>
         [
@@ -145,10 +139,10 @@ public static class Fight
                 Spacing = (12, 0),
                 Children =
                 [
-                    Buff("sunbeams", 0xd9a514, "6"),
-                    Buff("crystal-wand", 0x2b86c9, "3"),
-                    Buff("shield-reflect", 0x2f9a8a, "5"),
-                    Buff("dripping-goo", 0x8a4fc0, "1", true),
+                    Buff(EBuff.Illumination, "6"),
+                    Buff(EBuff.MagicPower, "3"),
+                    Buff(EBuff.Reflect, "5"),
+                    Buff(EBuff.Stardust, "1"),
                 ],
             },
             .. Note(740, "Draw", "5"),

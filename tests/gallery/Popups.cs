@@ -165,20 +165,6 @@ public static class Popups
                         ),
                         lost,
                         pay,
-                        new Tooltip
-                        {
-                            At = (164, 1400),
-                            Pivot = Vec2.Zero,
-                            Picture = { Path = "Relic/SmallLight" },
-                            Title = { Text = "Small Light" },
-                            Kind = { Text = "Relic" },
-                            Text =
-                            {
-                                Text =
-                                    "At the start of each fight gain <color=yellow>3 Light Source</color>.",
-                            },
-                            PointerX = 758,
-                        },
                     ],
                 },
                 new RunBar(),

@@ -1,5 +1,6 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanLogic;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Paints;
@@ -13,6 +14,18 @@ public class BuffIcon : Node
     readonly BuffTab tab = new();
 
     public BuffIcon() => Size = (44, 44);
+
+    /// Its icon is cut flat and stands on a tab of the colour that the kind's picture has.
+    public EBuff Kind
+    {
+        set
+        {
+            var texture = Textures.Get($"Buff/{value}");
+            Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Icon/{icon}") : texture;
+            Colour = texture.Paper;
+            IsHarmful = BuffManager.GetInfo(value).isDebuff;
+        }
+    }
 
     public SKColor Colour { get => tab.Colour; set => tab.Colour = value; }
     public bool IsHarmful { get => tab.IsHarmful; set => tab.IsHarmful = value; }

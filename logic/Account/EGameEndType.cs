@@ -1,0 +1,8 @@
+namespace MorvellanLogic;
+
+public enum EGameEndType
+{
+    Win,
+    Defeat,
+    Withdraw,
+}

@@ -1,0 +1,20 @@
+namespace MorvellanLogic;
+
+/// The relic of a pet is called "pet" and then its name.
+public enum EPet
+{
+    None,
+    Popo,
+    Balbal,
+    Churuk,
+    Punya,
+    Golpi,
+    Rakchi,
+    Harley,
+    Horoom,
+    Ait,
+    Chocolo,
+    Purling,
+    Crimson,
+    Blody,
+}

@@ -1,0 +1,16 @@
+namespace MorvellanLogic;
+
+/// a buff that a character holds
+public sealed class Buff(Character owner, EBuff type) : IActionCaster
+{
+    public Character Owner => owner;
+    public EBuff Type => type;
+    public int Value { get; internal set; }
+
+    /// who gave it: 0 nobody or the player, slot + 1 somebody of the holder's own camp, -(slot + 1) somebody
+    /// of the camp that the holder aims at
+    public int Caster { get; internal set; }
+
+    /// its entry, with the numbers that it has for its holder
+    public SBuff Info { get; } = BuffManager.GetInfo(type) with { owner = owner };
+}

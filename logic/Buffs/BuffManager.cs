@@ -1,0 +1,55 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace MorvellanLogic;
+
+/// The catalogue of buffs.
+public static class BuffManager
+{
+    static readonly SBuff none = new(EBuff.NONE);
+
+    /// the entries in the order of the catalogue, each enhanced form behind the kind that it enhances
+    public static readonly IReadOnlyList<SBuff> infos =
+    [
+        .. new[]
+        {
+            Charms.All,
+            Powers.All,
+            Hexes.All,
+            HouseThings.All,
+            Keywords.All,
+            Latecomers.All,
+            StolenOrbs.All,
+        }
+            .SelectMany(family => family)
+            .SelectMany<SBuff, SBuff>(row =>
+                row.plus == null ? [row] : [row, row.plus.CopyFrom(row)]
+            ),
+    ];
+
+    static readonly SBuff?[] dictionary = new SBuff?[(int)EBuff.END + 1];
+
+    static BuffManager()
+    {
+        foreach (var row in infos)
+            dictionary[(int)row.self] = row;
+    }
+
+    public static IEnumerable<EBuff> AllBuffs =>
+        infos.Where(row => !row.isDeprecated).Select(row => row.self);
+
+    /// the entry of a kind, or that of no buff
+    public static SBuff GetInfo(EBuff buff) => TryGetInfo(buff, out var row) ? row : none;
+
+    public static bool TryGetInfo(EBuff buff, [NotNullWhen(true)] out SBuff? row) =>
+        (row = dictionary.ElementAtOrDefault((int)buff)) != null;
+
+    /// its place in the catalogue, or -1
+    public static int GetBuffIdx(EBuff buff) =>
+        MorvellanCoreUtil.IndexOf(infos, row => row.self == buff);
+
+    public static string GetLocalizedNameTerm(EBuff buff) =>
+        TryGetInfo(buff, out var row) ? row.GetLocalizedNameTerm() : "Common/#NULL";
+
+    public static string GetLocalizedDescTerm(EBuff buff) =>
+        TryGetInfo(buff, out var row) ? row.GetLocalizedDescTerm() : "Common/#NULL";
+}

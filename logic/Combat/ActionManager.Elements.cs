@@ -1,0 +1,209 @@
+using static MorvellanLogic.SAction;
+
+namespace MorvellanLogic;
+
+/// Orbs drawn, dropped, stolen and given back.
+public static partial class ActionManager
+{
+    /// the buffs by which a monster keeps stolen orbs
+    static readonly (EBuff Buff, SElement Orb)[] stolen =
+    [
+        (EBuff.ElementRed, SElement.red),
+        (EBuff.ElementRedReinforced, new(EElement.Red, true)),
+        (EBuff.ElementBlue, SElement.blue),
+        (EBuff.ElementBlueReinforced, new(EElement.Blue, true)),
+        (EBuff.ElementYellow, SElement.yellow),
+        (EBuff.ElementYellowReinforced, new(EElement.Yellow, true)),
+        (EBuff.ElementPurple, SElement.purple),
+        (EBuff.ElementPurpleReinforced, new(EElement.Purple, true)),
+        (EBuff.ElementGrey, SElement.grey),
+        (EBuff.ElementRainbow, SElement.Rainbow),
+    ];
+
+    /// at the end of a turn orbs are dropped without asking where there is nothing to choose
+    public static bool autoDropOver { get; set; } = true;
+
+    static ValueTask Steal(Character thief, int count, EElement element, EElementCont pile) =>
+        OnActionBundle(
+            Concatenate([
+                .. Book.DelRandomElement(element, count, pile)
+                    .Select(orb => SelfBuff(thief, KeptAs(orb), 1)),
+            ])
+        );
+
+    static EBuff KeptAs(SElement orb) =>
+        orb.type switch
+        {
+            EElement.Grey => EBuff.ElementGrey,
+            EElement.Rainbow => EBuff.ElementRainbow,
+            _ => Array.Find(stolen, row => row.Orb == orb).Buff,
+        };
+
+    static ValueTask Return(Character thief, int count, EElement element, EElementCont pile)
+    {
+        var kept = Array.FindAll(
+            stolen,
+            row => element == EElement.None || row.Orb.type == element
+        );
+        var held = new List<EBuff>();
+        foreach (var (buff, _) in kept)
+            held.AddRange(Enumerable.Repeat(buff, Math.Max(0, thief.GetBuff(buff, -1))));
+        Player.Shuffle(held, "셔플: 뺏긴 원소 반환");
+        var given = held.Take(count).CountBy(buff => buff).ToDictionary();
+        return OnActionBundle(
+            Concatenate([
+                .. kept.Where(row => given.ContainsKey(row.Buff))
+                    .SelectMany<(EBuff Buff, SElement Orb), SAction>(row =>
+                        [
+                            ElementAdd(thief, row.Orb.type, given[row.Buff], row.Orb.reinforced, pile),
+                            SelfBuff(thief, row.Buff, -given[row.Buff]),
+                        ]
+                    ),
+            ])
+        );
+    }
+
+    /// draws now, or more in every turn to come
+    static ValueTask Draw(int value, int[] options)
+    {
+        switch ((ETimeLimit)options[0])
+        {
+            case ETimeLimit.NOW:
+                return Draw(value, options is [_, var element, ..] ? (EElement)element : EElement.None);
+            case ETimeLimit.ONCE:
+                Book.EnergeDisposable += value;
+                break;
+            case ETimeLimit.BATTLE:
+                Book.EnergeBattle += value;
+                break;
+            case ETimeLimit.GAME:
+                Book.Energe += value;
+                break;
+        }
+        return default;
+    }
+
+    /// Draws until so many orbs count. Reinforced orbs come free. While a colour is asked for, only its orbs
+    /// count.
+    public static async ValueTask Draw(int count, EElement type, List<SElement>? drawed = null)
+    {
+        for (int acquired = 0; acquired < count; )
+        {
+            var orb = Book.Draw();
+            if (orb.type == EElement.None)
+            {
+                if (!await Recycle())
+                    break;
+                int pumped = 0;
+                Player.OnCustomRelic(
+                    "ElementPump",
+                    (relic, _) => pumped = relic.Func("RoundCounter"),
+                    showEffect: true
+                );
+                if (pumped > 0)
+                    await OnActionBundle(
+                        SAction.Draw(ThePlayer, pumped, ETimeLimit.NOW, EElement.None)
+                    );
+                continue;
+            }
+            await Screen.Wait(EPause.ElementDrawn);
+            drawed?.Add(orb);
+            if (type == EElement.None)
+                acquired += orb.reinforced ? 0 : 1;
+            else if (orb.type == type && ++acquired == count)
+            {
+                type = EElement.None;
+                acquired -= orb.reinforced ? 1 : 0;
+            }
+            await Announce(new ElementDrawn(orb));
+            await Poison(orb);
+        }
+        Book.ShowElements();
+    }
+
+    /// draws orbs like this one before all others
+    public static async ValueTask DrawFirst(int count, SElement target)
+    {
+        for (int acquired = 0; acquired < count; )
+        {
+            var orb = Book.Draw(target);
+            if (orb.type == EElement.None)
+            {
+                if (!await Recycle())
+                    break;
+                continue;
+            }
+            await Screen.Wait(EPause.ElementDrawn);
+            acquired++;
+            await Announce(new ElementDrawn(orb));
+            if (orb.reinforced)
+            {
+                var more = new List<SElement>();
+                await Draw(1, EElement.None, more);
+                acquired += more.Count(other => other == target);
+            }
+            await Poison(orb);
+        }
+        Book.ShowElements();
+    }
+
+    /// Fills the draw pile from the discard pile. False when there is nothing left to draw.
+    static async ValueTask<bool> Recycle()
+    {
+        if (Book.Shuffle().Count == 0)
+            return false;
+        await Screen.Wait(EPause.ElementDrawn);
+        return true;
+    }
+
+    /// with some options grey orbs hurt who draws them
+    static async ValueTask Poison(SElement orb)
+    {
+        int damage = Levels(EOption.Hazmat_Lv1, 2, EOption.Hazmat_Lv2, 10);
+        if (orb.type == EElement.Grey && damage > 0)
+            await OnActionBundle(SAction.Attack(ThePlayer, damage, 0, ThePlayer));
+    }
+
+    static async ValueTask Drop(int count, EElement type, bool byEnemy)
+    {
+        var dropped = new List<SElement>();
+        while (dropped.Count < count && Book.Drop(type, false) is { type: not EElement.None } orb)
+            dropped.Add(orb);
+        Book.ShowElements();
+        await Screen.Wait(EPause.ElementDrawn);
+        await Announce(new ElementsDropped(dropped, byEnemy));
+    }
+
+    /// Drops what cannot be kept over the end of the turn. The player may go back to the turn instead, unless
+    /// it is forced to end.
+    public static async ValueTask DropOver(bool force)
+    {
+        IReadOnlyDictionary<EElement, int>? kept;
+        if (autoDropOver && Book.GetAutoDropOverList(out var fitting))
+            kept = fitting;
+        else
+        {
+            int capacity = Book.ElementCapacity;
+            var drawn = new Dictionary<EElement, int>();
+            for (var colour = EElement.Red; colour <= EElement.Purple; colour++)
+                drawn[colour] = Book.GetDrawedElementCount(colour);
+            kept = null;
+            if (capacity < 1)
+                kept = new Dictionary<EElement, int>();
+            else if (drawn.Values.Sum() > 0)
+            {
+                kept = await Screen.ChooseKept(drawn, capacity, force);
+                if (kept == null && !force)
+                {
+                    ThePlayer.IsTurnEnd = false;
+                    return;
+                }
+            }
+        }
+        List<SElement> dropped = [.. Book.DropExtras(), .. Book.DropOver(kept)];
+        await Screen.Wait(EPause.ElementsDropped);
+        await Announce(new ElementsDropped(dropped, false));
+        if (dropped.Count >= 10)
+            PlayerJourney.AchieveScore(EScore.ElementOneTurnDropOver10, 1);
+    }
+}

@@ -1,0 +1,170 @@
+using static MorvellanLogic.EBuff;
+using static MorvellanLogic.EOption;
+using static MorvellanLogic.SAction;
+
+namespace MorvellanLogic;
+
+/// What a monster is given before it first acts.
+public static partial class ActionManager
+{
+    /// Difficulty options strengthen it, then it gets the buffs of its own kind. Whoever stands on a boss's tile
+    /// from the start counts as a boss.
+    public static async ValueTask OnEnemyPreCombat(CharacterEnemy enemy, bool isInitial)
+    {
+        if (enemy.IsDestroyed)
+            return;
+        await StrengthenAll(enemy);
+        switch (isInitial && CombatData.IsAtBoss ? EEnemyType.Boss : enemy.Type)
+        {
+            case EEnemyType.Boss:
+                await StrengthenBoss(enemy);
+                break;
+            case EEnemyType.Elite:
+                await StrengthenElite(enemy);
+                break;
+            case EEnemyType.Normal:
+                await StrengthenNormal(enemy);
+                break;
+        }
+        foreach (var (buff, amount) in enemy.monster?.Monster?.PassiveBuffs ?? [])
+            await OnActionBundle(SelfBuff(enemy, buff, amount));
+    }
+
+    /// buffs that come to nothing are not given
+    static async ValueTask Give(CharacterEnemy enemy, params (EBuff Buff, int Value)[] buffs)
+    {
+        foreach (var (buff, value) in buffs)
+            if (value > 0)
+                await OnActionBundle(SelfBuff(enemy, buff, value));
+    }
+
+    static async ValueTask GrowBy(CharacterEnemy enemy, int health)
+    {
+        await OnActionBundle(SAction.HealMax(enemy, health, enemy));
+        await OnActionBundle(SelfHeal(enemy, health));
+    }
+
+    static async ValueTask StrengthenAll(CharacterEnemy enemy)
+    {
+        int act = PlayerJourney.Act + 1;
+        await Give(
+            enemy,
+            (InfiniteRecovery, SumOfLevels(ZombieEnemy_Lv1)),
+            (MagicPower, SumOfLevels(RedEnemy_Lv1)),
+            (MagicResist, SumOfLevels(BlueEnemy_Lv1))
+        );
+        int shield = Levels(InitialShield_Lv1, 10 * act, InitialShield_Lv2, 50 * act);
+        if (shield > 0)
+        {
+            await OnActionBundle(SelfShield(enemy, shield, EShieldType.Plain));
+            await Give(
+                enemy,
+                (Retain, Levels(InitialShield_Lv1, act, InitialShield_Lv2, 5 * act)),
+                (ThickSkin, Levels(InitialShield_Lv1, 5, InitialShield_Lv2, 25))
+            );
+        }
+        int armor = Levels(InitialArmor_Lv1, 6 * act, InitialArmor_Lv2, 30 * act);
+        if (armor > 0)
+            await Give(
+                enemy,
+                (Armor, armor),
+                (ThickSkin, Levels(InitialArmor_Lv1, 5, InitialArmor_Lv2, 25))
+            );
+        await Give(
+            enemy,
+            (LightSource, Levels(Illumination_Lv1, 4 * act, Illumination_Lv2, 20 * act)),
+            (Reflect, Levels(Reflect_Lv1, act, Reflect_Lv2, 5 * act)),
+            (Regeneration, Levels(Regeneration_Lv1, 2 * act, Regeneration_Lv2, 10 * act)),
+            (Anger, Levels(Anger_Lv1, 1, Anger_Lv2, 2 * act - 1)),
+            (ThickSkin, Levels(ThickSkin_Lv1, 20, ThickSkin_Lv2, 100)),
+            (ThickSkin, Levels(ShieldLeakage_Lv1, 5, ShieldLeakage_Lv2, 25))
+        );
+    }
+
+    /// 1 for the first level of an option, 2 for the second, and so on to the fourth
+    static int SumOfLevels(EOption first)
+    {
+        int sum = 0;
+        for (int level = 0; level < 4; level++)
+            if (Has(first + level))
+                sum += level + 1;
+        return sum;
+    }
+
+    static async ValueTask StrengthenBoss(CharacterEnemy enemy)
+    {
+        await Give(enemy, (Anger, Has(AngryBoss_Lv1) ? 1 : 0));
+        await Enlarge(enemy);
+        await Give(
+            enemy,
+            (BloodyShield, Durability),
+            (Immune, Durability),
+            (HealingPower, Levels(HealthyBoss_Lv1, 1, HealthyBoss_Lv2, 3)),
+            (FastBoss, Has(FastBoss_Lv1) || Has(FastBoss_Lv2) ? 1 : 0),
+            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, SteelBoss_Lv2, 1))
+        );
+    }
+
+    static async ValueTask StrengthenElite(CharacterEnemy enemy)
+    {
+        await Enlarge(enemy);
+        await Give(
+            enemy,
+            (BloodyShield, Durability),
+            (Immune, Durability),
+            (ThickSkin, Durability > 0 ? Levels(DurableBoss_Lv1, 5, DurableBoss_Lv2, 25) : 0),
+            (Regeneration, Levels(HealthyBoss_Lv1, 1, HealthyBoss_Lv2, 5)),
+            (FastBoss, Levels(FastBoss_Lv1, 1, FastBoss_Lv2, 1)),
+            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, SteelBoss_Lv2, 1))
+        );
+    }
+
+    static int Durability =>
+        Levels(DurableBoss_Lv1, 2, DurableBoss_Lv2, 3 * PlayerJourney.Act + 3);
+
+    static ValueTask Enlarge(CharacterEnemy enemy)
+    {
+        int percent = Levels(BigBoss_Lv1, 10, BigBoss_Lv2, 50);
+        return percent > 0
+            ? GrowBy(enemy, (int)MathF.Floor(percent / 100f * enemy.HealthMax))
+            : default;
+    }
+
+    static async ValueTask StrengthenNormal(CharacterEnemy enemy)
+    {
+        int chance = Levels(DemonizedEnemy_Lv1, 20, DemonizedEnemy_Lv2, 100);
+        if (chance > 0 && Player.Random("일반악마화") < chance / 100f)
+            await Demonize(enemy, Player.Range(0, 4, ""));
+        chance = Levels(Electricity_Lv1, 20, Electricity_Lv2, 100);
+        if (chance > 0 && Player.Random("전기 속성") < chance / 100f)
+            await Give(enemy, (Electricity, 1));
+    }
+
+    static async ValueTask Demonize(CharacterEnemy enemy, int form)
+    {
+        switch (form)
+        {
+            case 0:
+                await Give(enemy, (Demonized, 1));
+                break;
+            case 1:
+                int health = enemy.HealthMax;
+                await Give(enemy, (GiantDemon, 1));
+                await GrowBy(enemy, health);
+                break;
+            case 2:
+                await Give(enemy, (PiercingDemon, 1), (Spear, 3), (Piercing, 3));
+                break;
+            default:
+                await Give(
+                    enemy,
+                    (SteelDemon, 1),
+                    (AbsoluteBarrier, 1),
+                    (Immune, 3),
+                    (BloodyShield, 5),
+                    (ThickSkin, 5)
+                );
+                break;
+        }
+    }
+}

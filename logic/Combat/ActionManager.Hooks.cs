@@ -1,0 +1,225 @@
+using Held = System.Collections.Generic.List<(
+    MorvellanLogic.Character Holder,
+    MorvellanLogic.EBuff Kind
+)>;
+
+namespace MorvellanLogic;
+
+/// Who may answer, and in which order.
+public static partial class ActionManager
+{
+    /// Spells, relics and the buffs of all living may answer what happened.
+    static async ValueTask Announce(ICombatEvent happening)
+    {
+        await SpellForeach(happening);
+        await RelicForeach(happening);
+        await BuffForeach(HeldBuffs(Combat.Alives), happening);
+    }
+
+    /// The buffs that these hold at this moment. Who gains one later does not answer any more.
+    static Held HeldBuffs(Character[] characters)
+    {
+        var held = new Held();
+        foreach (var character in characters)
+        foreach (var buff in character.HeldBuffs)
+            held.Add((character, buff.Type));
+        return held;
+    }
+
+    static async ValueTask BuffForeach(Held buffs, ICombatEvent happening)
+    {
+        foreach (var (holder, kind) in buffs)
+            if (
+                !holder.IsDestroyed
+                && holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit } buff
+            )
+                await Ask(happening, unit, buff.Info, holder, buff);
+    }
+
+    static async ValueTask RelicForeach(ICombatEvent happening)
+    {
+        if (CharacterPlayer.Instance is not { IsPresent: true } player)
+            return;
+        foreach (var relic in Relic.Held())
+            if (!relic.isDisabled && relic.Info.actionUnit is { } unit)
+                await Ask(happening, unit, relic.Info, player, relic);
+    }
+
+    static async ValueTask SpellForeach(ICombatEvent happening)
+    {
+        if (!CharacterPlayer.IsAlive)
+            return;
+        foreach (var card in Book.Spells)
+            if (card.Info.actionUnit is { } unit)
+                await Ask(happening, unit, new(card.Info, null, card), ThePlayer, card);
+    }
+
+    /// the options of the runes may answer a cast
+    static async ValueTask RuneForeach(SSpellParams cast)
+    {
+        if (!CharacterPlayer.IsAlive)
+            return;
+        foreach (var (rune, rank) in RuneManager.Equipped())
+            if (rune.onSpellAction is { } hook)
+                await Ask(() => hook(rune, ThePlayer, rank, cast), ThePlayer, rune);
+    }
+
+    static ValueTask Ask<T>(
+        ICombatEvent happening,
+        ActionPassiveUnit<T> unit,
+        T row,
+        Character holder,
+        IActionCaster caster
+    )
+    {
+        try
+        {
+            return Answer(happening.Ask(unit, row, holder), holder, caster);
+        }
+        catch (Exception error)
+        {
+            Report(caster, error);
+            return default;
+        }
+    }
+
+    static ValueTask Ask(Func<SAction> hook, Character holder, object caster)
+    {
+        try
+        {
+            return Answer(hook(), holder, caster);
+        }
+        catch (Exception error)
+        {
+            Report(caster, error);
+            return default;
+        }
+    }
+
+    static ValueTask Answer(SAction? answer, Character holder, object caster) =>
+        answer == null || answer.IsNone() ? default : CarryOut(answer, holder, caster);
+
+    /// Carries out an answer, in the name of who gave it. Relics and buffs show that it is theirs. What fails is
+    /// passed over, and the fight goes on.
+    static async ValueTask CarryOut(SAction answer, Character holder, object caster)
+    {
+        try
+        {
+            if (caster is IActionCaster cause)
+                answer = answer.SetCaster(cause);
+            if (!answer.IsValid())
+                return;
+            if (caster is Relic or MorvellanLogic.Buff)
+                await Screen.PlayEffect("Activated", holder, [(IActionCaster)caster], new());
+            await OnActionBundle(answer);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Report(caster, error);
+        }
+    }
+
+    /// Carries out what somebody does of his own accord.
+    public static ValueTask Act(Character actor, SAction action) => Answer(action, actor, actor);
+
+    static void Report(object caster, Exception error)
+    {
+        string name = caster switch
+        {
+            SpellCore card => card.Id,
+            Relic relic => relic.id,
+            MorvellanLogic.Buff buff => $"{buff.Type}",
+            SRune rune => rune.name,
+            CharacterEnemy monster => monster.characterId,
+            _ => $"{caster}",
+        };
+        MorvellanCoreUtil.LogError($"{name} failed in a fight and was passed over: {error}");
+    }
+
+    // ---- timed hooks
+
+    /// Opens a window of the turn: every hook with a key in it runs, the lower keys first; runes, relics and
+    /// the buffs of these characters, in this order.
+    public static async ValueTask TimeForeach(Character[] holders, float from, float to)
+    {
+        await RuneTimeForeach(from, to);
+        await RelicTimeForeach(from, to);
+        await BuffTimeForeach(holders, from, to);
+    }
+
+    public static ValueTask BuffTimeForeach(Character[] holders, float from, float to)
+    {
+        var window = new Window(from, to);
+        foreach (var (holder, kind) in HeldBuffs(holders))
+            if (holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit })
+                window.Add(
+                    unit.onTimeActions,
+                    hook =>
+                        holder.IsDestroyed || holder.GetBuffGO(kind) is not { } buff
+                            ? default
+                            : Ask(() => hook(buff.Info, holder), holder, buff)
+                );
+        return window.Run();
+    }
+
+    static ValueTask RelicTimeForeach(float from, float to)
+    {
+        var window = new Window(from, to);
+        if (CharacterPlayer.IsAlive)
+            foreach (var relic in Relic.Held())
+                if (!relic.isDisabled)
+                    window.Add(
+                        relic.Info.actionUnit?.onTimeActions,
+                        hook => Ask(() => hook(relic.Info, ThePlayer), ThePlayer, relic)
+                    );
+        return window.Run();
+    }
+
+    static ValueTask RuneTimeForeach(float from, float to)
+    {
+        var window = new Window(from, to);
+        if (CharacterPlayer.IsAlive)
+            foreach (var (rune, rank) in RuneManager.Equipped())
+                window.Add(
+                    rune.onTimeActions,
+                    hook => Ask(() => hook(rune, ThePlayer, rank), ThePlayer, rune)
+                );
+        return window.Run();
+    }
+
+    static ValueTask SepllTimeForeach(float from, float to)
+    {
+        var window = new Window(from, to);
+        if (CharacterPlayer.IsAlive)
+            foreach (var card in Book.Spells)
+                window.Add(
+                    card.Info.actionUnit?.onTimeActions,
+                    hook =>
+                        Ask(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
+                );
+        return window.Run();
+    }
+
+    /// The hooks between two moments of a turn. They are gathered before the first of them runs.
+    struct Window(float from, float to)
+    {
+        List<(float Key, Func<ValueTask> Run)>? hooks;
+
+        public void Add<T>(IReadOnlyDictionary<float, T>? timed, Func<T, ValueTask> run)
+        {
+            if (timed == null)
+                return;
+            foreach (var (key, hook) in timed)
+                if (from <= key && key < to)
+                    (hooks ??= []).Add((key, () => run(hook)));
+        }
+
+        public readonly ValueTask Run() => hooks == null ? default : RunAll(hooks);
+
+        static async ValueTask RunAll(List<(float Key, Func<ValueTask> Run)> hooks)
+        {
+            foreach (var (_, run) in hooks.OrderBy(hook => hook.Key))
+                await run();
+        }
+    }
+}

@@ -1,0 +1,271 @@
+using static MorvellanLogic.SAction;
+
+namespace MorvellanLogic;
+
+/// Choosing among spells, and what is done to those chosen.
+public static partial class ActionManager
+{
+    /// what the player is asked, and the cards that may be chosen
+    static (string Term, IEnumerable<SpellCore> Cards) Choice(EType kind)
+    {
+        var (name, cards) = kind switch
+        {
+            EType.SpellNew => ("New", []),
+            EType.SpellCooling => ("Cooling", Book.Spells.Where(card => card.Cooltime > 0)),
+            EType.SpellHeating => ("Heating", Book.Spells.Where(card => card.Cooltime >= 0)),
+            EType.SpellRevive => ("Revive", Book.Spells.Where(card => card.Cooltime < 0)),
+            EType.SpellReinforce => (
+                "Reinforce",
+                Book.Spells.Where(card => card.Info.reinforcedName != SSpellInfo.NoName)
+            ),
+            EType.SpellDeny => (
+                "Blind",
+                Book.Allowed.Where(card => !card.Info.trait.HasFlag(ESpellTrait.Unblindable))
+            ),
+            EType.SpellAllow => ("Allow", Book.Denied),
+            EType.SpellDestroy => ("Destroy", Book.Spells.Where(card => card.Cooltime >= 0)),
+            EType.SpellClone => (
+                "Clone",
+                Book.Spells.Where(card => IsAvailable(card, freeCooling: true, freeLimits: true))
+            ),
+            EType.SpellUse => (
+                "ActivatePassiveSpells",
+                Book.Spells.Where(card => IsAvailable(card, freeCost: true))
+            ),
+            _ => throw new ArgumentOutOfRangeException(nameof(kind), kind, "chooses no spells"),
+        };
+        return ($"PopupSelectSpell/#UI_SelectSpell_{name}", cards);
+    }
+
+    static bool IsAvailable(
+        SpellCore card,
+        bool freeCost = false,
+        bool freeCooling = false,
+        bool freeLimits = false
+    ) => Book.IsAvailable(card, freeCost, freeCooling, freeLimits) == ESpellState.Available;
+
+    static bool IsChoice(SAction action) => action.type is >= EType.SpellNew and <= EType.SpellUse;
+
+    /// Settles every choice in the tree of a cast before anything is paid. What is called off, or has nothing
+    /// to choose from, leaves no action, and with it everything that it is a part of.
+    static async ValueTask<SAction> OnPreSpellAction(SAction action)
+    {
+        if (IsChoice(action))
+            action = await Settle(action);
+        if (action.children == null)
+            return action;
+        var children = new SAction[action.children.Length];
+        for (int i = 0; i < children.Length; i++)
+            children[i] = await OnPreSpellAction(action.children[i]);
+        return Array.Exists(children, child => child.IsNone())
+            ? None()
+            : action with
+            {
+                children = children,
+            };
+    }
+
+    static async ValueTask<SAction> Settle(SAction action)
+    {
+        var (chosen, hadCandidates) = await Select(action);
+        if (
+            chosen.Count == 0
+            && (hadCandidates || !Filter(action).HasFlag(ESpellSelectFilter.CanbeZero))
+        )
+        {
+            if (!hadCandidates)
+                await Screen.Refuse();
+            return None();
+        }
+        return new(action.type)
+        {
+            value = action.value,
+            options = [action.options[0], (int)ESpellSelectType.SPECIFIC, 0],
+            extras = chosen,
+            from = action.from,
+            to = action.to,
+            caster = action.caster,
+            repeat = action.repeat,
+            effectId = action.effectId,
+            randomTarget = action.randomTarget,
+        };
+    }
+
+    static ESpellSelectFilter Filter(SAction action) => (ESpellSelectFilter)action.options[2];
+
+    /// the cards, or for new spells their names, that the action is about
+    static async ValueTask<(IReadOnlyList<object> Chosen, bool HadCandidates)> Select(SAction action)
+    {
+        var (term, cards) = Choice(action.type);
+        if (action.type == EType.SpellNew)
+        {
+            string[] names = [.. NonOwned(action)];
+            return (await Select(action, names, Screen.ChooseSpells, term), names.Length > 0);
+        }
+        var named = action.extras?.OfType<SpellCore>() ?? [];
+        SpellCore[] owned =
+        [
+            .. (IsSpecific(action) ? named : cards.Except(named)).Where(card =>
+                SpellManager.PassFilter(card.Id, Filter(action))
+            ),
+        ];
+        return (await Select(action, owned, Screen.ChooseCards, term), owned.Length > 0);
+    }
+
+    static bool IsSpecific(SAction action) =>
+        (ESpellSelectType)action.options[1] == ESpellSelectType.SPECIFIC;
+
+    static async ValueTask<IReadOnlyList<T>> Select<T>(
+        SAction action,
+        T[] candidates,
+        Func<string, IReadOnlyList<T>, int, int, ValueTask<IReadOnlyList<T>>> choose,
+        string term
+    )
+    {
+        if (candidates.Length == 0 || IsSpecific(action))
+            return candidates;
+        int count = action.options[0],
+            min = count & ((1 << CountBits) - 1),
+            max = Math.Max(min, count >> CountBits);
+        return (ESpellSelectType)action.options[1] == ESpellSelectType.SELECT
+            ? await choose(term, candidates, min, max)
+            : [.. Player.RandomSample(candidates, max, typeof(T) == typeof(string) ? "SelectNonOwned" : "SelectOwned")];
+    }
+
+    /// Spells that the player does not have. A passive spell counts as owned in both its forms, also when it
+    /// was already cast.
+    static IEnumerable<string> NonOwned(SAction action)
+    {
+        var filter = Filter(action);
+        IEnumerable<string> names;
+        if (IsSpecific(action))
+            names = action.extras?.OfType<string>() ?? [];
+        else
+        {
+            var owned = Book
+                .Spells.Where(card => card.Info.type == ESpellType.Passive)
+                .Select(card => card.Id)
+                .Concat(CombatData.GetUsedSpells(ESpellType.Passive))
+                .Select(BaseName)
+                .ToHashSet();
+            names = PoolManager.CreatableSpells.Distinct().Where(name => !owned.Contains(BaseName(name)));
+        }
+        foreach (string name in names)
+            if (SpellManager.PassFilter(name, filter))
+                yield return filter.HasFlag(ESpellSelectFilter.Reinforced)
+                    ? SpellManager.GetInfo(name).reinforcedName
+                    : name;
+    }
+
+    static string BaseName(string spell) => spell.Replace(SSpellInfo.Reinforced, "");
+
+    // ---- the kinds that change cards
+
+    static async ValueTask ChangeSpells(SAction action, int value)
+    {
+        var (chosen, _) = await Select(action);
+        if (chosen.Count == 0)
+            return;
+        if (chosen is IReadOnlyList<string> names)
+        {
+            Book.AddSpells(names, EElementCont.Used);
+            return;
+        }
+        var cards = (IReadOnlyList<SpellCore>)chosen;
+        switch (action.type)
+        {
+            case EType.SpellCooling:
+                await Cool(action, cards, value);
+                return;
+            case EType.SpellDestroy:
+                await Destroy(action, cards);
+                return;
+            case EType.SpellClone:
+                await Clone(action, cards);
+                return;
+            case EType.SpellUse:
+                foreach (var card in cards)
+                    await OnSpellAction(card, freeCost: true, byUser: true);
+                return;
+        }
+        foreach (var card in cards)
+            switch (action.type)
+            {
+                case EType.SpellHeating:
+                    Book.Cooltime(card, -value, false);
+                    break;
+                case EType.SpellRevive:
+                    Book.ReviveSpell(card, false);
+                    break;
+                case EType.SpellReinforce:
+                    Book.ReinforceSpell(card, false);
+                    break;
+                case EType.SpellDeny when !await IsSavedByPatch():
+                    Book.DenySpell(card, false);
+                    break;
+                case EType.SpellAllow:
+                    Book.AllowSpell(card, false);
+                    break;
+            }
+        Book.RefreshSpells();
+    }
+
+    static async ValueTask Cool(SAction action, IReadOnlyList<SpellCore> cards, int value)
+    {
+        var cooled = new Dictionary<SpellCore, int>();
+        foreach (var card in cards)
+        {
+            int before = card.Cooltime;
+            Book.Cooltime(card, value, false);
+            cooled[card] = cooled.GetValueOrDefault(card) + Math.Max(0, before - card.Cooltime);
+        }
+        Book.RefreshSpells();
+        await Announce(new Cooled(action, cooled));
+    }
+
+    static async ValueTask Destroy(SAction action, IReadOnlyList<SpellCore> cards)
+    {
+        SpellCore[] destroyed = [.. cards.Where(card => Book.DestroySpell(card, false))];
+        if (destroyed.Length == 0)
+            return;
+        Book.RefreshSpells();
+        await Announce(new CardsDestroyed(action, destroyed));
+    }
+
+    /// A card casts others again and bears their cooldown, or goes with those that are used up.
+    static async ValueTask Clone(SAction action, IReadOnlyList<SpellCore> cards)
+    {
+        if (action.GetSpellCaster() is not { } caster)
+            return;
+        Book.RefreshSpells();
+        foreach (var card in cards)
+        {
+            int cooltime = card.Info.cooltime;
+            await OnSpellAction(card, freeCooling: true, freeLimits: true);
+            await OnActionBundle(
+                cooltime >= 0
+                    ? Heating(action.from, ESpellSelectType.SPECIFIC, 0, cooltime, 1, caster)
+                    : SpellDestroy(action.from, ESpellSelectType.SPECIFIC, 0, 1, caster)
+            );
+        }
+    }
+
+    /// a patch over the eye may keep a card from being blinded
+    static async ValueTask<bool> IsSavedByPatch()
+    {
+        var buff = EBuff.NONE;
+        ThePlayer.OnCustomBuff(
+            EBuff.EyePatch,
+            EBuff.EyePatchPlus,
+            (row, holder, _) =>
+            {
+                if (Player.Random("안대") < row.Func(0) / 100f)
+                    buff = row.self;
+            }
+        );
+        if (ThePlayer.GetBuffGO(buff) is not { } patch)
+            return false;
+        await Screen.PlayEffect("Activated", ThePlayer, [patch], new());
+        return true;
+    }
+}

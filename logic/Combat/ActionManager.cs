@@ -1,0 +1,220 @@
+using static MorvellanLogic.SAction;
+
+namespace MorvellanLogic;
+
+/// Carries out what happens in a fight, one action after the other, and lets everybody concerned answer.
+public static partial class ActionManager
+{
+    /// Answers may call for answers, but not for ever.
+    const int MaxDepth = 100;
+
+    static int depth;
+
+    static ICombatScreen Screen => ICombatScreen.Current;
+    static CharacterPlayer ThePlayer => CharacterPlayer.Instance!;
+    static SpellBookCharacter Book => SpellBookCharacter.Instance!;
+
+    /// whether the fight can go no further
+    public static bool IsEnd =>
+        CharacterPlayer.Instance is not { Health: > 0, Target.IsDestroyed: false };
+
+    /// calls the action for those who hold the buff with at least this value
+    public static void BuffCustomAction(
+        IEnumerable<Character> list,
+        EBuff target,
+        Action<SBuff, Character> action,
+        int actMinValue
+    )
+    {
+        foreach (var character in list)
+            if (
+                !character.IsDestroyed
+                && character.GetBuffGO(target) is { } buff
+                && buff.Value >= actMinValue
+            )
+                action(buff.Info, character);
+    }
+
+    /// Carries out an action as often as it repeats, each time with its children and with what counting it
+    /// brought about. The amounts of all repeats are settled before the first.
+    public static async ValueTask OnActionBundle(SAction action)
+    {
+        if (action.condition?.Invoke(action) == false)
+            return;
+        if (depth >= MaxDepth)
+            throw new InvalidOperationException($"Answers to answers without an end: {action.type}");
+        depth++;
+        try
+        {
+            var amounts = action.type == EType.None ? null : action.GetAmounts(true, null);
+            bool hasActor = action.from is { IsDestroyed: false };
+            for (int i = 0; i < action.repeat; i++)
+            {
+                if (amounts != null)
+                    await OnActionCore(action, amounts[i]);
+                foreach (var child in action.children ?? [])
+                    await OnActionBundle(child);
+                if (amounts?[i].chainedActions is { } chained)
+                    foreach (var follower in chained)
+                        await OnActionBundle(follower);
+                if (hasActor && !action.from!.IsPresent)
+                    return;
+                if (action.to is [_, ..] targets && !Array.Exists(targets, t => t.IsPresent))
+                    return;
+            }
+        }
+        finally
+        {
+            depth--;
+        }
+    }
+
+    /// one repeat of one action
+    static async ValueTask OnActionCore(SAction action, SActionAmount amount)
+    {
+        (action, amount) = Aim(action, amount);
+        if (action.to is [])
+            return;
+        bool hasActor = action.from is { IsDestroyed: false };
+        if (action.effectId != "" && hasActor && action.to != null)
+            await Screen.PlayEffect(action.effectId, action.from!, action.to, Extra(action, amount));
+        bool isAimed = hasActor && action.to != null;
+        int value = amount.value;
+        var options = action.options;
+        switch (action.type)
+        {
+            case EType.Attack when isAimed:
+                await Attack(action, amount);
+                break;
+            case EType.Shield when isAimed:
+                await Shield(action, amount);
+                break;
+            case EType.Buff or EType.BuffSet when isAimed:
+                await Buff(action, amount, action.type == EType.BuffSet);
+                break;
+            case EType.Heal when isAimed:
+                await Heal(action, amount);
+                break;
+            case EType.HealMax when isAimed:
+                await (value < 0 ? AttackMax(action, amount) : HealMax(action, amount));
+                break;
+            case EType.Summon when hasActor:
+                await Summon(action);
+                break;
+            case EType.Phase when isAimed:
+                foreach (var enemy in action.to!.OfType<CharacterEnemy>())
+                    await ChangePhase(enemy, value, sampleActions: options[0] == 1);
+                break;
+            case EType.Steal when hasActor:
+                await Steal(action.from!, value, (EElement)options[0], (EElementCont)options[1]);
+                break;
+            case EType.Return when hasActor:
+                await Return(action.from!, value, (EElement)options[0], (EElementCont)options[1]);
+                break;
+            case EType.Draw:
+                await Draw(value, options);
+                break;
+            case EType.AddDrawCapacity:
+                if (value > 0 && Player.OnCustomRelic("CirculatingCore"))
+                    value = 0;
+                Book.AddMaxLimit(value, (ETimeLimit)options[0]);
+                break;
+            case EType.ElementAdd:
+                Book.AddElement((EElement)options[0], value, (EElementCont)options[1], options[2] != 0);
+                break;
+            case EType.ElementDel:
+                Book.DelElement((EElement)options[0], value, (EElementCont)options[1], options[2] != 0);
+                break;
+            case EType.ElementReinforce:
+                Book.ReinforceElement((EElement)options[0], value, EElementCont.All);
+                break;
+            case EType.ElementDrop:
+                await Drop(value, (EElement)options[0], options[1] != 0);
+                break;
+            case >= EType.SpellNew and <= EType.SpellUse:
+                await ChangeSpells(action, value);
+                break;
+            case EType.Gold when value != 0:
+                PlayerJourney.Gold += value;
+                break;
+            case EType.RelicAddValue:
+                Player.AddRelicValue(options[0], value);
+                break;
+            case EType.Custom:
+                action.customAction?.Invoke(action);
+                break;
+            case EType.Redefine when action.redefineAction is { } redefine:
+                await OnActionBundle(redefine(action).SetCaster(action.caster));
+                break;
+            case EType.Runaway:
+                SnackManager.RunawayCombat();
+                break;
+            case EType.CreateRandomSnack:
+                SnackManager.CreateRandomSnack();
+                break;
+        }
+    }
+
+    /// Leaves out who is gone, and of those that chance may hit all but one.
+    static (SAction, SActionAmount) Aim(SAction action, SActionAmount amount)
+    {
+        if (amount.pValue is { } hits)
+        {
+            if (hits.Exists(hit => !hit.Item1.IsPresent))
+                hits = hits.FindAll(hit => hit.Item1.IsPresent);
+            if (action.randomTarget && hits.Count > 1)
+                hits = [PickTarget(hits, hit => hit.Item1)];
+            return ReferenceEquals(hits, amount.pValue) && IsSame(hits, action.to)
+                ? (action, amount)
+                : (
+                    action with
+                    {
+                        to = [.. hits.Select(hit => hit.Item1)],
+                    },
+                    amount with
+                    {
+                        pValue = hits,
+                    }
+                );
+        }
+        if (action.to is not { } targets)
+            return (action, amount);
+        if (!Array.TrueForAll(targets, target => target.IsPresent))
+            targets = Array.FindAll(targets, target => target.IsPresent);
+        if (action.randomTarget && targets.Length > 1)
+            targets = [PickTarget(targets, target => target)];
+        return (targets == action.to ? action : action with { to = targets }, amount);
+    }
+
+    static bool IsSame(List<(Character, int)> hits, Character[]? targets)
+    {
+        if (targets?.Length != hits.Count)
+            return false;
+        for (int i = 0; i < targets.Length; i++)
+            if (targets[i] != hits[i].Item1)
+                return false;
+        return true;
+    }
+
+    static T PickTarget<T>(IReadOnlyList<T> targets, Func<T, Character> character) =>
+        Player.HasRelic("EngineeringSight")
+            ? targets.MinBy(target => character(target).Health)!
+            : Player.RandomSample(targets, 1, "랜덤타겟").First();
+
+    static SEffectExtra Extra(SAction action, SActionAmount amount) =>
+        action.type switch
+        {
+            EType.Buff => new((EBuff)action.options[0], amount.value),
+            EType.BuffSet => new((EBuff)action.options[0]),
+            EType.Attack => new(scale: MathF.Max(MathF.Log10(amount.value), 1)),
+            _ => new(),
+        };
+
+    static async ValueTask ChangePhase(CharacterEnemy enemy, int phase, bool sampleActions)
+    {
+        await Screen.ShowPhase(enemy, phase);
+        enemy.UpdatePhase(phase);
+        if (sampleActions)
+            enemy.SamplingActions();
+    }
+}

@@ -1,0 +1,85 @@
+namespace MorvellanLogic;
+
+/// How a row of a catalogue answers what happens in a fight. T is the row: SBuff, SRelic or SSpellParams.
+/// Every hook gets the row, the character it belongs to and what happened, and returns what should follow;
+/// it changes nothing itself. A hook for a moment of the turn stands under that moment:
+/// new() { [TurnStart] = (row, holder) => ..., onDrawAction = (row, holder, element) => ... }
+public sealed class ActionPassiveUnit<T>
+{
+    public delegate SAction TimeHook(T row, Character holder);
+
+    public Dictionary<float, TimeHook>? onTimeActions { get; set; }
+
+    public TimeHook this[float moment]
+    {
+        set => (onTimeActions ??= [])[moment] = value;
+    }
+
+    /// after each activation of a cast spell
+    public Func<T, Character, SSpellParams, SAction>? onSpellAction { get; set; }
+
+    /// once for each spell that the player cast
+    public Func<T, Character, SSpellParams, SAction>? onUseSpellAction { get; set; }
+
+    /// the orbs that a cast has cost
+    public Func<T, Character, SElement[], SAction>? onUsedAction { get; set; }
+
+    public Func<T, Character, SElement, SAction>? onDrawAction { get; set; }
+    public Func<T, Character, ElementsDropped, SAction>? onDropAction { get; set; }
+    public Func<T, Character, Attacked, SAction>? onAfterAttackAction { get; set; }
+    public Func<T, Character, Healed, SAction>? onAfterHealAction { get; set; }
+    public Func<T, Character, Strengthened, SAction>? onAfterHealMaxAction { get; set; }
+    public Func<T, Character, Shielded, SAction>? onAfterShieldAction { get; set; }
+
+    /// also after a loss
+    public Func<T, Character, Buffed, SAction>? onAfterBuffAction { get; set; }
+    public Func<T, Character, Summoned, SAction>? onAfterSummonAction { get; set; }
+    public Func<T, Character, Cooled, SAction>? onAfterCooling { get; set; }
+    public Func<T, Character, CardsDestroyed, SAction>? onAfterDestroied { get; set; }
+
+    /// a hit would kill the holder
+    public Func<T, Character, AtDeathDoor, SAction>? onDeathDoor { get; set; }
+
+    /// anybody was killed
+    public Func<T, Character, Killed, SAction>? onKilled { get; set; }
+
+    /// takes over every hook that it lacks itself
+    public ActionPassiveUnit<T> FillFrom(ActionPassiveUnit<T>? unit)
+    {
+        if (unit == null)
+            return this;
+        onTimeActions ??= unit.onTimeActions;
+        onSpellAction ??= unit.onSpellAction;
+        onUseSpellAction ??= unit.onUseSpellAction;
+        onUsedAction ??= unit.onUsedAction;
+        onDrawAction ??= unit.onDrawAction;
+        onDropAction ??= unit.onDropAction;
+        onAfterAttackAction ??= unit.onAfterAttackAction;
+        onAfterHealAction ??= unit.onAfterHealAction;
+        onAfterHealMaxAction ??= unit.onAfterHealMaxAction;
+        onAfterShieldAction ??= unit.onAfterShieldAction;
+        onAfterBuffAction ??= unit.onAfterBuffAction;
+        onAfterSummonAction ??= unit.onAfterSummonAction;
+        onAfterCooling ??= unit.onAfterCooling;
+        onAfterDestroied ??= unit.onAfterDestroied;
+        onDeathDoor ??= unit.onDeathDoor;
+        onKilled ??= unit.onKilled;
+        return this;
+    }
+}
+
+/// Moments of a turn at which timed hooks run; any number between them is a moment too.
+public static class Moment
+{
+    public const float CombatStart = 1.5f,
+        // before shield fades and orbs are drawn
+        Burning = 3.2f,
+        Hatching = 3.21f,
+        // shield has faded, and the orbs are still in the bag
+        BeforeDraw = 3.4f,
+        TurnStart = 4,
+        TurnEnd = 6,
+        TurnOver = 6.9f,
+        CombatEnd = 7,
+        CombatOver = 7.5f;
+}

@@ -1,0 +1,298 @@
+namespace MorvellanLogic;
+
+/// One who takes part in a fight. Its state is plain; screens watch Changed.
+public abstract class Character : IActionCaster
+{
+    public const int BUFF_MAX = 999;
+    const int ShieldMax = 9999;
+
+    readonly List<Buff> buffs = [];
+    int health = 999,
+        healthMax = 999,
+        shield;
+
+    public event Action? Changed;
+
+    /// the one this character acts against
+    public Character? Target { get; set; }
+    public virtual bool IsTurnEnd { get; set; }
+
+    /// between the deadly hit and the end of its consequences
+    public bool IsDying { get; set; }
+    public bool IsDead { get; set; }
+
+    /// no longer on the field at all
+    public bool IsDestroyed { get; internal set; }
+
+    /// on the field and not dead
+    public bool IsPresent => !IsDestroyed && !IsDead;
+
+    /// the effect that its attacks show on those they hit
+    public string damageEffectName { get; set; } = "Damaged_Default";
+
+    public CombatStageEnemyCamp? Camp { get; internal set; }
+    public int CampPos => Camp?.GetPos(this) ?? -1;
+    public bool IsPlayer => this == CharacterPlayer.Instance;
+
+    // ---- health and shield
+
+    public virtual int Health
+    {
+        get => health;
+        set
+        {
+            health = Math.Clamp(value, 0, HealthMax);
+            Notify();
+        }
+    }
+
+    public virtual int HealthMax
+    {
+        get => healthMax;
+        set
+        {
+            healthMax = Math.Max(1, value);
+            Health = Math.Min(Health, healthMax);
+        }
+    }
+
+    public virtual int Shield
+    {
+        get => shield;
+        set
+        {
+            int before = shield;
+            shield = Math.Clamp(value, 0, ShieldMax);
+            if (shield != before)
+                ICombatScreen.Current.Float(
+                    this,
+                    shield < before ? EFloat.Shield : EFloat.ShieldAcquired,
+                    shield - before,
+                    "Common/#Common_Shield"
+                );
+            Notify();
+        }
+    }
+
+    public float HealthRate
+    {
+        get => Health / (float)Math.Max(1, HealthMax);
+        set => Health = (int)MathF.Ceiling(HealthMax * value);
+    }
+
+    public float HealthMaxRate
+    {
+        set => HealthMax = (int)(HealthMax * value);
+    }
+
+    public int LostHealth => HealthMax - Health;
+
+    public void LoseHealth(int amount)
+    {
+        if (amount < 0)
+            return;
+        Health -= amount;
+        ICombatScreen.Current.Float(this, EFloat.Damage, -amount, "Common/#Common_HP");
+    }
+
+    public void GainHealth(int amount)
+    {
+        if (amount < 0)
+            return;
+        int gain = Math.Min(amount, LostHealth);
+        Health += gain;
+        ICombatScreen.Current.Float(this, EFloat.Heal, gain, "Common/#Common_HP");
+    }
+
+    public void GainMaxHealth(int amount)
+    {
+        if (amount >= 0)
+            ChangeMaxHealth(HealthMax + amount, EFloat.Heal);
+    }
+
+    public void LoseMaxHealth(int amount)
+    {
+        if (amount < 0)
+            return;
+        int left = Math.Max(1, HealthMax - amount);
+        if (left < Health)
+            LoseHealth(Health - left);
+        ChangeMaxHealth(left, EFloat.Damage);
+    }
+
+    void ChangeMaxHealth(int value, EFloat style)
+    {
+        int before = HealthMax;
+        HealthMax = value;
+        ICombatScreen.Current.Float(this, style, HealthMax - before, "Common/#MaxHP");
+    }
+
+    // ---- others
+
+    /// the living characters of the target's camp; a target without one stands alone
+    public Character[] AllTargets =>
+        Target switch
+        {
+            null => [],
+            { Camp: { } camp } => camp.Characters,
+            var alone => alone.IsPresent ? [alone] : [],
+        };
+
+    /// one of those, drawn from the run's generator
+    public Character? RandomTarget
+    {
+        get
+        {
+            if (Target is not { } target)
+                return null;
+            if (target.Camp is not { } camp)
+                return target;
+            return IsPlayer && Player.HasRelic("EngineeringSight")
+                ? camp.Characters.MinBy(character => character.Health)
+                : camp.Random;
+        }
+    }
+
+    // ---- buffs
+
+    public IReadOnlyList<Buff> HeldBuffs => buffs;
+
+    /// the kinds it holds, in the order in which they came
+    public EBuff[] Buffs => [.. buffs.Select(buff => buff.Type)];
+
+    public int GetBuff(EBuff buff, int defaultValue) => Find(buff)?.Value ?? defaultValue;
+
+    public Buff? GetBuffGO(EBuff buff) => Find(buff);
+
+    public Character? GetBuffCaster(EBuff buff)
+    {
+        int code = Find(buff)?.Caster ?? 0;
+        return code switch
+        {
+            > 0 => Camp?.GetChar(code - 1),
+            < 0 => Target?.Camp?.GetChar(~code),
+            _ => null,
+        };
+    }
+
+    /// the buff while it has a say
+    public Buff? Held(EBuff buff) => Find(buff) is { Value: >= 0 } held ? held : null;
+
+    /// the larger of two kinds, on a tie the second
+    public Buff? Held(EBuff buff0, EBuff buff1) =>
+        Held(GetBuff(buff0, -1) > GetBuff(buff1, -1) ? buff0 : buff1);
+
+    /// Calls the action with the row of the buff and its value while it is held and the condition agrees.
+    public void OnCustomBuff(
+        EBuff buff,
+        Action<SBuff, Character, int> action,
+        Func<SBuff, Character, int, bool>? condition = null
+    ) => OnCustomBuff(Held(buff), action, condition);
+
+    public void OnCustomBuff(
+        EBuff buff0,
+        EBuff buff1,
+        Action<SBuff, Character, int> action,
+        Func<SBuff, Character, int, bool>? condition = null
+    ) => OnCustomBuff(Held(buff0, buff1), action, condition);
+
+    void OnCustomBuff(
+        Buff? held,
+        Action<SBuff, Character, int> action,
+        Func<SBuff, Character, int, bool>? condition
+    )
+    {
+        if (held != null && condition?.Invoke(held.Info, this, held.Value) != false)
+            action(held.Info, this, held.Value);
+    }
+
+    /// Below the least value of its kind a buff goes away.
+    public virtual void SetBuff(EBuff buff, int value, Character? from)
+    {
+        int min = BuffManager.GetInfo(buff).minValue;
+        var held = Find(buff);
+        int before = Math.Max(0, held?.Value ?? 0);
+        if (held == null)
+        {
+            held = new(this, buff) { Caster = CasterCode(from) };
+            Insert(held);
+        }
+        held.Value = Math.Clamp(value, min - 1, BUFF_MAX);
+        if (held.Value < Math.Min(1, min))
+            buffs.Remove(held);
+        if (value > before)
+            ICombatScreen.Current.Float(
+                this,
+                EFloat.Buff,
+                value - before,
+                BuffManager.GetLocalizedNameTerm(buff)
+            );
+        RefreshBuff();
+    }
+
+    public void AddBuff(EBuff buff, int value, Character? from) =>
+        SetBuff(buff, value + Math.Max(0, GetBuff(buff, -1)), from);
+
+    public void ClearBuff(EBuff buff)
+    {
+        if (buffs.RemoveAll(held => held.Type == buff) > 0)
+            RefreshBuff();
+    }
+
+    public void ClearBuffs(bool debuffOnly)
+    {
+        buffs.RemoveAll(held =>
+            BuffManager.GetInfo(held.Type) is var row
+            && row.minValue > -1
+            && (row.isDebuff || !debuffOnly)
+        );
+        RefreshBuff();
+    }
+
+    /// takes over saved buffs
+    public void UpdateBuffs(IEnumerable<(EBuff Buff, int Amount, int From)> saved)
+    {
+        foreach (var (kind, amount, caster) in saved.ToArray())
+        {
+            int min = BuffManager.GetInfo(kind).minValue;
+            Insert(
+                new(this, kind) { Value = Math.Clamp(amount, min - 1, BUFF_MAX), Caster = caster }
+            );
+        }
+        RefreshBuff();
+    }
+
+    /// after every change of the buffs
+    protected virtual void RefreshBuff() => Notify();
+
+    protected List<(EBuff, int, int)> SavedBuffs =>
+        [.. buffs.Select(buff => (buff.Type, buff.Value, buff.Caster))];
+
+    protected void Notify() => Changed?.Invoke();
+
+    Buff? Find(EBuff kind)
+    {
+        foreach (var buff in buffs)
+            if (buff.Type == kind)
+                return buff;
+        return null;
+    }
+
+    /// The two kinds of ice thorns answer last.
+    void Insert(Buff buff)
+    {
+        int place = buffs.Count;
+        if (!IsLast(buff))
+            while (place > 0 && IsLast(buffs[place - 1]))
+                place--;
+        buffs.Insert(place, buff);
+    }
+
+    static bool IsLast(Buff buff) =>
+        buff.Type is EBuff.IceThronPassiveB or EBuff.IceThronPassiveBPlus;
+
+    int CasterCode(Character? from) =>
+        from == null ? 0
+        : from.Camp == Camp ? from.CampPos + 1
+        : ~from.CampPos;
+}

@@ -1,0 +1,149 @@
+namespace MorvellanLogic;
+
+/// A monster in a fight, bound to the record that a save holds.
+public sealed class CharacterEnemy : Character
+{
+    public string characterId { get; private set; } = "";
+
+    /// the record of this fight; null until a valid one was given
+    public MonsterCombat? monster { get; private set; }
+    public CharacterEnemy? Summoner { get; set; }
+
+    public int characterKey =>
+        EnemyDef.GetKey(characterId) is var key and not EnemyDef.KEY_UNKNOWN ? key : -1;
+
+    public EEnemyType Type => monster?.Monster?.Type ?? EEnemyType.None;
+    public int Phase => monster?.Phase ?? 0;
+
+    public override int Health
+    {
+        get => base.Health;
+        set
+        {
+            base.Health = value;
+            if (monster != null)
+                monster.Health = base.Health;
+        }
+    }
+
+    public override int HealthMax
+    {
+        get => base.HealthMax;
+        set
+        {
+            base.HealthMax = value;
+            if (monster != null)
+                monster.HealthMax = base.HealthMax;
+        }
+    }
+
+    public override int Shield
+    {
+        get => base.Shield;
+        set
+        {
+            base.Shield = value;
+            if (monster != null)
+                monster.Shield = base.Shield;
+        }
+    }
+
+    /// Binds it to a record: a fresh one starts in full health, a saved one goes on as it was.
+    public void InitMonster(MonsterCombat? record)
+    {
+        if (record is { Monster: null })
+            record.Monster = EnemyManager.GetMonster(record.MonsterKey);
+        if (record?.Monster == null)
+        {
+            MorvellanCoreUtil.LogError("Invalid Monster!! - Monster is null");
+            return;
+        }
+        var (health, shield, buffs) = (record.Health, record.Shield, record.Buffs);
+        bool isFresh = record.HealthMax < 1;
+        characterId = record.MonsterKey;
+        if (isFresh)
+            record.ChangePhaseTo(record.Phase);
+        HealthMax = record.HealthMax;
+        Health = health >= 1 ? health : HealthMax;
+        Shield = shield;
+        UpdateBuffs(buffs);
+        monster = record;
+        (record.Health, record.HealthMax, record.Shield) = (Health, HealthMax, Shield);
+        RefreshBuff();
+        Target = CharacterPlayer.Instance;
+        UnlockManager.MeetMonster(characterId);
+    }
+
+    /// goes to a phase, with the health that the phase has
+    public void UpdatePhase(int phase)
+    {
+        if (monster == null)
+            return;
+        monster.ChangePhaseTo(phase);
+        HealthMax = monster.HealthMax;
+        Notify();
+    }
+
+    /// plans the next turn
+    public void SamplingActions()
+    {
+        if (monster == null)
+            return;
+        int count = 1;
+        OnCustomBuff(
+            EBuff.FastBoss,
+            (row, holder, _) =>
+            {
+                if (Player.Random("신속한보스") < row.Func("Rate") / 100f)
+                    count = 2;
+            }
+        );
+        if (GetBuff(EBuff.Demonized, -1) >= 0)
+            count = 2;
+        monster.ToNextAction(this, count);
+        Notify();
+    }
+
+    /// what it has planned, as actions on the targets of this moment
+    public (SAction[] Actions, EEnemyActionType Intention)[] GetSampledActionArrays() =>
+        [
+            .. GetRawSampledActionArray()
+                .Select(action => (action.AsActionStructArray(this), action.GetIntention())),
+        ];
+
+    public MonsterActionCombat[] GetRawSampledActionArray() => [.. monster?.SampledActions ?? []];
+
+    public bool IsSampledActionType(EEnemyActionType flags) =>
+        monster?.SampledActions.Exists(action => (action.GetIntention() & flags) == flags) == true;
+
+    /// What its tags announce: for each planned action its kinds and, for an attack, the damage as it would
+    /// come out now and how often. No kind means that it hides what it will do.
+    public IEnumerable<(EEnemyActionType Type, int Value, int Original, int Repeat)> Intentions()
+    {
+        var reserved = new Dictionary<EBuff, int>();
+        bool isHidden = GetBuff(EBuff.Uncertainty, -1) >= 0;
+        foreach (var action in GetRawSampledActionArray())
+        {
+            var type = isHidden || action.HiddenIcon ? 0 : action.GetIntention();
+            var attack = type.HasFlag(EEnemyActionType.Attack)
+                ? action.GetActionByType(MonsterSubAction.EType.Attack)?.AsActionStruct(this)
+                : null;
+            if (attack == null)
+            {
+                yield return (type, 0, 0, 0);
+                continue;
+            }
+            var amounts = attack.GetAmounts(false, reserved);
+            yield return amounts is [{ pValue: [(_, var damage), ..] }, ..]
+                ? (type, damage, attack.value, amounts.Length)
+                : (type, attack.value, attack.value, attack.repeat);
+        }
+    }
+
+    protected override void RefreshBuff()
+    {
+        base.RefreshBuff();
+        if (monster != null)
+            monster.Buffs = SavedBuffs;
+    }
+}

@@ -1,0 +1,121 @@
+namespace MorvellanLogic;
+
+/// The player in a fight. Health belongs to the run and outlasts the fight.
+public sealed class CharacterPlayer : Character
+{
+    PlayerCombat? combat;
+    int shownHealth = Player.Health;
+
+    public CharacterPlayer()
+    {
+        Instance?.Leave();
+        Instance = this;
+        Player.OnHealth += FollowHealth;
+    }
+
+    public static CharacterPlayer? Instance { get; private set; }
+    public static bool IsAlive => Instance is { Health: > 0 };
+
+    public event Action? OnDamaged;
+
+    public bool IsForcedTurnEnd
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                IsTurnEnd = true;
+        }
+    }
+
+    public override int Health
+    {
+        get => Player.Health;
+        set
+        {
+            int before = Player.Health;
+            Player.Health = value;
+            int damage = before - value;
+            if (damage > 0)
+            {
+                Player.AddFlag("Damage", damage);
+                if (combat != null)
+                    combat.LostHealth += damage;
+            }
+        }
+    }
+
+    public override int HealthMax
+    {
+        get => Player.HealthMax;
+        set => Player.HealthMax = value;
+    }
+
+    public override int Shield
+    {
+        get => base.Shield;
+        set
+        {
+            base.Shield = value;
+            if (combat != null)
+                combat.Shield = base.Shield;
+            AchievementManager.SetAchievement(EAchievement.OverNShield, base.Shield);
+        }
+    }
+
+    /// takes over the state that a fight starts or goes on with
+    public void Init(PlayerCombat playerCombat)
+    {
+        combat = null;
+        Shield = playerCombat.Shield;
+        UpdateBuffs(playerCombat.Buffs);
+        combat = playerCombat;
+        IsDying = IsDead = false;
+        RefreshBuff();
+    }
+
+    /// lets go of the fight's record, which keeps what it holds
+    public void Leave()
+    {
+        combat = null;
+        Player.OnHealth -= FollowHealth;
+        if (Instance == this)
+            Instance = null;
+    }
+
+    public override void SetBuff(EBuff buff, int value, Character? from)
+    {
+        if (buff is not (EBuff.MagicPower or EBuff.MagicResist))
+        {
+            base.SetBuff(buff, value, from);
+            return;
+        }
+        if (Player.HasOption(EOption.Shackles_Lv1))
+            value = Math.Min(value, 150);
+        if (Player.HasOption(EOption.Shackles_Lv2))
+            value = Math.Min(value, 30);
+        base.SetBuff(buff, value, from);
+        AchievementManager.SetAchievement(
+            buff == EBuff.MagicPower ? EAchievement.OverNMagicPower : EAchievement.OverNMagicResist,
+            GetBuff(buff, -1)
+        );
+    }
+
+    protected override void RefreshBuff()
+    {
+        base.RefreshBuff();
+        if (combat != null)
+            combat.Buffs = SavedBuffs;
+    }
+
+    /// The run's health also changes by what is no part of the fight.
+    void FollowHealth()
+    {
+        int before = shownHealth;
+        shownHealth = Player.Health;
+        Notify();
+        if (shownHealth < before)
+            OnDamaged?.Invoke();
+    }
+}

@@ -1,0 +1,331 @@
+using static MorvellanLogic.ActionManager;
+using static MorvellanLogic.EOption;
+using static MorvellanLogic.SAction;
+
+namespace MorvellanLogic;
+
+/// what happens in each phase
+public sealed partial class Combat
+{
+    Character[] PlayerCamp => [ThePlayer];
+
+    /// who still stands on the other side, as the phase begins
+    CharacterEnemy[] Enemies => [.. EnemyCamp.Characters.OfType<CharacterEnemy>()];
+
+    static bool Has(EOption option) => Player.HasOption(option);
+
+    /// the sum of what the two levels of an option count
+    static int Levels(EOption first, int one, int two) =>
+        (Has(first) ? one : 0) + (Has(first + 1) ? two : 0);
+
+    ValueTask BuffPlayer(EBuff buff, int value) => OnActionBundle(SelfBuff(ThePlayer, buff, value));
+
+    ValueTask AddGrey(int count, EElementCont pile) =>
+        count < 1
+            ? default
+            : OnActionBundle(ElementAdd(ThePlayer, EElement.Grey, count, false, pile));
+
+    // ---- the opening
+
+    async ValueTask OnPreCombat()
+    {
+        foreach (var enemy in Enemies)
+            await OnEnemyPreCombat(enemy, true);
+        await PunishAtStart(PlayerJourney.Act);
+        await TimeForeach(Alives, 0, 3);
+    }
+
+    async ValueTask PunishAtStart(int act)
+    {
+        int grey = 0;
+        for (int level = 0; level < 4; level++)
+            grey += Has(GreyDeck_Lv1 + level) ? level + 1 : 0;
+        await AddGrey(grey, EElementCont.Unused);
+        foreach (
+            var (buff, value) in ((EBuff, int)[])
+                [
+                    (EBuff.Wounded, Levels(SurpriseAttack_Lv1, 4, 20)),
+                    (EBuff.Restriction, Levels(Restriction_Lv1, 10, 3)),
+                    (EBuff.Poisoned, Levels(Tropicalization_Lv1, 3, 15)),
+                ]
+        )
+            if (value > 0)
+                await BuffPlayer(buff, value);
+        if (Has(Overconsumption_Lv1))
+            await BuffPlayer(EBuff.Overconsumption, 0);
+        if (Has(Overconsumption_Lv2))
+            await BuffPlayer(EBuff.OverconsumptionPlus, 0);
+        if (Has(Blackout_Lv2))
+            BlackOut(act + 1);
+        if (Has(Deathtrap_Lv2))
+            await BuffPlayer(EBuff.Deathtrap, Player.Range(0, 11, ""));
+        if (Has(Headhunt_Lv2))
+            await OnActionBundle(
+                SpellDestroy(ThePlayer, ESpellSelectType.RANDOM, ESpellSelectFilter.OnlyTop, 1)
+            );
+        if (Levels(Stardust_Lv1, 1, 5) is > 0 and var dust)
+            await BuffPlayer(EBuff.Stardust, dust);
+    }
+
+    static void BlackOut(int count)
+    {
+        var relics = Relic.Held().Where(relic => relic.id is not ("BasicStatsPower" or "BasicStatsResist"));
+        foreach (var relic in Player.RandomSample(relics, count, "정전").ToArray())
+            Player.DisableRelic(relic.id);
+    }
+
+    /// every monster decides what it will do
+    ValueTask OnPreRound()
+    {
+        ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
+        foreach (var enemy in Enemies)
+        {
+            enemy.SamplingActions();
+            enemy.IsTurnEnd = false;
+        }
+        return default;
+    }
+
+    // ---- the player's turn
+
+    async ValueTask OnPrePlayerTurn()
+    {
+        await ICombatScreen.Current.ShowTurn(true, Data.roundCounter);
+        await PunishTurn(PlayerJourney.Act);
+        await TimeForeach(PlayerCamp, 3, 3.4f);
+        if (Data.roundCounter > 1)
+            await LoseShield();
+        await TimeForeach(PlayerCamp, 3.4f, 3.5f);
+        await Draw(Book.DrawEnerge, EElement.None);
+        await TimeForeach(PlayerCamp, 3.5f, 4.01f);
+        Book.RefreshSpells();
+        await TimeForeach(PlayerCamp, 4.01f, 5);
+    }
+
+    async ValueTask PunishTurn(int act)
+    {
+        var (first, second) = (Has(Dyspnea_Lv1), Has(Dyspnea_Lv2));
+        if (first || second)
+            await OnActionBundle(
+                Heating(
+                    ThePlayer,
+                    ESpellSelectType.RANDOM,
+                    ESpellSelectFilter.None,
+                    value: first && second ? 2 : 1,
+                    count: (first ? 1 : 0) + (second ? act + 1 : 0)
+                )
+            );
+        if (Data.roundCounter % 2 == 1)
+            await AddGrey(Levels(AirPollution_Lv1, 2, 3 * act + 3), EElementCont.Unused);
+        int pressure =
+            Has(PressureOfBoss_Lv2) ? 5
+            : Has(PressureOfBoss_Lv1) ? 1
+            : 0;
+        int denied = pressure * Relic.Held().Count(relic => relic.Info.dropType == EDropType.Top);
+        if (denied > 0)
+            await OnActionBundle(
+                SpellDeny(ThePlayer, ESpellSelectType.RANDOM, ESpellSelectFilter.None, denied)
+            );
+        // The draws are made with and without the option: a run played again is the same with both.
+        float steel = Levels(SteelBoss_Lv1, 5, 25) / 100f;
+        foreach (var enemy in Enemies)
+            if (
+                enemy.Type is EEnemyType.Elite or EEnemyType.Boss
+                && Player.Random("강철보스") < steel
+            )
+                await OnActionBundle(SelfBuff(enemy, EBuff.AbsoluteBarrier, 1));
+        if (Has(RealizationOfPower_Lv2) && Data.roundCounter == 10)
+            foreach (var enemy in Enemies)
+            {
+                await Empower(enemy, EBuff.MagicPower, "BasicStatsPower");
+                await Empower(enemy, EBuff.MagicResist, "BasicStatsResist");
+            }
+    }
+
+    static ValueTask Empower(CharacterEnemy enemy, EBuff buff, string relic) =>
+        Player.GetRelicValue(relic) is > 0 and var power
+            ? OnActionBundle(SelfBuff(enemy, buff, power))
+            : default;
+
+    /// From the second round on shields do not outlast the others' turn, and some of what is kept leaks.
+    async ValueTask LoseShield()
+    {
+        int lost = ThePlayer.Shield;
+        Player.OnCustomRelic(
+            "ShieldSaver",
+            (relic, _) => lost = relic.Func(0) is var part and > 0 ? lost / part : lost,
+            showEffect: true
+        );
+        if (ThePlayer.GetBuff(EBuff.Retain, -1) >= 0)
+            lost = 0;
+        ThePlayer.Shield -= lost;
+        int kept = ThePlayer.Shield,
+            leak =
+                (Has(ShieldLeakage_Lv1) ? kept / 10 : 0) + (Has(ShieldLeakage_Lv2) ? kept / 2 : 0);
+        if (leak < 1)
+            return;
+        ThePlayer.Shield -= leak;
+        if (ThePlayer.RandomTarget is { } lucky)
+            await OnActionBundle(
+                Shield(ThePlayer, leak, EShieldType.Plain, lucky).SetRandomTarget()
+            );
+    }
+
+    async ValueTask OnPlayerTurn()
+    {
+        Book.RefreshSpells();
+        while (!IsEnd)
+        {
+            if (ThePlayer.IsTurnEnd)
+            {
+                await DropOver(ThePlayer.IsForcedTurnEnd);
+                if (ThePlayer.IsTurnEnd)
+                    break;
+                continue;
+            }
+            Book.IsUsable = true;
+            Save(ECombatTiming.TURN_PLAYER);
+            var move = await ICombatScreen.Current.ChooseMove();
+            Book.IsUsable = false;
+            if (move.Card is not { } card)
+                ThePlayer.IsTurnEnd = true;
+            else
+                await Cast(card, move.Target);
+        }
+        Book.IsUsable = false;
+    }
+
+    async ValueTask Cast(SpellCore card, Character? target)
+    {
+        CombatData.OnSpellUseBegined(card);
+        if (card.TargetType is ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM)
+            target = EnemyCamp.Random;
+        if (card.TargetType != ETarget.PLAYER && target != null)
+            ThePlayer.Target = target;
+        await OnSpellAction(card, byUser: true);
+    }
+
+    async ValueTask OnPostPlayerTurn()
+    {
+        int toll =
+            Has(PocketWithHole_Lv2) ? 5
+            : Has(PocketWithHole_Lv1) ? 1
+            : 0;
+        if (PlayerJourney.JInstance != null && toll * Book.Drawed.Count() is > 0 and var cost)
+            await Pay(cost);
+        await TimeForeach(PlayerCamp, 5, 5.2f);
+        await TimeForeach(PlayerCamp, 5.2f, 5.3f);
+        await Extinguish();
+        Book.ClearDisposableEnerges();
+        Book.ClearDenylist();
+        SpellCore[] cooling = [.. Book.Spells.Where(card => card.Cooltime > 0)];
+        if (cooling.Length > 0)
+            await OnActionBundle(
+                Cooling(
+                    ThePlayer,
+                    ESpellSelectType.SPECIFIC,
+                    ESpellSelectFilter.None,
+                    1,
+                    cooling.Length,
+                    cooling
+                )
+            );
+        await TimeForeach(PlayerCamp, 5.3f, 7);
+        await AddGrey(Has(GreyDeckTurn_Lv1) ? 1 : 0, EElementCont.Used);
+        await ICombatScreen.Current.Wait(EPause.TurnEnd);
+    }
+
+    /// what there is no gold for is paid in health
+    async ValueTask Pay(int cost)
+    {
+        int gold = Math.Min(PlayerJourney.Gold, cost);
+        if (gold > 0)
+            await OnActionBundle(Gold(ThePlayer, -gold));
+        if (cost > gold)
+            await OnActionBundle(
+                Attack(ThePlayer, cost - gold, EDamageType.Absolute, ThePlayer)
+            );
+    }
+
+    /// some spells go out when they were not used
+    ValueTask Extinguish()
+    {
+        SpellCore[] idle =
+        [
+            .. Book.Spells.Where(card =>
+                card.Cooltime == 0
+                && card.Info.BaseName
+                    is "ExtinctionAttackB"
+                        or "ExtinctionDefenseA"
+                        or "ExtinctionBuffA"
+            ),
+        ];
+        return OnActionBundle(
+            Concatenate([
+                .. idle.Select(card =>
+                    SpellDestroy(
+                        ThePlayer,
+                        ESpellSelectType.SPECIFIC,
+                        ESpellSelectFilter.None,
+                        1,
+                        card
+                    )
+                ),
+            ])
+        );
+    }
+
+    // ---- the enemies' turn
+
+    async ValueTask OnPreEnemyTurn()
+    {
+        await ICombatScreen.Current.ShowTurn(false, Data.roundCounter);
+        await BuffTimeForeach(EnemyCamp.Characters, 3, 3.4f);
+        if (Data.roundCounter > 1)
+            foreach (var enemy in Enemies)
+                if (enemy.GetBuff(EBuff.Retain, -1) < 0)
+                    enemy.Shield = 0;
+        await BuffTimeForeach(EnemyCamp.Characters, 3.4f, 5);
+    }
+
+    async ValueTask OnEnemyTurn()
+    {
+        foreach (var enemy in Enemies)
+        {
+            if (enemy.IsDestroyed || enemy.IsTurnEnd)
+                continue;
+            foreach (var (actions, intention) in enemy.GetSampledActionArrays())
+            {
+                if (IsEnd)
+                    return;
+                await ICombatScreen.Current.React(enemy, Gesture(intention));
+                foreach (var action in actions)
+                    await Act(enemy, action);
+            }
+        }
+    }
+
+    static string Gesture(EEnemyActionType intention) =>
+        intention.HasFlag(EEnemyActionType.Attack) ? "Attack"
+        : intention.HasFlag(EEnemyActionType.Shield) ? "Shield"
+        : intention.HasFlag(EEnemyActionType.Buff) ? "Buff"
+        : "Attack";
+
+    async ValueTask OnPostEnemyTurn()
+    {
+        await BuffTimeForeach(EnemyCamp.Characters, 5, 7);
+        await ICombatScreen.Current.Wait(EPause.TurnEnd);
+    }
+
+    // ---- the end
+
+    async ValueTask OnPostCombat()
+    {
+        if (!CharacterPlayer.IsAlive)
+            return;
+        await TimeForeach(Alives, 7, 10);
+        if (Has(BalancedResult_Lv2) && Stage.playerCombat!.LostHealth < 1)
+            await OnActionBundle(HealMax(ThePlayer, -4, ThePlayer));
+        Player.EnableAllRelics();
+    }
+}

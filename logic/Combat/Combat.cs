@@ -1,0 +1,169 @@
+namespace MorvellanLogic;
+
+/// A fight from its opening to its end. It goes through the phases of round after round; whoever watches
+/// and decides is ICombatScreen.Current.
+public sealed partial class Combat
+{
+    Combat(CombatData data, StageRuntime stage)
+    {
+        Data = data;
+        Stage = stage;
+        ThePlayer = new();
+        EnemyCamp = new();
+        Book = new();
+    }
+
+    /// the fight in progress
+    public static Combat? Current { get; private set; }
+
+    public CombatData Data { get; }
+    public StageRuntime Stage { get; }
+    public CharacterPlayer ThePlayer { get; }
+    public CombatStageEnemyCamp EnemyCamp { get; }
+    public SpellBookCharacter Book { get; }
+
+    /// At some moments the run is saved, so that the fight can go on from there.
+    public event Action? Saving;
+
+    /// everybody on the field, the player first
+    public static Character[] DeadOrAlive =>
+        Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
+
+    public static Character[] Alives =>
+        DeadOrAlive is var all && Array.TrueForAll(all, character => character.Health > 0)
+            ? all
+            : Array.FindAll(all, character => character.Health > 0);
+
+    public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
+
+    /// Sets the field for a recorded fight, new or saved. Null when it has no stage or nobody to fight.
+    public static Combat? Start(CombatData data)
+    {
+        if (data.stageRuntime is not { playerCombat: { } playerCombat } stage)
+        {
+            MorvellanCoreUtil.LogError("Invalid Combat Start!!");
+            return null;
+        }
+        Stop();
+        data.Install();
+        if (data.savePoint == null)
+            data.SaveCombat();
+        var combat = Current = new(data, stage);
+        foreach (var record in stage.Enemies)
+        {
+            var enemy = new CharacterEnemy();
+            enemy.InitMonster(record);
+            if (enemy.monster != null && combat.EnemyCamp.AddChar(enemy, record.Position) < 0)
+                MorvellanCoreUtil.LogError($"No place for {record.MonsterKey} at {record.Position}");
+        }
+        combat.ThePlayer.Init(playerCombat);
+        combat.Book.Init(playerCombat.SpellBook);
+        combat.Book.ForceDrawElements.AddRange(stage.ForceDrawElements);
+        foreach (var snack in SnackManager.GetEquippedSnack())
+            if (snack.snackInfo!.LocationOfUseSnack == ELocationOfUseSnack.Combat)
+                combat.Book.AddSnack(snack);
+        if (data.isFirst)
+            foreach (var relic in Relic.Held())
+                if (relic.Info.showType == SRelic.EShowType.Combat)
+                    Player.AddRelicValue(relic.id, relic.Info.initValue - relic.value);
+        return combat;
+    }
+
+    /// leaves the field, whatever the fight has come to
+    public static void Stop()
+    {
+        if (Current is not { } combat)
+            return;
+        Current = null;
+        CombatData.Clear();
+        combat.Leave();
+    }
+
+    void Leave()
+    {
+        ThePlayer.Leave();
+        Book.ClearSpells();
+    }
+
+    /// Plays the fight from the phase at which its record stands. True when the player has won.
+    public async ValueTask<bool> Play()
+    {
+        var time = Data.startTime;
+        Data.isFirst = false;
+        if (!EnemyCamp.IsEmpty)
+            time = await PlayRounds(time);
+        if (time == ECombatTiming.TURN_POSTCOMBAT)
+        {
+            Save(time);
+            await OnPostCombat();
+        }
+        bool isWon = CharacterPlayer.IsAlive;
+        if (!CombatData.IsGiveup)
+            CombatData.EndCombat(isWon);
+        return isWon;
+    }
+
+    /// goes round by round until somebody has won
+    async ValueTask<ECombatTiming> PlayRounds(ECombatTiming time)
+    {
+        bool isResumed = time != ECombatTiming.TURN_PRECOMBAT;
+        ThePlayer.Target = EnemyCamp.Characters[0];
+        ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
+        if (!isResumed)
+        {
+            await OnPreCombat();
+            time = ECombatTiming.TURN_PREROUND;
+        }
+        while (time < ECombatTiming.TURN_POSTCOMBAT)
+        {
+            if (!isResumed)
+                Enter(time);
+            isResumed = false;
+            await Run(time);
+            time =
+                IsEnd ? ECombatTiming.TURN_POSTCOMBAT
+                : time == ECombatTiming.TURN_POSTROUND ? ECombatTiming.TURN_PREROUND
+                : MorvellanCoreUtil.Next(time);
+        }
+        return time;
+    }
+
+    /// what begins with a phase, unless the fight goes on from there
+    void Enter(ECombatTiming time)
+    {
+        switch (time)
+        {
+            case ECombatTiming.TURN_PREPLAYER or ECombatTiming.TURN_PREENEMY:
+                Save(time);
+                break;
+            case ECombatTiming.TURN_PLAYER:
+                CombatData.BeginTurn();
+                break;
+            case ECombatTiming.TURN_POSTROUND:
+                CombatData.EndTurn();
+                break;
+        }
+    }
+
+    void Save(ECombatTiming time)
+    {
+        Data.startTime = time;
+        if (Stage.StageType != EStageType.Prologue)
+            Saving?.Invoke();
+    }
+
+    ValueTask Run(ECombatTiming time) =>
+        IsEnd
+            ? default
+            : time switch
+            {
+                ECombatTiming.TURN_PREPLAYER => OnPrePlayerTurn(),
+                ECombatTiming.TURN_PLAYER => OnPlayerTurn(),
+                ECombatTiming.TURN_POSTPLAYER => OnPostPlayerTurn(),
+                ECombatTiming.TURN_PREENEMY => OnPreEnemyTurn(),
+                ECombatTiming.TURN_ENEMY => OnEnemyTurn(),
+                ECombatTiming.TURN_POSTENEMY => OnPostEnemyTurn(),
+                ECombatTiming.TURN_POSTROUND => default,
+                _ => OnPreRound(),
+            };
+}

@@ -1,0 +1,86 @@
+namespace MorvellanLogic;
+
+/// what the end of a fight counts for
+public sealed partial class CombatData
+{
+    const int Acts = 5;
+
+    public static void EndCombat(bool win)
+    {
+        if (CurrentStage is not { } stage)
+            return;
+        Achieve(EAchievement.Battle);
+        if (TileType == EMapTile.FOREST)
+            Player.AddFlag("Count_BattleAtForest", 1);
+        if (!win)
+            return;
+        switch (stage.BattleType)
+        {
+            case EStageType.Journey:
+                Player.AddFlag("Count_Battle", 1);
+                ScoreWin(EScore.Win, EScore.NoDamage);
+                break;
+            case EStageType.JourneyElite:
+                Player.AddFlag("Count_EliteBattle", 1);
+                ScoreWin(EScore.EliteWin, EScore.EliteNoDamage);
+                Achieve(EAchievement.EliteWin);
+                if (RoundCounter <= 1)
+                    Achieve(EAchievement.EliteWinOneTurn);
+                return;
+            case EStageType.JourneyBoss:
+                Player.AddFlag("Count_BossBattle", 1);
+                ScoreWin(EScore.BossWin, EScore.BossNoDamage);
+                WinBoss(PlayerJourney.Act);
+                ClientData.ClearQuest(QuestType.WinCombat, 1);
+                return;
+            case EStageType.Prologue:
+                stage.AchieveGoal(StageGoal.EType.CombatWin, 0);
+                stage.AchieveGoal(StageGoal.EType.WinWithinNTurn, RoundCounter);
+                stage.AchieveGoal(StageGoal.EType.WinWithNOrMoreRemainingHP, Player.Health);
+                if (LostHealth < 1)
+                    stage.AchieveGoal(StageGoal.EType.WinWithoutLosingHealth, 0);
+                break;
+            default:
+                return;
+        }
+        Achieve(EAchievement.BattleWin);
+        if (RoundCounter <= 1)
+            Achieve(EAchievement.EnemyWinOneTurn);
+        ClientData.ClearQuest(QuestType.WinCombat, 1);
+    }
+
+    static void Achieve(EAchievement achievement) =>
+        AchievementManager.SetAchievement(achievement, 1);
+
+    static void ScoreWin(EScore win, EScore noDamage)
+    {
+        PlayerJourney.AchieveScore(win, 1);
+        if (LostHealth < 1)
+            PlayerJourney.AchieveScore(noDamage, 1);
+    }
+
+    static void WinBoss(int act)
+    {
+        int known = act is > 0 and < Acts ? act : 0;
+        var ranks = Player.RunesWithEmpty;
+        int Count(int rank) => ranks.Count(rune => rune.Key != RuneDef.KEY_EMPTY && rune.Rank == rank);
+
+        for (int rank = 0; rank < 4; rank++)
+            PlayerJourney.AchieveScore(EScore.RuneLow + rank, Count(rank));
+        PlayerJourney.AchieveScore(
+            EScore.RuneEmpty,
+            ranks.Count(rune => rune.Key == RuneDef.KEY_EMPTY)
+        );
+        PlayerJourney.AchieveScore(
+            EScore.RemainHealthAct0 + known,
+            (int)(100f * Player.Health / Math.Max(1, Player.HealthMax))
+        );
+        Achieve(EAchievement.BossWin);
+        if (Player.Health == Player.HealthMax)
+            Achieve(EAchievement.Boss1WinMaxHP + known);
+        if (RoundCounter <= 1)
+            Achieve(EAchievement.Boss1WinOneTurn + known);
+        if (act > 1)
+            Player.SetFlag("WeeklyEnable", 0);
+    }
+}

@@ -1,0 +1,216 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace MorvellanLogic;
+
+/// The record of the fight in progress, as a save holds it: the stage, the round, and what was used and lost
+/// in each turn.
+public sealed partial class CombatData
+{
+    public static CombatData? Instance { get; private set; }
+
+    public static event Action? OnBeginTurnEvent;
+    public static event Action<SpellCore>? OnSpellUsedEvent;
+    public static event Action<SpellCore>? OnSpellUseBeginedEvent;
+    public static event Action<SpellCore>? OnSpellActivatedEvent;
+
+    public StageRuntime? stageRuntime;
+    public int roundCounter = 1;
+
+    /// the phase at which a loaded fight goes on
+    public ECombatTiming startTime;
+    public List<CombatTurnHistory> histories = [];
+    public Reward? reward;
+    public bool isEnd;
+    public bool isSavedEnd;
+
+    /// the fight has not been opened yet
+    public bool isFirst = true;
+    public CombatSavePoint? savePoint;
+
+    [JsonIgnore]
+    public bool isGiveup;
+
+    CombatTurnHistory? Turn => histories.LastOrDefault();
+    SpellBookCombat? Book => stageRuntime?.playerCombat?.SpellBook;
+
+    // ---- life
+
+    public static CombatData Init(StageRuntime stage)
+    {
+        var data = new CombatData
+        {
+            stageRuntime = stage,
+            histories = [new()],
+            reward = new(),
+        };
+        data.Install();
+        return data;
+    }
+
+    /// makes it the fight in progress
+    public void Install() => Instance = this;
+
+    public static void Clear() => Instance = null;
+
+    /// keeps the state from which the fight can be started again
+    public void SaveCombat()
+    {
+        if (stageRuntime != null)
+            savePoint = new(
+                Player.Instance is PlayerJourney,
+                Written(Player.Instance),
+                Written(stageRuntime)
+            );
+    }
+
+    static string Written(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
+
+    // ---- what happens
+
+    public static void BeginTurn()
+    {
+        if (Instance is not { stageRuntime: { } stage } data)
+            return;
+        data.histories.Add(new());
+        if (TurnFlag(stage.BattleType) is { } flag)
+            Player.AddFlag(flag, 1);
+        OnBeginTurnEvent?.Invoke();
+    }
+
+    static string? TurnFlag(EStageType battle) =>
+        battle switch
+        {
+            EStageType.Journey => "Turn_Battle",
+            EStageType.JourneyElite => "Turn_EliteBattle",
+            EStageType.JourneyBoss => "Turn_BossBattle",
+            _ => null,
+        };
+
+    public static void EndTurn()
+    {
+        if (Instance is not { } data)
+            return;
+        if (data.Turn?.lostShield > 49)
+            PlayerJourney.AchieveScore(EScore.GuardDamageOver50, 1);
+        if (data.Turn?.usedElements.Count > 19)
+            PlayerJourney.AchieveScore(EScore.ElementOneTurnUseOver20, 1);
+        data.roundCounter++;
+    }
+
+    public static void OnLostHealth(Character character, int amount)
+    {
+        if (Recorded is { } turn && character.IsPlayer)
+            turn.lostHealth += amount;
+    }
+
+    public static void OnLostShield(Character character, int amount)
+    {
+        if (Recorded is not { } turn || !character.IsPlayer)
+            return;
+        turn.lostShield += amount;
+        Player.AddFlag("Damage", amount);
+    }
+
+    /// the turn in progress, as long as the fight goes on
+    static CombatTurnHistory? Recorded => Instance is { isEnd: false } data ? data.Turn : null;
+
+    public static void OnSpellUseBegined(SpellCore spell)
+    {
+        if (Instance is { isEnd: false })
+            OnSpellUseBeginedEvent?.Invoke(spell);
+    }
+
+    public static void OnSpellActivated(SpellCore spell)
+    {
+        if (Instance is { isEnd: false })
+            OnSpellActivatedEvent?.Invoke(spell);
+    }
+
+    public static void OnSpellUsed(SpellCore spell, List<SElement> elements)
+    {
+        if (Recorded is not { } turn || Instance?.Book is not { } book)
+            return;
+        turn.usedSpells.Add((SpellDef.GetKey(spell.Id), book.GetSIdx(spell)));
+        turn.usedElements.AddRange(elements.Select(element => element.ToKey()));
+        OnSpellUsedEvent?.Invoke(spell);
+    }
+
+    // ---- questions
+
+    public static bool HasCurrentCombat => Instance != null;
+    public static int RoundCounter => Instance?.roundCounter ?? 0;
+    public static StageRuntime? CurrentStage => Instance?.stageRuntime;
+    public static EMapTile TileType => CurrentStage?.tileType ?? EMapTile.EMPTY;
+    public static bool IsAtBoss => TileType is EMapTile.BOSS0 or EMapTile.BOSS1;
+
+    public static bool IsEnd
+    {
+        get => Instance?.isEnd == true;
+        set
+        {
+            if (Instance != null)
+                Instance.isEnd = value;
+        }
+    }
+
+    public static bool IsGiveup
+    {
+        get => Instance?.isGiveup == true;
+        set
+        {
+            if (Instance != null)
+                Instance.isGiveup = value;
+        }
+    }
+
+    static IEnumerable<CombatTurnHistory> Histories => Instance?.histories ?? [];
+
+    public static int LostHealth => Histories.Sum(turn => turn.lostHealth);
+    public static int LostShield => Histories.Sum(turn => turn.lostShield);
+    public static int LostHealthTurn => Instance?.Turn?.lostHealth ?? 0;
+    public static int LostShieldTurn => Instance?.Turn?.lostShield ?? 0;
+    public static int TotalUsedCount => Histories.Sum(turn => turn.usedSpells.Count);
+    public static int ElementCountTurn => Instance?.Turn?.usedElements.Count ?? 0;
+
+    /// the last card used in this turn
+    public static SpellCore? LastUsed =>
+        Instance?.Turn?.usedSpells is [.., var (_, sidx)] ? Instance.Book?.GetSpell(sidx) : null;
+
+    public static int GetUsedSpellCount(ESpellType type) => IsEnd ? 0 : Histories.Sum(turn => turn.Count(type));
+
+    public static int GetUsedSpellCountTurn(ESpellType type) => Recorded?.Count(type) ?? 0;
+
+    public static int GetUsedCount(SpellCore spell)
+    {
+        if (IsEnd || Instance?.Book is not { } book)
+            return 0;
+        int sidx = book.GetSIdx(spell);
+        return Histories.Sum(turn => turn.usedSpells.Count(used => used.sidx == sidx));
+    }
+
+    /// the names of the spells of that colour, in the order of their use
+    public static IEnumerable<string> GetUsedSpells(ESpellType type) =>
+        Histories.SelectMany(turn => turn.OfType(type)).Select(used => SpellDef.GetKey(used.key));
+}
+
+/// what the player used and lost in one turn
+public sealed class CombatTurnHistory
+{
+    public int lostHealth;
+    public int lostShield;
+
+    /// each with its number and its place in the book
+    public List<(int key, int sidx)> usedSpells = [];
+    public List<int> usedElements = [];
+
+    public IEnumerable<(int key, int sidx)> OfType(ESpellType type) =>
+        usedSpells.Where(used =>
+            SpellManager.TryGetInfo(used.key, out var info) && info.type == type
+        );
+
+    public int Count(ESpellType type) => OfType(type).Count();
+}
+
+/// The player and the stage as they were when the fight began, as texts.
+public sealed record CombatSavePoint(bool isJourney, string player, string stage);

@@ -1,0 +1,72 @@
+namespace MorvellanLogic;
+
+/// The places where the monsters of a fight stand.
+public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
+{
+    /// A summon looks for room in 1, 2 and 0; the fourth place belongs to those who ask for it by number.
+    public const int Slots = 4;
+    static readonly int[] summonOrder = [1, 2, 0];
+
+    readonly Character?[] tiles = new Character?[slots];
+    Character[]? living;
+
+    public event Action? Changed;
+
+    public IReadOnlyList<Character?> Tiles => tiles;
+
+    /// the living, by their places
+    public Character[] Characters =>
+        living is { } known && Array.TrueForAll(known, character => character.IsPresent)
+            ? known
+            : living = Array.FindAll(tiles, character => character is { IsPresent: true })!;
+
+    /// one with health left, drawn from the run's generator
+    public Character? Random
+    {
+        get
+        {
+            var healthy = Array.FindAll(Characters, character => character.Health > 0);
+            return healthy.Length == 0 ? null : healthy[Player.Range(0, healthy.Length, "")];
+        }
+    }
+
+    public bool IsEmpty => Characters.Length == 0;
+    public bool IsFull => Characters.Length == tiles.Length;
+
+    public bool IsEmptyTile(int pos) => FreeTile(pos) >= 0;
+
+    /// Returns the place taken, or -1 when there is none.
+    public int AddChar(Character character, int pos)
+    {
+        int tile = FreeTile(pos);
+        if (tile < 0)
+            return -1;
+        tiles[tile] = character;
+        living = null;
+        character.Camp = this;
+        Changed?.Invoke();
+        return tile;
+    }
+
+    public void RemoveChar(Character character)
+    {
+        if (GetPos(character) is var pos and >= 0)
+            tiles[pos] = null;
+        living = null;
+        Changed?.Invoke();
+    }
+
+    public Character? GetChar(int pos) => tiles.ElementAtOrDefault(pos);
+
+    public int GetPos(Character character) => Array.IndexOf(tiles, character);
+
+    public string GetCampName() =>
+        string.Join(" & ", tiles.OfType<CharacterEnemy>().Select(enemy => enemy.characterId));
+
+    int FreeTile(int pos) =>
+        pos >= 0
+            ? pos < tiles.Length && tiles[pos] == null
+                ? pos
+                : -1
+            : Array.Find([.. summonOrder, -1], tile => tile < 0 || FreeTile(tile) >= 0);
+}

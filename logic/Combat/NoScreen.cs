@@ -1,0 +1,56 @@
+namespace MorvellanLogic;
+
+/// Nobody watches: every answer comes at once, and of every choice the first will do.
+public class NoScreen : ICombatScreen
+{
+    public virtual ValueTask PlayEffect(
+        string id,
+        IActionCaster from,
+        IReadOnlyList<IActionCaster> to,
+        SEffectExtra extra
+    ) => default;
+
+    public virtual ValueTask React(CharacterEnemy monster, string reaction) => default;
+
+    public virtual ValueTask ShowPhase(CharacterEnemy monster, int phase) => default;
+
+    public virtual ValueTask Wait(EPause pause) => default;
+
+    public virtual ValueTask ShowTurn(bool isPlayers, int round) => default;
+
+    public virtual void Float(Character at, EFloat style, int amount, string term) { }
+
+    public virtual ValueTask Refuse() => default;
+
+    public virtual ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
+        string term,
+        IReadOnlyList<SpellCore> cards,
+        int min,
+        int max
+    ) => new([.. cards.Take(max)]);
+
+    public virtual ValueTask<IReadOnlyList<string>> ChooseSpells(
+        string term,
+        IReadOnlyList<string> spells,
+        int min,
+        int max
+    ) => new([.. spells.Take(max)]);
+
+    public virtual ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
+        IReadOnlyDictionary<EElement, int> drawn,
+        int count,
+        bool isForced
+    )
+    {
+        var kept = new Dictionary<EElement, int>();
+        foreach (var (element, held) in drawn)
+        {
+            kept[element] = Math.Min(held, count);
+            count -= kept[element];
+        }
+        return new(kept);
+    }
+
+    /// ends the turn
+    public virtual ValueTask<PlayerMove> ChooseMove() => default;
+}

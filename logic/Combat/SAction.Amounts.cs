@@ -1,0 +1,515 @@
+using static MorvellanLogic.EDamageType;
+using Hits = System.Collections.Generic.List<(MorvellanLogic.Character Target, int Value)>;
+
+namespace MorvellanLogic;
+
+/// The arithmetic of a fight: what an action comes to with all that its actor, its targets, the spell, the
+/// relics, the runes and the difficulty add. Scales are 32-bit floats, changed in the order written here;
+/// another order or width gives other numbers.
+public sealed partial record SAction
+{
+    /// One amount per repeat. With showEffect the relics that take part show it. Reserved holds the stacks
+    /// that earlier previews of the same character have already counted; it grows by what this one counts.
+    /// Nothing else changes: what is used up comes back as chained actions.
+    public SActionAmount[] GetAmounts(bool showEffect, Dictionary<EBuff, int>? reserved)
+    {
+        var counting = new Counting(this, showEffect, reserved);
+        var amounts = new SActionAmount[Math.Max(0, repeat)];
+        for (int i = 0; i < amounts.Length; i++)
+            amounts[i] = type switch
+            {
+                EType.Attack => counting.CountHit(i),
+                EType.Shield => counting.CountGuard(i),
+                EType.Buff or EType.BuffSet => counting.CountBuff(),
+                EType.Heal => counting.CountHeal(),
+                EType.HealMax => new(value) { pValue = counting.EachTarget(_ => value) },
+                EType.Gold => counting.CountGold(),
+                _ => new(value),
+            };
+        return amounts;
+    }
+
+    ref struct Counting
+    {
+        readonly SAction action;
+        readonly bool showEffect;
+        readonly Dictionary<EBuff, int>? reserved;
+        readonly Character? from;
+        readonly bool isFromPlayer;
+        readonly SpellCore? spell;
+        readonly int value;
+
+        // what illumination adds and inattention takes from each repeat, and what each costs
+        readonly (int Bonus, int Cost)[]? illumination,
+            inattention;
+
+        public Counting(SAction action, bool showEffect, Dictionary<EBuff, int>? reserved)
+        {
+            this.action = action;
+            this.showEffect = showEffect;
+            this.reserved = reserved;
+            from = action.from;
+            isFromPlayer = from is { IsPlayer: true };
+            spell = action.GetSpellCaster();
+            value = action.value;
+            bool isAttack = action.type == EType.Attack,
+                isDirect =
+                    isAttack ? (DamageType & (Direct | Absolute)) == Direct
+                    : action.type == EType.Shield && ShieldType.HasFlag(EShieldType.Direct);
+            if (!isDirect)
+                return;
+            value += isAttack ? Power() : Resistance();
+            if (Held(EBuff.Illumination) is { } light)
+            {
+                int shining = isAttack ? Unreserved(light) : light.Value,
+                    bonus = shining;
+                if (isAttack && Spell("RainbowHit") is { } rainbow)
+                    bonus += shining * (rainbow.Func(2) - 1);
+                illumination = Split(bonus, Dimmed(shining), isAttack ? light.Type : null);
+            }
+            if (Held(EBuff.Inattentive) is { } dizzy)
+            {
+                int lost = Math.Min(
+                    value * action.repeat,
+                    isAttack ? Unreserved(dizzy) : dizzy.Value
+                );
+                inattention = Split(lost, lost, isAttack ? dizzy.Type : null);
+            }
+        }
+
+        readonly EDamageType DamageType => (EDamageType)action.options[0];
+        readonly EShieldType ShieldType => (EShieldType)action.options[0];
+
+        // ---- attack
+
+        readonly int Power()
+        {
+            if (Held(EBuff.MagicPower) is not { Value: var power })
+                return 0;
+            int bonus = power;
+            if (Spell("LightShot", "StrikeCandy_Spell") is { } shot)
+                bonus += power * (shot.Func(1) - 1);
+            if (
+                isFromPlayer
+                && action.repeat == 1
+                && spell?.Info is { target: ETarget.ENEMY, elements: var cost }
+                && Relic("FirePowerRelicB") != null
+            )
+                bonus += power * (cost!.Length - 1);
+            return bonus;
+        }
+
+        public readonly SActionAmount CountHit(int i)
+        {
+            var type = DamageType;
+            var chained = new List<SAction>();
+            if (
+                (type & (Direct | Pierce)) == Direct
+                && Held(EBuff.Piercing) is { } piercing
+                && i < piercing.Value
+            )
+            {
+                type |= Pierce;
+                chained.Add(SelfBuff(from, EBuff.Piercing, -piercing.Info.Func(0)));
+            }
+            int amount = value;
+            float scale = 1;
+            if (!type.Has(Absolute))
+            {
+                if (Relic("EbonyCane") is { } cane)
+                    scale += Percent(cane.Func(0));
+                if (type.Has(Direct))
+                {
+                    amount = ApplyLight(i, amount, chained);
+                    if (Held(EBuff.BerserkerPassiveA, EBuff.BerserkerPassiveAPlus) is { } rage)
+                        scale += Percent(rage.Info.Func(0));
+                    if (
+                        isFromPlayer
+                        && Player.GetRelicValue("Counterweight") > 0
+                        && Relic("Counterweight") is { } weight
+                    )
+                        scale += Percent(weight.Func("Rate"));
+                }
+                if (isFromPlayer)
+                    AddRunes("Rune_Attack", ref scale);
+                Weaken(ref scale);
+            }
+            return new((int)MathF.Ceiling(scale * amount))
+            {
+                damageType = type,
+                pValue = action.to == null ? null : HitTargets(type, amount, scale, chained),
+                chainedActions = chained,
+            };
+        }
+
+        readonly Hits HitTargets(EDamageType type, int amount, float scale, List<SAction> chained)
+        {
+            var hits = new Hits();
+            foreach (var target in action.to!)
+            {
+                if (!target.IsPresent)
+                    continue;
+                int hit = amount;
+                if (!type.Has(Absolute))
+                {
+                    if (Spell("BreakAttack") is { } breaking)
+                        hit += (int)MathF.Floor(breaking.Func(1) / 100f * target.Shield);
+                    if (
+                        type.Has(Direct)
+                        && hit > 1
+                        && target.Held(EBuff.Protection) != null
+                        && target.GetBuffCaster(EBuff.Protection) is { IsPresent: true } protector
+                    )
+                    {
+                        hits.Add((protector, hit / 2));
+                        hit -= hit / 2;
+                    }
+                }
+                hits.Add((target, hit));
+            }
+            for (int i = 0; i < hits.Count; i++)
+                hits[i] = (
+                    hits[i].Target,
+                    type.Has(Absolute)
+                        ? (int)MathF.Ceiling(scale * hits[i].Value)
+                        : HitTarget(type, hits[i].Target, hits[i].Value, scale, chained)
+                );
+            return hits;
+        }
+
+        readonly int HitTarget(
+            EDamageType type,
+            Character target,
+            int hit,
+            float scale,
+            List<SAction> chained
+        )
+        {
+            bool isEnemy = isFromPlayer && target is CharacterEnemy;
+            if (target != from && Held(EBuff.PowerUp) is { } power)
+                scale += Percent(power.Value);
+            if (isEnemy && action.randomTarget && Relic("HandGrenade") is { } grenade)
+                scale += Percent(grenade.Func("Value"));
+            if (type.Has(Direct))
+                HitDirectly(type, target, isEnemy, ref hit, ref scale);
+            if (
+                type.Has(Pierce)
+                && isEnemy
+                && target.Shield < 1
+                && Relic("ShieldIgnoreRelicA") is { } needle
+            )
+                scale += Percent(needle.Func(0));
+            if (type.Has(Poison))
+            {
+                if (!target.IsPlayer)
+                {
+                    if (Relic("IgniteRelicB") is { } tinder)
+                        scale += Percent(tinder.Func("Rate"));
+                    if (Relic("BurningNecklace") is { } necklace)
+                        hit += necklace.Func(0);
+                }
+                if (target.Held(EBuff.HeatAbsorption, EBuff.HeatAbsorptionPlus) is { } coat)
+                    scale = MathF.Max(0, scale - Percent(coat.Info.Func("ReduceRate")));
+            }
+            if (
+                type.Has(Passive)
+                && target != from
+                && Held(EBuff.AtmosphericHeating, EBuff.AtmosphericHeatingPlus) is { } heat
+            )
+                hit += Atmospheric(heat.Info);
+            if (target.Held(EBuff.Wounded) is { } wounds)
+                hit += Scald(target, wounds.Value, chained);
+            if (
+                type.Has(Poison)
+                && target.Held(EBuff.Immune) != null
+                && target.Held(EBuff.AbsoluteBarrier) == null
+            )
+            {
+                hit = 0;
+                chained.Add(Buff(target, EBuff.Immune, -1, target));
+            }
+            return (int)MathF.Ceiling(scale * hit);
+        }
+
+        readonly void HitDirectly(
+            EDamageType type,
+            Character target,
+            bool isEnemy,
+            ref int hit,
+            ref float scale
+        )
+        {
+            if (isEnemy)
+            {
+                if (
+                    Relic("BlackSkull", (skull, player) => player.HealthRate < skull.Func(0) / 100f)
+                    is { } skull
+                )
+                    scale += Percent(skull.Func(1));
+                if (Relic("AnotherBook") is { } book)
+                    scale += Percent(book.Func("Rate"));
+                if (type.Has(Pierce) && Relic("ShieldIgnoreRelicD") != null)
+                    hit += target.Shield / 2;
+            }
+            if (target.Held(EBuff.Vulnerable) is { } weakness)
+                scale += Percent(weakness.Info.Func(1));
+            if (target is CharacterEnemy enemy && Spell("CrossCounter") is { } counter)
+            {
+                hit += Math.Max(0, enemy.GetBuff(counter.Buff(0), 0)) * counter.Func("Times");
+                if (enemy.IsSampledActionType(EEnemyActionType.Attack))
+                    scale += counter.Func("Rate") / 100;
+            }
+        }
+
+        readonly int Scald(Character target, int wounds, List<SAction> chained)
+        {
+            float scale = 1;
+            foreach (var opponent in target.AllTargets)
+                if (opponent.Held(EBuff.ScaldPassiveA, EBuff.ScaldPassiveAPlus) is { } heat)
+                    scale += Percent(heat.Info.Func(0));
+            if (Spell("ScaldAttackD") is { } attack)
+                scale += Percent(attack.Func(1));
+            if (!target.IsPlayer)
+                chained.Add(
+                    Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseWound, 0))
+                );
+            return (int)MathF.Ceiling(scale * wounds);
+        }
+
+        // ---- shield
+
+        readonly int Resistance()
+        {
+            if (Held(EBuff.MagicResist) is not { Value: var resist })
+                return 0;
+            int bonus = resist;
+            if (Spell("ShieldOfLight") is { } light)
+                bonus += resist * (light.Func("Multiplier") - 1);
+            if (Spell("IceWall") is { } wall)
+                bonus += resist * (wall.Func(1) - 1);
+            if (
+                isFromPlayer
+                && spell?.Info is { type: ESpellType.Blue, elements: var cost }
+                && Relic("SpreadArmor") != null
+            )
+                bonus += resist * (cost!.Length - 1);
+            return bonus;
+        }
+
+        public readonly SActionAmount CountGuard(int i)
+        {
+            var type = ShieldType;
+            var chained = new List<SAction>();
+            int amount = value;
+            float scale = 1;
+            if (type.HasFlag(EShieldType.Direct))
+            {
+                amount = ApplyLight(i, amount, chained);
+                if (isFromPlayer)
+                    AddRunes("Rune_Shield", ref scale);
+                Weaken(ref scale);
+            }
+            int total = (int)MathF.Ceiling(scale * amount),
+                own = GuardSelf(type, amount, scale);
+            var self = from;
+            return new(total)
+            {
+                pValue = EachTarget(target => target == self ? own : total),
+                chainedActions = chained,
+            };
+        }
+
+        /// whoever guards himself has more of it
+        readonly int GuardSelf(EShieldType type, int guard, float scale)
+        {
+            if (Held(EBuff.PowerUp) is { } power)
+                scale += Percent(power.Value);
+            if (
+                type.HasFlag(EShieldType.Passive)
+                && Held(EBuff.AtmosphericCooling, EBuff.AtmosphericCoolingPlus) is { } cold
+            )
+                guard += Atmospheric(cold.Info);
+            return (int)MathF.Ceiling(scale * guard);
+        }
+
+        // ---- buffs, health, gold
+
+        public readonly SActionAmount CountBuff()
+        {
+            var buff = (EBuff)action.options[0];
+            var given = new Hits();
+            foreach (var target in action.to ?? [])
+                if (target.IsPresent)
+                    given.Add((target, action.type == EType.Buff ? Given(buff, target) : value));
+            return new(value) { pValue = action.to == null ? null : given };
+        }
+
+        readonly int Given(EBuff buff, Character target)
+        {
+            if (value < 1)
+                return value;
+            int given = value;
+            float scale = 1;
+            if (buff == EBuff.Wounded && !target.IsPlayer && Relic("RoughSaw") is { } saw)
+                given += saw.Func(0);
+            if (buff == (target.IsPlayer ? EBuff.Illumination : EBuff.Inattentive))
+                AddRunes("Rune_Light", ref scale);
+            return (int)MathF.Ceiling(scale * given);
+        }
+
+        public readonly SActionAmount CountHeal()
+        {
+            var chained = new List<SAction>();
+            var healed = new Hits();
+            foreach (var target in action.to ?? [])
+                if (target.IsPresent)
+                    healed.Add((target, HealTarget(target, chained)));
+            return new(value)
+            {
+                pValue = action.to == null ? null : healed,
+                chainedActions = chained,
+            };
+        }
+
+        readonly int HealTarget(Character target, List<SAction> chained)
+        {
+            int heal = target.Held(EBuff.Cancer) == null ? value : 0;
+            float scale = 1;
+            if (target.IsPlayer)
+            {
+                if (
+                    Relic("BerserkerRelicB", (relic, player) => player.HealthRate < relic.Func(0) / 100f)
+                    is { } wrath
+                )
+                    scale += Percent(wrath.Func(1));
+                if (Relic("WhiteCloak") is { } cloak)
+                    scale += Percent(cloak.Func(0));
+                if (Player.HasOption(EOption.SenseOfObligation_Lv2) && target.Health >= 100)
+                    scale -= .5f;
+            }
+            heal = (int)MathF.Ceiling(scale * heal);
+            if (target.Held(EBuff.Wounded) is not { Value: var wounds })
+                return heal;
+            int closed = Math.Min(heal * action.repeat, wounds);
+            heal = Math.Max(0, heal - (int)MathF.Ceiling(closed / (float)action.repeat));
+            if (closed > 0 && (target.IsPlayer || Relic("ScaldRelicD") == null))
+                chained.Add(SelfBuff(target, EBuff.Wounded, -closed));
+            return heal;
+        }
+
+        public readonly SActionAmount CountGold()
+        {
+            var chained = new List<SAction>();
+            float scale = 1;
+            if (value >= 0)
+            {
+                if (Relic("GoldenGoose") is { } goose)
+                    scale += Percent(goose.Func(0));
+                AddRunes("Rune_Golden", ref scale);
+            }
+            else if (Relic("GoldRelicB") is { } comfort)
+                chained.Add(SelfHeal(CharacterPlayer.Instance, comfort.Func(0)));
+            return new((int)MathF.Floor(scale * value)) { chainedActions = chained };
+        }
+
+        // ---- light and inattention
+
+        /// Spreads a bonus and its cost over the repeats, the larger parts first.
+        readonly (int, int)[] Split(int bonus, int cost, EBuff? reserving)
+        {
+            var parts = new (int, int)[Math.Max(0, action.repeat)];
+            for (int i = 0; i < parts.Length; i++)
+            {
+                float left = parts.Length - i;
+                parts[i] = ((int)MathF.Ceiling(bonus / left), (int)MathF.Ceiling(cost / left));
+                bonus -= parts[i].Item1;
+                cost -= parts[i].Item2;
+                if (reserved != null && reserving is { } buff)
+                    reserved[buff] = reserved.GetValueOrDefault(buff) + parts[i].Item2;
+            }
+            return parts;
+        }
+
+        readonly int Unreserved(Buff buff) =>
+            Math.Max(0, buff.Value - (reserved?.GetValueOrDefault(buff.Type) ?? 0));
+
+        /// what the light costs behind a cloth that lets little of it out
+        readonly int Dimmed(int light) =>
+            isFromPlayer && Relic("BlackoutCloth") is { } cloth
+                ? light / Math.Max(1, cloth.Func(0))
+                : light;
+
+        readonly int ApplyLight(int i, int amount, List<SAction> chained)
+        {
+            if (illumination?[i] is var (bonus, spent))
+            {
+                amount += bonus;
+                chained.Add(SelfBuff(from, EBuff.Illumination, -spent));
+                if (isFromPlayer && Relic("InattentiveA") is { } glare)
+                    chained.Add(Dazzle(from!, glare.buffs![1], spent / 2));
+            }
+            if (inattention?[i] is var (lost, forgotten))
+            {
+                amount = Math.Max(0, amount - lost);
+                chained.Add(SelfBuff(from, EBuff.Inattentive, -forgotten));
+            }
+            return amount;
+        }
+
+        static SAction Dazzle(Character from, EBuff buff, int value) =>
+            OnRandomTarget(from, dazzled => Buff(from, buff, value, dazzled));
+
+        // ---- who has a say
+
+        public readonly Hits? EachTarget(Func<Character, int> count)
+        {
+            if (action.to == null)
+                return null;
+            var values = new Hits(action.to.Length);
+            foreach (var target in action.to)
+                if (target.IsPresent)
+                    values.Add((target, count(target)));
+            return values;
+        }
+
+        readonly Buff? Held(EBuff buff) => from?.Held(buff);
+
+        readonly Buff? Held(EBuff buff, EBuff plus) => from?.Held(buff, plus);
+
+        readonly SRelic? Relic(
+            string id,
+            Func<SRelic, CharacterPlayer, bool>? condition = null
+        ) => Player.GetCustomRelic(id, condition, showEffect);
+
+        /// the spell that causes the action, if it is one of these or its reinforced form
+        readonly SSpellParams? Spell(params ReadOnlySpan<string> names) =>
+            spell != null && names.Contains(spell.Info.BaseName)
+                ? new(spell.Info, CharacterPlayer.Instance, spell)
+                : null;
+
+        static void AddRunes(string id, ref float scale)
+        {
+            foreach (var (rune, rank) in Player.EquippedRunes)
+                if (rune.name == id)
+                    scale += Percent(rune.GetValue(rank));
+        }
+
+        readonly void Weaken(ref float scale)
+        {
+            if (!isFromPlayer)
+                return;
+            if (Player.HasOption(EOption.Weaken_Lv1))
+                scale -= .1f;
+            if (Player.HasOption(EOption.Weaken_Lv2))
+                scale -= .5f;
+        }
+
+        readonly int Atmospheric(SBuff row) =>
+            (int)
+                MathF.Ceiling(
+                    Math.Max(0, from!.GetBuff(row.buffs![0], 0)) * row.Func("Value") / 100f
+                );
+
+        static float Percent(int value) => value / 100f;
+    }
+}

@@ -1,0 +1,155 @@
+using System.Runtime.CompilerServices;
+
+namespace MorvellanLogic;
+
+/// One effect of a fight, with the effects that follow from it. It says what should happen and changes
+/// nothing itself: ActionManager carries it out, tooltips and intentions only read it.
+/// A list in brackets stands for actions one after the other.
+[CollectionBuilder(typeof(SAction), nameof(InOrder))]
+public sealed partial record SAction
+{
+    public enum EType
+    {
+        None,
+        Attack,
+        Shield,
+        Buff,
+        BuffSet,
+        Heal,
+        HealMax,
+        Summon,
+        Phase,
+        Steal,
+        Return,
+        Draw,
+        AddDrawCapacity,
+        Gold,
+        ElementAdd,
+        ElementDel,
+        ElementReinforce,
+        ElementDrop,
+        SpellNew,
+        SpellCooling,
+        SpellHeating,
+        SpellRevive,
+        SpellReinforce,
+        SpellDeny,
+        SpellAllow,
+        SpellDestroy,
+        SpellClone,
+        SpellUse,
+        RelicAddValue,
+        Custom,
+        Redefine,
+        Runaway,
+        CreateRandomSnack,
+    }
+
+    static readonly SAction none = new(EType.None);
+
+    public SAction(EType type)
+    {
+        this.type = type;
+        effectId = type switch
+        {
+            EType.Attack => "Attack",
+            EType.Shield => "Shield",
+            _ => "",
+        };
+    }
+
+    public EType type { get; init; }
+
+    /// damage, shield, stacks, orbs, gold: what the kind counts
+    public int value { get; init; }
+    public int repeat { get; init; } = 1;
+
+    /// small parameters of the kind, in the order in which its builder gives them
+    public int[] options { get; init; } = [];
+
+    /// the cards or names of spells that a spell-book kind names
+    public IReadOnlyList<object>? extras { get; init; }
+    public Character? from { get; init; }
+
+    /// the targets; null for kinds that need none
+    public Character[]? to { get; init; }
+    public IActionCaster? caster { get; init; }
+    public bool randomTarget { get; init; }
+    public string effectId { get; init; }
+    public Action<SAction>? customAction { get; init; }
+
+    /// tested when the runner reaches the action; false skips it and its children
+    public Predicate<SAction>? condition { get; init; }
+    public Func<SAction, SAction>? redefineAction { get; init; }
+    public SAction[]? children { get; init; }
+
+    public bool IsNone() => type == EType.None && children == null;
+
+    /// whether carrying it out would do anything
+    public bool IsValid() =>
+        condition?.Invoke(this) != false
+        && (type != EType.None || (children != null && Array.Exists(children, a => a.IsValid())));
+
+    public SpellCore? GetSpellCaster() => caster as SpellCore;
+
+    /// whether a spell of that colour brought it about
+    public bool IsCausedBy(ESpellType colour) => GetSpellCaster()?.Info.type == colour;
+
+    public Relic? GetRelicCaster() => caster as Relic;
+
+    public Buff? GetBuffCaster() => caster as Buff;
+
+    public Character? GetCharCaster() => caster as Character;
+
+    /// the buffs that the whole tree would give
+    public IEnumerable<(EBuff, int)> GetBuffs(bool checkCondition)
+    {
+        if (type == EType.Buff)
+            yield return ((EBuff)options[0], value);
+        foreach (var child in children ?? [])
+        foreach (var buff in child.GetBuffs(checkCondition))
+            yield return buff;
+    }
+
+    /// Names the numbers of this action and its children for a text: C0 how often, V0 how much, and so on
+    /// from count upwards. Returns the next free number.
+    public int SetTooltipParameters(IDictionary<string, string> holder, bool forCombat, int count)
+    {
+        if (type != EType.None)
+        {
+            var shown = redefineAction is { } redefine ? redefine(this).SetCaster(caster) : this;
+            int amount = forCombat ? shown.Previewed() : shown.value;
+            string text =
+                amount == shown.value ? $"{amount}" : $"<color=#dd2222>{amount}</color>";
+            holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
+            holder[$"V{count}"] = $"<nobr>{text}</nobr>";
+            count++;
+        }
+        foreach (var child in children ?? [])
+            count = child.SetTooltipParameters(holder, forCombat, count);
+        return count;
+    }
+
+    /// what the first repeat would come to, on its one target if there is only one
+    int Previewed()
+    {
+        if (GetAmounts(false, null) is not [var first, ..])
+            return value;
+        if (to is [{ IsPresent: true } target])
+            foreach (var (character, amount) in first.pValue ?? [])
+                if (character == target)
+                    return amount;
+        return first.value;
+    }
+}
+
+/// what one repeat of an action comes to
+public sealed record SActionAmount(int value)
+{
+    /// what each target gets; null when the action names no targets
+    public List<(Character, int)>? pValue { get; init; }
+    public EDamageType damageType { get; init; }
+
+    /// what follows from counting it, mostly the loss of buffs that were used up
+    public List<SAction>? chainedActions { get; init; }
+}

@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace MorvellanLogic;
+
+/// One comparison that an action of a monster may depend on, such as "Shield<1".
+public readonly record struct ConditionEquation
+{
+    public enum EType
+    {
+        Equal,
+        GreaterThen,
+        LesserThen,
+        None,
+    }
+
+    /// the first of these that a text contains is its comparison
+    static readonly (EType Type, char Sign)[] signs =
+    [
+        (EType.GreaterThen, '>'),
+        (EType.LesserThen, '<'),
+        (EType.Equal, '='),
+    ];
+
+    public readonly EType Type = EType.None;
+    public readonly ConditionTerm LeftTerm,
+        RightTerm;
+
+    public ConditionEquation(string text)
+    {
+        foreach (var (type, sign) in signs)
+            if (text.Contains(sign))
+            {
+                Type = type;
+                if (text.Split(sign) is [var left, var right])
+                    (LeftTerm, RightTerm) = (new(left), new(right));
+                return;
+            }
+    }
+
+    /// what is wrong with the text, or null
+    public string? GetErrorMsg() =>
+        Type == EType.None ? "No operation is detected."
+        : LeftTerm.Type == ConditionTerm.EType.None || RightTerm.Type == ConditionTerm.EType.None
+            ? "Cannot find correct terms. Please check the form of equation."
+        : LeftTerm.GetErrorMsg() is { } left ? "LeftTerm: " + left
+        : RightTerm.GetErrorMsg() is { } right ? "RightTerm: " + right
+        : null;
+
+    /// whether it holds for the monster that considers the action
+    public bool CheckCondition(CharacterEnemy? actor)
+    {
+        int left = LeftTerm.GetAmount(actor),
+            right = RightTerm.GetAmount(actor);
+        return Type switch
+        {
+            EType.GreaterThen => left > right,
+            EType.LesserThen => left < right,
+            _ => left == right,
+        };
+    }
+}
+
+/// One side of a comparison: a number, or something that a fight can tell.
+public readonly record struct ConditionTerm
+{
+    public enum EType
+    {
+        None,
+        Const,
+        Shield,
+        Buff,
+
+        /// the living in the camp that the player aims at
+        NumAliveMonsters,
+
+        /// those and whoever they are about to summon
+        NumExpectedMonsters,
+    }
+
+    const string BuffPrefix = "Buff:";
+
+    public readonly EType Type;
+    public readonly EBuff Buff;
+    public readonly int Amount;
+
+    public ConditionTerm(string text)
+    {
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out Amount))
+            Type = EType.Const;
+        else if (text.Contains(BuffPrefix))
+        {
+            Type = EType.Buff;
+            string name = text.Replace(BuffPrefix, "");
+            if (Enum.TryParse(name, ignoreCase: true, out EBuff buff) && Enum.IsDefined(buff))
+                Buff = buff;
+        }
+        else
+            Type = text switch
+            {
+                nameof(EType.Shield) => EType.Shield,
+                nameof(EType.NumAliveMonsters) => EType.NumAliveMonsters,
+                nameof(EType.NumExpectedMonsters) => EType.NumExpectedMonsters,
+                _ => EType.None,
+            };
+    }
+
+    public string? GetErrorMsg() =>
+        Type == EType.Buff && Buff == EBuff.NONE ? " Failed to read buff name." : null;
+
+    public int GetAmount(CharacterEnemy? actor) =>
+        Type switch
+        {
+            EType.Shield => actor?.Shield ?? 0,
+            EType.Buff => Buff == EBuff.NONE ? 0 : actor?.GetBuff(Buff, -1) ?? 0,
+            EType.NumAliveMonsters => Opponents.Length,
+            EType.NumExpectedMonsters => Opponents.Length + Opponents.Sum(Summons),
+            _ => Amount,
+        };
+
+    static Character[] Opponents => CharacterPlayer.Instance?.AllTargets ?? [];
+
+    static int Summons(Character summoner) =>
+        summoner is CharacterEnemy { monster: { } monster }
+            ? monster.SampledActions.Sum(action =>
+                action.GetActionByType(MonsterSubAction.EType.Summon)?.Amount ?? 0
+            )
+            : 0;
+}

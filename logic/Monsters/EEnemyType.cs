@@ -1,0 +1,9 @@
+namespace MorvellanLogic;
+
+public enum EEnemyType
+{
+    None,
+    Normal,
+    Elite,
+    Boss,
+}

@@ -1,0 +1,93 @@
+using System.Text.Json;
+using MorvellanEngine;
+
+namespace MorvellanLogic;
+
+/// The catalogue of monsters: the files under assets/monsters/, each with some of them.
+public static class EnemyManager
+{
+    sealed class MonsterArray
+    {
+        public required JsonElement[] Monsters { get; init; }
+    }
+
+    static readonly JsonSerializerOptions options = new(MorvellanJson.Options)
+    {
+        RespectNullableAnnotations = true,
+    };
+
+    static Dictionary<string, Monster> monsters = [];
+
+    static EnemyManager() => TryParseMonsters();
+
+    /// the keys of all monsters that can be stored
+    public static IEnumerable<string> AllEnemies =>
+        monsters.Keys.Where(key => EnemyDef.GetKey(key) != EnemyDef.KEY_UNKNOWN);
+
+    public static Monster? GetMonster(string key) => monsters.GetValueOrDefault(key);
+
+    /// a monster that is about to enter a fight
+    public static MonsterCombat? GetMonsterCombat(string key) =>
+        GetMonster(key) is { } monster ? new(monster) : null;
+
+    /// Reads the catalogue. What cannot be read is reported and left out; then the answer is false.
+    public static bool TryParseMonsters(string? folder = null)
+    {
+        var read = new Dictionary<string, Monster>();
+        bool isWhole = true;
+        folder ??= Assets.Path("monsters");
+        if (Directory.Exists(folder))
+            foreach (string file in Directory.EnumerateFiles(folder, "*.json").Order())
+                isWhole &= Read(file, read);
+        foreach (var (key, monster) in read)
+        foreach (string summoned in monster.SummonMonsterKeys.Distinct())
+            if (!read.ContainsKey(summoned))
+                MorvellanCoreUtil.LogError($"{key} summon an invalid monster ({summoned})!");
+        if (read.Count > 0)
+            monsters = read;
+        if (isWhole && read.Count > 0)
+            return true;
+        MorvellanCoreUtil.LogError("Failed to load monsters");
+        return false;
+    }
+
+    static bool Read(string file, Dictionary<string, Monster> monsters)
+    {
+        try
+        {
+            bool isWhole = true;
+            string json = File.ReadAllText(file);
+            foreach (var entry in JsonSerializer.Deserialize<MonsterArray>(json, options)!.Monsters)
+                isWhole &= Read(entry, monsters);
+            return isWhole;
+        }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            MorvellanCoreUtil.LogError($"{file} cannot be read: {error.Message}");
+            return false;
+        }
+    }
+
+    static bool Read(JsonElement entry, Dictionary<string, Monster> monsters)
+    {
+        string fault = "There is another one!";
+        try
+        {
+            var monster = entry.Deserialize<Monster>(options) ?? new();
+            monster.InitAndValidation();
+            if (monsters.TryAdd(monster.MonsterKey, monster))
+                return true;
+        }
+        catch (JsonException error)
+        {
+            fault = error.Message;
+        }
+        MorvellanCoreUtil.LogError($"Error from Monster('{KeyOf(entry)}'): {fault}");
+        return false;
+    }
+
+    static string KeyOf(JsonElement entry) =>
+        entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty("MonsterKey", out var key)
+            ? $"{key}"
+            : "Unknown";
+}

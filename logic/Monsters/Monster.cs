@@ -1,0 +1,97 @@
+using MorvellanEngine;
+
+namespace MorvellanLogic;
+
+/// What a monster is and does, as it was written.
+public sealed class Monster
+{
+    public readonly record struct ActivatedBuff(EBuff Buff, int Amount);
+
+    public string MonsterKey = "";
+
+    /// not shown in the collection
+    public bool HideInLibrary;
+    public EEnemyType Type;
+
+    /// its place in the collection
+    public int Level;
+
+    /// the maximum health of each phase; a phase without any keeps that of the one before
+    public int[] Health = [];
+
+    /// what it gives itself before the fight
+    public ActivatedBuff[] PassiveBuffs = [];
+    public MonsterPhase[] Phases = [];
+
+    /// whom it may summon
+    public IEnumerable<string> SummonMonsterKeys =>
+        from phase in Phases
+        from action in phase.Actions
+        from subAction in action.SubActions
+        from key in subAction.SummonMonsterKeys ?? []
+        select key;
+
+    public MonsterPhase? GetPhase(int phase)
+    {
+        foreach (var other in Phases)
+            if (other.Phase == phase)
+                return other;
+        return null;
+    }
+
+    public string GetTitle() => Text("Name");
+
+    public string GetDescription() => Text("Description");
+
+    string Text(string part) =>
+        $"Enemy/#Enemy_{MonsterKey}_{part}" is var term && Terms.Has(term)
+            ? Terms.Translate(term)
+            : "";
+
+    /// Makes its conditions ready and reports every fault.
+    public bool InitAndValidation()
+    {
+        bool isValid = true;
+        string name = MonsterKey == "" ? "Unknown" : MonsterKey;
+        Need(MonsterKey != "", "MonsterKey");
+        Need(Type != EEnemyType.None, "Type");
+        Need(Level > 0, "Level");
+        Need(Phases.Length > 0, "Phases");
+        Need(Health.Length > 0, "Health");
+        for (int i = 0; i < Phases.Length; i++)
+        {
+            int id = Phases[i].Phase;
+            isValid &= Phases[i].InitAndValidation(MonsterKey);
+            if (Array.FindIndex(Phases, i + 1, other => other.Phase == id) >= 0)
+                Fail($"('{name}'): Multiple phase id '{id}' is found!");
+            foreach (var action in Phases[i].Actions)
+                if (action.ChangePhaseTo == id)
+                    Fail(Place(action, id) + "This action make shift to current phase.");
+                else if (action.ChangePhaseTo >= 0 && GetPhase(action.ChangePhaseTo) == null)
+                    Fail(Place(action, id) + "This action call invalid phase.");
+        }
+        if (Array.Exists(PassiveBuffs, buff => buff.Amount < 0))
+        {
+            isValid = false;
+            MorvellanCoreUtil.LogWarning(
+                $"Warning from Monster('{name}'): Negative passive amount is entered!"
+            );
+        }
+        return isValid;
+
+        void Need(bool isThere, string key)
+        {
+            if (!isThere)
+                Fail($"('{name}'): '{key}' is missing!");
+        }
+
+        void Fail(string fault)
+        {
+            isValid = false;
+            MorvellanCoreUtil.LogError("Error from Monster" + fault);
+        }
+
+        string Place(MonsterAction action, int phase) =>
+            $"(ActionId: {action.ActionId} - '{phase}' Phase - '{name}'): ";
+    }
+}

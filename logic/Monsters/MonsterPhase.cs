@@ -1,0 +1,48 @@
+namespace MorvellanLogic;
+
+/// What a monster does as long as it is in this phase.
+public sealed class MonsterPhase
+{
+    /// in which order its actions come
+    public enum EType
+    {
+        Random,
+        Sequential,
+    }
+
+    public int Phase = -1;
+    public EType PatternType;
+    public MonsterAction[] Actions = [];
+
+    public MonsterAction? GetAction(int id)
+    {
+        foreach (var action in Actions)
+            if (action.ActionId == id)
+                return action;
+        return null;
+    }
+
+    public bool InitAndValidation(string callstack)
+    {
+        bool isValid = true;
+        string place = $"{Phase} Phase - {callstack}";
+        if (Phase < 0)
+            Fail("'Phase' is missing!");
+        if (Actions.Length == 0)
+            Fail("'Actions' is missing!");
+        for (int i = 0; i < Actions.Length; i++)
+        {
+            int id = Actions[i].ActionId;
+            isValid &= Actions[i].InitAndValidation(place);
+            if (Array.FindIndex(Actions, i + 1, other => other.ActionId == id) >= 0)
+                Fail($"Multiple action id '{id}' is found!");
+        }
+        return isValid;
+
+        void Fail(string fault)
+        {
+            isValid = false;
+            MorvellanCoreUtil.LogError($"Error from MonsterPhase ('{place}'): {fault}");
+        }
+    }
+}

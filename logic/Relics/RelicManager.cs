@@ -1,0 +1,31 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace MorvellanLogic;
+
+/// The catalogue of relics.
+public static class RelicManager
+{
+    static readonly SRelic none = new("", EDropType.Start) { initValue = 0 };
+    static readonly Dictionary<string, SRelic> entries = Relic.infos.ToDictionary(r => r.name);
+
+    /// what the default costume starts with
+    public static string[] StartRelics => Named(EDropType.Start);
+    public static string[] SpecialRelics => Named(EDropType.Special);
+
+    public static bool TryGetInfo(string relic, [NotNullWhen(true)] out SRelic? info) =>
+        entries.TryGetValue(relic, out info);
+
+    /// A relic that has no entry gets one without a name.
+    public static SRelic GetInfo(string relic) => entries.GetValueOrDefault(relic, none);
+
+    public static SRelic GetInfo(int relicKey) => GetInfo(RelicDef.GetKey(relicKey));
+
+    public static string GetLocalizedNameTerm(string relic) =>
+        TryGetInfo(relic, out var info) ? info.GetLocalizedNameTerm() : "Common/#NULL";
+
+    public static string GetLocalizedDescTerm(string relic) =>
+        TryGetInfo(relic, out var info) ? info.GetLocalizedDescTerm() : "Common/#NULL";
+
+    static string[] Named(EDropType dropType) =>
+        [.. Relic.infos.Where(relic => relic.dropType == dropType).Select(relic => relic.name)];
+}

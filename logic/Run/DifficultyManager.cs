@@ -1,0 +1,198 @@
+using MorvellanEngine;
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// What makes runs harder, and by how much.
+public static partial class DifficultyManager
+{
+    const float DifficultyConstantLv0 = -.4f,
+        DifficultyConstantLv1 = .35f,
+        DifficultyConstantLv2 = .8f,
+        DifficultyConstantLv3 = 1.35f,
+        DifficultyConstantLv4 = 2f;
+
+    /// by how much monsters are stronger in each act
+    static readonly float[] actRates = [.8f, .85f, .9f, .95f, 1];
+
+    public static DifficultyData Init(int difficulty, int gatewayLevel)
+    {
+        var data = new DifficultyData { Difficulty = difficulty, Gateway = gatewayLevel };
+        if (difficulty >= 0)
+            foreach (var option in DrawOptions(difficulty))
+                data.AddOption(option);
+        return data;
+    }
+
+    /// The options of a level of difficulty. The run keeps them, so this draw need not repeat.
+    public static List<EOption> DrawOptions(int difficulty)
+    {
+        if (difficulty is < 0 or > 6)
+            MorvellanCoreUtil.LogError($"Wrong Difficulty: {difficulty}");
+        if (difficulty is < 2 or > 6)
+            return difficulty == 0 ? [Base_Lv0] : [];
+
+        int top = Math.Min(difficulty - 2, 3);
+        int grossAim = difficulty switch
+        {
+            2 => 30,
+            3 => 70,
+            4 => 120,
+            5 => 180,
+            _ => 170,
+        };
+        int aim = grossAim - optionList[linkedOptions[EOptionType.Base][top]];
+
+        var drawn = new SortedDictionary<EOptionType, int>();
+        for (var type = EOptionType.MaxHealth; type < EOptionType.GatewayBase; type++)
+            if (
+                type
+                    is not (
+                        EOptionType.RemoveFireball
+                        or EOptionType.RemoveMagicSpear
+                        or EOptionType.RemoveShield
+                    )
+                && Array.FindLastIndex(linkedOptions[type], top, o => o != None)
+                    is var place
+                        and >= 0
+            )
+                drawn[type] = place;
+
+        int passes = 0;
+        int sum = drawn.Sum(entry => Points(entry.Key, entry.Value));
+        var candidates = drawn.Keys.ToList();
+        while (sum > aim && candidates.Count > 0)
+        {
+            passes++;
+            var type = MorvellanCoreUtil.Random(candidates);
+            int points = Points(type, drawn[type]);
+            var lower = aim * 2.5f > sum ? LowerPlaces(type, drawn[type], sum - aim) : [];
+            if (lower.Count == 0 && sum - points < aim)
+            {
+                candidates.Remove(type);
+                continue;
+            }
+            sum -= points;
+            int choice = MorvellanCoreUtil.RandomRange(-1, lower.Count);
+            if (choice < 0)
+            {
+                candidates.Remove(type);
+                drawn.Remove(type);
+                continue;
+            }
+            drawn[type] = lower[choice];
+            sum += Points(type, lower[choice]);
+        }
+        MorvellanCoreUtil.Log($"LoopCount: {passes}, AimPoint : {aim}, CurrPoint : {sum}");
+
+        drawn[EOptionType.Base] = top;
+        return [.. drawn.Select(entry => linkedOptions[entry.Key][entry.Value])];
+    }
+
+    /// the places from this one down whose options count no more than what is too much
+    static List<int> LowerPlaces(EOptionType type, int from, int excess)
+    {
+        var places = new List<int>();
+        for (int place = from; place >= 0; place--)
+        {
+            if (linkedOptions[type][place] == None)
+                continue;
+            if (Points(type, place) > excess)
+                break;
+            places.Add(place);
+        }
+        return places;
+    }
+
+    static int Points(EOptionType type, int place) => optionList[linkedOptions[type][place]];
+
+    /// The fraction by which the numbers of monsters and events grow in this run.
+    public static float GetDifficultyRate(EOption baseLevel, bool useAdjustingByAct)
+    {
+        int act = PlayerJourney.Act;
+        if (
+            act >= 0
+            && baseLevel is None or Base_Lv0
+            && PlayRecordManager.GetCurrentLocation?.Invoke() == "1-1"
+        )
+            return ClientData.RemoteSettings.EasyModeFirstStageRate;
+        return baseLevel switch
+        {
+            Base_Lv0 => DifficultyConstantLv0,
+            Base_Lv1 => ByAct(DifficultyConstantLv1),
+            Base_Lv2 => ByAct(DifficultyConstantLv2),
+            Base_Lv3 => ByAct(DifficultyConstantLv3),
+            Base_Lv4 => ByAct(
+                Math.Max(0, Player.GetGatewayLevel()) * ((act + 1) * .003f) + DifficultyConstantLv4
+            ),
+            None when act >= 0 => ClientData.RemoteSettings.EasyModeActRate[act],
+            _ => 0,
+        };
+
+        float ByAct(float rate) => useAdjustingByAct ? GetDifficultyActionRateByAct() * rate : rate;
+    }
+
+    public static float GetDifficultyActionRateByAct()
+    {
+        int act = PlayerJourney.Act;
+        if (act >= 0 && act < actRates.Length)
+            return actRates[act];
+        MorvellanCoreUtil.Log($"WrongActData: {act}(Maybe in Prologue Mode?");
+        return 1;
+    }
+
+    public static string GetDifficultyTerm(int level) => $"Common/#Level{level}";
+
+    public static string GetDifficultyString(int level) =>
+        Terms.Translate(GetDifficultyTerm(level));
+
+    // ---- options
+
+    public static EOptionType GetType(EOption option) =>
+        optionTolinked.GetValueOrDefault(option, EOptionType.END_);
+
+    /// how far an option goes within its kind; -1 when it has none
+    public static int GetLevel(EOption option) =>
+        option == GatewayBase
+            ? Player.GetGatewayLevel() - 1
+            : Array.IndexOf(GetOptions(GetType(option), false), option);
+
+    public static EOption[] GetOptions(EOptionType type, bool onlyEssential) =>
+        onlyEssential && type == EOptionType.Base ? [Base_Lv4]
+        : linkedOptions.TryGetValue(type, out var options) ? [.. options.Where(o => o != None)]
+        : [];
+
+    /// what an option adds to the score that the lobby shows
+    public static int GetScore(EOption option) =>
+        option switch
+        {
+            GatewayBase or < MaxHealth_Lv1 or > TheFirstCycle_Lv2 => 0,
+            < GatewayBase => optionList[option] / 5,
+            _ => GetLevel(option) < 1 ? 4 : 20,
+        };
+
+    /// the kinds that a run can choose from, the latest gateway level first
+    public static IEnumerable<EOptionType> GetOptionList(int gatewayLevel)
+    {
+        for (var type = EOptionType.Base; type < EOptionType.GatewayBase; type++)
+            yield return type;
+        for (int level = gatewayLevel; level > 0; level--)
+            yield return gatewayOptions[level];
+    }
+
+    /// 0 free to choose, 1 must be taken at some level, 2 must be taken at its highest
+    public static int IsEssentialState(EOptionType type)
+    {
+        if (type is EOptionType.Base or EOptionType.GatewayBase)
+            return 1;
+        if (!gatewayOptions.TryGetValue(type, out int level))
+            return 0;
+        return !ClientData.IsGatewayCleared(level) || level > 50 ? 2
+            : level == 1 || level % 5 == 0 ? 1
+            : 0;
+    }
+
+    public static bool IsEssential(EOptionType type) =>
+        type is EOptionType.Base or EOptionType.GatewayBase
+        || gatewayOptions.TryGetValue(type, out int level) && level % 10 is 0 or 1 or 5;
+}

@@ -1,0 +1,8 @@
+namespace MorvellanLogic;
+
+/// What a new run still has to give.
+public sealed class IntroData
+{
+    public bool ShowSpecialEvent;
+    public Reward? Reward;
+}

@@ -1,0 +1,79 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+partial class Player
+{
+    static readonly EOption[] baseOptions = [Base_Lv4, Base_Lv3, Base_Lv2, Base_Lv1, Base_Lv0];
+
+    public static void SetDifficulty(int difficulty, int gatewayLevel)
+    {
+        if (Changing is { } player)
+            player.difficulty = DifficultyManager.Init(difficulty, gatewayLevel);
+    }
+
+    public static int GetDifficulty() => Instance?.difficulty?.Difficulty ?? 0;
+
+    public static int GetGatewayLevel() => Instance?.difficulty?.Gateway ?? 0;
+
+    public static void AddOption(EOption option) => Changing?.difficulty?.AddOption(option);
+
+    public static void DelOption(EOption option) => Changing?.difficulty?.DelOption(option);
+
+    public static bool HasOption(EOption option) => Instance?.difficulty?.HasOption(option) == true;
+
+    public static EOption[] GetAllOptions() => Instance?.difficulty?.GetAllOptions() ?? [];
+
+    /// the highest of the options that set how strong monsters are
+    public static EOption GetBaseOption()
+    {
+        foreach (var option in baseOptions)
+            if (HasOption(option))
+                return option;
+        return None;
+    }
+
+    public static void ReplaceAllOptions(IEnumerable<EOption> options)
+    {
+        if (Changing?.difficulty is not { } difficulty)
+            return;
+        var replacing = options.ToArray();
+        difficulty.ClearOptions();
+        foreach (var option in replacing)
+            difficulty.AddOption(option);
+    }
+
+    // ---- what may turn up in this run
+
+    public static bool IsAppearableSpell(string spell)
+    {
+        spell = spell.Replace(SSpellInfo.Reinforced, "");
+        return IsAppearable(
+            UnlockManager.GetAppearenceSpell(spell),
+            UnlockManager.IsUnlockedSpell(spell)
+        );
+    }
+
+    public static bool IsAppearableRelic(string relic) =>
+        IsAppearable(UnlockManager.GetAppearenceRelic(relic), UnlockManager.IsUnlockedRelic(relic));
+
+    public static bool IsAppearableEvent(string name) =>
+        IsAppearable(UnlockManager.GetAppearenceEvent(name), UnlockManager.IsUnlockedEvent(name));
+
+    static bool IsAppearable((EUnlockAppearence Kind, int Level) item, EUnlockState state) =>
+        (item.Kind == EUnlockAppearence.Gateway || state != EUnlockState.Lock)
+        && IsAppearable(item.Kind, item.Level);
+
+    /// What a gateway level brings turns up in runs that have taken its penalty.
+    public static bool IsAppearable(EUnlockAppearence appearence, int level) =>
+        Instance?.difficulty != null
+        && appearence switch
+        {
+            EUnlockAppearence.Always => true,
+            EUnlockAppearence.Challenge => GetDifficulty() < 6,
+            EUnlockAppearence.Gateway => level == 0
+                || DifficultyManager.gatewayOptions.TryGetValue(level, out var type)
+                    && Array.Exists(DifficultyManager.GetOptions(type, false), HasOption),
+            _ => false,
+        };
+}

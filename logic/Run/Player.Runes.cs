@@ -1,0 +1,83 @@
+namespace MorvellanLogic;
+
+partial class Player
+{
+    (SRune, int)[]? equipped;
+
+    /// the filled slots and their places
+    public static (int Key, int Rank, int Pos)[] Runes =>
+        [.. RunesWithEmpty.Where(slot => slot.Key != RuneDef.KEY_EMPTY)];
+
+    public static (int Key, int Rank, int Pos)[] RunesWithEmpty =>
+        [.. (Instance?.runes ?? []).Select((slot, pos) => (slot.key, slot.rank, pos))];
+
+    /// The options of all runes with their ranks: the rune's own for the rune itself, 1 for what was added.
+    internal static (SRune Rune, int Rank)[] EquippedRunes =>
+        Instance is { } player
+            ? player.equipped ??= [
+                .. player.runes.SelectMany(slot =>
+                    RuneManager
+                        .GetInfos(slot.key)
+                        .Select((rune, place) => (rune, place == 0 ? slot.rank : 1))
+                ),
+            ]
+            : [];
+
+    /// into this slot if it is free, below 0 into the first that is
+    public static void AddRune(string runeId, int rank, int pos) =>
+        AddRune(RuneDef.GetKey(runeId), rank, pos);
+
+    public static void AddRune(int runeKey, int rank, int pos) =>
+        Changing?.AddRune_Internal(runeKey, rank, pos);
+
+    public static void DelRune(int runeKey, int rank)
+    {
+        if (Changing is { } player && player.runes.IndexOf((runeKey, rank)) is var pos and >= 0)
+            player.SetRune(pos, RuneDef.KEY_EMPTY, 0);
+    }
+
+    public static void ClearRunes()
+    {
+        if (Changing is not { } player)
+            return;
+        for (int pos = 0; pos < player.runes.Count; pos++)
+            player.runes[pos] = (RuneDef.KEY_EMPTY, 0);
+        player.equipped = null;
+        OnRuneChanged?.Invoke();
+    }
+
+    /// Calls the action for each place at which the run's runes have this option. An added option has rank 1.
+    public static void OnCustomRune(
+        string id,
+        Action<SRune, CharacterPlayer, int>? action,
+        Func<SRune, CharacterPlayer, int, bool>? condition = null
+    )
+    {
+        if (!RuneManager.infos.TryGetValue(id, out var rune))
+            return;
+        var actor = CharacterPlayer.Instance!;
+        foreach (var (held, rank) in EquippedRunes)
+            if (ReferenceEquals(held, rune) && condition?.Invoke(rune, actor, rank) != false)
+                action?.Invoke(rune, actor, rank);
+    }
+
+    protected virtual void AddRune_Internal(int runeKey, int rank, int pos)
+    {
+        if (pos < 0)
+            pos = runes.FindIndex(slot => slot.key == RuneDef.KEY_EMPTY);
+        if (
+            runeKey != RuneDef.KEY_EMPTY
+            && pos >= 0
+            && pos < runes.Count
+            && runes[pos].key == RuneDef.KEY_EMPTY
+        )
+            SetRune(pos, runeKey, rank);
+    }
+
+    void SetRune(int pos, int key, int rank)
+    {
+        runes[pos] = (key, rank);
+        equipped = null;
+        OnRuneChanged?.Invoke();
+    }
+}

@@ -1,0 +1,74 @@
+namespace MorvellanLogic;
+
+partial class Player
+{
+    public static int[] Spells => [.. Instance?.spells ?? []];
+
+    public static int[] ReinforcableSpells =>
+        [.. Known().Where(spell => CanReinforce(spell.Info)).Select(spell => spell.Key)];
+
+    public static int[] ReinforcedSpells =>
+        [.. Known().Where(spell => spell.Info.rank > 0).Select(spell => spell.Key)];
+
+    /// the orbs that the spells bring into a fight, and the ether
+    public static SElement[] Elements =>
+        [
+            .. Known().SelectMany(spell => spell.Info.elements ?? []),
+            .. Enumerable.Repeat(SElement.Rainbow, EtherCount),
+        ];
+
+    public static bool HasSpell(string spellId) => HasSpell(SpellDef.GetKey(spellId));
+
+    public static bool HasSpell(int spellKey) => Instance?.spells.Contains(spellKey) == true;
+
+    public static void AddSpell(string spellId) => AddSpell(SpellDef.GetKey(spellId));
+
+    public static void AddSpell(int spellKey) => Changing?.AddSpell_Internal(spellKey);
+
+    public static bool DelSpell(string spellId) => DelSpell(SpellDef.GetKey(spellId));
+
+    public static bool DelSpell(int spellKey)
+    {
+        if (Changing?.spells.Remove(spellKey) != true)
+            return false;
+        TellOfSpells();
+        return true;
+    }
+
+    public static void ClearSpells() => Changing?.spells.Clear();
+
+    protected virtual void AddSpell_Internal(int spellKey)
+    {
+        if (spellKey == SpellDef.KEY_UNKNOWN)
+            return;
+        spells.Add(spellKey);
+        UnlockManager.MeetSpell(SpellDef.GetKey(spellKey));
+        TellOfSpells();
+    }
+
+    /// Turns the first of these spells into its reinforced form.
+    protected virtual bool ReinforceSpell_Internal(int spellKey)
+    {
+        int place = spells.IndexOf(spellKey);
+        if (place < 0 || !SpellManager.TryGetInfo(spellKey, out var info) || !CanReinforce(info))
+            return false;
+        spells[place] = SpellDef.GetKey(info.reinforcedName);
+        TellOfSpells();
+        return true;
+    }
+
+    protected static IEnumerable<(int Key, SSpellInfo Info)> Known()
+    {
+        foreach (int key in Instance?.spells ?? [])
+            if (SpellManager.TryGetInfo(key, out var info))
+                yield return (key, info);
+    }
+
+    internal static bool CanReinforce(SSpellInfo spell) => SpellDef.Contains(spell.reinforcedName);
+
+    static void TellOfSpells()
+    {
+        OnSpellChanged?.Invoke();
+        OnElementChanged?.Invoke();
+    }
+}

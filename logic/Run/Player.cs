@@ -1,0 +1,148 @@
+namespace MorvellanLogic;
+
+/// The state of the run in progress. The static operations act on the current run; without one they
+/// answer neutrally and change nothing.
+public partial class Player
+{
+    public int health = 80;
+    public int healthMax = 80;
+
+    /// rainbow orbs
+    public int etherCount;
+    public List<int> spells = [];
+    public List<(int key, int value)> relics = [];
+
+    /// the slots, empty ones too
+    public List<(int key, int rank)> runes = [];
+    public DifficultyData? difficulty;
+    public Dictionary<string, int> flags = [];
+    public long gameId;
+    public int seasonId;
+    public RandomGenerator randomGenerator = new();
+
+    /// a fresh run
+    public Player() { }
+
+    /// another run with the same health, belongings, flags and random numbers
+    public Player(Player player)
+    {
+        health = player.health;
+        healthMax = player.healthMax;
+        etherCount = player.etherCount;
+        spells = [.. player.spells];
+        relics = [.. player.relics];
+        runes = [.. player.runes];
+        flags = new(player.flags);
+        randomGenerator = player.randomGenerator;
+    }
+
+    /// The run in progress. A new or a loaded one is only data until it stands here.
+    public static Player? Instance
+    {
+        get;
+        set
+        {
+            field = value;
+            Relic.Follow(value);
+        }
+    }
+
+    public static event Action? OnHealth;
+    public static event Action? OnElementChanged;
+    public static event Action? OnSpellChanged;
+    public static event Action? OnRelicChanged;
+    public static event Action? OnRuneChanged;
+    public static event Action? OnDifficultyChanged;
+
+    public static void Clear() => Instance = null;
+
+    public static bool IsDead() => Health < 1;
+
+    /// tells all who watch to look again
+    public virtual void InvokeAll()
+    {
+        MorvellanCoreUtil.Log("Invoke All");
+        OnHealth?.Invoke();
+        OnElementChanged?.Invoke();
+        OnSpellChanged?.Invoke();
+        OnRelicChanged?.Invoke();
+        OnRuneChanged?.Invoke();
+        OnDifficultyChanged?.Invoke();
+    }
+
+    // ---- health and ether
+
+    public static int Health
+    {
+        get => Instance?.health ?? 0;
+        set
+        {
+            if (Changing is not { } player)
+                return;
+            player.health = Math.Clamp(value, 0, player.healthMax);
+            OnHealth?.Invoke();
+        }
+    }
+
+    public static int HealthMax
+    {
+        get => Instance?.healthMax ?? 0;
+        set
+        {
+            if (Changing is not { } player)
+                return;
+            player.healthMax = Math.Max(value, 1);
+            player.health = Math.Min(player.health, player.healthMax);
+            OnHealth?.Invoke();
+        }
+    }
+
+    public static int EtherCount
+    {
+        get => Instance?.etherCount ?? 0;
+        set => Changing?.SetEtherCount_Internal(value);
+    }
+
+    protected virtual void SetEtherCount_Internal(int value)
+    {
+        etherCount = Math.Max(value, 0);
+        OnElementChanged?.Invoke();
+    }
+
+    // ---- flags
+
+    public static bool HasFlag(string flag) => Instance?.flags.ContainsKey(flag) == true;
+
+    public static bool HasFlag(string flag, int value) =>
+        Instance?.flags.TryGetValue(flag, out int held) == true && held >= value;
+
+    public static int GetFlagValue(string flag) => Instance?.flags.GetValueOrDefault(flag) ?? 0;
+
+    public static void AddFlag(string flag, int value) => SetFlag(flag, GetFlagValue(flag) + value);
+
+    public static void SetFlag(string flag, int value)
+    {
+        if (Changing is { } player)
+            player.flags[flag] = value;
+    }
+
+    public static void DelFlag(string flag) => Changing?.flags.Remove(flag);
+
+    // ---- ids
+
+    public static void GenerateGameId()
+    {
+        if (Changing is { } player)
+            player.gameId = MorvellanCoreUtil.GetCurrentMillisecondsInUTC();
+    }
+
+    public static long GetGameId() => Instance?.gameId ?? 0;
+
+    public static void SetSeasonId()
+    {
+        if (Changing is { } player)
+            player.seasonId = ClientData.SeasonId;
+    }
+
+    public static int GetSeasonId() => Instance?.seasonId ?? 0;
+}

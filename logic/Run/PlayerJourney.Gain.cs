@@ -1,0 +1,201 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// How rewards reach the player, and what relics, runes and options make of them.
+partial class PlayerJourney
+{
+    /// Gives a reward. The player has it when this returns; the tasks end when all that was shown of it is
+    /// closed. A reward that holds a choice is the screen's as a whole. The bundle changes: in the end it
+    /// names what the player got.
+    public static List<Task> Gain(
+        Reward reward,
+        SRewardReason reason = default,
+        bool isCombatReward = false,
+        bool force = false
+    )
+    {
+        if (Journey == null || Health < 1 && !force)
+            return [];
+        if (reward.IsRequireSelect())
+            return [IRunScreen.Current.OfferReward(reward, isCombatReward)];
+        Adjust(reward, isCombatReward);
+        if (!reward.HasContent())
+            return [];
+
+        List<Task> shown = [IRunScreen.Current.ShowGain(reward, reason)];
+        if (reward.HealthMax > 0)
+            HealthMax += reward.HealthMax;
+        if (reward.Health > 0)
+            Health += reward.Health;
+        if (reward.Ether > 0)
+        {
+            EtherCount += reward.Ether;
+            shown.AddRange(Punish(EtherRejection_Lv1, reward.Ether, 5 * reward.Ether));
+        }
+        if (reward.Gold > 0)
+            Gold += reward.Gold;
+        foreach (string spell in reward.Spells ?? [])
+            shown.AddRange(GainSpell(spell));
+        foreach (string spell in reward.SpellsReinforce ?? [])
+        {
+            ReinforceSpell(spell);
+            shown.AddRange(Punish(ReinforceRejection_Lv1, 2, 10));
+        }
+        foreach (string spell in reward.SpellsDecompose ?? [])
+            shown.AddRange(Decompose(spell));
+        foreach (string relic in reward.Relics ?? [])
+            shown.AddRange(GainRelic(relic));
+        if (reward.Relics is { Count: > 0 and var relics })
+            shown.AddRange(Punish(RelicRejection_Lv1, relics, 5 * relics));
+        return shown;
+    }
+
+    public static Task GainAndWait(Reward reward, SRewardReason reason = default) =>
+        Task.WhenAll(Gain(reward, reason));
+
+    static void Adjust(Reward reward, bool isCombatReward)
+    {
+        if (reward.Health > 0)
+            reward.Health += (int)MathF.Floor(HealScale() * reward.Health);
+        if (reward.Ether > 0)
+            OnCustomRelic("CathodeCore", (_, _) => reward.Ether = 0, showEffect: true);
+        if (reward.Gold > 0)
+            reward.Gold = (int)(GoldScale(isCombatReward) * reward.Gold);
+        for (int i = 0; i < reward.Spells?.Count; i++)
+            if (SpellManager.TryGetInfo(reward.Spells[i], out var spell) && IsGrowing(spell))
+                OnCustomRelic(
+                    "PowerCore",
+                    (_, _) => reward.Spells[i] = spell.reinforcedName,
+                    showEffect: true
+                );
+    }
+
+    /// whether "PowerCore" reinforces it
+    static bool IsGrowing(SSpellInfo spell) =>
+        spell.type == ESpellType.Passive && CanReinforce(spell);
+
+    static float HealScale() =>
+        Part("WhiteCloak")
+        + Part("BerserkerRelicB", 1, relic => Health / (float)HealthMax < relic.Func(0) / 100f)
+        - (HasOption(SenseOfObligation_Lv2) && HealthMax >= 100 ? .5f : 0);
+
+    static float GoldScale(bool isCombatReward)
+    {
+        float scale = 1 + Part("GoldenGoose");
+        OnCustomRune("Rune_Golden", (rune, _, rank) => scale += rune.GetValue(rank) / 100f);
+        return isCombatReward ? scale + Part("GoldRelicA") : scale;
+    }
+
+    static List<Task> GainSpell(string spell)
+    {
+        int most =
+            HasOption(LimitedEdition_Lv2) ? 10
+            : HasOption(LimitedEdition_Lv1) ? 30
+            : int.MaxValue;
+        if (Spells.Length >= most)
+            return [];
+        AddSpell(spell);
+        return Tax("SpellTaxContract");
+    }
+
+    static List<Task> Decompose(string spell)
+    {
+        if (!DelSpell(spell))
+            return [];
+        var shown = Gain(new() { Ether = 1 });
+        ClientData.ClearQuest(QuestType.DecompositSpell, 1);
+        Achieve(EAchievement.SpellDecompose, 1);
+        return shown;
+    }
+
+    static List<Task> GainRelic(string id)
+    {
+        Achieve(EAchievement.GetRelic, 1);
+        AddRelic(id, -1);
+        return
+        [
+            .. welcomes.TryGetValue(id, out var welcome) ? Ask(id, welcome) : [],
+            .. Ask("GoldenHeart", relic => Gain(new() { Health = relic.Func(0) })),
+            .. Tax("RelicTaxContract"),
+        ];
+    }
+
+    /// what some relics do when they are gained
+    static readonly Dictionary<string, Func<SRelic, List<Task>>> welcomes = new()
+    {
+        ["AnotherBook"] = relic => Gain(new() { HealthMax = relic.Func("HealMax") }),
+        ["CathodeCore"] = relic =>
+            [
+                .. Lose(new() { Ether = EtherCount }, SRewardReason.FromRelic(relic.name)),
+                .. Punish(EtherRejection_Lv1, 10, 50),
+            ],
+        ["PowerCore"] = _ =>
+        {
+            var growing = Known().Where(spell => IsGrowing(spell.Info));
+            return Gain(new() { SpellsReinforce = [.. growing.Select(spell => spell.Info.name)] });
+        },
+        ["EmergencyPotion"] = relic =>
+            Gain(new() { HealthMax = relic.Func(0), Health = HealthMax + relic.Func(0) }),
+        ["RedGinseng"] = relic => Gain(new() { HealthMax = relic.Func(0), Health = relic.Func(1) }),
+        ["CirculatingCore"] = _ =>
+            [.. PayFor(PocketWithHole_Lv1, 50), .. PayFor(PocketWithHole_Lv2, 250)],
+        ["GoldPouch"] = relic => Gain(new() { Gold = relic.Func(0) }),
+    };
+
+    // ---- what a change brings with it
+
+    /// the percentage that a relic names, as a fraction, if it has its say
+    static float Part(string relicId, int value = 0, Predicate<SRelic>? condition = null)
+    {
+        float part = 0;
+        OnCustomRelic(
+            relicId,
+            (relic, _) => part = relic.Func(value) / 100f,
+            (relic, _) => condition?.Invoke(relic) != false,
+            true
+        );
+        return part;
+    }
+
+    /// the gains and losses with which a relic answers, if it has its say
+    static List<Task> Ask(
+        string relicId,
+        Func<SRelic, List<Task>> answer,
+        Predicate<SRelic>? condition = null
+    )
+    {
+        List<Task> shown = [];
+        OnCustomRelic(
+            relicId,
+            (relic, _) => shown = answer(relic),
+            (relic, _) => condition?.Invoke(relic) != false,
+            true
+        );
+        return shown;
+    }
+
+    static List<Task> Tax(string contract) =>
+        Ask(contract, relic => Pay(relic.Func("GoldPenalty"), SRewardReason.FromRelic(contract)));
+
+    static List<Task> PayFor(EOption option, int price) =>
+        HasOption(option) ? Pay(price, SRewardReason.FromDifficulty(option)) : [];
+
+    /// What there is no gold for is paid in health.
+    static List<Task> Pay(int price, SRewardReason reason)
+    {
+        int gold = Math.Min(Gold, price);
+        return Lose(new() { Gold = gold, Health = price - gold }, reason);
+    }
+
+    /// Both levels of an option cost maximum health.
+    static List<Task> Punish(EOption option, int first, int second)
+    {
+        return [.. Level(option, first), .. Level(option + 1, second)];
+
+        static List<Task> Level(EOption option, int lost) =>
+            HasOption(option)
+                ? Lose(new() { HealthMax = lost }, SRewardReason.FromDifficulty(option))
+                : [];
+    }
+}

@@ -1,0 +1,117 @@
+namespace MorvellanLogic;
+
+/// How penalties reach the player, and what relics make of them.
+partial class PlayerJourney
+{
+    /// Takes what the bundle names, as far as the player has it. The tasks end when all that was shown of it
+    /// is closed.
+    public static List<Task> Lose(
+        Reward penalty,
+        SRewardReason reason = default,
+        bool showNotice = true,
+        bool force = false
+    )
+    {
+        if (Journey == null || Health < 1 && !force)
+            return [];
+        penalty.Spells?.RemoveAll(spell => !HasSpell(spell));
+        penalty.Relics?.RemoveAll(relic => !HasRelic(relic));
+        penalty.Ether = Math.Min(penalty.Ether, EtherCount);
+        penalty.Gold = Math.Min(penalty.Gold, Gold);
+        List<Task> shown = [.. penalty.Health > 0 ? PayForHealth(penalty) : []];
+        if (!penalty.HasContent())
+            return shown;
+
+        if (showNotice)
+            shown.Add(IRunScreen.Current.ShowLoss(penalty, reason));
+        if (penalty.Health > 0)
+            shown.AddRange(LoseHealth(penalty));
+        if (penalty.HealthMax > 0)
+            shown.AddRange(LoseHealthMax(penalty));
+        foreach (string spell in penalty.Spells ?? [])
+            DelSpell(spell);
+        foreach (string relic in penalty.Relics ?? [])
+            shown.AddRange(LoseRelic(relic));
+        if (penalty.Ether > 0)
+            EtherCount -= penalty.Ether;
+        if (penalty.Gold > 0)
+        {
+            Gold -= penalty.Gold;
+            shown.AddRange(Ask("GoldRelicB", relic => Gain(new() { Health = relic.Func(0) })));
+        }
+        return shown;
+    }
+
+    public static Task LoseAndWait(Reward penalty, SRewardReason reason = default) =>
+        Task.WhenAll(Lose(penalty, reason));
+
+    static List<Task> PayForHealth(Reward penalty) =>
+        Ask(
+            "GoldenChain",
+            relic =>
+            {
+                int paid = Math.Min(Gold, penalty.Health / relic.Func(0));
+                penalty.Health -= paid;
+                return Lose(new() { Gold = paid }, SRewardReason.FromRelic(relic.name));
+            },
+            _ => Health > 1
+        );
+
+    static List<Task> LoseHealth(Reward penalty)
+    {
+        if (penalty.DontKillPlayer)
+            penalty.Health = Math.Min(penalty.Health, Math.Max(Health - 1, 0));
+        Health -= penalty.Health;
+        List<Task> shown =
+        [
+            .. Ask("BerserkerRelicC", Revive, relic => Health < 1 && relic.self!.value > 0),
+            .. Bleed(penalty.Health),
+        ];
+        if (Health < 1)
+            OnDead?.Invoke();
+        return shown;
+    }
+
+    static List<Task> Revive(SRelic relic)
+    {
+        var shown = Gain(new() { Health = relic.Func("Heal") }, force: true);
+        AddRelicValue(relic.name, -1);
+        return shown;
+    }
+
+    static List<Task> LoseHealthMax(Reward penalty)
+    {
+        int before = Health;
+        if (penalty.DontKillPlayer)
+            penalty.HealthMax = Math.Min(penalty.HealthMax, HealthMax - 1);
+        HealthMax -= penalty.HealthMax;
+        return Health < before ? Bleed(before - Health) : [];
+    }
+
+    /// Lost health counts for the score, and "RedCloak" pays for it up to a sum.
+    static List<Task> Bleed(int lost)
+    {
+        var shown = Ask(
+            "RedCloak",
+            relic =>
+            {
+                int gold = Math.Min(lost, relic.Func(0) - relic.self!.value);
+                AddRelicValue(relic.name, gold);
+                return Gain(new() { Gold = gold });
+            },
+            relic => lost > 0 && relic.self!.value < relic.Func(0)
+        );
+        AddFlag("Damage", lost);
+        return shown;
+    }
+
+    /// "RedGinseng" takes back what it gave.
+    static List<Task> LoseRelic(string id)
+    {
+        var relic = RelicManager.GetInfo(id);
+        DelRelic(id);
+        return id == "RedGinseng"
+            ? Lose(new() { HealthMax = relic.Func(0) }, SRewardReason.FromRelic(id))
+            : [];
+    }
+}

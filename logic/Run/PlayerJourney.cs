@@ -1,0 +1,180 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// The player of a run over the maps.
+public partial class PlayerJourney : Player
+{
+    const int RuneSlots = 12,
+        SnackSlots = 6,
+        ExtraPicks = 2;
+
+    /// none once all of it was given
+    public IntroData? intro;
+    public ScoreData? score;
+    public EPet pet;
+    public int gold = 100;
+
+    /// milliseconds played, without those since the clock was last read
+    public double elapsed;
+
+    /// Kind and grade of the snack in each slot in one number; 0 for none, -1 for a slot that is locked.
+    public int[]? firstEquippedSnacks = new int[SnackSlots];
+    public int[]? snacks = new int[SnackSlots];
+    public List<int>? createdSnacksInGame;
+
+    // what the player chose before the run
+    public List<int>? startSpellList = [];
+    public List<int>? banSpellList = [];
+    public List<int>? banRelicList = [];
+    public int maxBanSpellSlots;
+    public int maxBanRelicSlots;
+
+    long? gameStartTime;
+
+    public PlayerJourney()
+    {
+        flags["DecomposeCost"] = decomposeCost;
+        foreach (var (flag, cost) in reinforceCosts)
+            flags[flag] = cost;
+    }
+
+    public PlayerJourney(PlayerJourney player)
+        : base(player)
+    {
+        gold = player.gold;
+        firstEquippedSnacks = player.firstEquippedSnacks?.ToArray();
+        snacks = player.snacks?.ToArray();
+        startSpellList = player.startSpellList?.ToList();
+        banSpellList = player.banSpellList?.ToList();
+        banRelicList = player.banRelicList?.ToList();
+    }
+
+    public static event Action? OnGold;
+    public static event Action? OnAct;
+    public static event Action? OnDead;
+
+    /// the run in progress, if it is one over the maps
+    public static PlayerJourney? JInstance => Instance as PlayerJourney;
+
+    static PlayerJourney? Journey => Changing as PlayerJourney;
+
+    public override void InvokeAll()
+    {
+        base.InvokeAll();
+        OnGold?.Invoke();
+        OnAct?.Invoke();
+    }
+
+    /// counted from 0; -1 before the first
+    public static int Act
+    {
+        get => HasFlag("Act") ? GetFlagValue("Act") : -1;
+        set
+        {
+            SetFlag("Act", value);
+            OnAct?.Invoke();
+        }
+    }
+
+    public static int Gold
+    {
+        get => JInstance?.gold ?? 0;
+        set
+        {
+            if (Journey is not { } journey || value == journey.gold)
+                return;
+            int change = value - journey.gold;
+            journey.gold = Math.Max(0, value);
+            OnGold?.Invoke();
+            if (change > 0)
+            {
+                ClientData.ClearQuest(QuestType.GainGold, change);
+                AchievementManager.SetAchievement(EAchievement.OverNGold, value);
+            }
+            PlayRecordManager.Report(change > 0 ? "c_GainGold" : "c_UseGold", ("changes", change));
+        }
+    }
+
+    // ---- beginnings
+
+    /// a new run, with the pet that comes along
+    public static void StartGame(PlayerCostume costume)
+    {
+        var pet = ClientData.PetEquipped;
+        Start(new() { pet = pet }, costume, pet == EPet.None ? [] : [$"pet{pet}"]);
+    }
+
+    /// the same from what the account has added to the default costume, without a pet
+    public static void StartGame(int bonusHealth, int bonusPower, int bonusResist)
+    {
+        var costume = new PlayerCostume();
+        costume.Add(bonusHealth, bonusPower, bonusResist);
+        Start(new(), costume, []);
+    }
+
+    static void Start(PlayerJourney journey, PlayerCostume costume, string[] companions)
+    {
+        journey.relics =
+        [
+            .. companions.Select(New),
+            (RelicDef.GetKey("BasicStatsPower"), costume.power),
+            (RelicDef.GetKey("BasicStatsResist"), costume.resist),
+            .. costume.relics.Select(New),
+        ];
+        journey.spells = costume.spells.ConvertAll(SpellDef.GetKey);
+        journey.runes = [.. Enumerable.Repeat((RuneDef.KEY_EMPTY, 0), RuneSlots)];
+        journey.gold = costume.gold;
+        journey.health = journey.healthMax = costume.healthMax;
+        Instance = journey;
+        journey.InvokeAll();
+        SetFlag("UnlockableCount", ExtraPicks);
+
+        static (int, int) New(string relic) =>
+            (RelicDef.GetKey(relic), RelicManager.GetInfo(relic).initValue);
+    }
+
+    public static void StartAct(int act)
+    {
+        Act = act;
+        if (act >= 0)
+        {
+            TakeToll(TollFee_Lv1, .2f);
+            TakeToll(TollFee_Lv2, 1);
+        }
+        SetFlag("UnlockableCount", ExtraPicks);
+    }
+
+    static void TakeToll(EOption option, float part)
+    {
+        if (HasOption(option))
+            Lose(new() { Gold = (int)(part * Gold) }, SRewardReason.FromDifficulty(option));
+    }
+
+    // ---- time
+
+    /// milliseconds on a clock that nobody can set
+    public static Func<long> Clock { get; set; } = () => Environment.TickCount64;
+
+    public static double Elapsed => JInstance is { } journey ? journey.elapsed + journey.Span : 0;
+
+    double Span => gameStartTime is { } start ? Clock() - start : 0;
+
+    public static void StartTime()
+    {
+        if (Journey is { } journey)
+            journey.gameStartTime = Clock();
+    }
+
+    public static void UpdateTimeAndLastRec(string loc)
+    {
+        if (Journey is not { } journey)
+            return;
+        double span = journey.Span;
+        journey.elapsed += span;
+        StartTime();
+        ClientData.UpdatePlayTime(span);
+        ClientData.UpdateLastLoc(loc);
+        ClientData.UpdateLastElementCount(Elements);
+    }
+}

@@ -1,0 +1,339 @@
+using static MorvellanLogic.EOption;
+using static MorvellanLogic.PoolUnit;
+
+namespace MorvellanLogic;
+
+/// What the run can still find: relics, and spells of each colour, in three tiers each.
+public static class PoolManager
+{
+    /// Where the prices of each tier begin, and which they do not reach.
+    static readonly (int, int)[] spellPrices = [(45, 55), (70, 80), (95, 105)],
+        relicPrices = [(160, 176), (195, 219), (291, 325)];
+
+    static Pool[] relicPools = NewPools();
+
+    /// by colour, in the order of ESpellType
+    static Pool[][] spellPools = NewSpellPools();
+
+    /// how many spare copies come in for what the player takes, from 0 to 4
+    static int fromAuxParameter = 1;
+
+    /// 1 as long as what belongs to the first acts comes first
+    public static int priorityFilter = 1;
+
+    static IEnumerable<Pool> Pools => [.. relicPools, .. spellPools.SelectMany(pools => pools)];
+
+    static IEnumerable<PoolUnit> SpellUnits =>
+        spellPools.SelectMany(pools => pools).SelectMany(pool => pool.AllUnits);
+
+    /// the spells that effects may create, once for each copy
+    public static IEnumerable<string> CreatableSpells =>
+        SpellUnits.Select(unit => SpellDef.GetKey(unit.id));
+
+    public static IEnumerable<string> RemainRelics =>
+        relicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
+
+    // ---- filling
+
+    /// The pools of a new run, without what is banned or cannot turn up in it. The run keeps them, so their
+    /// prices and the order in which they are filled need not repeat.
+    public static void ResetPool(
+        ICollection<int> spellBanList,
+        ICollection<int> relicBanList,
+        bool clearOnly
+    )
+    {
+        Clear();
+        priorityFilter = 1;
+        if (clearOnly)
+            return;
+        fromAuxParameter = 4;
+        for (int level = 0; level < 4; level++)
+            if (Player.HasOption(Base_Lv1 + level))
+                fromAuxParameter = 3 - level;
+
+        var spells = SpellManager
+            .DrawableSpells.Where(name =>
+                !IsBanned("Spell", name, spellBanList.Contains(SpellDef.GetKey(name)))
+                && Player.IsAppearableSpell(name)
+            )
+            .Select(SpellManager.GetInfo);
+        foreach (var spell in MorvellanCoreUtil.Shuffle(spells.ToList()))
+            AddSpell(spell);
+        foreach (var relic in Relic.infos)
+            if (
+                HasTags(relic)
+                && !IsBanned(
+                    "Relic",
+                    relic.name,
+                    relicBanList.Contains(RelicDef.GetKey(relic.name))
+                )
+                && Player.IsAppearableRelic(relic.name)
+                && PoolOf(relic) is { } pool
+            )
+                pool.AddUnit(
+                    NewUnit(
+                        EType.Relic,
+                        RelicDef.GetKey(relic.name),
+                        relicPrices[Tier(relic.dropType)],
+                        relic.startingPool
+                    )
+                );
+        foreach (var pool in Pools)
+            pool.Shuffle();
+    }
+
+    static void Clear()
+    {
+        relicPools = NewPools();
+        spellPools = NewSpellPools();
+    }
+
+    static Pool[] NewPools() => [new(), new(), new()];
+
+    static Pool[][] NewSpellPools() => [NewPools(), NewPools(), NewPools(), NewPools()];
+
+    static bool IsBanned(string kind, string name, bool isBanned)
+    {
+        if (isBanned)
+            MorvellanCoreUtil.Log($"{kind} in Ban List : {name}");
+        return isBanned;
+    }
+
+    static bool HasTags(SRelic relic)
+    {
+        if (relic.dropType == EDropType.Deprecated)
+            return false;
+        if (relic.tags == null)
+            MorvellanCoreUtil.LogError($"Relic: {relic.name} has null tags.");
+        return relic.tags != null;
+    }
+
+    /// All but the best spells have two spare copies.
+    static void AddSpell(SSpellInfo spell)
+    {
+        if (PoolOf(spell) is not { } pool)
+            return;
+        int key = SpellDef.GetKey(spell.name);
+        var price = spellPrices[Tier(spell.dropType)];
+        pool.AddUnit(NewUnit(EType.Spell, key, price, spell.startingPool));
+        for (int spare = spell.dropType == EDropType.Top ? 0 : 2; spare > 0; spare--)
+            pool.AddUnit(NewUnit(EType.Spell, key, price, false, ELocation.Auxiliary));
+        pool.SetLimits(key, spell.max);
+    }
+
+    static PoolUnit NewUnit(
+        EType type,
+        int id,
+        (int From, int To) price,
+        bool isFirst,
+        ELocation location = ELocation.Drawed
+    ) =>
+        new()
+        {
+            type = type,
+            id = id,
+            price = MorvellanCoreUtil.RandomRange(price.From, price.To),
+            priority = isFirst ? 1 : 0,
+            location = location,
+        };
+
+    static int Tier(EDropType dropType) => dropType - EDropType.Low;
+
+    static Pool? PoolOf(SSpellInfo spell) =>
+        spell.type == ESpellType.None ? null : PoolOf(spellPools[(int)spell.type], spell.dropType);
+
+    static Pool? PoolOf(SRelic relic) => PoolOf(relicPools, relic.dropType);
+
+    static Pool? PoolOf(Pool[] pools, EDropType dropType) =>
+        dropType is EDropType.Low or EDropType.Mid or EDropType.Top ? pools[Tier(dropType)] : null;
+
+    // ---- drawing
+
+    /// Up to so many different spells, their colours by turns. They stay reserved until the offer is closed.
+    public static List<string> GetSpells(int count, ESpellSelectFilter filter)
+    {
+        int[] colours = [.. Colours(filter)];
+        int next = colours.Length;
+        List<int> drawn = [];
+        for (int i = 0; i < count; i++, next++)
+        {
+            if (next == colours.Length)
+            {
+                Player.Shuffle(colours, "셔플: PoolManager - GetSpells");
+                next = 0;
+            }
+            Draw(
+                [
+                    .. colours[next..]
+                        .Concat(colours[..next])
+                        .SelectMany(colour => Offering(spellPools[colour], filter, "마법진 POOL")),
+                ],
+                drawn
+            );
+        }
+        return drawn.ConvertAll(SpellDef.GetKey);
+    }
+
+    /// up to so many different relics and their prices
+    public static List<(string Relic, int Price)> GetRelics(int count, ESpellSelectFilter filter)
+    {
+        List<int> drawn = [];
+        List<(string, int)> relics = [];
+        for (int i = 0; i < count; i++)
+            if (Draw(Offering(relicPools, filter, "유물 POOL"), drawn) is { } unit)
+                relics.Add((RelicDef.GetKey(unit.id), unit.price));
+        return relics;
+    }
+
+    static IEnumerable<int> Colours(ESpellSelectFilter filter)
+    {
+        var colours = Enumerable.Range(0, spellPools.Length);
+        var asked = colours.Where(colour =>
+            filter.HasFlag((ESpellSelectFilter)((int)ESpellSelectFilter.Red << colour))
+        );
+        return asked.Any() ? asked : colours;
+    }
+
+    /// The pools that a filter lets offer, the first one first.
+    static Pool[] Offering(Pool[] pools, ESpellSelectFilter filter, string comment)
+    {
+        var (low, mid, top) = (pools[0], pools[1], pools[2]);
+        if (!filter.HasFlag(ESpellSelectFilter.ExceptTop))
+            return [top];
+        if (filter.HasFlag(ESpellSelectFilter.ExceptMid))
+            return [low];
+        if (filter.HasFlag(ESpellSelectFilter.ExceptLow))
+            return [mid];
+        low.ShuffleIfEmpty();
+        mid.ShuffleIfEmpty();
+        float lows = low.Count(priorityFilter),
+            all = lows + mid.Count(priorityFilter);
+        return all == 0 || Player.Random(comment) < lows / all ? [low, mid] : [mid, low];
+    }
+
+    static PoolUnit? Draw(Pool[] pools, List<int> drawn)
+    {
+        foreach (var pool in pools)
+            if (pool.DrawItem(priorityFilter, drawn) is { } unit)
+            {
+                drawn.Add(unit.id);
+                return unit;
+            }
+        return null;
+    }
+
+    // ---- what becomes of it
+
+    /// The player took it. Spare copies of what goes with it come in with the next act.
+    public static bool RemoveSpell(string id) =>
+        SpellManager.TryGetInfo(id, out var spell)
+        && Take(PoolOf(spell), SpellDef.GetKey(id), spell.tags);
+
+    public static bool RemvoeRelic(string id) =>
+        RelicManager.TryGetInfo(id, out var relic)
+        && Take(PoolOf(relic), RelicDef.GetKey(id), relic.tags);
+
+    static bool Take(Pool? pool, int id, Dictionary<ESpellTag, int>? tags)
+    {
+        if (pool?.RemoveUnit(id) != true)
+            return false;
+        FromAuxiliary(tags);
+        return true;
+    }
+
+    static void FromAuxiliary(Dictionary<ESpellTag, int>? target)
+    {
+        if (target == null)
+            return;
+        OrderedDictionary<ESpellTag, List<(PoolUnit Unit, Pool Pool)>> spares = [];
+        foreach (var pool in Pools)
+        foreach (var unit in pool[ELocation.Auxiliary])
+        foreach (var (tag, _) in unit.Tags ?? [])
+        {
+            if (!spares.TryGetValue(tag, out var list))
+                spares[tag] = list = [];
+            list.Add((unit, pool));
+        }
+        foreach (var list in spares.Values)
+            Player.Shuffle(list, "셔플: PoolManager - FromAuxiliary");
+        foreach (var (tag, weight) in target)
+            if (spares.TryGetValue(tag, out var list))
+                foreach (var (unit, pool) in list.Take(SpareCount(weight)))
+                    pool.MoveTo(unit, ELocation.Reserved);
+    }
+
+    /// The part behind the point is the chance that there is no more than the whole part.
+    static int SpareCount(int weight)
+    {
+        float spares = (fromAuxParameter + 1) / 5f * weight;
+        int whole = (int)MathF.Floor(spares);
+        return Player.Range((float)whole, whole + 1, "") > spares ? whole + 1 : whole;
+    }
+
+    /// An offer is closed: what was left may come again.
+    public static void FlushDrawReserved()
+    {
+        foreach (var pool in Pools)
+            pool.MoveAll(ELocation.DrawReserved, ELocation.Drawed);
+    }
+
+    /// An act begins: the spare copies that were called in join the others.
+    public static void FlushAuxiliary()
+    {
+        foreach (var pool in Pools)
+            pool.MoveAll(ELocation.Reserved, ELocation.Undrawed, randomPos: true);
+    }
+
+    // ---- saves
+
+    public static PoolData Serialize() =>
+        new()
+        {
+            priorityFilter = priorityFilter,
+            fromAuxParameter = fromAuxParameter,
+            spellUnits = [.. SpellUnits.Select(unit => unit.Copy())],
+            relicUnits = [.. relicPools.SelectMany(p => p.AllUnits).Select(unit => unit.Copy())],
+        };
+
+    /// What no catalogue holds any more, or not in these tiers, is left out.
+    public static void Deserialize(PoolData data)
+    {
+        Clear();
+        priorityFilter = data.priorityFilter;
+        fromAuxParameter = data.fromAuxParameter;
+        foreach (var saved in data.spellUnits)
+            if (SpellManager.TryGetInfo(saved.id, out var spell))
+            {
+                Restore(saved, EType.Spell, PoolOf(spell));
+                PoolOf(spell)?.SetLimits(saved.id, spell.max);
+            }
+            else
+                Miss(saved, EType.Spell);
+        foreach (var saved in data.relicUnits)
+            if (RelicManager.TryGetInfo(RelicDef.GetKey(saved.id), out var relic))
+                Restore(saved, EType.Relic, PoolOf(relic));
+            else
+                Miss(saved, EType.Relic);
+    }
+
+    static void Restore(PoolUnit saved, EType type, Pool? pool)
+    {
+        var unit = saved.Copy();
+        unit.type = type;
+        if (Enum.IsDefined(unit.location))
+            pool?.AddUnit(unit);
+    }
+
+    static void Miss(PoolUnit saved, EType type) =>
+        MorvellanCoreUtil.LogWarning($"Unknown {type} in the saved pools: {saved.id}");
+}
+
+/// The pools as a save holds them.
+public sealed class PoolData
+{
+    public int priorityFilter;
+    public int fromAuxParameter;
+    public List<PoolUnit> spellUnits = [];
+    public List<PoolUnit> relicUnits = [];
+}

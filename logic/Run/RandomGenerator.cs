@@ -1,0 +1,70 @@
+using System.Text.Json.Serialization;
+
+namespace MorvellanLogic;
+
+/// The run's stream of random numbers. A save holds its seed and how far it has come, so that a loaded
+/// run goes on with the numbers it would have drawn.
+public sealed class RandomGenerator
+{
+    public int Seed;
+    public int Step;
+
+    [JsonIgnore]
+    public Rnd[]? OverrideRnds;
+
+    SeededRandom? random;
+
+    public void Reset(int seed, Rnd[]? overrideRnds)
+    {
+        OverrideRnds = overrideRnds;
+        Restart(seed);
+    }
+
+    /// a new stream that nobody can foretell
+    public void Reset() => Restart(MorvellanCoreUtil.RandomRange(1, int.MaxValue));
+
+    /// stands where it stood when it was saved
+    public void Load()
+    {
+        if (Seed < 1 && Step < 1)
+        {
+            Reset();
+            return;
+        }
+        random = new(Seed);
+        for (int i = 0; i < Step; i++)
+            random.Next();
+    }
+
+    public double NextDouble(string comment)
+    {
+        if (random == null)
+            Load();
+        Step++;
+        double drawn = random!.NextDouble();
+        foreach (var (step, value) in OverrideRnds ?? [])
+            if (step == Step)
+                drawn = Math.Clamp(value, 0, 1);
+        return drawn;
+    }
+
+    /// draws the same numbers from here on
+    public RandomGenerator Copy() =>
+        new()
+        {
+            Seed = Seed,
+            Step = Step,
+            OverrideRnds = OverrideRnds,
+            random = random == null ? null : new(random.State),
+        };
+
+    void Restart(int seed)
+    {
+        Seed = seed;
+        Step = 0;
+        random = new(seed);
+    }
+}
+
+/// A value that an authored stage gives to the draw of that number.
+public readonly record struct Rnd(int step, float value);

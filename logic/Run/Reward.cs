@@ -1,0 +1,125 @@
+using static MorvellanLogic.ESpellSelectFilter;
+
+namespace MorvellanLogic;
+
+/// A bundle of gains, or of losses. What is not in it may also be missing.
+public sealed class Reward
+{
+    public int Gold;
+    public int Health;
+    public int HealthMax;
+    public int Ether;
+
+    /// offers of relics that turn out to be empty
+    public int FakeRelic;
+    public List<string>? Relics;
+    public List<string>? Spells;
+    public List<string>? SpellsReinforce;
+    public List<string>? SpellsDecompose;
+
+    /// 1 when a boss has left its box
+    public int BossBox;
+
+    /// how many of the own spells the player has to name, by what they must be
+    public Dictionary<ESpellSelectFilter, int>? SpellSelect;
+    public (ESpellSelectFilter Filter, int Count) SpellReinforce;
+    public (ESpellSelectFilter Filter, int Count) SpellDecompose;
+    public (ESpellSelectFilter Filter, int Count) SpellRemove;
+    public List<RewardItem>? RelicItems;
+    public List<RewardItem>? SpellItems;
+
+    /// leaves the player 1 health
+    public bool DontKillPlayer;
+
+    /// to be filled with offers
+    public static Reward Init() =>
+        new()
+        {
+            Relics = [],
+            Spells = [],
+            SpellsReinforce = [],
+            SpellsDecompose = [],
+            SpellSelect = [],
+            RelicItems = [],
+            SpellItems = [],
+        };
+
+    /// There is never more than one.
+    public void AddBossBox(int count) => BossBox = 1;
+
+    public void AddRelic(int count, ESpellSelectFilter filter) =>
+        Add(ref RelicItems, count, () => RewardItem.GetRelicItem(filter));
+
+    public void AddSpell(int count, ESpellSelectFilter filter) =>
+        Add(ref SpellItems, count, () => RewardItem.GetSpellItem(filter));
+
+    public void AddColorful(int count, ESpellSelectFilter filter) =>
+        AddSpell(count, filter | AllColours | Colorful);
+
+    public void AddSpellSelect(int count, ESpellSelectFilter filter)
+    {
+        if (SpellSelect != null)
+            SpellSelect[filter] = SpellSelect.GetValueOrDefault(filter) + count;
+    }
+
+    public void AddReinforce(int count, bool accumulate) =>
+        SpellReinforce = (AllColours, count + (accumulate ? SpellReinforce.Count : 0));
+
+    public void AddDecompose(int count, ESpellSelectFilter filter) =>
+        SpellDecompose = (filter, count);
+
+    public void AddRemove(int count, ESpellSelectFilter filter) => SpellRemove = (filter, count);
+
+    /// whether the player has to choose something
+    public bool IsRequireSelect() =>
+        RelicItems is { Count: > 0 }
+        || SpellItems is { Count: > 0 }
+        || SpellReinforce.Count > 0
+        || SpellDecompose.Count > 0
+        || FakeRelic > 0
+        || BossBox > 0;
+
+    /// Spells to remove count neither here nor as something to choose.
+    public bool HasContent() =>
+        IsRequireSelect()
+        || Gold > 0
+        || Health > 0
+        || HealthMax > 0
+        || Ether > 0
+        || Spells is { Count: > 0 }
+        || SpellsReinforce is { Count: > 0 }
+        || SpellsDecompose is { Count: > 0 }
+        || Relics is { Count: > 0 }
+        || SpellSelect is { Count: > 0 };
+
+    /// Takes in what another bundle gives, but neither its boss box nor what it makes the player give up.
+    public void Sum(Reward reward)
+    {
+        Gold += reward.Gold;
+        Health += reward.Health;
+        HealthMax += reward.HealthMax;
+        Ether += reward.Ether;
+        FakeRelic += reward.FakeRelic;
+        Append(ref Relics, reward.Relics);
+        Append(ref Spells, reward.Spells);
+        Append(ref SpellsReinforce, reward.SpellsReinforce);
+        Append(ref SpellsDecompose, reward.SpellsDecompose);
+        if (reward.SpellReinforce.Count > 0)
+            SpellReinforce = reward.SpellReinforce;
+        if (reward.SpellDecompose.Count > 0)
+            SpellDecompose = reward.SpellDecompose;
+        Append(ref RelicItems, reward.RelicItems);
+        Append(ref SpellItems, reward.SpellItems);
+    }
+
+    const ESpellSelectFilter AllColours = Red | Blue | Yellow | Passive;
+
+    static void Add<T>(ref List<T>? list, int count, Func<T> make)
+    {
+        list ??= [];
+        for (int i = 0; i < count; i++)
+            list.Add(make());
+    }
+
+    static void Append<T>(ref List<T>? list, List<T>? more) => (list ??= []).AddRange(more ?? []);
+}

@@ -1,0 +1,80 @@
+using static MorvellanLogic.EOption;
+using static MorvellanLogic.ESpellSelectFilter;
+
+namespace MorvellanLogic;
+
+/// A few spells or relics out of the pools, of which the player takes some.
+public sealed class RewardItem
+{
+    public List<string> items = [];
+
+    /// What a refresh shows instead. It is drawn with the rest, so that a loaded run shows the same.
+    public List<string>? aux;
+
+    /// how many the player may take
+    public int count = 1;
+
+    /// still to be unlocked
+    public bool hideItem = true;
+    public bool refreshable;
+
+    /// one more may be bought
+    public bool bonusCount;
+    public ESpellSelectFilter appliedFilter;
+
+    public static RewardItem GetSpellItem(ESpellSelectFilter filter)
+    {
+        int size = Player.HasOption(RewardFewSpells_Lv1) ? 2 : 3;
+        bool isRare = filter.HasFlag(ExceptLow);
+        var offer = Offer(isRare, filter, () => PoolManager.GetSpells(size, filter));
+        offer.bonusCount = !isRare;
+        Player.OnCustomRune("Rune_AutoEnchant", (rune, _, rank) =>
+        {
+            if (Player.Random("발굴의룬") < rune.GetValue(rank) / 100f)
+                offer.Reinforce();
+        });
+        return offer;
+    }
+
+    public static RewardItem GetRelicItem(ESpellSelectFilter filter) =>
+        GetRelicItem(filter, filter.HasFlag(ExceptLow));
+
+    public static RewardItem GetRelicItem(ESpellSelectFilter filter, bool isRefreshable)
+    {
+        int size = Player.HasOption(RewardFewRelics_Lv1) ? 2 : 3;
+        return Offer(isRefreshable, filter, () =>
+            PoolManager.GetRelics(size, filter).ConvertAll(relic => relic.Relic)
+        );
+    }
+
+    /// Shows the other offer, once.
+    public bool Refresh()
+    {
+        if (!refreshable || aux == null)
+            return false;
+        items = aux;
+        hideItem = refreshable = false;
+        return true;
+    }
+
+    static RewardItem Offer(bool isRefreshable, ESpellSelectFilter filter, Func<List<string>> draw)
+    {
+        var offer = new RewardItem
+        {
+            items = draw(),
+            aux = isRefreshable ? draw() : null,
+            hideItem = false,
+            appliedFilter = filter,
+        };
+        offer.refreshable = offer.aux is { Count: > 0 };
+        return offer;
+    }
+
+    void Reinforce()
+    {
+        foreach (var spells in new[] { items, aux })
+            for (int i = 0; i < spells?.Count; i++)
+                if (SpellManager.TryGetInfo(spells[i], out var spell) && Player.CanReinforce(spell))
+                    spells[i] = spell.reinforcedName;
+    }
+}

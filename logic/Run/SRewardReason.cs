@@ -1,0 +1,22 @@
+namespace MorvellanLogic;
+
+/// Where a gain or a loss comes from. The parameters fill the reason's text.
+public readonly record struct SRewardReason(
+    string? reason,
+    params (string key, string value)[]? parameters
+)
+{
+    public static SRewardReason From(
+        string reason,
+        params (string key, string value)[] parameters
+    ) => new(reason, parameters);
+
+    public static SRewardReason FromRelic(string relicId) =>
+        new("Relic", ("RELIC", $"{{[Relic/#Relic_{relicId}_Name]}}"));
+
+    public static SRewardReason FromDifficulty(EOption option) =>
+        new("Difficulty", ("DIFFICULTY", $"{{[PopupDifficulty/#Difficulty_{option}_Name]}}"));
+
+    public static SRewardReason FromRune(string runeId, int rank) =>
+        new("Rune", ("RUNE", $"{{[Rune/#{runeId}_Name]}} - {{[Rune/#RuneRank_{rank}]}}"));
+}

@@ -1,0 +1,218 @@
+using System.Text.Json.Serialization;
+
+namespace MorvellanLogic;
+
+/// which file a stage stands in, and what kind of fight it is
+public enum EStageType
+{
+    None,
+    Journey,
+    JourneyElite,
+    JourneyBoss,
+    Prologue,
+}
+
+/// A file of stages.
+public sealed class StageArray
+{
+    [JsonConverter(typeof(EntriesConverter<StageGroup>))]
+    public StageGroup[] StageGroups = [];
+
+    /// Reports every fault. Groups and stages keep only what has none.
+    public bool IsValid(bool isPrologue)
+    {
+        if (StageGroups.Length == 0)
+        {
+            MorvellanCoreUtil.LogError($"Error : '{nameof(StageGroups)}' is missing!");
+            return false;
+        }
+        bool isValid = true;
+        foreach (var group in StageGroups)
+            if (
+                group.IsValid(isPrologue)
+                && StageGroups.Count(other => other.StageGroupId == group.StageGroupId) > 1
+            )
+            {
+                MorvellanCoreUtil.LogError(
+                    $"Same stage group id('{group.StageGroupId}') is detected"
+                );
+                isValid = false;
+            }
+        return isValid;
+    }
+}
+
+public sealed class StageGroup
+{
+    public int StageGroupId = -1;
+
+    [JsonConverter(typeof(EntriesConverter<Stage>))]
+    public Stage[] Stages = [];
+
+    public bool IsValid(bool isPrologue)
+    {
+        bool isValid = Has(StageGroupId >= 0, nameof(StageGroupId));
+        isValid &= Has(Stages.Length > 0, nameof(Stages));
+        var sound = new List<Stage>();
+        foreach (var stage in Stages)
+            if (!stage.IsValid(isPrologue))
+                MorvellanCoreUtil.LogError($"Error from StageGroup('{StageGroupId}')");
+            else if (sound.Exists(other => other.StageId == stage.StageId))
+                MorvellanCoreUtil.LogError(
+                    $"Same stage id('{stage.StageId}') is detected in StageGruop('{StageGroupId}')"
+                );
+            else
+                sound.Add(stage);
+        isValid &= sound.Count == Stages.Length;
+        Stages = [.. sound];
+        return isValid;
+    }
+
+    bool Has(bool condition, string key)
+    {
+        if (!condition)
+            MorvellanCoreUtil.LogError(
+                $"Error from StageGroup('{StageGroupId}') : '{key}' is missing!"
+            );
+        return condition;
+    }
+}
+
+/// A fight as it was written down. What only a prologue stage has stands first.
+public sealed class Stage
+{
+    /// what an orb that is drawn first can be
+    static readonly string[] elementKeywords =
+    [
+        "R",
+        "B",
+        "Y",
+        "P",
+        "G",
+        "X",
+        "E",
+        "ER",
+        "EB",
+        "EY",
+        "EP",
+    ];
+
+    public StageGoal[] StageGoals = [];
+
+    /// above 0 it fixes the run's random numbers
+    public int Seed;
+    public Rnd[] OverrideRnds = [];
+
+    /// health and maximum health
+    public int[] PlayerHP = [];
+    public string[] SpellIds = [];
+    public string[] RelicIds = [];
+    public int NumOfEther;
+    public int[] DifficultyOptionIds = [];
+
+    public int StageId = -1;
+    public string BGM = "Battle";
+    public string[] ForceDrawElements = [];
+    public StageMonster[] Enemies = [];
+
+    /// only keeps a place free
+    public bool IsDummyStage;
+
+    public bool IsValid(bool isPrologue)
+    {
+        if (IsDummyStage || StageId < 0)
+            return Has(StageId >= 0, nameof(StageId));
+        bool isValid = true;
+        if (isPrologue)
+        {
+            isValid &= Has(StageGoals.Length > 0, nameof(StageGoals));
+            isValid &= Has(PlayerHP.Length == 2, nameof(PlayerHP));
+            isValid &= Has(SpellIds.Length > 0, nameof(SpellIds));
+        }
+        isValid &= Has(Enemies.Length > 0, nameof(Enemies));
+        foreach (var enemy in Enemies)
+            if (!enemy.IsValid())
+                isValid = Fail($"Error from Stage('{StageId}')");
+        foreach (string keyword in ForceDrawElements)
+            if (!elementKeywords.Contains(keyword))
+                isValid = Fail(
+                    $"Error from Stage('{StageId}') : Invalid Element Keyward ('{keyword}')"
+                );
+        return isValid;
+    }
+
+    bool Has(bool condition, string key) =>
+        condition || Fail($"Error from Stage('{StageId}') : '{key}' is missing!");
+
+    static bool Fail(string message)
+    {
+        MorvellanCoreUtil.LogError(message);
+        return false;
+    }
+}
+
+/// What earns a star in a prologue stage.
+public sealed class StageGoal
+{
+    public enum EType
+    {
+        CombatWin,
+        WinWithoutLosingHealth,
+        UseSpellRed,
+        UseSpellBlue,
+        UseSpellYellow,
+        UseSpellPurple,
+        UseWound,
+        UseFlame,
+        UseEther,
+        WinWithNOrMoreRemainingHP,
+        WinWithinNTurn,
+    }
+
+    public EType GoalId;
+    public int Amount;
+
+    public bool IsReached(EType type, int amount) =>
+        type == GoalId
+        && type switch
+        {
+            EType.WinWithNOrMoreRemainingHP => amount >= Amount,
+            EType.WinWithinNTurn => amount <= Amount,
+            _ => true,
+        };
+}
+
+public sealed class StageMonster
+{
+    public string MonsterKey = "";
+
+    /// its slot in the camp
+    public int Position;
+
+    /// how large it is drawn, and how far from the middle of its slot and its tile
+    public float MonsterSize = 1;
+    public float[] PositionOffset = [0, 0];
+    public float[] TileOffset = [0, 0];
+
+    /// health and maximum health; below 1 the monster has its own
+    public int[] MonsterHP = [-1, -1];
+    public float SumAmplificationRate;
+
+    /// what it does first
+    public ReservedAction[] ForceActions = [];
+
+    public bool IsValid() =>
+        Has(MonsterKey.Length > 0, nameof(MonsterKey))
+        & Has(MonsterHP.Length == 2, nameof(MonsterHP))
+        & Has(PositionOffset.Length == 2, nameof(PositionOffset))
+        & Has(TileOffset.Length == 2, nameof(TileOffset));
+
+    bool Has(bool condition, string key)
+    {
+        if (!condition)
+            MorvellanCoreUtil.LogError(
+                $"Error from StageMonster('{MonsterKey}') : '{key}' is missing!"
+            );
+        return condition;
+    }
+}

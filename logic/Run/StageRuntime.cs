@@ -1,0 +1,102 @@
+namespace MorvellanLogic;
+
+/// One visit to a stage.
+public sealed class StageRuntime
+{
+    public int StageGroupId = -1;
+    public int StageId = -1;
+
+    /// the kind of the stage, and what it counts as in the run
+    public EStageType StageType;
+    public EStageType BattleType;
+    public PlayerCombat? playerCombat;
+
+    /// the places of the reached goals in the stage's list
+    public List<int> AchievedGoals = [];
+
+    /// the orbs still to be drawn first
+    public List<string> ForceDrawElements = [];
+    public List<MonsterCombat> Enemies = [];
+
+    /// the place of each of these in the stage's list
+    public List<int> EnemyIdxAtStage = [];
+    public EMapTile tileType;
+    public bool forceTutorial;
+    public Dictionary<string, string> Flags = [];
+
+    public static event Action? OnAchieved;
+
+    Stage? Stage => StageManager.GetStage(StageType, StageGroupId, StageId);
+
+    public static StageRuntime Init(
+        EStageType type,
+        int StageGroupId,
+        int StageId,
+        EMapTile tileType
+    ) => Init(type, type, StageGroupId, StageId, tileType);
+
+    /// A fight of one kind on a stage that may be of another. A stage that there is not gives an empty visit.
+    public static StageRuntime Init(
+        EStageType type,
+        EStageType campType,
+        int StageGroupId,
+        int StageId,
+        EMapTile tileType
+    )
+    {
+        if (StageManager.GetStage(campType, StageGroupId, StageId) is not { } stage)
+            return new();
+        var visit = new StageRuntime
+        {
+            StageGroupId = StageGroupId,
+            StageId = StageId,
+            StageType = campType,
+            BattleType = type,
+            ForceDrawElements = [.. stage.ForceDrawElements],
+            tileType = tileType,
+        };
+        foreach (var (place, monster) in stage.Enemies.Index())
+            if (EnemyManager.GetMonsterCombat(monster.MonsterKey) is { } enemy)
+            {
+                Prepare(enemy, monster);
+                visit.Enemies.Add(enemy);
+                visit.EnemyIdxAtStage.Add(place);
+            }
+        visit.playerCombat = PlayerCombat.Init();
+        return visit;
+    }
+
+    static void Prepare(MonsterCombat enemy, StageMonster monster)
+    {
+        (enemy.Health, enemy.HealthMax) = (monster.MonsterHP[0], monster.MonsterHP[1]);
+        enemy.SumAmplificationRate += monster.SumAmplificationRate;
+        foreach (var order in monster.ForceActions)
+            enemy.ReservedActions.Add(order.Duplicate());
+        enemy.Position = monster.Position;
+        enemy.TileOffset = [.. monster.TileOffset];
+        enemy.PositionOffset = [.. monster.PositionOffset];
+        enemy.MonsterSize = monster.MonsterSize;
+    }
+
+    /// Something has happened that goals of this kind ask for.
+    public void AchieveGoal(StageGoal.EType type, int amount)
+    {
+        foreach (var (place, goal) in (Stage?.StageGoals ?? []).Index())
+            if (goal.IsReached(type, amount))
+            {
+                MorvellanCoreUtil.AddUnique(AchievedGoals, place);
+                OnAchieved?.Invoke();
+            }
+    }
+
+    public void AddAmplificationRate(float plusAmount)
+    {
+        foreach (var enemy in Enemies)
+            enemy.SumAmplificationRate += plusAmount;
+    }
+
+    public IEnumerable<(StageMonster, MonsterCombat)> GetMonsters() =>
+        Stage?.Enemies is { } monsters && Enemies.Count == EnemyIdxAtStage.Count
+            ? EnemyIdxAtStage.Select(place => monsters[place]).Zip(Enemies)
+            : [];
+}

@@ -1,0 +1,68 @@
+using MorvellanEngine;
+
+namespace MorvellanLogic;
+
+/// Finds the entries of runes, also of those with added options.
+public static class RuneManager
+{
+    public const int RUNE_COUNT = 6;
+
+    public static readonly Dictionary<string, SRune> infos = Rune.infos.ToDictionary(r => r.name);
+
+    /// every option of the run's runes, and its rank
+    public static (SRune Rune, int Rank)[] Equipped() => Player.EquippedRunes;
+
+    public static SRune[] GetInfos(int key) => GetInfos(RuneDef.GetId(key));
+
+    /// The rune itself first; nothing when one of its options is not a rune.
+    public static SRune[] GetInfos(string id)
+    {
+        string[] options = RuneDef.GetOptions(id);
+        return Array.TrueForAll(options, RuneDef.Contains)
+            ? Array.ConvertAll(options, option => infos[option])
+            : [];
+    }
+
+    public static bool TryGetInfo(string id, out SRune[] info) => (info = GetInfos(id)).Length > 0;
+
+    public static bool IsValidId(string id) =>
+        infos.TryGetValue(RuneDef.GetHeadOption(id), out var rune) && rune.type != ERuneType.Etc;
+
+    public static string GetGradeColorCode(int rank) =>
+        rank switch
+        {
+            0 => "#BCB09EFF",
+            1 => "#B6D6E2FF",
+            2 => "#B39BF3FF",
+            3 => "#CD454EFF",
+            4 => "#C1C119FF",
+            _ => "#FFFFFFFF",
+        };
+
+    public static string GetNameTerm(int rank, string id) =>
+        HeadTerm(id, rune => rune.GetLocalizedNameTerm());
+
+    public static string GetRankTerm(int rank, string id) =>
+        HeadTerm(id, rune => rune.GetLocalizedRankTerm(rank));
+
+    public static string GetColoredNameText(int rank, string id) =>
+        Coloured(rank, GetNameTerm(rank, id));
+
+    public static string GetColoredRankText(int rank, string id) =>
+        Coloured(rank, GetRankTerm(rank, id));
+
+    /// the pieces that one rune comes apart into
+    public static int GetPieceByDecompose(string id, int rank) =>
+        2 * (int)Math.Pow(5, rank) << RuneDef.GetLiveAdditionalOptionsCount(id);
+
+    static string HeadTerm(string id, Func<SRune, string> term)
+    {
+        if (RuneDef.GetOptions(id) is not [var head, ..])
+            return "";
+        int level = RuneDef.GetFusionLevel(id);
+        return term(infos[head]) + (level < 1 ? "" : $"|Rune/#Plus_{level}");
+    }
+
+    static string Coloured(int rank, string term) =>
+        $"<color={GetGradeColorCode(rank)}>{Terms.Translate(term)}</color>";
+}

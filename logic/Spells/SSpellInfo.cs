@@ -1,0 +1,280 @@
+using MorvellanEngine;
+using Value = System.Func<MorvellanLogic.SSpellParams, int>;
+
+namespace MorvellanLogic;
+
+/// The definition of one spell. A reinforced form takes from its base what it does not give itself: no cost,
+/// no target, a cooldown of -2 and so on stand for that.
+public sealed record SSpellInfo
+{
+    public const string NoName = "None",
+        Reinforced = "_Reinforced";
+
+    /// the cooldown of a card that is destroyed by its use
+    public const int Once = -1;
+    const int Inherited = -2;
+
+    /// stands for a spell that there is not
+    public static readonly SSpellInfo None = new("", 0)
+    {
+        name = NoName,
+        rank = 0,
+        dropType = EDropType.Start,
+        type = ESpellType.Red,
+        target = ETarget.PLAYER,
+    };
+
+    static readonly Dictionary<ESpellTag, int> untagged = new() { [ESpellTag.None] = 1 };
+
+    public string name { get; init; } = "";
+    public string reinforcedName { get; init; } = NoName;
+
+    /// 1 for a reinforced form
+    public int rank { get; init; }
+    public EDropType dropType { get; init; }
+    public ESpellType type { get; init; }
+    public ESpellTrait trait { get; init; }
+
+    /// the cost, and the orbs that the spell brings into the bag
+    public SElement[]? elements { get; init; }
+    public ETarget target { get; init; }
+
+    /// turns until it can be cast again, or Once
+    public int cooltime { get; init; }
+    public ESnack SnackId { get; init; }
+
+    /// the spell that this one inherits from
+    public string? reference { get; init; }
+    public string? texturePath { get; init; }
+    public Dictionary<string, string>? effectList { get; init; }
+
+    /// from how many to how many copies there are
+    public int min { get; init; }
+    public int max { get; init; }
+    public Dictionary<ESpellTag, int>? tags { get; init; }
+    public bool startingPool { get; init; }
+
+    /// the buffs that the spell deals with
+    public EBuff[]? buffs { get; init; }
+
+    /// what a cast does
+    public Func<SSpellParams, SAction>? actionFunc { get; init; }
+
+    /// the spell's numbers by position and by name
+    public Value[]? funcs { get; init; }
+    public Dictionary<string, Value>? funcDic { get; init; }
+
+    /// whether it may be cast now
+    public Predicate<SSpellParams>? conditionFunc { get; init; }
+
+    /// whether the player may aim it at this character
+    public Func<SSpellParams, Character, bool>? targetConditionFunc { get; init; }
+
+    /// how it answers what happens in a fight while it is in the book
+    public ActionPassiveUnit<SSpellParams>? actionUnit { get; init; }
+
+    /// The reinforced form of a catalogue entry. It gets its name from its base.
+    public SSpellInfo? reinforced
+    {
+        get;
+        init =>
+            field =
+                value == null ? null : value with { name = name + Reinforced, reference = name };
+    }
+
+    /// a spell that is cast
+    public SSpellInfo(string name, ESpellType type, string cost, int cooltime)
+    {
+        this.name = name;
+        this.type = type;
+        this.cooltime = cooltime;
+        reinforcedName = name + Reinforced;
+        dropType = EDropType.Low;
+        elements = Cost(cost, "RBY");
+        target = type == ESpellType.Red ? ETarget.ENEMY : ETarget.PLAYER;
+        (min, max) = (1, 3);
+        tags = untagged;
+        texturePath = "Textures/Spells/" + name;
+    }
+
+    /// A passive spell. It gives the player the buff of the same name and leaves the book. Reinforced it gives
+    /// the enhanced buff.
+    public SSpellInfo(EBuff buff, int value, string cost)
+        : this($"{buff}", ESpellType.Passive, cost, Once)
+    {
+        trait = ESpellTrait.Buff;
+        elements = Cost(cost, "RBYP");
+        max = 1;
+        buffs = [buff];
+        funcs = [Is(value)];
+        actionFunc = cast => cast.SelfBuff(0, cast.Func(0));
+        reinforced = new();
+    }
+
+    /// a spell that a snack brings into the book
+    public SSpellInfo(string name, ESnack snack, ESpellType type = ESpellType.None)
+        : this(name, type, "", 0)
+    {
+        dropType = EDropType.Special;
+        SnackId = snack;
+        reference = name;
+        (min, max) = (0, 0);
+        tags = null;
+    }
+
+    /// A reinforced form: another cost, another cooldown, and whatever else it does not take from its base.
+    public SSpellInfo(string? cost = null, int cooltime = Inherited)
+    {
+        this.cooltime = cooltime;
+        rank = 1;
+        dropType = EDropType.Special;
+        type = ESpellType.None;
+        target = ETarget.Undefined;
+        elements = cost == null ? null : Cost(cost, "RBY");
+    }
+
+    /// What it lacks is taken from its base.
+    public SSpellInfo InheritFrom(SSpellInfo basis)
+    {
+        var kind = type == ESpellType.None ? basis.type : type;
+        return this with
+        {
+            type = kind,
+            trait = trait == 0 ? basis.trait : trait,
+            dropType =
+                dropType == EDropType.Etc || basis.dropType == EDropType.Deprecated
+                    ? basis.dropType
+                    : dropType,
+            target = target == ETarget.Undefined ? basis.target : target,
+            cooltime = cooltime <= Inherited ? basis.cooltime : cooltime,
+            tags = tags ?? basis.tags,
+            elements = elements ?? basis.elements,
+            buffs = buffs
+                ?? (
+                    kind == ESpellType.Passive && basis.buffs is [var buff, ..]
+                        ? [buff + 1]
+                        : basis.buffs
+                ),
+            funcs = Fill(funcs, basis.funcs),
+            actionFunc = actionFunc ?? basis.actionFunc,
+            conditionFunc = conditionFunc ?? basis.conditionFunc,
+            targetConditionFunc = targetConditionFunc ?? basis.targetConditionFunc,
+            effectList = effectList ?? basis.effectList,
+            texturePath = texturePath ?? basis.texturePath,
+            funcDic = Catalogue.Join(funcDic, basis.funcDic),
+            actionUnit =
+                actionUnit == null ? basis.actionUnit : actionUnit.FillFrom(basis.actionUnit),
+        };
+    }
+
+    /// Numbers that the list does not reach are those of the base.
+    static Value[]? Fill(Value[]? own, Value[]? basis) =>
+        own == null || basis == null || own.Length >= basis.Length
+            ? own ?? basis
+            : [.. own, .. basis[own.Length..]];
+
+    /// a number that never changes
+    public static Value Is(int value) => _ => value;
+
+    // ---- texts
+
+    /// its name, or that of the spell that it reinforces
+    public string BaseName => reference ?? name;
+
+    public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
+    public string Description => Terms.Find(GetLocalizedDescTerm()) ?? "";
+
+    public string GetLocalizedNameTerm()
+    {
+        if (FindBuff() is { } buff)
+            return buff.GetLocalizedNameTerm();
+        string term = $"Spell/#Spell_{name}_Name";
+        return Terms.Has(term) || !name.Contains(Reinforced)
+            ? term
+            : $"Spell/#Spell_{BaseName}_Name|Common/#Enhanced_Append";
+    }
+
+    public string GetLocalizedDescTerm()
+    {
+        if (trait.HasFlag(ESpellTrait.Buff))
+            return FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL";
+        string term = $"Spell/#Spell_{name}_Desc";
+        return Terms.Has(term) || !name.Contains(Reinforced)
+            ? term
+            : $"Spell/#Spell_{BaseName}_Desc";
+    }
+
+    SBuff? FindBuff() =>
+        trait.HasFlag(ESpellTrait.Buff)
+        && buffs is [var buff, ..]
+        && BuffManager.TryGetInfo(buff, out var row)
+            ? row
+            : null;
+
+    // ---- questions
+
+    /// where its base can come from
+    public EDropType DropType =>
+        !string.IsNullOrEmpty(reference) && SpellManager.TryGetInfo(reference, out var basis)
+            ? basis.dropType
+            : dropType;
+
+    public ESpellLevel SpellLevel =>
+        DropType switch
+        {
+            EDropType.Top => ESpellLevel.Boss,
+            EDropType.Mid => ESpellLevel.Rare,
+            _ => ESpellLevel.Normal,
+        };
+
+    public bool IsEnough(IEnumerable<SElement> offered) =>
+        IsEnough(offered.Select(orb => orb.type));
+
+    /// whether these orbs can pay the cost, one orb for each part of it
+    public bool IsEnough(IEnumerable<EElement> offered)
+    {
+        Span<int> left = stackalloc int[(int)EElement.None + 1];
+        foreach (var element in offered)
+            left[(int)element]++;
+        return IsEnough(left);
+    }
+
+    /// the same with the number of orbs of each colour
+    internal bool IsEnough(ReadOnlySpan<int> offered)
+    {
+        Span<int> left = stackalloc int[offered.Length];
+        offered.CopyTo(left);
+        foreach (var cost in elements ?? [])
+            if (left[(int)cost.type]-- < 1)
+                return false;
+        return true;
+    }
+
+    /// calls the action with parameters of this spell, if it is one of these
+    public void OnCustomSpell(Action<SSpellParams>? action, params string[] ids)
+    {
+        if (ids.Contains(name))
+            action?.Invoke(new(this, CharacterPlayer.Instance, null));
+    }
+
+    /// one orb per letter; a capital that stands for a reinforced one
+    static SElement[] Cost(string letters, string reinforced) =>
+        [
+            .. letters.Select(letter =>
+                reinforced.Contains(letter)
+                    ? new SElement(Colour(char.ToLowerInvariant(letter)), true)
+                    : new SElement(Colour(letter))
+            ),
+        ];
+
+    static EElement Colour(char letter) =>
+        letter switch
+        {
+            'r' => EElement.Red,
+            'b' => EElement.Blue,
+            'y' => EElement.Yellow,
+            'p' => EElement.Purple,
+            'g' => EElement.Grey,
+            _ => EElement.None,
+        };
+}

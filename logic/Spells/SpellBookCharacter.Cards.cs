@@ -1,0 +1,206 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace MorvellanLogic;
+
+/// What effects do to the cards. The orbs of a card's cost come and go with it.
+public sealed partial class SpellBookCharacter
+{
+    /// where the orbs of a card that goes are looked for
+    static readonly EElementCont[] discardedFirst =
+    [
+        EElementCont.Used,
+        EElementCont.Unused,
+        EElementCont.Drawed,
+    ];
+
+    readonly List<SSnackData> snacks = [];
+
+    static bool IsKnown([NotNullWhen(true)] SpellCore? spell) =>
+        spell != null && spell.Info != SSpellInfo.None;
+
+    // ---- coming and going
+
+    public void AddSpell(string name, EElementCont elementTo) => AddSpells([name], elementTo);
+
+    public void AddSpells(IEnumerable<string> names, EElementCont elementTo)
+    {
+        if (book == null)
+            return;
+        foreach (string name in names)
+        {
+            if (!SpellManager.TryGetInfo(name, out var info))
+                continue;
+            bool isEnhanced =
+                info.type == ESpellType.Passive
+                && info.reinforcedName != SSpellInfo.NoName
+                && Player.HasRelic("PowerCore");
+            if (isEnhanced && SpellManager.TryGetInfo(info.reinforcedName, out var enhanced))
+                info = enhanced;
+            var card = book.AddSpell(info.name);
+            Selected ??= card;
+            AddCost(info.elements);
+        }
+        UpdateList();
+
+        void AddCost(SElement[]? cost)
+        {
+            foreach (var orb in cost ?? [])
+                AddElement(orb, 1, elementTo);
+        }
+    }
+
+    public bool DelSpell(string name) => DelSpell(Array.Find(Spells, card => card.Id == name));
+
+    /// takes the card out of the book; its orbs stay
+    public bool DelSpell(SpellCore? spell)
+    {
+        if (spell == null || book == null || book.spells.RemoveAll(held => held.Card == spell) < 1)
+            return false;
+        UpdateList();
+        return true;
+    }
+
+    // ---- changes
+
+    /// Turns the card into its reinforced form, which cools on as before.
+    public bool ReinforceSpell(SpellCore? spell, bool refresh)
+    {
+        if (
+            book == null
+            || !IsKnown(spell)
+            || !SpellManager.TryGetInfo(spell.Info.reinforcedName, out var reinforced)
+        )
+            return false;
+        var (before, after) = (spell.Info.elements ?? [], reinforced.elements ?? []);
+        int cooltime = spell.Cooltime;
+        spell.Id = reinforced.name;
+        spell.Cooltime = cooltime;
+        if (cooltime >= 0)
+        {
+            foreach (var orb in MorvellanCoreUtil.Except(before, after, false))
+                DelElementInternal(orb, discardedFirst);
+            foreach (var orb in MorvellanCoreUtil.Except(after, before, false))
+                AddElement(orb, 1, EElementCont.Used);
+        }
+        if (refresh)
+            RefreshSpells();
+        return true;
+    }
+
+    public bool DestroySpell(SpellCore? spell, bool refresh)
+    {
+        if (book == null || spell == null || spell.Cooltime < 0)
+            return false;
+        spell.Cooltime = -1;
+        foreach (var orb in spell.Info.elements ?? [])
+            DelElementInternal(orb, discardedFirst);
+        Update(spell, refresh);
+        return true;
+    }
+
+    public bool ReviveSpell(SpellCore? spell, bool refresh)
+    {
+        if (book == null || !IsKnown(spell) || spell.Cooltime >= 0)
+            return false;
+        spell.Cooltime = 0;
+        foreach (var orb in spell.Info.elements ?? [])
+            AddElement(orb, 1, EElementCont.Used);
+        if (spell.Id == "ShadowSlash")
+            ReinforceSpell(spell, false);
+        Update(spell, refresh);
+        return true;
+    }
+
+    /// as cards that were never destroyed, but without their orbs
+    public void ReviveAllSpells()
+    {
+        foreach (var card in Spells)
+            if (card.Cooltime < 0)
+                card.Cooltime = 0;
+        RefreshSpells();
+    }
+
+    /// Shortens a cooldown, or with a negative number draws it out.
+    public void Cooltime(SpellCore? spell, int cool, bool refresh)
+    {
+        if (book == null || spell == null || spell.Cooltime < 0)
+            return;
+        spell.Cooltime = Math.Max(0, spell.Cooltime - cool);
+        Update(spell, refresh);
+    }
+
+    public void ClearCooltime()
+    {
+        foreach (var card in Spells)
+            if (card.Cooltime > 0)
+                card.Cooltime = 0;
+    }
+
+    /// The card may not be cast in this turn.
+    public bool DenySpell(SpellCore? spell, bool refresh)
+    {
+        if (book == null || spell == null || IsDenied(spell))
+            return false;
+        book.denyIdList.Add(GetSIdx(spell));
+        Update(spell, refresh);
+        return true;
+    }
+
+    public bool AllowSpell(SpellCore? spell, bool refresh)
+    {
+        if (book == null || spell == null || !IsDenied(spell))
+            return false;
+        book.denyIdList.Remove(GetSIdx(spell));
+        Update(spell, refresh);
+        return true;
+    }
+
+    public void ClearDenylist()
+    {
+        if (book == null)
+            return;
+        book.denyIdList.Clear();
+        RefreshSpells();
+    }
+
+    void Update(SpellCore spell, bool refresh)
+    {
+        if (refresh)
+            RefreshSpells();
+        else
+            spell.State = IsAvailable(spell);
+    }
+
+    // ---- snacks
+
+    public void AddSnack(SSnackData? snackData)
+    {
+        if (snackData?.snackInfo is not { } snack)
+            return;
+        snacks.Add(snackData);
+        if (snack.paramString is [var spell, ..] && !IsExistSnackSpell(snack.Type))
+            AddSpell(spell, EElementCont.Used);
+    }
+
+    public bool IsExistSnackSpell(ESnack snackId) => GetSnackSpell(snackId) != null;
+
+    public SpellCore? GetSnackSpell(ESnack snackId) =>
+        Array.Find(Spells, card => card.Info.SnackId == snackId);
+
+    public SSnackData? GetSnackData(ESnack snackId) =>
+        snacks.Find(data => data.snackInfo!.Type == snackId);
+
+    public void RemoveSnack(ESnack snackId)
+    {
+        var eaten = snacks.Find(data =>
+            data.snackInfo is { paramString: not null } snack && snack.Type == snackId
+        );
+        if (eaten == null)
+            return;
+        if (eaten.snackInfo!.paramString is [var spell, ..])
+            DelSpell(spell);
+        snacks.Remove(eaten);
+    }
+
+    public void ClearSnack() => snacks.Clear();
+}

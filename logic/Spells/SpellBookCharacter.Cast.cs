@@ -1,0 +1,123 @@
+namespace MorvellanLogic;
+
+public sealed partial class SpellBookCharacter
+{
+    /// an orb taken out of the drawn ones, with the colour that it counted as
+    public readonly record struct SElementCat(SElement element, EElement category);
+
+    /// the orbs that will pay for the cast in progress
+    readonly List<SElementCat> reserved = [];
+
+    /// Whether a card can be cast, or what stands against it. The flags leave out its cost, its cooldown, and
+    /// its own conditions.
+    public ESpellState IsAvailable(
+        SpellCore? spell,
+        bool freeCost = false,
+        bool freeCooling = false,
+        bool freeLimits = false
+    )
+    {
+        Span<int> drawn = stackalloc int[Kinds];
+        if (!freeCost)
+            CountDrawn(drawn);
+        return StateOf(spell, drawn, freeCost, freeCooling, freeLimits);
+    }
+
+    ESpellState StateOf(
+        SpellCore? spell,
+        ReadOnlySpan<int> drawn,
+        bool freeCost = false,
+        bool freeCooling = false,
+        bool freeLimits = false
+    )
+    {
+        if (book == null || !IsKnown(spell) || spell.State == ESpellState.Invalid)
+            return ESpellState.Invalid;
+        var info = spell.Info;
+        if (info.SnackId != ESnack.None)
+            return SnackManager.IsUseConditionSnackSpell(info.SnackId)
+                ? ESpellState.Available
+                : ESpellState.NotAllowed;
+        if (!freeLimits)
+        {
+            if (info.conditionFunc?.Invoke(new(info, CharacterPlayer.Instance, spell)) == false)
+                return ESpellState.NotAllowed;
+            if (spell.Cooltime >= 0 && IsDenied(spell))
+                return ESpellState.Denied;
+        }
+        if (!freeCooling && spell.Cooltime != 0)
+            return spell.Cooltime > 0 ? ESpellState.Cooling : ESpellState.Destroied;
+        return freeCost || info.IsEnough(drawn) ? ESpellState.Available : ESpellState.NotEnough;
+    }
+
+    /// sets the orbs aside that will pay for the card
+    public bool LockSpellCost(SpellCore? spell, bool freeCost, bool freeCooling, bool freeLimits)
+    {
+        if (book == null || !IsKnown(spell))
+            return false;
+        if (freeCost)
+            return true;
+        if (IsAvailable(spell, false, freeCooling, freeLimits) != ESpellState.Available)
+            return false;
+        Reserve(spell.Info.elements!.Select(cost => cost.type));
+        return true;
+    }
+
+    /// sets one drawn orb aside for each colour, a rainbow one first
+    public void Reserve(IEnumerable<EElement> types)
+    {
+        foreach (var type in types)
+        {
+            int place = FindDrawn(type, EElement.Rainbow);
+            if (place < 0)
+                place = FindDrawn(type, type);
+            if (place < 0)
+                continue;
+            var (orb, category) = book!.drawed[place];
+            book.drawed.RemoveAt(place);
+            reserved.Add(new(orb, category));
+        }
+    }
+
+    public void UnlockSpellCost()
+    {
+        foreach (var (orb, category) in reserved)
+            book?.drawed.Add((orb, category));
+        reserved.Clear();
+    }
+
+    /// Pays for the card and starts its cooldown. The list takes up the orbs that it cost.
+    public bool UseSpell(
+        SpellCore? spell,
+        List<SElement>? used,
+        bool freeCost,
+        bool freeCooling,
+        bool freeLimits
+    )
+    {
+        if (
+            spell == null
+            || IsAvailable(spell, freeCost, freeCooling, freeLimits) != ESpellState.Available
+        )
+            return false;
+        var info = spell.Info;
+        if (!freeCost)
+            foreach (var cost in info.elements ?? [])
+            {
+                var paid = Drop(cost.type, false);
+                used?.Add(paid);
+            }
+        if (!freeCooling)
+        {
+            if (info.cooltime < 0)
+                DestroySpell(spell, false);
+            else
+                spell.Cooltime = info.cooltime;
+        }
+        if (info.type == ESpellType.Passive)
+            return DelSpell(spell);
+        ShowElements();
+        RefreshSpells();
+        return true;
+    }
+}

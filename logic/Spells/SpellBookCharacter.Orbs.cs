@@ -1,0 +1,474 @@
+namespace MorvellanLogic;
+
+/// The orbs. Every choice among them is drawn from the run's generator.
+public sealed partial class SpellBookCharacter
+{
+    /// the place of an orb in one pile
+    public readonly record struct SElementID(EElementCont container, int idx);
+
+    const int Kinds = (int)EElement.None + 1;
+
+    static readonly EElement[] categories =
+    [
+        EElement.Red,
+        EElement.Blue,
+        EElement.Yellow,
+        EElement.Purple,
+    ];
+
+    /// draws that a stage has set down beforehand, as codes
+    public List<string> ForceDrawElements { get; } = [];
+
+    // ---- piles
+
+    public IEnumerable<SElement> Drawed => book?.drawed.Select(drawn => drawn.Orb) ?? [];
+    public IEnumerable<SElement> Unused => book?.unused ?? [];
+    public IEnumerable<SElement> Used => book?.used ?? [];
+    public IEnumerable<SElement> Reserved => reserved.Select(orb => orb.element);
+    public IEnumerable<SElement> AllElements => [.. Drawed, .. Unused, .. Used, .. Reserved];
+
+    public int ElementCount =>
+        book == null ? 0 : book.drawed.Count + book.unused.Count + book.used.Count;
+
+    public int Red => GetDrawedCategoryCount(EElement.Red, false);
+    public int Blue => GetDrawedCategoryCount(EElement.Blue, false);
+    public int Yellow => GetDrawedCategoryCount(EElement.Yellow, false);
+    public int Purple => GetDrawedCategoryCount(EElement.Purple, false);
+
+    /// the drawn orbs that count as a colour
+    public int GetDrawedCategoryCount(EElement type, bool includeGrey)
+    {
+        int count = 0;
+        foreach (var (orb, category) in book?.drawed ?? [])
+            if (category == type && (includeGrey || orb.type != EElement.Grey))
+                count++;
+        foreach (var (orb, category) in reserved)
+            if (category == type && (includeGrey || orb.type != EElement.Grey))
+                count++;
+        return count;
+    }
+
+    /// the drawn orbs that have a colour, whatever they count as
+    public int GetDrawedElementCount(EElement element) => CountHeld(orb => orb.type == element);
+
+    public int GetDrawedElementCount(SElement element) => CountHeld(orb => orb == element);
+
+    public static int GetElementCount(EElement element, EElementCont container) =>
+        (
+            container switch
+            {
+                EElementCont.Unused => Instance?.Unused,
+                EElementCont.Used => Instance?.Used,
+                EElementCont.Drawed => Instance?.Drawed.Concat(Instance.Reserved),
+                _ => Instance?.AllElements,
+            }
+        )?.Count(orb => orb.type == element) ?? 0;
+
+    int CountHeld(Predicate<SElement> fits) =>
+        Drawed.Count(orb => fits(orb)) + reserved.Count(orb => fits(orb.element));
+
+    /// how many drawn orbs can pay for each colour
+    void CountDrawn(Span<int> counts)
+    {
+        foreach (var (orb, category) in book?.drawed ?? [])
+            if (orb.type != EElement.Grey)
+                counts[(int)category]++;
+    }
+
+    // ---- how many are drawn and kept
+
+    /// the orbs to draw at the start of a turn
+    public int DrawEnerge =>
+        Math.Max(
+            0,
+            Energe
+                + EnergeBattle
+                + EnergeDisposable
+                - (Player.HasOption(EOption.WeakDraw_Lv1) ? 1 : 0)
+        );
+
+    public int Energe
+    {
+        get => book?.energe ?? 0;
+        set => Change(record => record.energe = value);
+    }
+
+    public int EnergeBattle
+    {
+        get => book?.energeBattle ?? 0;
+        set => Change(record => record.energeBattle = value);
+    }
+
+    public int EnergeDisposable
+    {
+        get => book?.energeDisposable ?? 0;
+        set => Change(record => record.energeDisposable = value);
+    }
+
+    public void ClearDisposableEnerges() => EnergeDisposable = 0;
+
+    /// the drawn orbs that can be kept at the end of a turn
+    public int ElementCapacity =>
+        book == null
+            ? 0
+            : Math.Max(0, book.elementMax + book.elementMaxBattle + book.elementMaxDisposable);
+
+    public void AddMaxLimit(int value, ETimeLimit energeTime) =>
+        Change(record =>
+        {
+            if (energeTime == ETimeLimit.GAME)
+                record.elementMax += value;
+            else if (energeTime == ETimeLimit.BATTLE)
+                record.elementMaxBattle += value;
+            else if (energeTime == ETimeLimit.ONCE)
+                record.elementMaxDisposable += value;
+        });
+
+    void Change(Action<SpellBookCombat> change)
+    {
+        if (book == null)
+            return;
+        change(book);
+        ShowElements();
+    }
+
+    // ---- drawing
+
+    /// one orb from the draw pile, or none when the pile is empty
+    public SElement Draw()
+    {
+        if (book == null)
+            return SElement.None;
+        if (ForceDrawElements is [var code, ..] && DrawForced(code) is { } forced)
+        {
+            ForceDrawElements.RemoveAt(0);
+            return forced;
+        }
+        return book.unused.Count == 0 ? SElement.None : DrawAt(0);
+    }
+
+    /// the first orb of the draw pile that is equal to this one; those before it go to the end of the pile
+    public SElement Draw(SElement target)
+    {
+        int place = book?.unused.IndexOf(target) ?? -1;
+        if (place < 0)
+            return SElement.None;
+        var passed = book!.unused.GetRange(0, place);
+        book.unused.RemoveRange(0, place);
+        book.unused.AddRange(passed);
+        return DrawAt(0);
+    }
+
+    /// A letter names a colour, E a rainbow orb, with a second letter for what it counts as.
+    SElement? DrawForced(string code)
+    {
+        var (orb, category) = code switch
+        {
+            "R" => (SElement.red, EElement.Red),
+            "B" => (SElement.blue, EElement.Blue),
+            "Y" => (SElement.yellow, EElement.Yellow),
+            "P" => (SElement.purple, EElement.Purple),
+            "G" => (SElement.grey, AnyCategory()),
+            "E" => (SElement.Rainbow, AnyCategory()),
+            "ER" => (SElement.Rainbow, EElement.Red),
+            "EB" => (SElement.Rainbow, EElement.Blue),
+            "EY" => (SElement.Rainbow, EElement.Yellow),
+            "EP" => (SElement.Rainbow, EElement.Purple),
+            _ when book!.unused is [var first, ..] => (first, CategoryOf(first)),
+            _ => (SElement.None, EElement.None),
+        };
+        int place = book!.unused.IndexOf(orb);
+        return place < 0 ? null : DrawAt(place, category);
+    }
+
+    SElement DrawAt(int place) => DrawAt(place, CategoryOf(book!.unused[place]));
+
+    SElement DrawAt(int place, EElement category)
+    {
+        var orb = book!.unused[place];
+        book.unused.RemoveAt(place);
+        book.drawed.Add((orb, category));
+        return orb;
+    }
+
+    /// what a drawn orb counts as: its own colour, or by chance
+    static EElement CategoryOf(SElement orb) =>
+        orb.type <= EElement.Purple ? orb.type : AnyCategory();
+
+    static EElement AnyCategory() => (EElement)Player.Range(0, categories.Length, "");
+
+    /// Makes the discard pile the new draw pile, if that is empty. Returns the orbs that moved.
+    public List<SElement> Shuffle()
+    {
+        if (book is not { unused.Count: 0 })
+            return [];
+        List<SElement> moved = [.. book.used];
+        Player.Shuffle(book.used, "셔플: 사용하지않은 원소가 0. 사용한 원소 셔플");
+        book.unused.AddRange(book.used);
+        book.used.Clear();
+        return moved;
+    }
+
+    // ---- dropping
+
+    /// Discards one drawn orb that can pay for the colour, or any. A grey orb is gone for good.
+    public SElement Drop(EElement type, bool refresh)
+    {
+        if (book is not { drawed.Count: > 0 })
+            return SElement.None;
+        int place = type == EElement.None ? 0 : FindDrawn(type, EElement.Rainbow);
+        if (place < 0)
+            place = book.drawed.FindIndex(drawn => drawn.Orb.type == type);
+        if (place < 0)
+            return SElement.None;
+        var orb = book.drawed[place].Orb;
+        book.drawed.RemoveAt(place);
+        if (orb.type != EElement.Grey)
+            book.used.Add(orb);
+        if (refresh)
+            ShowElements();
+        return orb;
+    }
+
+    /// the rainbow and grey orbs, which never outlast a turn
+    public List<SElement> DropExtras()
+    {
+        List<SElement> dropped = [];
+        foreach (var type in (ReadOnlySpan<EElement>)[EElement.Rainbow, EElement.Grey])
+            for (int left = GetDrawedElementCount(type); left > 0; left--)
+                dropped.Add(Drop(type, false));
+        if (dropped.Count > 0)
+            ShowElements();
+        return dropped;
+    }
+
+    /// Discards what is drawn above the number for each colour; a colour without a number keeps none.
+    public List<SElement> DropOver(IReadOnlyDictionary<EElement, int>? maxCounts)
+    {
+        if (maxCounts == null || book == null)
+            return [];
+        List<SElement> dropped = [];
+        foreach (var category in categories)
+        {
+            int over =
+                GetDrawedCategoryCount(category, false) - maxCounts.GetValueOrDefault(category);
+            for (; over > 0; over--)
+                dropped.Add(Drop(category, false));
+        }
+        ShowElements();
+        return dropped;
+    }
+
+    /// What is kept at the end of a turn, if nobody has to choose.
+    public bool GetAutoDropOverList(out Dictionary<EElement, int>? maxCounts)
+    {
+        maxCounts = null;
+        int capacity = ElementCapacity;
+        var drawn = new Dictionary<EElement, int>();
+        foreach (var orb in Drawed)
+            if (orb.type <= EElement.Purple)
+                drawn[orb.type] = drawn.GetValueOrDefault(orb.type) + 1;
+        if (capacity == 0 || drawn.Count == 0)
+            return false;
+        if (drawn.Count == 1)
+            drawn = drawn.ToDictionary(held => held.Key, held => Math.Min(held.Value, capacity));
+        else if (drawn.Values.Sum() > capacity)
+            return false;
+        maxCounts = drawn;
+        return true;
+    }
+
+    int FindDrawn(EElement category, EElement type)
+    {
+        var drawn = book!.drawed;
+        for (int i = 0; i < drawn.Count; i++)
+            if (drawn[i].Category == category && drawn[i].Orb.type == type)
+                return i;
+        return -1;
+    }
+
+    // ---- new orbs
+
+    public void AddElement(SElement element, int count, EElementCont type) =>
+        AddElement(element.type, count, type, element.reinforced);
+
+    /// No colour stands for any that the player has.
+    public void AddElement(EElement element, int count, EElementCont type, bool reinforced)
+    {
+        if (reinforced && Player.OnCustomRelic("CathodeCore", showEffect: true))
+            return;
+        if (count < 1 || book == null)
+            return;
+        EElement[] colours =
+            element != EElement.None
+                ? [element]
+                :
+                [
+                    .. AllElements
+                        .Select(orb => orb.type)
+                        .Where(colour => colour <= EElement.Purple)
+                        .Distinct(),
+                ];
+        if (colours.Length == 0)
+            return;
+        var orbs = new SElement[count];
+        for (int i = 0; i < count; i++)
+            orbs[i] = new(colours[Player.Range(0, colours.Length, "")], reinforced);
+        if (type == EElementCont.Unused)
+        {
+            book.unused.AddRange(orbs);
+            Player.Shuffle(book.unused, "셔플: 플레이어 안쓴원소");
+        }
+        else if (type == EElementCont.Used)
+            book.used.AddRange(orbs);
+        else if (type == EElementCont.Drawed)
+            foreach (var orb in orbs)
+                book.drawed.Add((orb, CategoryOf(orb)));
+        ShowElements();
+    }
+
+    // ---- fewer orbs
+
+    public void DelElement(EElement element, int count, EElementCont type, bool reinforced)
+    {
+        var orb = new SElement(element, reinforced);
+        while (count-- > 0 && DelElementInternal(orb, type)) { }
+        ShowElements();
+    }
+
+    /// Takes one such orb away from the first of the piles that has one.
+    public bool DelElementInternal(SElement element, params EElementCont[] containers)
+    {
+        foreach (var container in containers)
+        {
+            if (container == EElementCont.RANDOM)
+                return DelElementInternal(element, discardedFirst);
+            if (IndexOf(container, element) is var place and >= 0)
+                return DelElementInternal(place, container);
+        }
+        return false;
+    }
+
+    /// Takes away what stands at this place in each of the piles.
+    public bool DelElementInternal(int eidx, params EElementCont[] containers)
+    {
+        bool isDeleted = false;
+        foreach (var container in containers)
+        {
+            if (At(container, eidx) == null)
+                continue;
+            if (container == EElementCont.Drawed)
+                book!.drawed.RemoveAt(eidx);
+            else
+                Pile(container)!.RemoveAt(eidx);
+            isDeleted = true;
+        }
+        if (isDeleted)
+            ShowElements();
+        return isDeleted;
+    }
+
+    public List<SElement> DelRandomElement(EElement element, int count, EElementCont type) =>
+        DelRandom(
+            type,
+            count,
+            orb => element == EElement.None || orb.type == element,
+            "셔플: 랜덤 원소 삭제 EElement"
+        );
+
+    public List<SElement> DelRandomElement(SElement element, int count, EElementCont type) =>
+        DelRandom(
+            type,
+            count,
+            orb =>
+                element.type == EElement.None
+                    ? orb.reinforced == element.reinforced
+                    : orb == element,
+            "셔플: 랜덤 원소 삭제 SElement"
+        );
+
+    List<SElement> DelRandom(EElementCont type, int count, Predicate<SElement> fits, string comment)
+    {
+        List<SElement> deleted = [];
+        // from the back, so that no orb moves before its turn
+        foreach (
+            var (container, place) in Pick(type, count, fits, comment)
+                .OrderByDescending(id => id.idx)
+        )
+            if (At(container, place) is { } orb && DelElementInternal(place, container))
+                deleted.Add(orb);
+        ShowElements();
+        return deleted;
+    }
+
+    // ---- changed orbs
+
+    /// Turns plain orbs into rainbow ones. A drawn one goes on counting as its old colour.
+    public void ReinforceElement(EElement type, int count, EElementCont container)
+    {
+        var picked = Pick(
+            container,
+            count,
+            orb =>
+                !orb.reinforced
+                && (type == EElement.None ? orb.type != EElement.Grey : orb.type == type),
+            "셔플: 원소 강화"
+        );
+        foreach (var (pile, place) in picked)
+            ReplaceElement(place, SElement.Rainbow, pile);
+    }
+
+    /// in the first of the piles that reach so far
+    public bool ReplaceElement(int eidx, SElement element, params EElementCont[] containers)
+    {
+        foreach (var container in containers)
+        {
+            if (At(container, eidx) == null)
+                continue;
+            if (container == EElementCont.Drawed)
+                book!.drawed[eidx] = (element, book.drawed[eidx].Category);
+            else
+                Pile(container)![eidx] = element;
+            return true;
+        }
+        return false;
+    }
+
+    // ---- places in the piles
+
+    List<SElement>? Pile(EElementCont container) =>
+        container switch
+        {
+            EElementCont.Unused => book?.unused,
+            EElementCont.Used => book?.used,
+            _ => null,
+        };
+
+    SElement? At(EElementCont container, int place)
+    {
+        if (container == EElementCont.Drawed)
+            return place >= 0 && place < book?.drawed.Count ? book.drawed[place].Orb : null;
+        return Pile(container) is { } pile && place >= 0 && place < pile.Count ? pile[place] : null;
+    }
+
+    int IndexOf(EElementCont container, SElement element) =>
+        container == EElementCont.Drawed
+            ? book?.drawed.FindIndex(drawn => drawn.Orb == element) ?? -1
+            : Pile(container)?.IndexOf(element) ?? -1;
+
+    /// some of the orbs that fit, by chance
+    List<SElementID> Pick(EElementCont type, int count, Predicate<SElement> fits, string comment)
+    {
+        List<SElementID> places = [];
+        foreach (
+            var container in (ReadOnlySpan<EElementCont>)
+                [EElementCont.Drawed, EElementCont.Unused, EElementCont.Used]
+        )
+            if (type == container || type == EElementCont.RANDOM)
+                for (int i = 0; At(container, i) is { } orb; i++)
+                    if (fits(orb))
+                        places.Add(new(container, i));
+        Player.Shuffle(places, comment);
+        return places.Count > count ? places.GetRange(0, Math.Max(0, count)) : places;
+    }
+}

@@ -1,0 +1,50 @@
+namespace MorvellanLogic;
+
+/// The cards and orbs of one fight, as a save holds them.
+public sealed class SpellBookCombat
+{
+    /// the number that the next card gets; a number is never given again
+    public int sidx = 1;
+
+    /// the orbs drawn in each turn, with what this fight and this turn add
+    public int energe = 5,
+        energeBattle,
+        energeDisposable;
+
+    /// the drawn orbs that outlast a turn, with what this fight adds for long and for once
+    public int elementMax = 2,
+        elementMaxBattle,
+        elementMaxDisposable;
+
+    public List<(int Index, SpellCore Card)> spells = [];
+
+    /// the numbers of the cards that may not be cast this turn
+    public List<int> denyIdList = [];
+
+    /// the draw pile, drawn from its front, and the discard pile
+    public List<SElement> unused = [],
+        used = [];
+
+    /// the drawn orbs, each with the colour that it counts as
+    public List<(SElement Orb, EElement Category)> drawed = [];
+
+    /// a new card; null for a spell that there is not
+    public SpellCore? AddSpell(string name)
+    {
+        if (!SpellManager.TryGetInfo(name, out _))
+            return null;
+        var card = new SpellCore(name);
+        spells.Add((sidx++, card));
+        return card;
+    }
+
+    public int GetSIdx(SpellCore? core)
+    {
+        foreach (var (index, card) in spells)
+            if (card == core)
+                return index;
+        return -1;
+    }
+
+    public SpellCore? GetSpell(int sidx) => spells.Find(spell => spell.Index == sidx).Card;
+}

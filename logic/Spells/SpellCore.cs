@@ -1,0 +1,194 @@
+using System.Text.Json.Serialization;
+
+namespace MorvellanLogic;
+
+/// A spell card in play.
+public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
+{
+    public static readonly SpellCore None = new(SSpellInfo.NoName);
+
+    /// the order in which a book shows its cards
+    public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
+
+    /// the order of spells by their names
+    public static readonly Comparer<string> idcomparer = Comparer<string>.Create(CompareNames);
+
+    [JsonInclude]
+    string id = SSpellInfo.NoName;
+
+    [JsonInclude]
+    int cooltime;
+
+    [JsonInclude]
+    int coolterm;
+
+    /// counters that the spell's effects keep on the card
+    [JsonInclude]
+    Dictionary<string, int> values = [];
+
+    ESpellState state;
+
+    public SpellCore(string id) => Id = id;
+
+    [JsonConstructor]
+    SpellCore() { }
+
+    /// A save holds the name; the rest of the spell is that of today.
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        int left = cooltime;
+        Id = id;
+        Cooltime = left;
+    }
+
+    /// the card changed, and whether into another spell
+    public event Action<bool>? OnUpdate;
+
+    public string Id
+    {
+        get => id;
+        set
+        {
+            Info = SpellManager.TryGetInfo(value, out var info) ? info : SSpellInfo.None;
+            id = Info.name;
+            cooltime = 0;
+            coolterm = Info.cooltime;
+            state = ESpellState.Available;
+            OnUpdate?.Invoke(true);
+        }
+    }
+
+    /// the definition, or that of no spell
+    [JsonIgnore]
+    public SSpellInfo Info { get; private set; } = SSpellInfo.None;
+
+    /// turns until it can be cast again; below 0 it is destroyed
+    public int Cooltime
+    {
+        get => cooltime;
+        set
+        {
+            cooltime = value;
+            if (state == ESpellState.Available && value != 0)
+                state = value > 0 ? ESpellState.Cooling : ESpellState.Destroied;
+            OnUpdate?.Invoke(false);
+        }
+    }
+
+    /// the turns that a cast costs it
+    public int Coolterm => coolterm;
+
+    public ESpellState State
+    {
+        get => state;
+        set
+        {
+            state = value;
+            OnUpdate?.Invoke(false);
+        }
+    }
+
+    /// Whom a cast hits now: prisms spread a red spell over the camp, and the blind hit anyone.
+    public ETarget TargetType =>
+        Info.target != ETarget.ENEMY ? Info.target
+        : Info.type == ESpellType.Red && IsSpreadByPrism() ? ETarget.ENEMYCAMP
+        : CharacterPlayer.Instance?.GetBuff(EBuff.Blind, -1) >= 0 ? ETarget.ENEMYRANDOM
+        : ETarget.ENEMY;
+
+    static bool IsSpreadByPrism()
+    {
+        bool isSpread = false;
+        CharacterPlayer.Instance?.OnCustomBuff(EBuff.Prism, EBuff.PrismPlus, (row, holder, held) =>
+            isSpread = held == row.Func(0) - 1
+        );
+        return isSpread;
+    }
+
+    // ---- counters
+
+    public bool HasValue(string name) => values.ContainsKey(name);
+
+    public bool HasValue(string name, int value) =>
+        values.TryGetValue(name, out int held) && held >= value;
+
+    public int GetValue(string name) => values.GetValueOrDefault(name);
+
+    public void SetValue(string name, int value) => values[name] = value;
+
+    public void AddValue(string name, int value) => values[name] = GetValue(name) + value;
+
+    public void DelValue(string name) => values.Remove(name);
+
+    public Dictionary<string, int> AllValues() => new(values);
+
+    public void ForceUpdateUI(bool changed) => OnUpdate?.Invoke(changed);
+
+    // ---- rules about single spells
+
+    /// calls the action with parameters of that spell, if it is one of these
+    public static void OnCustomSpell(string? id, Action<SSpellParams>? action, params string[] ids)
+    {
+        if (id != null && ids.Contains(id))
+            action?.Invoke(
+                new(SpellManager.GetInfo(id), CharacterPlayer.Instance, null) { to = [] }
+            );
+    }
+
+    public static void OnCustomSpell(
+        SpellCore? spell,
+        Action<SSpellParams>? action,
+        params string[] ids
+    )
+    {
+        if (spell != null && ids.Contains(spell.id))
+            action?.Invoke(spell.Params);
+    }
+
+    public void OnCustomSpell(Action<SSpellParams>? action, params string[] ids) =>
+        OnCustomSpell(this, action, ids);
+
+    public void OnCustomSpell(Action<SSpellParams>? action, Predicate<SSpellParams>? condition)
+    {
+        if (condition?.Invoke(Params) == true)
+            action?.Invoke(Params);
+    }
+
+    SSpellParams Params => new(Info, CharacterPlayer.Instance, this) { to = [] };
+
+    // ---- order
+
+    static int Compare(SpellCore? a, SpellCore? b)
+    {
+        if (a == b)
+            return 0;
+        if (a == null || b == null)
+            return a == null ? 1 : -1;
+        if (a.state != b.state)
+            return a.state.CompareTo(b.state);
+        if (a.cooltime != b.cooltime)
+            return a.cooltime.CompareTo(b.cooltime);
+        return a.Info.SnackId == b.Info.SnackId
+            ? idcomparer.Compare(a.id, b.id)
+            : a.Info.SnackId.CompareTo(b.Info.SnackId);
+    }
+
+    /// Snacks last, then by colour and cost; a reinforced form stands before its base.
+    static int CompareNames(string a, string b)
+    {
+        bool hasA = SpellManager.TryGetInfo(a, out var first),
+            hasB = SpellManager.TryGetInfo(b, out var second);
+        if (first == null || second == null)
+            return hasB.CompareTo(hasA);
+        var (costA, costB) = (first.elements ?? [], second.elements ?? []);
+        int order = (first.SnackId != ESnack.None).CompareTo(second.SnackId != ESnack.None);
+        if (order == 0)
+            order = first.type.CompareTo(second.type);
+        if (order == 0)
+            order = costA.Length.CompareTo(costB.Length);
+        for (int i = 1; order == 0 && i < costA.Length; i++)
+            order = costA[i].type.CompareTo(costB[i].type);
+        if (order == 0)
+            order = second.rank.CompareTo(first.rank);
+        return order == 0 ? string.CompareOrdinal(a, b) : order;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using MorvellanEngine;
+
+namespace MorvellanLogic;
+
+/// The catalogue of spells.
+public static class SpellManager
+{
+    static readonly SSpellInfo[][] families =
+    [
+        ClassicSpells.All,
+        LightSpells.All,
+        ShadowSpells.All,
+        FireSpells.All,
+        KeywordAttacks.All,
+        KeywordSupport.All,
+        LaterSpells.All,
+        PassiveSpells.All,
+        SnackSpells.All,
+    ];
+
+    /// the entries as they are written down, each reinforced form behind its base
+    public static readonly List<SSpellInfo> infos =
+    [
+        .. families
+            .SelectMany(family => family)
+            .SelectMany<SSpellInfo, SSpellInfo>(spell =>
+                spell.reinforced == null ? [spell] : [spell, spell.reinforced]
+            ),
+    ];
+
+    /// the same with what each inherits
+    static readonly Dictionary<string, SSpellInfo> dictionary = [];
+
+    static SpellManager() => Load(Resources.Load<JsonNode>("spells/spells.json"));
+
+    // ---- lists
+
+    public static IEnumerable<string> AllSpells => dictionary.Keys;
+
+    public static IEnumerable<string> DrawableSpells =>
+        dictionary
+            .Values.Where(info => info.dropType is EDropType.Low or EDropType.Mid or EDropType.Top)
+            .Select(info => info.name);
+
+    /// the spells of a new run; how many of each is drawn anew each time
+    public static IEnumerable<string> StartSpells =>
+        dictionary
+            .Values.Where(info => info.dropType == EDropType.Start)
+            .SelectMany(info =>
+                Enumerable.Repeat(info.name, MorvellanCoreUtil.RandomRange(info.min, info.max))
+            );
+
+    public static IEnumerable<string> SpelcialSpells =>
+        infos.Where(info => info.dropType == EDropType.Special).Select(info => info.name);
+
+    // ---- single spells
+
+    public static bool TryGetInfo(string? name, [NotNullWhen(true)] out SSpellInfo? info) =>
+        dictionary.TryGetValue(name ?? "", out info);
+
+    public static bool TryGetInfo(int id, [NotNullWhen(true)] out SSpellInfo? info) =>
+        TryGetInfo(SpellDef.GetKey(id), out info);
+
+    public static SSpellInfo GetInfo(string name) => dictionary[name];
+
+    public static SSpellInfo GetInfo(int id) => GetInfo(SpellDef.GetKey(id));
+
+    /// an entry before it has inherited anything
+    public static bool TryGetSpellInfo(string? name, [NotNullWhen(true)] out SSpellInfo? info) =>
+        (info = infos.Find(spell => spell.name == name)) != null;
+
+    public static string GetLocalizedNameTerm(string name) =>
+        TryGetSpellInfo(name, out var info) ? info.GetLocalizedNameTerm() : "Common/#NULL";
+
+    public static string GetLocalizedDescTerm(string name) =>
+        TryGetSpellInfo(name, out var info) ? info.GetLocalizedDescTerm() : "Common/#NULL";
+
+    // ---- selection
+
+    public static bool PassFilter(string? name, ESpellSelectFilter filter) =>
+        TryGetInfo(name, out var info) && PassFilter(info, filter);
+
+    public static bool PassFilter(int id, ESpellSelectFilter filter) =>
+        TryGetInfo(id, out var info) && PassFilter(info, filter);
+
+    /// whether a choice with this filter offers the spell
+    public static bool PassFilter(SSpellInfo info, ESpellSelectFilter filter)
+    {
+        var drop = info.DropType;
+        return info.SnackId == ESnack.None
+            && !(
+                drop == EDropType.Low
+                    ? Has(ESpellSelectFilter.ExceptLow)
+                    : Has(ESpellSelectFilter.OnlyLow)
+            )
+            && !(
+                drop == EDropType.Mid
+                    ? Has(ESpellSelectFilter.ExceptMid)
+                    : Has(ESpellSelectFilter.OnlyMid)
+            )
+            && !(
+                drop == EDropType.Top
+                    ? Has(ESpellSelectFilter.ExceptTop)
+                    : Has(ESpellSelectFilter.OnlyTop)
+            )
+            && (!Has(colours) || Has(FilterOf(info.type)));
+
+        bool Has(ESpellSelectFilter part) => (filter & part) != 0;
+    }
+
+    const ESpellSelectFilter colours =
+        ESpellSelectFilter.Red
+        | ESpellSelectFilter.Blue
+        | ESpellSelectFilter.Yellow
+        | ESpellSelectFilter.Passive;
+
+    static ESpellSelectFilter FilterOf(ESpellType type) =>
+        type switch
+        {
+            ESpellType.Red => ESpellSelectFilter.Red,
+            ESpellType.Blue => ESpellSelectFilter.Blue,
+            ESpellType.Yellow => ESpellSelectFilter.Yellow,
+            ESpellType.Passive => ESpellSelectFilter.Passive,
+            _ => 0,
+        };
+
+    // ---- authored spells
+
+    /// Adds the spells of a document and completes the whole catalogue. A spell with a fault is reported and
+    /// left out.
+    public static void Load(JsonNode? document)
+    {
+        List<SpellData> spells = [];
+        foreach (var node in (document as JsonObject)?["Spells"] as JsonArray ?? [])
+            try
+            {
+                if (node.Deserialize<SpellData>(MorvellanJson.Options) is { } data && IsNew(data))
+                    spells.Add(data);
+            }
+            catch (Exception error) when (error is JsonException or InvalidDataException)
+            {
+                string name = $"{(node as JsonObject)?["Name"]}";
+                MorvellanCoreUtil.LogError($"The spell {name} cannot be used: {error.Message}");
+            }
+        foreach (var data in spells)
+            if (data.Reference == null)
+                infos.Add(data.ToSpellInfo());
+            else if (spells.Find(other => other.Name == data.Reference) is { } basis)
+                infos.Add(data.ToSpellInfo(basis));
+            else
+                MorvellanCoreUtil.LogError(
+                    $"The spell {data.Name} reinforces {data.Reference}, which there is not"
+                );
+        foreach (var info in infos)
+            dictionary[info.name] = TryGetSpellInfo(info.reference, out var basis)
+                ? info.InheritFrom(basis)
+                : info;
+    }
+
+    /// A name that has its number already stays what it is.
+    static bool IsNew(SpellData data)
+    {
+        if (SpellDef.Contains(data.Name ?? ""))
+            return false;
+        data.Check();
+        SpellDef.AddKey(data.Name!, data.Key);
+        return true;
+    }
+}

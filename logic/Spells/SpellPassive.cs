@@ -1,0 +1,27 @@
+namespace MorvellanLogic;
+
+/// What an authored spell does when something happens in a fight.
+public sealed class SpellPassive
+{
+    public enum EType
+    {
+        Time,
+        SpellActivate,
+        SpellUse,
+        ElementUse,
+        ElementDraw,
+        ElementDrop,
+        AfterAttack,
+        AfterShield,
+        AfterHeal,
+        AfterBuff,
+        AfterSummon,
+        AfterCooling,
+        AfterDestried,
+        DeathDoor,
+        Death,
+    }
+
+    public float Timing;
+    public SpellAction[]? Actions;
+}

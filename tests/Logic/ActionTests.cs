@@ -1,0 +1,204 @@
+using MorvellanCore;
+using MorvellanLogic;
+using static MorvellanLogic.EBuff;
+using static MorvellanLogic.EDamageType;
+using static MorvellanLogic.SAction;
+
+namespace Morvellan.Tests.Logic;
+
+/// Two monsters of 40 health face the player, who has 80.
+public sealed class ActionTests : IDisposable
+{
+    readonly CharacterPlayer player;
+    readonly CharacterEnemy first,
+        second;
+
+    static SpellBookCharacter Book => SpellBookCharacter.Instance!;
+
+    public ActionTests()
+    {
+        Player.Instance = new PlayerJourney { spells = [1, 1, 5] };
+        Player.Instance.randomGenerator.Reset(1, null);
+        var stage = new StageRuntime { playerCombat = PlayerCombat.Init(), Enemies = [Monster(), Monster()] };
+        var combat = Combat.Start(CombatData.Init(stage))!;
+        player = combat.ThePlayer;
+        first = (CharacterEnemy)combat.EnemyCamp.Characters[0];
+        second = (CharacterEnemy)combat.EnemyCamp.Characters[1];
+        player.Target = first;
+    }
+
+    public void Dispose()
+    {
+        Combat.Stop();
+        Player.Clear();
+        ICombatScreen.Current = new NoScreen();
+    }
+
+    static MonsterCombat Monster() =>
+        new(new Monster { MonsterKey = "Nono", Type = EEnemyType.Normal, Health = [40] })
+        {
+            Position = -1,
+        };
+
+    static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
+
+    /// Without a screen everything is over at once.
+    static void Finish(ValueTask routine) => Assert.True(routine.IsCompletedSuccessfully);
+
+    [Theory]
+    [InlineData(25, Direct, 10, 15, 10)]
+    [InlineData(25, Direct | Absolute, 10, 25, 0)]
+    [InlineData(25, Direct | EDamageType.Shield, 10, 0, 10)]
+    [InlineData(25, Direct | Pierce, 10, 25, 0)]
+    [InlineData(10, EDamageType.Poison, 30, 0, 20)]
+    [InlineData(10, EDamageType.Poison, 5, 7, 5)]
+    [InlineData(25, Direct, 10, 0, 10, AbsoluteBarrier, 2)]
+    [InlineData(99999, EDamageType.Kill, 0, 40, 0, AbsoluteBarrier, 2)]
+    [InlineData(40, Direct, 0, 1, 0, UltimateShield, 1)]
+    [InlineData(10, Direct, 0, 15, 0, Vulnerable, 1)]
+    [InlineData(10, Direct, 0, 13, 0, Wounded, 3)]
+    public void AHitTakesShieldAndHealth(
+        int damage,
+        EDamageType type,
+        int shield,
+        int lostHealth,
+        int lostShield,
+        EBuff buff = NONE,
+        int held = 0
+    )
+    {
+        first.Shield = shield;
+        if (buff != NONE)
+            first.AddBuff(buff, held, null);
+        Do(Attack(player, damage, type, first));
+        Assert.Equal((40 - lostHealth, shield - lostShield), (first.Health, first.Shield));
+    }
+
+    [Fact]
+    public void LightIsSpreadOverTheRepeatsAndUsedUp()
+    {
+        player.AddBuff(Illumination, 5, null);
+        player.AddBuff(MagicPower, 2, null);
+        var attack = Attack(player, 4, Direct, first).SetRepeatCount(3);
+        // Looking counts the same and takes nothing.
+        Assert.Equal([8, 8, 7], attack.GetAmounts(false, null).Select(amount => amount.value));
+        Assert.Equal(5, player.GetBuff(Illumination, -1));
+        Do(attack);
+        Assert.Equal(40 - 23, first.Health);
+        Assert.Equal(-1, player.GetBuff(Illumination, -1));
+    }
+
+    [Fact]
+    public void TheNextMonsterIsAimedAtWhenOneDies()
+    {
+        Do(Attack(player, 50, Direct, first).SetRepeatCount(3));
+        Assert.True(first.IsDead);
+        Assert.Equal([second], Combat.Current!.EnemyCamp.Characters);
+        Assert.Equal([second.monster!], CombatData.CurrentStage!.Enemies);
+        Assert.Same(second, player.Target);
+        Assert.False(ActionManager.IsEnd);
+        Do(Kill(player, second));
+        Assert.True(ActionManager.IsEnd);
+    }
+
+    [Theory]
+    [InlineData("Rbre-yg", 3, EElement.None, 5)]
+    [InlineData("rRb", 2, EElement.Red, 3)]
+    [InlineData("rb", 5, EElement.None, 2)]
+    public void ReinforcedOrbsComeFree(string bag, int count, EElement colour, int drawn)
+    {
+        var record = CombatData.CurrentStage!.playerCombat!.SpellBook;
+        record.unused.Clear();
+        record.unused.AddRange(bag.Where(char.IsLetter).Select(Orb));
+        Do(Draw(player, count, ETimeLimit.NOW, colour));
+        Assert.Equal(drawn, Book.Drawed.Count());
+    }
+
+    static SElement Orb(char letter) =>
+        new(
+            "rbypeg".IndexOf(char.ToLowerInvariant(letter)) switch
+            {
+                4 => EElement.Rainbow,
+                var colour => (EElement)colour,
+            },
+            char.IsUpper(letter) || letter == 'e'
+        );
+
+    [Fact]
+    public void ADrawRefillsTheBagFromWhatWasSpent()
+    {
+        var record = CombatData.CurrentStage!.playerCombat!.SpellBook;
+        record.used.AddRange(record.unused);
+        record.unused.Clear();
+        int all = record.used.Count;
+        Do(Draw(player, 2, ETimeLimit.NOW, EElement.None));
+        Assert.Equal((2, all - 2, 0), (record.drawed.Count, record.unused.Count, record.used.Count));
+    }
+
+    [Theory]
+    [InlineData(NONE, 0, 1)]
+    [InlineData(DoubleRed, 1, 2)]
+    public void ACastPaysAndHitsInEveryPass(EBuff buff, int held, int passes)
+    {
+        if (buff != NONE)
+            player.AddBuff(buff, held, null);
+        Do(Draw(player, 6, ETimeLimit.NOW, EElement.None));
+        var fireball = Book.Spells[0];
+        Finish(ActionManager.OnSpellAction(fireball, byUser: true));
+        Assert.Equal(40 - 7 * passes, first.Health);
+        Assert.Equal(1, fireball.Cooltime);
+        Assert.Equal(4, Book.Drawed.Count());
+        Assert.Same(fireball, CombatData.LastUsed);
+        Assert.Equal(2, CombatData.ElementCountTurn);
+    }
+
+    /// The spell cools another card that the player chooses.
+    [Theory]
+    [InlineData(0, 1, false)]
+    [InlineData(2, 0, false)]
+    [InlineData(2, 1, true)]
+    public void WithoutAChoiceNothingIsPaid(int cooling, int chosen, bool isCast)
+    {
+        ICombatScreen.Current = new Chooser(chosen);
+        Book.AddSpell("Cooltime", EElementCont.Unused);
+        Do(Draw(player, 9, ETimeLimit.NOW, EElement.None));
+        int drawn = Book.Drawed.Count();
+        var (other, cast) = (Book.Spells[0], Book.Spells[^1]);
+        other.Cooltime = cooling;
+        Finish(ActionManager.OnSpellAction(cast, byUser: true));
+        Assert.Equal(isCast ? 0 : cooling, other.Cooltime);
+        Assert.Equal(isCast ? 2 : 0, cast.Cooltime);
+        Assert.Equal(isCast ? drawn - 2 : drawn, Book.Drawed.Count());
+    }
+
+    sealed class Chooser(int count) : NoScreen
+    {
+        public override ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
+            string term,
+            IReadOnlyList<SpellCore> cards,
+            int min,
+            int max
+        ) => new([.. cards.Take(count)]);
+    }
+
+    [Fact]
+    public void ABrokenHookIsPassedOver()
+    {
+        var broken = Custom(_ => throw new InvalidOperationException("broken"));
+        using var lines = new Core.LogLines();
+        Finish(ActionManager.Act(first, broken));
+        Assert.Contains(lines.Errors, line => line.Contains("Nono"));
+        Do(Attack(player, 5, Direct, first));
+        Assert.Equal(35, first.Health);
+    }
+
+    [Fact]
+    public void AMonsterSummonsAnotherIntoAFreePlace()
+    {
+        Do(Summon(first, EnemyDef.GetKey("SikkoJr"), 3, -1));
+        var minion = (CharacterEnemy)Combat.Current!.EnemyCamp.Characters.Last(c => c != first && c != second);
+        Assert.Equal(("SikkoJr", 3, first), (minion.characterId, minion.Health, minion.Summoner));
+        Do(Summon(first, EnemyDef.GetKey("SikkoJr")));
+        Assert.Equal(3, Combat.Current.EnemyCamp.Characters.Length);
+    }
+}

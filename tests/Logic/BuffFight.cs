@@ -1,0 +1,112 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using static MorvellanLogic.EDamageType;
+using static MorvellanLogic.EElementCont;
+using static MorvellanLogic.SAction;
+
+namespace Morvellan.Tests.Logic;
+
+/// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are written as
+/// "Armor 5, Anger 2", with the shield behind them.
+public abstract class BuffFight : IDisposable
+{
+    protected readonly CharacterEnemy monster;
+    protected readonly CharacterPlayer player;
+
+    protected BuffFight()
+    {
+        Player.Instance = new PlayerJourney();
+        Player.Instance.randomGenerator.Reset(1, null);
+        (Player.HealthMax, Player.Health) = (100, 50);
+        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(), Nono()] };
+        foreach (string card in (string[])["Fireball", "Fireball", "Shield"])
+            stage.playerCombat.SpellBook.AddSpell(card);
+        var combat = Combat.Start(CombatData.Init(stage))!;
+        combat.Data.roundCounter = 2;
+        (monster, player) = ((CharacterEnemy)combat.EnemyCamp.Characters.First(), combat.ThePlayer);
+        player.Target = monster;
+    }
+
+    public void Dispose()
+    {
+        Combat.Stop();
+        Player.Clear();
+    }
+
+    static MonsterCombat Nono() =>
+        new(
+            new Monster
+            {
+                MonsterKey = "Nono",
+                Type = EEnemyType.Normal,
+                Health = [50, 60, 70],
+            }
+        )
+        {
+            Position = -1,
+        };
+
+    // ---- state in
+
+    protected void Give(Character to, string buffs)
+    {
+        foreach (string part in buffs.Split(", "))
+        {
+            var (name, amount) = (part.Split(' ')[0], int.Parse(part.Split(' ')[1]));
+            if (name == "shield")
+                to.Shield = amount;
+            else
+                Do(SelfBuff(to, Enum.Parse<EBuff>(name), amount));
+        }
+    }
+
+    protected void Draw(string orbs)
+    {
+        foreach (char orb in orbs)
+            Do(ElementAdd(player, (EElement)"rbypEg".IndexOf(orb), 1, false, Drawed));
+    }
+
+    // ---- play
+
+    protected static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
+
+    protected static void Cast(int card) =>
+        Finish(ActionManager.OnSpellAction(Combat.Current!.Book.Spells[card], byUser: true));
+
+    /// learns a spell, pays for it and casts it
+    protected void Cast(string spell)
+    {
+        var book = Combat.Current!.Book;
+        var known = book.Spells;
+        book.AddSpell(spell, Used);
+        var card = book.Spells.Except(known).Single();
+        foreach (var orb in card.Info.elements!)
+            Do(ElementAdd(player, orb.type, 1, false, Drawed));
+        Finish(ActionManager.OnSpellAction(card, byUser: true));
+    }
+
+    protected static void TurnStart(Character holder) => Window(3.4f, 5, holder);
+
+    protected static void TurnEnd(Character holder) => Window(5, 7, holder);
+
+    protected static void Window(float from, float to, params Character[] holders) =>
+        Finish(ActionManager.BuffTimeForeach(holders, from, to));
+
+    protected static void Finish(ValueTask task)
+    {
+        Assert.True(task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    // ---- state out
+
+    protected static SElement[] Hand => [.. Combat.Current!.Book.Drawed];
+
+    protected static string Told(Character character) =>
+        string.Join(
+            ", ",
+            character
+                .HeldBuffs.Select(buff => $"{buff.Type} {buff.Value}")
+                .Concat(character.Shield > 0 ? [$"shield {character.Shield}"] : [])
+        );
+}

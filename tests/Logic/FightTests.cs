@@ -1,0 +1,71 @@
+using System.Text.Json;
+using MorvellanCore;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class FightTests : IDisposable
+{
+    public void Dispose()
+    {
+        Combat.Stop();
+        Player.Clear();
+        ICombatScreen.Current = new NoScreen();
+    }
+
+    static Combat Begin(int seed, EStageType type = EStageType.Journey, int stage = 0)
+    {
+        Player.Instance = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
+        Player.Instance.randomGenerator.Reset(seed + 1, null);
+        ICombatScreen.Current = new RandomPlayer(seed);
+        return Combat.Start(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)))!;
+    }
+
+    static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
+
+    static string State() =>
+        JsonSerializer.Serialize(new Saved((PlayerJourney)Player.Instance!, CombatData.Instance!), MorvellanJson.Options);
+
+    sealed record Saved(PlayerJourney Player, CombatData Combat);
+
+    [Theory]
+    [InlineData(EStageType.Journey, 0)]
+    [InlineData(EStageType.Journey, 3)]
+    [InlineData(EStageType.JourneyElite, 0)]
+    [InlineData(EStageType.JourneyBoss, 0)]
+    public void TheSameSeedGivesTheSameFight(EStageType type, int stage)
+    {
+        var first = Played();
+        var second = Played();
+        Assert.Equal(first.End, second.End);
+        Assert.Equal(first.Seen, second.Seen);
+
+        (string End, int Seen) Played()
+        {
+            End(Begin(5, type, stage));
+            return (State(), ((RandomPlayer)ICombatScreen.Current).Seen);
+        }
+    }
+
+    [Theory]
+    [InlineData(EStageType.Journey, 2)]
+    [InlineData(EStageType.JourneyElite, 0)]
+    [InlineData(EStageType.JourneyBoss, 0)]
+    public void ALoadedFightEndsAsItWouldHave(EStageType type, int stage)
+    {
+        var saves = new List<string>();
+        var combat = Begin(7, type, stage);
+        combat.Saving += () => saves.Add(State());
+        End(combat);
+        string end = State();
+        Assert.True(saves.Count > 4);
+        foreach (string save in saves)
+        {
+            var (player, data) = JsonSerializer.Deserialize<Saved>(save, MorvellanJson.Options)!;
+            Combat.Stop();
+            Player.Instance = player;
+            End(Combat.Start(data)!);
+            Assert.Equal(end, State());
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using Morvellan.Tests.Core;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class KeyTests
+{
+    [Fact]
+    public void Relics_keep_their_numbers()
+    {
+        Assert.Equal(239, RelicDef.keys.Count);
+        Assert.Equal(
+            [1, 29, 104, 106, 240, 9999],
+            new[]
+            {
+                "Potato",
+                "1+1=3",
+                "PurpleConverter",
+                "MediumWaistPocket",
+                "petBlody",
+                "potato",
+            }.Select(RelicDef.GetKey)
+        );
+        Assert.Equal("None", RelicDef.GetKey(105));
+        Assert.All(Relic.infos, relic => Assert.True(RelicDef.Contains(relic.name)));
+    }
+
+    [Theory]
+    [InlineData("Rune_Attack|Rune_Draw", 105, "Rune_Attack|Rune_Draw", 1)]
+    [InlineData(
+        "Rune_Reflect|Rune_Golden|Rune_None",
+        615600,
+        "Rune_Reflect|Rune_Golden|Rune_None",
+        1
+    )]
+    [InlineData("Rune_Attack|Rune_None|Rune_Draw", 10005, "Rune_Attack|Rune_Draw", 1)]
+    [InlineData("Rune_None", 0, "Rune_None|Rune_None|Rune_None|Rune_None", 0)]
+    [InlineData("Rune_Ether", 52, "Rune_Ether", 0)]
+    [InlineData("", 99, "Rune_Unknown", 0)]
+    [InlineData("Rune_Attack|Rune_Nothing", 99, "Rune_Unknown", 0)]
+    [InlineData("Rune_Draw|Rune_HP|Rune_HP|Rune_HP|Rune_HP", 99, "Rune_Unknown", 0)]
+    public void Runes_fold_into_a_number(string id, int key, string unfolded, int fusionLevel)
+    {
+        Assert.Equal(key, RuneDef.GetKey(id));
+        Assert.Equal(unfolded, RuneDef.GetId(key));
+        Assert.Equal(fusionLevel, RuneDef.GetFusionCount(key));
+    }
+
+    [Fact]
+    public void A_broken_rune_names_its_broken_option()
+    {
+        using var log = new LogLines();
+
+        RuneDef.GetKey("Rune_Nothing");
+        RuneDef.GetKey("Rune_Attack|Rune_Nothing");
+
+        Assert.Equal(["Invalid Rune Option Key!!! : Rune_Nothing, Index_1"], log.Errors);
+    }
+
+    [Fact]
+    public void Only_real_runes_are_valid()
+    {
+        Assert.Equal(51, RuneDef.AllIds.Length);
+        Assert.All(RuneDef.AllIds, id => Assert.True(RuneManager.IsValidId(id)));
+        Assert.True(RuneManager.IsValidId("Rune_Attack|Rune_None"));
+        Assert.All(["xyz", "Rune_None", "Rune_Unknown"], id =>
+            Assert.False(RuneManager.IsValidId(id))
+        );
+        Assert.False(RuneManager.TryGetInfo("Rune_Attack|Rune_Unknown", out _));
+    }
+
+    [Theory]
+    [InlineData("Rune_Attack", 0, 2)]
+    [InlineData("Rune_Attack", 4, 1250)]
+    [InlineData("Rune_Attack|Rune_Draw|Rune_HP", 2, 200)]
+    public void Runes_come_apart_into_pieces(string id, int rank, int pieces) =>
+        Assert.Equal(pieces, RuneManager.GetPieceByDecompose(id, rank));
+}

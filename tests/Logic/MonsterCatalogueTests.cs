@@ -1,0 +1,124 @@
+using Morvellan.Tests.Core;
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class MonsterCatalogueTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        EnemyManager.TryParseMonsters();
+    }
+
+    bool Load(params string[] files)
+    {
+        foreach (var (i, text) in files.Index())
+            File.WriteAllText(Path.Combine(folder, $"{i}.json"), text);
+        return EnemyManager.TryParseMonsters(folder);
+    }
+
+    [Fact]
+    public void What_is_faulty_is_named_and_the_rest_can_be_used()
+    {
+        const string good = """
+            "Type":"Normal","Level":1,"Health":[9],"Phases":[{"Phase":0,"Actions":[{"ActionId":1}]}]
+            """;
+        using var log = new LogLines();
+
+        bool isWhole = Load(
+            $$"""
+            {"Monsters":[
+              {"MonsterKey":"Nono",{{good}}},
+              {"MonsterKey":"Nono",{{good}}},
+              {"MonsterKey":"Stranger",{{good}}},
+              {"MonsterKey":"Ggot","PassiveBuffs":[{"Buff":"Armour"}],{{good}}},
+              5,
+              {"MonsterKey":"Gasi","Type":"Elite","Level":1,"Phases":[
+                {"Phase":0,"Actions":[
+                  {"ActionId":1,"Conditions":["Shield"],"ChangePhaseTo":3},
+                  {"ActionId":2,"ChangePhaseTo":0,
+                    "SubActions":[{"SubActionType":"Summon","SummonMonsterKeys":["Ggot"]}]},
+                  {"ActionId":1}]}]}
+            ]}
+            """,
+            "not a catalogue",
+            $$"""{"Monsters":[{"MonsterKey":"Dudu",{{good}}}]}"""
+        );
+
+        Assert.False(isWhole);
+        Assert.Equal(["Nono", "Gasi", "Dudu"], EnemyManager.AllEnemies);
+        Assert.NotNull(EnemyManager.GetMonster("Stranger"));
+        Assert.Collection(
+            log.Errors,
+            line => Assert.Equal("Error from Monster('Nono'): There is another one!", line),
+            line => Assert.Matches(@"Monster\('Ggot'\): .*PassiveBuffs\[0\]\.Buff", line),
+            line => Assert.StartsWith("Error from Monster('Unknown')", line),
+            line => Assert.Equal("Error from Monster('Gasi'): 'Health' is missing!", line),
+            line =>
+                Assert.Equal(
+                    "Error from MonsterAction ('ActionId: 1 - 0 Phase - Gasi'): "
+                        + "This condition string is not a valid string "
+                        + "(Shield:No operation is detected.)!",
+                    line
+                ),
+            line =>
+                Assert.Equal(
+                    "Error from MonsterPhase ('0 Phase - Gasi'): Multiple action id '1' is found!",
+                    line
+                ),
+            line =>
+                Assert.Equal(
+                    "Error from Monster(ActionId: 1 - '0' Phase - 'Gasi'): "
+                        + "This action call invalid phase.",
+                    line
+                ),
+            line =>
+                Assert.Equal(
+                    "Error from Monster(ActionId: 2 - '0' Phase - 'Gasi'): "
+                        + "This action make shift to current phase.",
+                    line
+                ),
+            line => Assert.Contains("1.json cannot be read", line),
+            line => Assert.Equal("Gasi summon an invalid monster (Ggot)!", line),
+            line => Assert.Equal("Failed to load monsters", line)
+        );
+    }
+
+    [Fact]
+    public void The_monsters_of_the_game_can_fight_and_have_their_texts()
+    {
+        using var log = new LogLines();
+        Assert.True(EnemyManager.TryParseMonsters());
+        foreach (string key in EnemyManager.AllEnemies)
+        {
+            var monster = EnemyManager.GetMonster(key)!;
+            Assert.Equal(0, monster.Phases[0].Phase);
+            Assert.All(
+                monster.Phases,
+                phase => Assert.Contains(phase.Actions, action => action.Conditions.Length == 0)
+            );
+            foreach (string part in new[] { "Name", "Description" })
+            foreach (string language in Terms.Languages)
+                Assert.Contains($"Enemy/#Enemy_{key}_{part}", Terms.All(language));
+        }
+        Assert.Empty(log.Errors);
+        Assert.Empty(log.At(LogLevel.Warning));
+    }
+
+    [Theory]
+    [InlineData("Nono", 1)]
+    [InlineData("Ikki", 12)]
+    [InlineData("Nakji", 23)]
+    [InlineData("DokJr", 34)]
+    [InlineData("Horong_Prolog", 41)]
+    [InlineData("nono", EnemyDef.KEY_UNKNOWN)]
+    public void Monsters_keep_their_numbers(string key, int number) =>
+        Assert.Equal(
+            (number, number < 42 ? key : "None"),
+            (EnemyDef.GetKey(key), EnemyDef.GetKey(number))
+        );
+}

@@ -1,0 +1,301 @@
+using System.Text.Json;
+using Morvellan.Tests.Core;
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+using static MorvellanLogic.MonsterSubAction;
+using static MorvellanLogic.MonsterSubAction.ETarget;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class MonsterTests : IDisposable
+{
+    const string NoTerms = "Cannot find correct terms. Please check the form of equation.";
+
+    readonly CombatStageEnemyCamp camp = new();
+
+    public MonsterTests()
+    {
+        Player.Instance = new PlayerJourney();
+        Player.Instance.randomGenerator.Reset(7, null);
+        Player.SetDifficulty(-1, -1);
+    }
+
+    public void Dispose() => Player.Clear();
+
+    static MonsterAction Does(int id, params string[] conditions) =>
+        new()
+        {
+            ActionId = id,
+            Conditions = conditions,
+            SubActions = [new() { SubActionType = EType.Attack }],
+        };
+
+    static MonsterAction Does(params MonsterSubAction[] subActions) =>
+        new() { ActionId = 1, SubActions = subActions };
+
+    static Monster InOrder(params MonsterAction[] actions)
+    {
+        var monster = new Monster
+        {
+            MonsterKey = "Nono",
+            Type = EEnemyType.Normal,
+            Level = 1,
+            Health = [20],
+            Phases =
+            [
+                new()
+                {
+                    Phase = 0,
+                    PatternType = MonsterPhase.EType.Sequential,
+                    Actions = actions,
+                },
+            ],
+        };
+        monster.InitAndValidation();
+        return monster;
+    }
+
+    CharacterEnemy Enter(Monster monster, float rate = 0)
+    {
+        var enemy = new CharacterEnemy();
+        enemy.InitMonster(new(monster) { SumAmplificationRate = rate });
+        camp.AddChar(enemy, -1);
+        return enemy;
+    }
+
+    static string Plan(CharacterEnemy enemy, int rounds)
+    {
+        var planned = new List<int>();
+        for (int i = 0; i < rounds; i++)
+        {
+            enemy.SamplingActions();
+            planned.AddRange(enemy.GetRawSampledActionArray().Select(action => action.ActionId));
+        }
+        return string.Join(' ', planned);
+    }
+
+    // ---- conditions
+
+    [Theory]
+    [InlineData("Shield>0", true)]
+    [InlineData("Shield> 5", false)]
+    [InlineData("3<Shield", true)]
+    [InlineData("Shield=5", true)]
+    [InlineData("Buff:Demonized<0", true)]
+    [InlineData("Buff:demonized=-1", true)]
+    [InlineData("Buff:Armor=2", true)]
+    [InlineData("Shield >3", false, NoTerms)]
+    [InlineData("Shield>=3", true, NoTerms)]
+    [InlineData("buff:Armor=0", true, NoTerms)]
+    [InlineData("1<Shield<9", false, NoTerms)]
+    [InlineData("Shield", true, "No operation is detected.")]
+    [InlineData("Buff:Nothing=1", false, "LeftTerm:  Failed to read buff name.")]
+    [InlineData("1=Buff:Nothing", false, "RightTerm:  Failed to read buff name.")]
+    public void A_condition_compares_two_things(string text, bool holds, string? error = null)
+    {
+        var enemy = Enter(InOrder(Does(1)));
+        enemy.Shield = 5;
+        enemy.SetBuff(EBuff.Armor, 2, null);
+
+        var condition = new ConditionEquation(text);
+
+        Assert.Equal((holds, error), (condition.CheckCondition(enemy), condition.GetErrorMsg()));
+    }
+
+    [Fact]
+    public void A_summoner_counts_those_who_are_about_to_come()
+    {
+        var summoner = Does(
+            new MonsterSubAction
+            {
+                SubActionType = EType.Summon,
+                SummonMonsterKeys = ["SikkoJr"],
+                Amount = [2],
+            }
+        );
+        summoner.Conditions = ["NumExpectedMonsters<4"];
+        var pot = InOrder(summoner, Does(2));
+        var (first, second) = (Enter(pot), Enter(pot));
+        _ = new CharacterPlayer { Target = first };
+
+        Assert.Equal(("1", "2"), (Plan(first, 1), Plan(second, 1)));
+    }
+
+    // ---- planning
+
+    [Fact]
+    public void Actions_come_in_turn_and_wait_for_their_conditions()
+    {
+        var enemy = Enter(InOrder(Does(1), Does(2, "Shield>0"), Does(3)));
+        Assert.Equal("1 3 1", Plan(enemy, 3));
+        enemy.Shield = 1;
+        Assert.Equal("2 3 1", Plan(enemy, 3));
+        enemy.SetBuff(EBuff.Demonized, 1, null);
+        Assert.Equal("2 3 1 2", Plan(enemy, 2));
+    }
+
+    [Fact]
+    public void A_monster_that_can_do_nothing_waits()
+    {
+        // Of two actions with one number only the first can be found.
+        var enemy = Enter(InOrder(Does(1, "Shield>0"), Does(1)));
+        using var log = new LogLines();
+        Assert.Equal("", Plan(enemy, 1));
+        Assert.Equal(["We don't have a valid action to sample."], log.At(LogLevel.Warning));
+    }
+
+    [Fact]
+    public void A_stage_may_set_the_first_actions()
+    {
+        var enemy = Enter(InOrder(Does(1), Does(2), Does(3)));
+        enemy.monster!.ReservedActions.Add(new() { Phase = 0, ActionIds = [3, 1] });
+        Assert.Equal("3 1 2 1", Plan(enemy, 4));
+    }
+
+    [Fact]
+    public void A_saved_monster_goes_on_with_its_plan()
+    {
+        var monster = InOrder(Does(1), Does(2), Does(3));
+        monster.Phases[0].PatternType = MonsterPhase.EType.Random;
+        var enemy = Enter(monster);
+        enemy.SetBuff(EBuff.Armor, 3, enemy);
+        Plan(enemy, 2);
+        string saved = JsonSerializer.Serialize(enemy.monster, MorvellanJson.Options);
+        // The catalogue has lost an action since.
+        saved = saved.Replace("\"RemainActionIds\":[", "\"RemainActionIds\":[9,");
+
+        var record = JsonSerializer.Deserialize<MonsterCombat>(saved, MorvellanJson.Options)!;
+        record.Monster = monster;
+        var loaded = new CharacterEnemy();
+        loaded.InitMonster(record);
+
+        Assert.Equal(3, loaded.GetBuff(EBuff.Armor, -1));
+        Assert.Equal(
+            enemy.GetRawSampledActionArray()[0].ActionId,
+            loaded.GetRawSampledActionArray()[0].ActionId
+        );
+        Assert.Equal(Plan(enemy, 1), Plan(loaded, 1));
+        Assert.Contains("\"SubActionType\":\"Attack\"", saved);
+    }
+
+    /// Saved runs go on with the same numbers only as long as each draw keeps its place.
+    [Fact]
+    public void Draws_come_in_their_order()
+    {
+        var monster = InOrder(
+            Does(
+                new MonsterSubAction { SubActionType = EType.Attack, Amount = [2, 12] },
+                new MonsterSubAction { SubActionType = EType.Shield, Amount = [4, 4] },
+                new MonsterSubAction { SubActionType = EType.Steal, Amount = [3] }
+            ),
+            Does(2)
+        );
+        monster.Phases[0].PatternType = MonsterPhase.EType.Random;
+        var enemy = Enter(monster);
+        Player.AddOption(EOption.PokerFace_Lv1);
+        // The shuffle leaves 1 in front, then come the attack, the shield and the hidden face.
+        Player.Instance!.randomGenerator.Reset(7, [new(1, .9f), new(2, .5f), new(4, .1f)]);
+
+        enemy.SamplingActions();
+
+        var action = enemy.GetRawSampledActionArray()[0];
+        Assert.Equal([7, 4, 3], action.SubActions.Select(one => one.Amount));
+        Assert.True(action.HiddenIcon);
+        Assert.Equal(4, Player.Instance.randomGenerator.Step);
+    }
+
+    [Theory]
+    [InlineData(EType.Attack, 6, .5f, 9)]
+    [InlineData(EType.Attack, 6, -.4f, 4)]
+    [InlineData(EType.Attack, 1, .5f, 1)]
+    [InlineData(EType.Buff, 0, .5f, 1)]
+    [InlineData(EType.Steal, 2, .5f, 2)]
+    public void Difficulty_changes_what_hurts_and_helps(
+        EType type,
+        int amount,
+        float rate,
+        int planned
+    )
+    {
+        var enemy = Enter(
+            InOrder(Does(new MonsterSubAction { SubActionType = type, Amount = [amount] })),
+            rate
+        );
+        enemy.SamplingActions();
+        Assert.Equal(planned, enemy.monster!.SampledActions[0].SubActions[0].Amount);
+    }
+
+    [Fact]
+    public void Everybody_is_summoned_once_before_anybody_comes_again()
+    {
+        var enemy = Enter(
+            InOrder(
+                Does(
+                    new MonsterSubAction
+                    {
+                        SubActionType = EType.Summon,
+                        SummonMonsterKeys = ["Nono", "Ggot"],
+                        Amount = [3],
+                    }
+                )
+            )
+        );
+        enemy.SamplingActions();
+        var summoned = enemy.monster!.SampledActions[0].SubActions[0].SummonMonsterKeys;
+        Assert.Equal(3, summoned.Length);
+        Assert.NotEqual(summoned[0], summoned[1]);
+    }
+
+    // ---- what a plan does
+
+    [Fact]
+    public void An_action_ends_with_its_change_of_phase()
+    {
+        var action = Does(
+            new MonsterSubAction
+            {
+                SubActions =
+                [
+                    new() { SubActionType = EType.Shield, Target = Others },
+                    new() { SubActionType = EType.Heal, Target = MostHPLost },
+                ],
+            },
+            new MonsterSubAction { SubActionType = EType.Attack, RepeatCount = 3 }
+        );
+        action.ChangePhaseTo = 1;
+        var (enemy, friend) = (Enter(InOrder(action)), Enter(InOrder(Does(1))));
+        friend.Health -= 5;
+        enemy.SamplingActions();
+
+        var (actions, intention) = Assert.Single(enemy.GetSampledActionArrays());
+
+        Assert.Equal(
+            EEnemyActionType.Shield | EEnemyActionType.Buff | EEnemyActionType.Attack,
+            intention
+        );
+        Assert.Equal([friend], actions[0].children![0].to!);
+        Assert.Equal([friend], actions[0].children![1].to!);
+        Assert.Equal(
+            [(SAction.EType.Attack, 3), (SAction.EType.Phase, 1)],
+            actions[1].children!.Select(one => (one.type, one.repeat))
+        );
+        Assert.All(actions, one => Assert.Same(enemy, one.caster));
+    }
+
+    [Fact]
+    public void Each_phase_has_its_health()
+    {
+        var monster = InOrder(Does(1));
+        monster.Health = [40, 0, 60];
+        var enemy = Enter(monster, .5f);
+        int[] health = [enemy.HealthMax, Grown(1), Grown(2)];
+        Assert.Equal([60, 60, 90], health);
+
+        int Grown(int phase)
+        {
+            enemy.UpdatePhase(phase);
+            return enemy.HealthMax;
+        }
+    }
+}

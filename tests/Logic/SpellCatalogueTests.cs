@@ -1,0 +1,169 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Morvellan.Tests.Core;
+using MorvellanCore;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+public class SpellCatalogueTests : IDisposable
+{
+    readonly SpellBookCharacter book = new();
+    readonly CharacterPlayer player;
+
+    public SpellCatalogueTests()
+    {
+        Player.Instance = new() { spells = [.. SpellManager.StartSpells.Select(SpellDef.GetKey)] };
+        Player.Instance.randomGenerator.Reset(1, null);
+        player = new();
+        player.Init(PlayerCombat.Init());
+    }
+
+    public void Dispose()
+    {
+        player.Leave();
+        book.Init(null);
+        Player.Clear();
+    }
+
+    [Fact]
+    public void Looking_at_a_spell_changes_nothing()
+    {
+        var record = new SpellBookCombat();
+        foreach (string name in SpellManager.AllSpells)
+            record.AddSpell(name);
+        book.Init(record);
+        string before = State();
+        foreach (var card in book.Spells)
+        {
+            Assert.True(SpellDef.Contains(card.Id), card.Id);
+            Look(new(card.Info, null, null));
+            Look(new(card.Info, player, card) { to = [player] });
+        }
+        Assert.Equal(before, State());
+
+        string State() =>
+            JsonSerializer.Serialize(record, MorvellanJson.Options)
+            + JsonSerializer.Serialize(Player.Instance, MorvellanJson.Options);
+    }
+
+    static void Look(SSpellParams cast)
+    {
+        var info = cast.info;
+        info.actionFunc!(cast).SetTooltipParameters(new Dictionary<string, string>(), true, 0);
+        foreach (var number in (info.funcs ?? []).Concat((info.funcDic ?? []).Values))
+            number(cast);
+        info.conditionFunc?.Invoke(cast);
+    }
+
+    [Theory]
+    [InlineData("BloodyAttack", 0, 9, 21)]
+    [InlineData("BloodyAttack", 0, 30, 33)]
+    [InlineData("BloodyAttack_Reinforced", 0, 30, 50)]
+    [InlineData("ShieldAmplification", 15, 0, 15)]
+    [InlineData("ShieldAmplification_Reinforced", 15, 0, 30)]
+    [InlineData("AbsoluteBarrier", 0, 43, 1, 18)]
+    [InlineData("AtomicBomb", 0, 0, 44, 5)]
+    [InlineData("RedIllumination", 0, 0, 11)]
+    public void A_spell_counts_what_it_finds(string name, int shield, int lost, params int[] values)
+    {
+        player.Shield = shield;
+        player.LoseHealth(lost);
+        var action = SpellManager
+            .GetInfo(name)
+            .actionFunc!(new(SpellManager.GetInfo(name), player, null));
+        SAction[] steps = action.children ?? [action];
+        Assert.Equal(values, steps.Take(values.Length).Select(step => step.value));
+    }
+
+    [Fact]
+    public void A_spell_looks_at_the_enemies_when_its_turn_comes()
+    {
+        var camp = new CombatStageEnemyCamp();
+        var enemies = new[] { 1, 2, 2 }.Select(turns => Enter(camp, turns)).ToArray();
+        player.Target = enemies[0];
+        Assert.Equal(2, Cast("Prepare")[1].value);
+
+        var heal = Cast("PredatoryAttack")[1];
+        Assert.False(heal.IsValid());
+        player.Target.Health = 0;
+        Assert.True(heal.IsValid());
+
+        SAction[] Cast(string name)
+        {
+            var card = new SpellCore(name);
+            return card
+                .Info.actionFunc!(new(card.Info, player, card) { to = [player.Target!] })
+                .children!;
+        }
+    }
+
+    /// a monster that shields itself in its first turn and attacks in the second
+    static CharacterEnemy Enter(CombatStageEnemyCamp camp, int turns)
+    {
+        var enemy = new CharacterEnemy();
+        enemy.InitMonster(EnemyManager.GetMonsterCombat("Nono"));
+        camp.AddChar(enemy, -1);
+        while (turns-- > 0)
+            enemy.SamplingActions();
+        return enemy;
+    }
+
+    [Fact]
+    public void A_growing_flame_remembers_its_casts()
+    {
+        var card = new SpellCore("GrowingFlame_Reinforced");
+        Assert.Equal([9, 15, 21], Enumerable.Range(0, 3).Select(_ => Cast()));
+
+        int Cast()
+        {
+            var steps = card.Info.actionFunc!(new(card.Info, player, card)).children!;
+            steps[1].customAction!(steps[1]);
+            return steps[0].value;
+        }
+    }
+
+    [Fact]
+    public void Authored_spells_join_the_catalogue_and_faulty_ones_are_told()
+    {
+        using var log = new LogLines();
+        SpellManager.Load(
+            JsonNode.Parse(
+                """
+                {"Spells": [
+                  {"Key": 500, "Name": "Fireball", "Cost": "b", "Actions": []},
+                  {"Key": 1, "Name": "Thief", "Cost": "b", "Actions": []},
+                  {"Key": 501, "Name": "Free", "Actions": []},
+                  {"Key": 502, "Name": "Odd", "SpellType": "Green", "Cost": "b", "Actions": []},
+                  {"Key": 503, "Name": "Orphan", "Reference": "Free"},
+                  "rubbish",
+                  {"Key": 511, "Name": "Ember+", "Reference": "Ember", "Amounts": {"Base": "5"}},
+                  {"Key": 510, "Name": "Ember", "Reinforce": "Ember+", "DropType": "Mid", "Cost": "rb",
+                   "CoolTime": 2, "Amounts": {"Base": "3", "Rate": "4"}, "Actions": [
+                    {"Type": "Shield", "Amount": "Base*Rate", "ExtraOptions": ["Direct"]},
+                    {"Type": "Heal", "Amount": "1", "Condition": "SpellValue:Uses>1"},
+                    {"Type": "AddSpellValue", "Amount": "1", "ExtraOptions": ["Uses"]}]}
+                ]}
+                """
+            )
+        );
+        Assert.Equal(5, log.Errors.Count());
+        Assert.Equal(ESpellType.Red, SpellManager.GetInfo("Fireball").type);
+        Assert.False(
+            SpellManager.TryGetInfo("Free", out _) || SpellManager.TryGetInfo("Orphan", out _)
+        );
+
+        var card = new SpellCore("Ember");
+        Assert.Equal([12, 1], Cast());
+        card.Id = "Ember+";
+        card.SetValue("Uses", 2);
+        Assert.Equal([20, 1, 1], Cast());
+        Assert.Equal((2, "rb".Length), (card.Info.cooltime, card.Info.elements!.Length));
+        Assert.True(SpellManager.PassFilter(card.Id, ESpellSelectFilter.OnlyMid));
+
+        IEnumerable<int> Cast() =>
+            card
+                .Info.actionFunc!(new(card.Info, player, card))
+                .children!.Select(step => step.type == SAction.EType.Custom ? 1 : step.value);
+    }
+}

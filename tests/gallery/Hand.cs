@@ -1,0 +1,97 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Spells;
+
+namespace Morvellan.Gallery;
+
+public static class Hands
+{
+    /// a fight in which these spells are in the book and these orbs are drawn
+    static SpellBookScrollView Begin(string[] spells, string orbs, string language = Terms.English)
+    {
+        Terms.Language = language;
+        Combat.Stop();
+        Player.Instance = new PlayerJourney { spells = [.. spells.Select(SpellDef.GetKey)] };
+        Player.Instance.randomGenerator.Reset(1, null);
+        var stage = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
+        var book = Combat.Start(CombatData.Init(stage))!.Book;
+        foreach (char orb in orbs)
+            book.AddElement(new SElement((EElement)"rbypEg".IndexOf(orb)), 1, EElementCont.Drawed);
+        book.RefreshSpells();
+        book.IsUsable = true;
+        return new SpellBookScrollView { At = (540, 1520) };
+    }
+
+    static readonly string[] book =
+    [
+        "Fireball",
+        "Shield",
+        "IgniteAttackF",
+        "Fireball_Reinforced",
+        "MagicSpear",
+        "FrozenShield",
+        "Illumination",
+        "Lightshift",
+    ];
+
+    static Node On(SpellBookScrollView hand) =>
+        new ViewManager { Views = [new Board(), hand, hand.Ghost] };
+
+    public static Node Hand() => On(Begin(book, "rryb"));
+
+    public static Node HandKorean() => On(Begin(book, "rryb", "ko"));
+
+    /// over the fight, once it stands
+    static Node Ask(string language, Action ask)
+    {
+        var views = On(Begin(book, "rryb", language));
+        views.Add(new Opening(ask));
+        return views;
+    }
+
+    sealed class Opening(Action act) : Component
+    {
+        protected override void OnStart() => act();
+    }
+
+    public static Node SpellPicker() =>
+        Ask(
+            Terms.English,
+            () =>
+                PopupSpellSelector
+                    .Choose(
+                        "PopupSelectSpell/#UI_SelectSpell_Reinforce",
+                        SpellBookCharacter.Instance!.Spells,
+                        1,
+                        1
+                    )
+                    .Forget()
+        );
+
+    public static Node SpellPickerKorean() =>
+        Ask(
+            "ko",
+            () =>
+                PopupSpellSelector
+                    .Choose(
+                        "PopupSelectSpell/#UI_SelectSpell_New",
+                        [.. PoolManager.CreatableSpells.Distinct()],
+                        1,
+                        3
+                    )
+                    .Forget()
+        );
+
+    static readonly Dictionary<EElement, int> drawn = new()
+    {
+        [EElement.Red] = 2,
+        [EElement.Blue] = 4,
+        [EElement.Yellow] = 0,
+        [EElement.Purple] = 1,
+    };
+
+    public static Node OrbPicker() =>
+        Ask(Terms.English, () => ElementSelector.Choose(drawn, 3, false).Forget());
+}

@@ -1,0 +1,64 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+/// The buffs that a character holds, in the order in which they came.
+public sealed class BuffRow : Grid
+{
+    readonly float side;
+
+    public BuffRow(int columns, float side)
+    {
+        this.side = side;
+        Columns = columns;
+        CellSize = (side, side);
+        Spacing = (side * .26f, side * .3f);
+        Fit = Fit.Both;
+    }
+
+    public void Show(Character holder)
+    {
+        var held = holder.HeldBuffs;
+        while (Children.Count > held.Count)
+            Remove(Children[^1]);
+        for (int i = 0; i < held.Count; i++)
+        {
+            if (i == Children.Count)
+                Add(new HeldBuff { Size = (side, side) });
+            ((HeldBuff)Children[i]).Show(held[i]);
+        }
+    }
+
+    /// the icon of a buff, or the row when it is gone
+    public Node IconOf(Buff buff) =>
+        Children.OfType<HeldBuff>().FirstOrDefault(icon => icon.Buff == buff) ?? (Node)this;
+
+    static void Remove(Node icon)
+    {
+        icon.Destroy();
+        icon.Detach();
+    }
+}
+
+/// the icon of a buff that somebody holds; a long press tells what it does
+sealed class HeldBuff : BuffIcon, IExplained, ILongPress
+{
+    public HeldBuff() => IsTouchable = true;
+
+    public Buff? Buff { get; private set; }
+
+    public void Show(Buff buff)
+    {
+        if (Buff?.Type != buff.Type)
+            Kind = buff.Type;
+        Buff = buff;
+        Value.Text = buff.Info.showValue ? $"{buff.Value}" : "";
+    }
+
+    public void Explain(STooltip info) => info.Add(Buff!);
+
+    public void OnLongPress(PointerEvent touch) =>
+        TooltipManager.Instance?.ShowTooltipGameObject(this);
+}

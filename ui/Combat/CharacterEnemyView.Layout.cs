@@ -1,0 +1,43 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+partial class CharacterEnemyView
+{
+    const float BarWidth = 220,
+        TagHeight = 100;
+
+    readonly MonsterPuppet puppet;
+    readonly Picture flash = new("Icon/explosion-rays") { Alpha = 0 };
+    readonly Picture aim = new("Sticker/targeting")
+    {
+        Size = (84, 84),
+        Colour = Colours.Lamp,
+        Active = false,
+    };
+    readonly Bar bar = new() { At = (0, 39), Size = (BarWidth, 26) };
+    readonly ShieldValue shield = new() { At = (-BarWidth / 2 - 18, 38) };
+    readonly BuffRow buffs = new(5, 44) { At = (0, 87), Pivot = (.5f, 0) };
+    readonly Row intentions = new()
+    {
+        Pivot = (.5f, 0),
+        Fit = Fit.Both,
+        Spacing = (8, 0),
+    };
+    readonly Label title = new()
+    {
+        At = (0, 102),
+        Size = (320, 50),
+        Face = Fonts.Title,
+        TextSize = 34,
+        MinSize = 22,
+        Outline = 5,
+        Align = (.5f, 0),
+        Active = false,
+    };
+
+    /// feet, bar and buffs stand below the view's own place, tags above
+    protected override Node[] Nodes => [puppet, flash, aim, bar, shield, buffs, intentions, title];
+}

@@ -1,0 +1,212 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+/// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
+public sealed partial class CharacterEnemyView : Node
+{
+    static readonly EEnemyActionType[] kinds = Enum.GetValues<EEnemyActionType>();
+
+    readonly Animator animator;
+    (EEnemyActionType, int, int)[] shown = [];
+
+    public CharacterEnemyView(CharacterEnemy enemy)
+    {
+        Enemy = enemy;
+        puppet = new(enemy.characterId) { IsFurious = enemy.Phase > 0 };
+        flash.Size = puppet.Size * 1.1f;
+        flash.At = (0, -puppet.Height * .5f);
+        aim.At = flash.At;
+        intentions.At = (0, -puppet.Height - TagHeight);
+        title.Term = $"Enemy/#Enemy_{enemy.characterId}_Name";
+        IsTouchable = true;
+        animator = new Animator
+        {
+            Motions =
+            {
+                ["Attack"] = Lunge,
+                ["Shield"] = Duck,
+                ["Buff"] = Hop,
+                ["Damaged"] = Flinch,
+                ["Dying"] = Fall,
+            },
+        };
+        puppet.Add(animator);
+        enemy.Changed += Unsettle;
+        enemy.Changed += Follow;
+        Follow();
+    }
+
+    public CharacterEnemy Enemy { get; }
+
+    /// where effects begin and end
+    public Node Body => flash;
+
+    /// whether a spell that is dragged would hit it
+    public bool IsAimedAt
+    {
+        get => aim.Active;
+        set => aim.Active = value;
+    }
+
+    /// its name instead of its condition, while the monsters are introduced
+    public bool ShowsName
+    {
+        get => title.Active;
+        set
+        {
+            title.Active = value;
+            bar.Active = buffs.Active = intentions.Active = !value;
+            Follow();
+        }
+    }
+
+    public override bool Covers(Vec2 point) =>
+        MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < 150;
+
+    public void Prepare() => puppet.Prepare();
+
+    /// whether it has taken its place
+    public bool IsStanding { get; set; }
+
+    /// the icon of a buff that it holds
+    public Node IconOf(Buff buff) => buffs.IconOf(buff);
+
+    /// It steps out of the paper.
+    public void Appear()
+    {
+        puppet.Scale = (1, .02f);
+        puppet.ScaleTo(1, .35f, Ease.BackOut);
+    }
+
+    /// shows health, shield, buffs and intentions as they are now
+    void Follow()
+    {
+        bar.Value = Enemy.HealthRate;
+        bar.Text = $"{Enemy.Health}/{Enemy.HealthMax}";
+        shield.Active = Enemy.Shield > 0 && !ShowsName;
+        shield.Value.Text = $"{Enemy.Shield}";
+        buffs.Show(Enemy);
+    }
+
+    /// What it plans depends on both sides: call it when anything has changed.
+    public void ShowIntentions()
+    {
+        (EEnemyActionType, int, int)[] planned;
+        using (Player.Look())
+            planned =
+            [
+                .. Enemy.Intentions().SelectMany(it => Split(it.Type, it.Value, it.Repeat)),
+            ];
+        if (planned.SequenceEqual(shown))
+            return;
+        shown = planned;
+        intentions.Clear();
+        foreach (var (type, value, repeat) in planned)
+            intentions.Add(new PlannedAction(type, value, repeat));
+    }
+
+    public void HideIntentions()
+    {
+        shown = [];
+        intentions.Clear();
+    }
+
+    /// a tag for each kind of what one action does; only an attack has a number
+    static IEnumerable<(EEnemyActionType, int, int)> Split(EEnemyActionType all, int value, int repeat)
+    {
+        if (all == 0)
+            yield return default;
+        foreach (var type in kinds)
+            if ((all & type) == type)
+                yield return type == EEnemyActionType.Attack ? (type, value, repeat) : (type, 0, 0);
+    }
+
+    /// It moves, and is done with it when the motion ends.
+    public Tween React(string reaction)
+    {
+        animator.Speed = EffectManager.UIEffectSpeed;
+        return animator.Trigger(reaction);
+    }
+
+    Tween Lunge() =>
+        new Sequence()
+            .Append(puppet.MoveBy((0, -14), .1f))
+            .Join(puppet.ScaleTo((1.04f, .96f), .1f))
+            .Append(puppet.MoveBy((0, 74), .12f, Ease.QuadIn))
+            .Join(puppet.ScaleTo((1.1f, 1.1f), .12f))
+            .Append(puppet.MoveBy((0, -60), .22f))
+            .Join(puppet.ScaleTo(1, .22f));
+
+    Tween Duck() =>
+        new Sequence()
+            .Append(puppet.ScaleTo((1.1f, .88f), .12f))
+            .Wait(.1f)
+            .Append(puppet.ScaleTo(1, .2f, Ease.BackOut));
+
+    Tween Hop() =>
+        new Sequence()
+            .Append(puppet.MoveBy((0, -36), .14f))
+            .Join(puppet.ScaleTo((.95f, 1.07f), .14f))
+            .Append(puppet.MoveBy((0, 36), .14f, Ease.QuadIn))
+            .Append(puppet.ScaleTo(1, .16f, Ease.BackOut));
+
+    Tween Flinch()
+    {
+        flash.Alpha = .85f;
+        flash.FadeTo(0, .25f);
+        return puppet.Shake(16, .35f);
+    }
+
+    Tween Fall()
+    {
+        HideIntentions();
+        bar.Active = shield.Active = buffs.Active = false;
+        return new Sequence()
+            .Append(puppet.TurnTo(-9, .12f))
+            .Append(puppet.TurnTo(78, .5f, Ease.QuadIn))
+            .Join(puppet.FadeTo(0, .55f, Ease.QuadIn))
+            .Join(puppet.MoveBy((0, 46), .5f, Ease.QuadIn));
+    }
+
+    /// It flares up and comes back changed.
+    public Tween ShowPhase(int phase) =>
+        new Sequence()
+            .Append(puppet.ScaleTo(1.16f, .3f, Ease.BackIn))
+            .Call(() =>
+            {
+                puppet.IsFurious = phase > 0;
+                flash.Alpha = 1;
+                flash.FadeTo(0, .5f);
+            })
+            .Append(puppet.ScaleTo(1, .35f, Ease.BackOut));
+
+    protected override void OnDestroy()
+    {
+        Enemy.Changed -= Unsettle;
+        Enemy.Changed -= Follow;
+    }
+}
+
+/// the tag of something that a monster is about to do; a long press explains it
+sealed class PlannedAction : IntentionTag, IExplained, ILongPress
+{
+    readonly EEnemyActionType type;
+    readonly int value,
+        repeat;
+
+    public PlannedAction(EEnemyActionType type, int value, int repeat)
+    {
+        (this.type, this.value, this.repeat) = (type, value, repeat);
+        this.Show(type, value, repeat);
+        IsTouchable = true;
+    }
+
+    public void Explain(STooltip info) => info.AddIntention(type, value, repeat);
+
+    public void OnLongPress(PointerEvent touch) =>
+        TooltipManager.Instance?.ShowTooltipGameObject(this);
+}

@@ -1,0 +1,60 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanUI;
+
+/// Covers the whole screen, keeps all touches, and may say what the player is waiting for.
+public sealed partial class BlockerProgress : Node
+{
+    float overlayAlpha = .8f;
+
+    /// how much lower its texts stand
+    public float Offset { get => go.At.Y; set => go.At = (0, value); }
+
+    public void SetText(string text, string top_text) =>
+        (progress.Text, topText.Text) = (text, top_text);
+
+    public void SetOverlayAlpha(float alpha) => overlayAlpha = alpha;
+
+    public void ShowCountDown(bool show, float sec)
+    {
+        countDown.targetSecond = sec;
+        countDown.Active = show;
+    }
+
+    public override bool Covers(Vec2 point) => true;
+
+    protected override void Draw(Canvas canvas)
+    {
+        using var paint = Paints.Fill(Colours.Ink.Fade(overlayAlpha * canvas.Alpha));
+        canvas.Live.DrawRect(SKRect.Inflate(Bounds, Screen.Window.Width, 0), paint);
+    }
+}
+
+/// A text that counts the seconds down.
+public sealed class CountDown : Label
+{
+    float elapsed;
+
+    public event Action? onEnd;
+
+    public float targetSecond { get; set; } = 5;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        elapsed = 0;
+        Text = $"{targetSecond}";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (elapsed > targetSecond)
+            return;
+        elapsed += Clock.RealDelta;
+        Text = $"{MathF.Ceiling(MathF.Max(0, targetSecond - elapsed))}";
+        if (elapsed > targetSecond)
+            onEnd?.Invoke();
+    }
+}

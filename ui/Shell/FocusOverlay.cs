@@ -1,0 +1,46 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+
+namespace MorvellanUI;
+
+/// Darkens the screen around one thing and keeps touches from it.
+public sealed class FocusOverlay : Node, IPointerDown
+{
+    const float DefaultAlpha = .5f,
+        Round = 16;
+
+    readonly SKRoundRect around = new(),
+        hole = new();
+    readonly SKPaint paint = new() { IsAntialias = true };
+
+    public FocusOverlay()
+    {
+        Fill();
+        Active = false;
+    }
+
+    /// what stays lit
+    public SKRect Focus { get; private set; }
+
+    /// how dark the rest is; below 0 as dark as usual
+    public float Darkness { get; set => field = value >= 0 ? value : DefaultAlpha; } = DefaultAlpha;
+
+    public void SetUp(Node focus, bool clickThrough = false, float darkness = -1)
+    {
+        Focus = focus.ToScreen.MapRect(focus.Bounds);
+        Darkness = darkness;
+        IsTouchable = !clickThrough;
+        Active = true;
+    }
+
+    public void OnPointerDown(PointerEvent touch) => TooltipManager.ClearTooltips();
+
+    protected override void Draw(Canvas canvas)
+    {
+        around.SetRect(SKRect.Inflate(Bounds, Screen.Window.Width, 0));
+        hole.SetRect(SKRect.Inflate(Focus, 6, 6), Round, Round);
+        paint.Color = Colours.Ink.Fade(Darkness * canvas.Alpha);
+        canvas.Live.DrawRoundRectDifference(around, hole, paint);
+    }
+}

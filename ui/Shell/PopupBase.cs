@@ -1,0 +1,79 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+
+namespace MorvellanUI;
+
+/// A sheet that opens over the views and is gone for good once it is hidden. Open it by its name with
+/// ViewManager.ShowPopup.
+public abstract class PopupBase : Showable, IPointerClick
+{
+    double shownAt;
+
+    protected PopupBase() => Fill();
+
+    /// what can be seen of it, without the dimmed screen behind
+    protected abstract Node Page { get; }
+
+    /// the dimmed screen behind it, which keeps touches from what it hides
+    protected Backdrop Overlay { get; } = new();
+
+    /// Others let touches and the back key pass to what lies below.
+    public bool IsModal { get => Overlay.Active; init => Overlay.Active = value; }
+
+    // what hides it
+
+    public bool HidesOnBack { get; set; } = true;
+    public bool HidesOnOverlay { get; set; }
+    public bool HidesOnClick { get; set; }
+
+    /// seconds that it stays at normal speed; 0 is for as long as the player likes
+    public float HidesAfter { get; set; }
+
+    protected override Node[] Nodes => [Overlay, Page];
+
+    public void OnPointerClick(PointerEvent touch)
+    {
+        if (HidesOnClick || HidesOnOverlay && touch.Target == Overlay)
+            Hide();
+    }
+
+    protected override Tween Appear(float seconds)
+    {
+        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+        Page.IsTouchable = true;
+        return Page is PopupPage page ? page.Unfold(seconds) : Page.FadeTo(1, seconds);
+    }
+
+    protected override Tween Disappear(float seconds)
+    {
+        SoundPlayer.Instance?.PlayUISound(Sounds.Close);
+        Overlay.FadeTo(0, seconds).InRealTime();
+        return Page is PopupPage page ? page.Fold(seconds) : Page.FadeTo(0, seconds);
+    }
+
+    protected override void OnShown()
+    {
+        shownAt = Clock.RealNow;
+        base.OnShown();
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Destroy();
+    }
+
+    protected override void OnUpdate()
+    {
+        bool isOver = HidesAfter > 0 && Clock.RealNow - shownAt >= HidesAfter / Speed;
+        if (isOver && Visibility == EVisibility.Visible)
+            Hide();
+    }
+}
+
+/// A popup that waits for its turn: the view manager shows one after the other.
+public abstract class NoticeBase : PopupBase
+{
+    protected override void OnCreate() => ViewManager.Instance?.AddPopupToQueue(this);
+}

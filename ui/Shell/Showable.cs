@@ -1,0 +1,93 @@
+using MorvellanEngine;
+
+namespace MorvellanUI;
+
+public enum EVisibility
+{
+    NotVisible,
+    Showing,
+    Visible,
+    Hiding,
+}
+
+/// What comes and goes as a whole: a view or a popup.
+public abstract class Showable : Node
+{
+    Tween? motion;
+
+    public event Action? ShowStarted,
+        ShowFinished,
+        HideStarted,
+        HideFinished,
+        VisibilityChanged;
+
+    public EVisibility Visibility
+    {
+        get;
+        private set
+        {
+            field = value;
+            VisibilityChanged?.Invoke();
+        }
+    }
+
+    /// also while it is coming or going
+    public bool IsVisible => Visibility != EVisibility.NotVisible;
+
+    /// whether it stays: it neither goes nor has gone
+    public bool IsShown => Visibility is EVisibility.Showing or EVisibility.Visible;
+
+    /// seconds of real time that it takes at normal speed
+    public float ShowTime { get; set; } = .28f;
+    public float HideTime { get; set; } = .16f;
+
+    /// how much faster than written it comes and goes
+    public float Speed { get; set; } = 1;
+
+    protected abstract Tween Appear(float seconds);
+
+    protected abstract Tween Disappear(float seconds);
+
+    public void Show(bool instant = false)
+    {
+        Active = true;
+        if (IsShown)
+            return;
+        Visibility = EVisibility.Showing;
+        ShowStarted?.Invoke();
+        Play(Appear, ShowTime, instant, OnShown);
+    }
+
+    public void Hide(bool instant = false)
+    {
+        if (!IsShown && !(instant && IsVisible))
+            return;
+        if (IsShown)
+        {
+            Visibility = EVisibility.Hiding;
+            HideStarted?.Invoke();
+        }
+        Play(Disappear, HideTime, instant, OnHidden);
+    }
+
+    protected virtual void OnShown()
+    {
+        Visibility = EVisibility.Visible;
+        ShowFinished?.Invoke();
+    }
+
+    protected virtual void OnHidden()
+    {
+        Visibility = EVisibility.NotVisible;
+        Active = false;
+        HideFinished?.Invoke();
+    }
+
+    void Play(Func<float, Tween> move, float seconds, bool instant, Action end)
+    {
+        motion?.Kill();
+        motion = move(instant ? 0 : seconds / Speed).InRealTime().Then(end);
+        if (instant)
+            motion.Complete();
+    }
+}

@@ -1,0 +1,124 @@
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace MorvellanUI;
+
+/// Puts the numbers of an entry and the names of its buffs into the texts that ask for them.
+public static class TextNumbers
+{
+    extension(TextParameters texts)
+    {
+        /// "N0", "N1" ... by place, the others by name. Cards show them plain, tooltips highlighted.
+        public void SetNumbers(
+            int count,
+            Func<int, int> byPlace,
+            IEnumerable<string>? names,
+            Func<string, int> byName,
+            bool isPlain = false,
+            bool hidesNegative = false
+        )
+        {
+            for (int i = 0; i < count; i++)
+                texts.Set($"N{i}", Write(byPlace(i)));
+            foreach (string name in names ?? [])
+                texts.Set(name, Write(byName(name)));
+
+            string Write(int number)
+            {
+                string text = hidesNegative && number < 0 ? "X" : $"{number}";
+                return isPlain ? $"<nobr>{text}</nobr>" : $"<nobr><color=#ffee5b>{text}</color></nobr>";
+            }
+        }
+
+        /// "B0", "B1" ..., and with the particles of some languages "B0UL", "B0EG"
+        public void SetBuffs(IReadOnlyList<EBuff>? buffs)
+        {
+            for (int i = 0; i < buffs?.Count; i++)
+                if (BuffManager.TryGetInfo(buffs[i], out var buff))
+                    texts.SetName($"B{i}", buff);
+        }
+
+        public void SetName(string key, SBuff buff)
+        {
+            string name = $"{{[T:{buff.GetLocalizedNameTerm()}]}}";
+            texts.Set(key, name);
+            texts.Set(key + "UL", $"{name}{{[{buff.GetLocalizedULTerm()}]}}");
+            texts.Set(key + "EG", $"{name}{{[{buff.GetLocalizedEGTerm()}]}}");
+        }
+
+        /// all that a buff's text asks for, with the numbers that it has for its owner
+        public void SetBuff(
+            SBuff buff,
+            Character? owner,
+            bool isPlain = false,
+            bool hidesNegative = false
+        )
+        {
+            using var look = Player.Look();
+            var own = buff with { owner = owner };
+            texts.SetName("Name", buff);
+            texts.SetNumbers(
+                own.funcs?.Length ?? 0,
+                own.Func,
+                own.funcDic?.Keys,
+                own.Func,
+                isPlain,
+                hidesNegative
+            );
+            texts.SetBuffs(own.buffs);
+        }
+
+        public void SetRelic(SRelic relic)
+        {
+            using var look = Player.Look();
+            texts.Set("Name", $"{{[T:{relic.GetLocalizedNameTerm()}]}}");
+            texts.SetNumbers(
+                relic.funcs?.Length ?? 0,
+                relic.Func,
+                relic.funcDic?.Keys,
+                relic.Func
+            );
+            texts.SetBuffs(relic.buffs);
+        }
+
+        /// all that a spell's text asks for; in a fight its damage is what it would come to now
+        public void SetSpell(SpellCore spell, Character[]? targets = null, bool forCombat = true)
+        {
+            if (spell.Info.PassiveBuff is { } passive)
+            {
+                texts.SetBuff(passive, CharacterPlayer.Instance, isPlain: true);
+                return;
+            }
+            using var look = Player.Look();
+            var cast = new SSpellParams(spell.Info, CharacterPlayer.Instance, spell)
+            {
+                to = targets ?? [],
+            };
+            var amounts = new Dictionary<string, string>();
+            spell.Info.actionFunc?.Invoke(cast)
+                .SetCaster(spell)
+                .SetTooltipParameters(amounts, forCombat, 0);
+            foreach (var (name, amount) in amounts)
+                texts.Set(name, amount);
+            texts.SetNumbers(
+                spell.Info.funcs?.Length ?? 0,
+                cast.Func,
+                spell.Info.funcDic?.Keys,
+                cast.Func,
+                isPlain: true
+            );
+            texts.SetBuffs(spell.Info.buffs);
+        }
+    }
+
+    extension(SSpellInfo spell)
+    {
+        /// the buff that a passive spell is
+        public SBuff? PassiveBuff =>
+            spell.trait.HasFlag(ESpellTrait.Buff)
+            && spell.buffs is [var buff, ..]
+            && BuffManager.TryGetInfo(buff, out var row)
+                ? row
+                : null;
+    }
+}

@@ -1,0 +1,109 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanUI.Kit;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI;
+
+partial class TooltipBox
+{
+    const float Edge = 22,
+        IconSide = 72;
+
+    readonly TooltipPaper paper = new();
+    readonly Label name = new()
+        {
+            Face = Fonts.Title,
+            TextSize = 32,
+            LineHeight = 1.1f,
+        },
+        grade = Line(CreamQuiet),
+        kind = Line(Rgb(0xffd27a)),
+        place = Line(CreamQuiet),
+        desc = new() { TextSize = 26, LineHeight = 1.27f };
+    readonly Column additionalOptions = new()
+    {
+        Pivot = Vec2.Zero,
+        Fit = Fit.Both,
+        Spacing = (0, 8),
+        Active = false,
+    };
+    readonly RoundButton tooltipBtn = new()
+    {
+        Anchor = (1, 0),
+        At = (-38, 38),
+        Size = (48, 48),
+        Text = "?",
+        TextSize = 30,
+        Active = false,
+    };
+    Node? icon;
+
+    public TooltipBox() => (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
+
+    /// where its pointer stands, from its left edge; none for a card that points at nothing
+    public float? PointerX { get => paper.PointerX; set => paper.PointerX = value; }
+
+    /// whether it lies below what it explains
+    public bool PointsUp { get => paper.PointsUp; set => paper.PointsUp = value; }
+
+    protected override Node[] Nodes =>
+        [paper, name, grade, kind, place, desc, additionalOptions, tooltipBtn];
+
+    protected override void Arrange()
+    {
+        if (icon is SpellCard card)
+        {
+            (Size, card.At, paper.Active) = (card.Size, card.Size / 2, false);
+            return;
+        }
+        paper.Fill();
+        float head = icon == null ? 0 : IconSide,
+            left = icon == null ? Edge : Edge + IconSide + 14,
+            right = Width - (tooltipBtn.Active ? 70 : Edge);
+        icon?.At = (Edge + IconSide / 2, Edge + IconSide / 2);
+        Label[] lines = [name, grade, kind, place];
+        float height = lines.Sum(line => Measure(line, right - left)),
+            y = Edge + MathF.Max(0, (head - height) / 2);
+        foreach (var line in lines)
+        {
+            line.At = (left, y);
+            y += line.Height;
+        }
+        y = Edge + MathF.Max(head, height) + 10;
+        desc.At = (Edge, y);
+        y += Measure(desc, Width - 2 * Edge);
+        if (additionalOptions.Active)
+        {
+            additionalOptions.At = (Edge, y + 10);
+            y += 10 + additionalOptions.Height;
+        }
+        Size = (Width, y + Edge);
+    }
+
+    /// gives a text the height that it needs, and returns that
+    static float Measure(Label line, float width)
+    {
+        line.Pivot = Vec2.Zero;
+        line.Size = (width, line.Height);
+        line.Size = (width, line.Text == "" ? 0 : line.Preferred.Y);
+        return line.Height;
+    }
+
+    static Label Line(SkiaSharp.SKColor colour) =>
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 24,
+            Colour = colour,
+        };
+
+    T Put<T>(T icon)
+        where T : Node
+    {
+        this.icon?.Destroy();
+        this.icon?.Detach();
+        this.icon = icon;
+        return Add(icon);
+    }
+}

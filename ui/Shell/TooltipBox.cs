@@ -1,0 +1,276 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+using MorvellanUI.Monsters;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI;
+
+/// One card that explains one thing.
+public sealed partial class TooltipBox : Node, IPointerClick
+{
+    const string Nothing = "Common/#NULL";
+
+    /// whose thing it is
+    public new Character? Owner { get; private set; }
+
+    /// the buffs that its text speaks of
+    public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
+
+    /// whether its text names what only some readers know
+    public bool SpeaksOfPiercing =>
+        Terms.Find(desc.Term) is { } text
+        && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
+
+    TextParameters Texts => TextParameters.On(this);
+
+    /// the cards of a strip, in the order of its kinds
+    public static IEnumerable<TooltipBox> For(
+        STooltip info,
+        bool replaceNegativeValue,
+        bool hideIconValue
+    )
+    {
+        foreach (var (buff, value) in info.buffs)
+        {
+            var owner = info.buffOwners.GetValueOrDefault(buff, CharacterPlayer.Instance);
+            yield return Card(it => it.SetBuff(buff, owner, value, replaceNegativeValue, hideIconValue));
+        }
+        foreach (var (relic, (value, isDisabled)) in info.relics)
+            yield return Card(it => it.SetRelic(relic, value, true, isDisabled));
+        foreach (string spell in info.spells)
+            yield return Card(it => it.SetSpell(spell));
+        foreach (var (type, value, repeat) in info.intentions)
+            yield return Card(it => it.SetIntention(type, value, repeat));
+        foreach (var (id, rank) in info.runes)
+            yield return Card(it => it.SetRune(id, rank));
+        foreach (var (type, snackGrade) in info.snacks)
+            yield return Card(it => it.SetSnack(type, snackGrade));
+        foreach (string character in info.characterIds)
+            yield return Card(it => it.SetEnemy(character));
+        foreach (string keyword in info.keywords)
+            yield return Card(it => it.SetKeyword(keyword));
+
+        static TooltipBox Card(Action<TooltipBox> fill)
+        {
+            var card = new TooltipBox();
+            fill(card);
+            return card;
+        }
+    }
+
+    public void SetBuff(
+        EBuff buff,
+        Character? owner,
+        int value,
+        bool replaceNegativeValue = false,
+        bool hideIconValue = false
+    )
+    {
+        Owner = owner;
+        if (!BuffManager.TryGetInfo(buff, out var info))
+            return;
+        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
+        Texts.SetBuff(info, owner, hidesNegative: replaceNegativeValue);
+        var tab = Put(new BuffIcon { Size = (56, 56), Kind = buff });
+        tab.Value.Text = hideIconValue || !info.showValue ? "" : $"{value}";
+        SpeakOf(info.buffs);
+    }
+
+    /// A value below 0 stands for the one that the relic begins with.
+    public void SetRelic(string relic, int value = -1, bool showDropType = false, bool isDisabled = false)
+    {
+        Owner = CharacterPlayer.Instance;
+        if (!RelicManager.TryGetInfo(relic, out var info))
+        {
+            Tell(Nothing, Nothing, 0);
+            SpeakOf(null);
+            return;
+        }
+        value = value < 0 ? info.initValue : value;
+        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
+        Texts.SetRelic(info);
+        name.Text = Terms.Translate(info.GetLocalizedNameTerm()) + (showDropType ? DropType(info) : "");
+        if (isDisabled)
+            desc.Text += " (Disabled)";
+        var cell = Put(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
+        cell.Picture.Path = $"Relic/{relic}";
+        cell.Picture.Lit = !isDisabled;
+        cell.Value.Text = info.showType == SRelic.EShowType.Never ? "" : $"{value}";
+        SpeakOf(info.buffs);
+    }
+
+    public void SetSpell(string spell)
+    {
+        Owner = CharacterPlayer.Instance;
+        Buffs = SpellManager.GetInfo(spell).buffs ?? [];
+        Put(new SpellCard()).Show(new(spell));
+    }
+
+    public void SetIntention(EEnemyActionType type, int value, int repeat)
+    {
+        string key = type == 0 ? "Unknown" : $"{type}";
+        Tell($"Intention/#Intention_{key}_Name", $"Intention/#Intention_{key}_Desc", value);
+        if (type != 0)
+        {
+            Texts.Set("X", $"{value}");
+            Texts.Set("Y", $"{repeat}");
+        }
+        Put(new IntentionTag { Scale = (.8f, .8f), Thread = 0 }).Show(type);
+    }
+
+    public void SetEnemy(string characterId)
+    {
+        Tell($"Enemy/#Enemy_{characterId}_Name", $"Enemy/#Enemy_{characterId}_Description", 0);
+        if (MonsterPicture.All.TryGetValue(characterId, out var picture))
+            Put(new MonsterFace(picture));
+    }
+
+    public void SetKeyword(string keyword)
+    {
+        Owner = CharacterPlayer.Instance;
+        (name.Term, desc.Term) = ($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
+    }
+
+    /// Added options stand below the rune's own text. Empty ones can show how many more there may be.
+    public void SetRune(string? id, int rank, bool showEmptyOptions = false, int count = 1)
+    {
+        additionalOptions.Clear();
+        var options = RuneDef.GetOptions(id).ToList();
+        if (id == null || options.Count == 0 || !RuneManager.infos.TryGetValue(options[0], out var rune))
+        {
+            Tell(Nothing, Nothing, 0);
+            (grade.Text, kind.Text, tooltipBtn.Active) = ("", "", false);
+            return;
+        }
+        Tell(RuneManager.GetNameTerm(rank, id), rune.GetLocalizedDescTerm(), 0);
+        (grade.Term, kind.Term) = (RuneManager.GetRankTerm(rank, id), rune.GetLocalizedTypeTerm());
+        name.Colour = grade.Colour = GradeTab.ColourOf(rank);
+        foreach (var (parameter, value) in rune.GetParameterDic(rank))
+            Texts.Set(parameter, value);
+        foreach (string option in options.Skip(1))
+            if (RuneManager.infos[option] is { type: not ERuneType.Etc } added)
+                AddOption(added.GetDescription(1));
+        int room = showEmptyOptions && rank is >= 2 and <= 4 ? rank : 1;
+        for (int i = options.Count; i < room; i++)
+            AddOption("–");
+        additionalOptions.Active = additionalOptions.Children.Count > 0;
+        var stone = Put(
+            new RuneHexagon
+            {
+                Size = (IconSide, IconSide),
+                Interactable = false,
+                Colour = GradeTab.ColourOf(rank),
+            }
+        );
+        stone.Picture.Texture = Textures.Find($"Rune/{options[0]}");
+        stone.Value.Text = count > 1 ? $"{count}" : "";
+        SpeakOf(
+            [
+                .. options
+                    .SelectMany(option => RuneManager.infos[option].buffs ?? [])
+                    .Distinct(),
+            ]
+        );
+    }
+
+    public void SetSnack(ESnack type, int snackGrade)
+    {
+        if (type == ESnack.None)
+        {
+            Tell(Nothing, Nothing, 0);
+            (grade.Text, kind.Text, place.Text) = ("", "", "");
+            return;
+        }
+        var info = Snack.SnackInfos[(int)type];
+        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), 0);
+        Texts.Set("Name", $"{{[T:{info.GetLocalizedNameTerm()}]}}");
+        Texts.Set("QUANTITY", $"{info.UseCountByGrade[snackGrade]}");
+        name.Colour = grade.Colour = GradeTab.ColourOf(snackGrade);
+        grade.Term = SSnack.GetLocalizedRankAndQuantityTerm(snackGrade);
+        kind.Term = info.GetLocalizedTypeTerm();
+        place.Term = SSnack.GetLocalizedLocationTerm(info.LocationOfUseSnack);
+        var pocket = Put(new SnackPocket { Size = (IconSide, IconSide), Interactable = false });
+        pocket.Picture.Texture = Textures.Find($"Snack/{type}");
+        if (info.IsUseSpell)
+            SetSnackSpell(info.paramString![0]);
+        foreach (var (i, number) in (info.paramNumber ?? []).Index())
+            Texts.Set($"N{i}", $"<nobr>{number}</nobr>");
+    }
+
+    /// the numbers of the spell that a snack casts
+    public void SetSnackSpell(string snackSpellName)
+    {
+        var spell = new SpellCore(snackSpellName);
+        Texts.SetSpell(spell);
+        SpeakOf(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
+    }
+
+    /// opens what its text speaks of beside it or, with an overlay, in its place
+    public void ShowTooltip(bool setOverlay)
+    {
+        if (setOverlay)
+            TooltipManager.ClearTooltips();
+        TooltipManager.Instance?.ShowSubTooltips(this, setOverlay);
+    }
+
+    public void Close() => TooltipManager.ClearTooltips();
+
+    /// the whole card is the button
+    public void OnPointerClick(PointerEvent touch)
+    {
+        if (tooltipBtn.Active)
+            ShowTooltip(false);
+    }
+
+    void Tell(string nameTerm, string descTerm, int value)
+    {
+        name.Term = nameTerm;
+        desc.Term = Terms.Has(descTerm) ? descTerm : "Common/#Tooltip_Missing";
+        Texts.Set("OBJECT", descTerm);
+        Texts.Set("VALUE", $"{value}");
+    }
+
+    void SpeakOf(IReadOnlyList<EBuff>? buffs)
+    {
+        Buffs = buffs ?? [];
+        tooltipBtn.Active = TooltipManager.GetSubTooltips(this).HasContent();
+    }
+
+    static string DropType(SRelic relic)
+    {
+        var (colour, label) = relic.dropType switch
+        {
+            EDropType.Top => ("#F4B801", "Common/#Droptype_Top"),
+            EDropType.Mid => ("#01AAE7", "Common/#Droptype_Mid"),
+            EDropType.Low => ("white", "Common/#Droptype_Low"),
+            _ => ("#6DA845", relic.isSnackRelic ? "Snack_UI/#Snack" : "Common/#Droptype_Special"),
+        };
+        return $" <color={colour}>({Terms.Translate(label)})</color>";
+    }
+
+    void AddOption(string text)
+    {
+        var line = Line(CreamQuiet);
+        (line.Text, line.Size, line.Fit) = (text, (Width - 2 * Edge, 0), Fit.Height);
+        additionalOptions.Add(line);
+    }
+
+    /// a small picture of a monster
+    sealed class MonsterFace : Cutout
+    {
+        readonly MonsterPicture picture;
+
+        public MonsterFace(MonsterPicture picture) =>
+            (this.picture, Size) = (picture, (IconSide, IconSide));
+
+        protected override float Margin => 24;
+
+        protected override object Look => picture.Key;
+
+        protected override void Paint(SKCanvas canvas) =>
+            picture.Draw(canvas, Width / 2, Height, Width * 1.1f);
+    }
+}

@@ -1,0 +1,97 @@
+using MorvellanEngine;
+using SkiaSharp;
+
+namespace MorvellanUI;
+
+public enum TooltipArrange
+{
+    /// in a row below the focus, or above it when there is no room
+    VerticalAuto,
+
+    /// in a row beside the focus, on the side where there is room
+    HorizontalAuto,
+
+    /// on the side of the focus that the alignment names, moved by the offset
+    Custom,
+}
+
+/// Where tooltips stand. The alignment names a point of the focus, from (0, 0) at its upper left to (1, 1).
+public readonly record struct STooltipArrange(
+    TooltipArrange tooltipArrange,
+    Vec2 alignment,
+    Vec2 tooltipOffset
+);
+
+partial class TooltipManager
+{
+    const float tooltipSpacingX = 20,
+        LeastHeight = 300;
+
+    void Arrange(STooltipArrange arrange)
+    {
+        if (tooltipGroups.Count == 0)
+            return;
+        foreach (var (strip, _) in tooltipGroups)
+            strip.Settle();
+        var focus = overlay.Focus;
+        float height = MathF.Max(LeastHeight, tooltipGroups.Max(group => group.strip.Height)),
+            width = tooltipGroups.Sum(group => group.strip.Width);
+        bool isAbove =
+            arrange.tooltipArrange == TooltipArrange.VerticalAuto && focus.Bottom + height > MaxY;
+        foreach (var (strip, _) in tooltipGroups)
+            strip.IsAbove = isAbove;
+        switch (arrange.tooltipArrange)
+        {
+            case TooltipArrange.VerticalAuto when !isAbove:
+                PutInRow((focus.Left, focus.Bottom), Vec2.Zero);
+                break;
+            case TooltipArrange.VerticalAuto:
+                PutInRow((focus.Left, focus.Top) + arrange.tooltipOffset, (0, 1));
+                break;
+            case TooltipArrange.HorizontalAuto:
+                bool isLeft = focus.Right + width > MaxX,
+                    isUp = focus.Top + height > MaxY;
+                PutInRow(
+                    (isLeft ? focus.Left : focus.Right, isUp ? focus.Bottom : focus.Top),
+                    (isLeft ? 1 : 0, isUp ? 1 : 0)
+                );
+                break;
+            default:
+                var side = arrange.alignment;
+                Vec2 corner = (focus.Left, focus.Top),
+                    size = (focus.Width, focus.Height);
+                foreach (var (strip, _) in tooltipGroups)
+                    (strip.At, strip.Pivot) = (
+                        corner + size * side + arrange.tooltipOffset,
+                        Vec2.One - side
+                    );
+                break;
+        }
+        PostArrange();
+        var first = tooltipGroups[0].strip;
+        first.PointAt(focus.MidX - first.At.X);
+    }
+
+    /// one strip after the other, away from the edge at which their pivots lie
+    void PutInRow(Vec2 at, Vec2 pivot)
+    {
+        foreach (var (strip, _) in tooltipGroups)
+        {
+            (strip.At, strip.Pivot) = (at, pivot);
+            float step = strip.Width + tooltipSpacingX;
+            at += (pivot.X > 0 ? -step : step, 0);
+        }
+    }
+
+    /// moves all strips together back inside the bounds
+    void PostArrange()
+    {
+        var (first, last) = (Box(tooltipGroups[0].strip), Box(tooltipGroups[^1].strip));
+        float right = first.Left < MinX ? MinX - first.Left : MathF.Min(0, MaxX - last.Right),
+            down = first.Bottom > MaxY ? MaxY - first.Bottom : MathF.Max(0, MinY - first.Top);
+        foreach (var (strip, _) in tooltipGroups)
+            strip.At += (right, down);
+
+        static SKRect Box(Node strip) => strip.ToParent.MapRect(strip.Bounds);
+    }
+}

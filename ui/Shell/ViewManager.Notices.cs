@@ -1,0 +1,54 @@
+using MorvellanEngine;
+
+namespace MorvellanUI;
+
+partial class ViewManager
+{
+    static readonly string[] randomDraws = ["RandomBox", "RandomSnack", "RandomRune"];
+
+    readonly List<PopupBase> notices = [];
+    PopupBase? currentNotice;
+
+    public bool IsPopupQueueEmpty => notices.Count == 0 && !currentNotice.Exists();
+
+    public bool IsRandomDrawQueued => notices.Any(notice => randomDraws.Contains(notice.Name));
+
+    public bool IsRandomDrawRunning => randomDraws.Any(name => GetPopup(name) != null);
+
+    /// Lets a popup wait until the notices before it have gone.
+    public void AddPopupToQueue(PopupBase popup)
+    {
+        popup.Active = false;
+        notices.Add(popup);
+    }
+
+    public void RemovePopupFromQueue(PopupBase popup) => notices.Remove(popup);
+
+    public void ShowPopupFromQueue(bool onTopLayer)
+    {
+        if (notices.Count == 0)
+            return;
+        currentNotice = notices[0];
+        notices.RemoveAt(0);
+        ShowPopup(currentNotice, onTopLayer);
+    }
+
+    /// Ends when no notice is left. Those that still wait are read first.
+    public async Task HideAllNotices()
+    {
+        var present = All.Where(static popup =>
+                popup.Name.Contains("notice", StringComparison.OrdinalIgnoreCase)
+            )
+            .ToArray();
+        foreach (var popup in present)
+            popup.Hide();
+        await Frames.Until(() => !present.Any(static popup => popup.Exists()), Gone);
+    }
+
+    void ShowNextNotice()
+    {
+        bool isFree = !currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding;
+        if (isFree && !TopView.IsInteractionBlocked)
+            ShowPopupFromQueue(onTopLayer: false);
+    }
+}

@@ -1,0 +1,137 @@
+using MorvellanEngine;
+
+namespace MorvellanUI;
+
+partial class ViewManager
+{
+    const int FirstOrder = 10000,
+        OrderStep = 100,
+        TopLayer = 1_000_000;
+
+    /// These come and go without touching the tooltips.
+    static readonly string[] popupsIgnoreClearTooltip =
+    [
+        "MyTurn",
+        "EnemyTurn",
+        "CombatStart",
+        "CombatStartBoss",
+        "CombatStartElite",
+        "CombatEnd",
+        "CombatEndBoss",
+        "CombatEndElite",
+        "CombatEndDefeat",
+        "LakeStart",
+        "EventStart",
+        "MerchantStart",
+        "TreasureStart",
+        "Act",
+    ];
+
+    readonly Node popupContainer = new() { Name = "Popups" };
+
+    /// the popups of each layer, the lowest first
+    readonly List<PopupBase> popups = [],
+        popupsOnTop = [];
+
+    /// how many popups can be seen
+    public int RemainCount => All.Count(popup => popup.IsVisible);
+
+    /// Opens a popup by its name, or none when there is no such popup or when it was the topmost one, which
+    /// this closes. Set it up before the next frame. Unless a new one is forced, an open one comes to the top.
+    public PopupBase? ShowPopup(
+        string popupName,
+        bool forceToMake = false,
+        bool onTopLayer = false,
+        bool ignoreGameSpeed = false
+    )
+    {
+        ClearTooltipsFor(popupName);
+        Log.Info($"(Popup) {popupName} Opening...");
+        var layer = onTopLayer ? popupsOnTop : popups;
+        layer.RemoveAll(static popup => !popup.Exists());
+        var popup = forceToMake
+            ? null
+            : All.LastOrDefault(popup =>
+                popup.Name == popupName && popup.Visibility != EVisibility.Hiding
+            );
+        if (popup is { Active: true } && layer.LastOrDefault() == popup)
+        {
+            popup.Hide();
+            return null;
+        }
+        popup ??= Make(popupName);
+        if (popup == null)
+            return null;
+        popup.Speed = ignoreGameSpeed ? 1 : EffectManager.gameSpeed;
+        if (!currentNotice.Exists() && notices.FirstOrDefault() == popup)
+            ShowPopupFromQueue(onTopLayer);
+        else
+            ShowPopup(popup, onTopLayer);
+        return popup;
+    }
+
+    /// the callback gets the popup once it is hidden
+    public PopupBase? ShowPopup(string popupName, Action<PopupBase> endCallback)
+    {
+        var popup = ShowPopup(popupName);
+        popup?.HideFinished += () => endCallback(popup);
+        return popup;
+    }
+
+    /// shows a popup above the others of a layer, unless it waits for its turn
+    public PopupBase? ShowPopup(PopupBase? popup, bool onTopLayer)
+    {
+        if (!popup.Exists() || notices.Contains(popup))
+            return popup;
+        popups.Remove(popup);
+        popupsOnTop.Remove(popup);
+        var layer = onTopLayer ? popupsOnTop : popups;
+        layer.Add(popup);
+        layer.RemoveAll(static popup => !popup.Exists());
+        for (int i = 0; i < layer.Count; i++)
+            layer[i].Order = (onTopLayer ? TopLayer : 0) + FirstOrder + i * OrderStep;
+        popup.Show();
+        return popup;
+    }
+
+    public PopupBase? GetPopup(string popupName, bool newIfNone = false) =>
+        All.FirstOrDefault(popup => popup.Name == popupName)
+        ?? (newIfNone ? ShowPopup(popupName) : null);
+
+    /// at once; notices that wait stay where they are
+    public void HideAllPopups(params string[] except)
+    {
+        foreach (var popup in All.ToArray())
+            if (!except.Contains(popup.Name))
+                popup.Hide(instant: true);
+    }
+
+    /// whether it is the topmost one of the lower layer
+    public bool IsFocused(PopupBase? popup) =>
+        popup != null && popups.FindLast(static popup => popup.Exists()) == popup;
+
+    IEnumerable<PopupBase> All =>
+        popupContainer.Children.OfType<PopupBase>().Where(static popup => popup.Exists());
+
+    PopupBase? Uppermost =>
+        All.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
+
+    PopupBase? Make(string name)
+    {
+        if (!Catalogue.TryGetValue(name, out var make))
+        {
+            Log.Warning($"There is no popup {name}");
+            return null;
+        }
+        var popup = make();
+        popup.Name = name;
+        popup.HideStarted += () => ClearTooltipsFor(name);
+        return popupContainer.Add(popup);
+    }
+
+    static void ClearTooltipsFor(string popupName)
+    {
+        if (!popupsIgnoreClearTooltip.Contains(popupName))
+            TooltipManager.ClearTooltips();
+    }
+}

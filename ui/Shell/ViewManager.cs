@@ -1,0 +1,163 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+using SkiaSharp;
+
+namespace MorvellanUI;
+
+/// The one screen manager: views by name, popups over them on two layers, notices one after the other,
+/// tooltips, and over all of it the blocker.
+public sealed partial class ViewManager : Node
+{
+    public const int REF_WIDTH = Screen.Width,
+        REF_HEIGHT = Screen.Height;
+    public const float REF_RATIO = 16 / 9f,
+        MAX_RATIO = 7 / 3f,
+        MIN_RATIO = 1.25f;
+
+    readonly Node views = new() { Name = "Views" };
+    readonly TooltipManager tooltips = new();
+
+    public ViewManager()
+    {
+        Fill();
+        views.Fill();
+        popupContainer.Fill();
+        Add(new LocalizationGlobalParamsManager());
+    }
+
+    public static ViewManager? Instance => Only<ViewManager>.Instance;
+
+    /// all views of the game; the first ones lie below the others
+    public IReadOnlyList<Node> Views
+    {
+        get => views.Children;
+        init
+        {
+            foreach (var view in value)
+                views.Add(view);
+        }
+    }
+
+    /// what covers everything while a long operation runs
+    public BlockerProgress Blocker { get; } = new();
+
+    /// While the menu is open, the map begins no event.
+    public bool IsMenuOpened { get; set; }
+
+    protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
+
+    protected override void OnCreate()
+    {
+        if (Only<ViewManager>.KeepFirst(this))
+            IRunScreen.Current = new RunNotices();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
+            GoBack();
+        ShowNextNotice();
+    }
+
+    // ---- views
+
+    public void GoToMainView() => GoTo("Main View", [], "TopView", "MainView");
+
+    public void GoToPrologueView() => GoTo(null, [], "TopView", "PrologueView");
+
+    public void GoToGameIntroView() =>
+        GoTo("GameIntro View", [], "TopView", "InventoryView", "GameIntroView");
+
+    public void GoToCombatView() =>
+        GoTo(
+            "Combat View",
+            ["CombatStart", "CombatStartBoss", "CombatStartElite"],
+            "TopView",
+            "InventoryView",
+            "CombatView"
+        );
+
+    public void GoToLobbyView() => GoTo("Lobby View", [], "TopView", "LobbyView");
+
+    public void GoToMapView() =>
+        GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
+
+    public void GoToGameOverView() => GoTo("Gameover View", [], "TopView", "GameOverView");
+
+    public void GoToGameClearView() => GoTo("Gameclear View", [], "TopView", "GameClearView");
+
+    public void ShowView(params string[] viewNames)
+    {
+        TooltipManager.ClearTooltips();
+        foreach (var view in Views.OfType<View>())
+            if (!viewNames.Contains(view.Name))
+                view.Hide();
+        foreach (string name in viewNames)
+        foreach (var view in Views.OfType<View>().Where(view => view.Name == name))
+        {
+            Log.Info("ShowView " + name);
+            view.Show();
+        }
+    }
+
+    public bool IsViewEnabled(string viewName) =>
+        Views.OfType<View>().Any(view => view.IsVisible && view.Name == viewName);
+
+    /// what buttons that only know a name ask for: "ShowPopup..." or "GoTo..."
+    public void HandleGameEvent(string gameEvent)
+    {
+        const string showPopup = "ShowPopup";
+        if (gameEvent.StartsWith(showPopup))
+            ShowPopup(gameEvent[showPopup.Length..]);
+        else if (gameEvent == "GoToPrologueView")
+            GoToPrologueView();
+        else if (gameEvent == "GoToLobbyView")
+            GoToLobbyView();
+    }
+
+    void GoTo(string? logged, string[] popupsKept, params string[] viewNames)
+    {
+        if (logged != null)
+            Log.Info($"[[ViewChange]] to {logged}......");
+        HideAllPopups(popupsKept);
+        ShowView(viewNames);
+    }
+
+    /// Closes what lies on top: the tooltips, or a popup that lets itself be closed, or what a view has open.
+    void GoBack()
+    {
+        if (TooltipManager.Instance is { isShowingTooltips: true })
+            TooltipManager.ClearTooltips();
+        else if (Uppermost is { } popup)
+        {
+            if (popup.HidesOnBack)
+                popup.Hide();
+        }
+        else
+            Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack());
+    }
+
+    // ---- the screen's area
+
+    /// What screens use of this page: on a very tall or wide one its middle.
+    public static SKRect AreaOf(SKRect page)
+    {
+        float ratio = page.Height / page.Width,
+            width = ratio < MIN_RATIO ? page.Height / MIN_RATIO : page.Width,
+            height = ratio > MAX_RATIO ? page.Width * MAX_RATIO : page.Height;
+        return SKRect.Create(
+            page.MidX - width / 2,
+            page.MidY - height / 2,
+            width,
+            height
+        );
+    }
+
+    protected override void OnResize()
+    {
+        var area = AreaOf(Bounds);
+        foreach (var layer in (Node[])[views, popupContainer])
+            layer.Fill(area.Left, area.Top, Width - area.Right, Height - area.Bottom);
+    }
+}

@@ -1,0 +1,97 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+
+namespace MorvellanUI.Spells;
+
+/// Asks which orbs to keep over the end of the turn.
+public sealed partial class ElementSelector : PopupBase
+{
+    readonly Dictionary<EElement, int> maxCounts = [],
+        selectCounts = [];
+    int fullCount;
+
+    /// the colours and how many of each to keep
+    public event Action<IEnumerable<(EElement Element, int Count)>>? OnConfirmEvent;
+
+    /// how many more may be kept
+    public int SelectCount
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowRemaining();
+        }
+    }
+
+    /// whether the player cannot go back to the turn
+    public bool ForceSelect
+    {
+        set
+        {
+            HidesOnBack = !value;
+            backBtn.Active = !value;
+        }
+    }
+
+    public IEnumerable<(EElement Element, int Count)> Selections =>
+        maxCounts.Keys.Where(element => selectCounts[element] > 0)
+            .Select(element => (element, selectCounts[element]));
+
+    public void OnElementClicked(EElement element)
+    {
+        if (SelectCount < 1 || selectCounts[element] >= maxCounts[element])
+            return;
+        Keep(element, 1);
+        AddKept(element);
+    }
+
+    void OnElementKeepClicked(Node kept, EElement element)
+    {
+        if (selectCounts[element] < 1)
+            return;
+        Keep(element, -1);
+        kept.Destroy();
+        kept.Detach();
+    }
+
+    void Keep(EElement element, int more)
+    {
+        selectCounts[element] += more;
+        ShowCount(element);
+        SelectCount -= more;
+    }
+
+    public void OnConfirm()
+    {
+        OnConfirmEvent?.Invoke(Selections);
+        Hide();
+    }
+
+    protected override void OnStart()
+    {
+        fullCount = SelectCount;
+        ShowRemaining();
+    }
+
+    /// null when the player goes back to the turn
+    public static async Task<IReadOnlyDictionary<EElement, int>?> Choose(
+        IReadOnlyDictionary<EElement, int> drawn,
+        int count,
+        bool isForced
+    )
+    {
+        if (ViewManager.Instance?.ShowPopup("ElementSelector", true) is not ElementSelector popup)
+            return null;
+        Dictionary<EElement, int>? kept = null;
+        popup.OnConfirmEvent += chosen =>
+            kept = chosen.ToDictionary(static it => it.Element, static it => it.Count);
+        popup.ForceSelect = isForced;
+        popup.SelectCount = count;
+        foreach (var (element, held) in drawn)
+            popup.AddElement(element, held);
+        await Frames.Until(() => !popup.Exists());
+        return kept;
+    }
+}

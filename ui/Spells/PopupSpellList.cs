@@ -1,0 +1,239 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace MorvellanUI.Spells;
+
+/// Cards to look at or to choose from. A tap shows a card large and ticks it; with more than one to choose it
+/// ticks and unticks. Fill it and set it up before its first frame.
+public sealed partial class PopupSpellList : Node
+{
+    readonly List<Spell> spells = [],
+        checkedSpells = [];
+    int count = 1,
+        minCount = 9999;
+    ESpellSelectFilter filter;
+
+    public event Action<Spell>? onSelect,
+        onDeselect;
+
+    /// The player has decided: read CheckedSpells.
+    public event Action? onConfirm;
+
+    /// the popup that closes with the last choice
+    public PopupBase? popup { get; init; }
+
+    public IReadOnlyList<Spell> Spells => spells;
+
+    /// in the order in which they were ticked
+    public IReadOnlyList<Spell> CheckedSpells => checkedSpells;
+
+    /// Those of other spells than the ticked ones.
+    public IEnumerable<Spell> UncheckedSpells() =>
+        spells.Where(card => !checkedSpells.Exists(ticked => ticked.Id == card.Id));
+
+    // ---- cards
+
+    public Spell AddSpell(string id) => AddSpells([new SpellCore(id)])[0];
+
+    public IReadOnlyList<Spell> AddSpells(IEnumerable<string> ids) =>
+        AddSpells(ids.Select(static id => new SpellCore(id)));
+
+    public IReadOnlyList<Spell> AddSpells(IEnumerable<SpellCore> cores)
+    {
+        Spell[] added = [.. cores.Select(Make)];
+        spells.AddRange(added);
+        Refresh();
+        return added;
+    }
+
+    public void DelSpells(IEnumerable<string> ids)
+    {
+        foreach (string id in ids)
+            if (spells.Find(card => card.Id == id) is { } card)
+                Remove(card);
+        Refresh();
+    }
+
+    public void ClearSpells()
+    {
+        foreach (var card in spells.ToArray())
+            Remove(card);
+        Refresh();
+    }
+
+    void Remove(Spell card)
+    {
+        if (Selected == card)
+            Selected = null;
+        spells.Remove(card);
+        checkedSpells.Remove(card);
+        card.Destroy();
+        card.Detach();
+    }
+
+    // ---- how many to choose
+
+    /// How many cards may still be chosen. From two on, each card is ticked by itself.
+    public int Count
+    {
+        get => count;
+        set
+        {
+            if (value > 1 && count <= 1)
+            {
+                CanMultiSel = true;
+                if (Selected != null)
+                    ToggleSpell(Selected);
+            }
+            count = value;
+            MinCount = Math.Min(minCount, value);
+        }
+    }
+
+    /// how many must be ticked, or all that there are
+    public int MinCount
+    {
+        get => minCount;
+        set
+        {
+            minCount = value;
+            ShowCount();
+        }
+    }
+
+    public bool CanMultiSel
+    {
+        get;
+        set
+        {
+            field = value;
+            Collapse = !value;
+        }
+    }
+
+    // ---- how they are shown
+
+    /// whether equal cards are shown as one with their number
+    public bool Collapse
+    {
+        get;
+        set
+        {
+            field = value;
+            collapseTgl.SetQuietly(value);
+            Refresh();
+        }
+    }
+
+    /// whether they lie in the order of cards, or as they were added
+    public bool Sorting { get; set; } = true;
+
+    /// red, blue, yellow, purple, and from 4 on all
+    public void SetColorFilter(int index)
+    {
+        filter = index switch
+        {
+            0 => ESpellSelectFilter.Red,
+            1 => ESpellSelectFilter.Blue,
+            2 => ESpellSelectFilter.Yellow,
+            3 => ESpellSelectFilter.Passive,
+            4 => 0,
+            _ => filter,
+        };
+        Refresh();
+    }
+
+    public bool IsClosable
+    {
+        get;
+        set
+        {
+            field = value;
+            popup?.HidesOnBack = value;
+            backBtn.Active = value;
+        }
+    } = true;
+
+    public bool IsConfirmable
+    {
+        get => confirmBtn.Interactable;
+        set => confirmBtn.Interactable = value;
+    }
+
+    // ---- choosing
+
+    /// the card that is shown large
+    public Spell? Selected
+    {
+        get;
+        set
+        {
+            if (field is { } before)
+            {
+                before.ShowOutline(false);
+                if (!CanMultiSel)
+                    foreach (var ticked in checkedSpells.ToArray())
+                        ToggleSpell(ticked);
+                onDeselect?.Invoke(before);
+            }
+            field = value;
+            preview.SetSpell(value);
+            if (value == null)
+                return;
+            ToggleSpell(value);
+            value.ShowOutline(true);
+            onSelect?.Invoke(value);
+        }
+    }
+
+    public void SelectFirst()
+    {
+        if (shown.Count > 0)
+            Selected = shown[0];
+    }
+
+    public void ToggleSpell(Spell card)
+    {
+        if (checkedSpells.Remove(card))
+            card.IsTicked = false;
+        else if (checkedSpells.Count < count)
+        {
+            checkedSpells.Add(card);
+            card.IsTicked = true;
+        }
+        ShowCount();
+    }
+
+    void ShowCount()
+    {
+        int ticked = checkedSpells.Count;
+        IsConfirmable = ticked >= minCount || ticked == spells.Count;
+        counter.Active = count > 1;
+        counter.Set("REMAIN", $"{Math.Max(0, count - ticked)}");
+        counter.Set("COUNT", $"{count}");
+    }
+
+    public void Confirm()
+    {
+        Count -= checkedSpells.Count;
+        onConfirm?.Invoke();
+        if (count < 1 || CanMultiSel)
+        {
+            IsConfirmable = false;
+            popup?.Hide();
+            return;
+        }
+        foreach (var card in checkedSpells.ToArray())
+            Remove(card);
+        Refresh();
+    }
+
+    protected override void OnStart()
+    {
+        Count = Math.Min(spells.Count, count);
+        Collapse = !CanMultiSel;
+        if (spells.Count == 0)
+            popup?.Hide(instant: true);
+    }
+}

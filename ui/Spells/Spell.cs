@@ -1,0 +1,127 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI.Spells;
+
+/// The card of a spell on the screen. It shows a SpellCore and follows its changes.
+public sealed partial class Spell : Node, IExplained, ILongPress
+{
+    Spell? reference;
+    SpellCore? core;
+    bool isStale;
+
+    /// Whether the card is shown in a fight: its numbers are then what they would come to now, and orbs that
+    /// are missing for its cost are hollow.
+    public bool forCombat { get; init; }
+
+    /// small copies show one line of text
+    public bool IsSmall
+    {
+        get => face.IsSmall;
+        set
+        {
+            if (face.IsSmall == value)
+                return;
+            face.IsSmall = value;
+            Size = face.Size;
+        }
+    }
+
+    /// whether the light of what can be cast may fall on it
+    public bool IsLit { get => face.IsLit; set => face.IsLit = value; }
+
+    public string Id { get => core?.Id ?? SSpellInfo.NoName; set => SetCore(new(value)); }
+
+    public SSpellInfo Info => core?.Info ?? SSpellInfo.None;
+
+    public int Cooltime { get => core?.Cooltime ?? 0; set => core?.Cooltime = value; }
+
+    public ESpellState State
+    {
+        get => core?.State ?? ESpellState.Invalid;
+        set => core?.State = value;
+    }
+
+    /// the card that this one mirrors, or itself
+    public Spell Reference => reference ?? this;
+
+    public bool IsDragging { get => Reference.isDragging; set => Reference.isDragging = value; }
+    public bool IsDropped { get => Reference.isDropped; set => Reference.isDropped = value; }
+
+    bool isDragging,
+        isDropped;
+
+    public SpellCore? GetCore() => core;
+
+    public void SetCore(SpellCore? shown)
+    {
+        if (IsActive)
+            core?.OnUpdate -= UpdateUI;
+        core = shown;
+        if (IsActive)
+            core?.OnUpdate += UpdateUI;
+        UpdateUI(true);
+    }
+
+    /// mirrors another card; with none it shows no spell
+    public void SetSpell(Spell? spell)
+    {
+        reference = spell;
+        SetCore(spell?.core ?? new(SSpellInfo.NoName));
+    }
+
+    public void ShowOutline(bool on) => outline.Active = on;
+
+    protected override void OnEnable()
+    {
+        core?.OnUpdate += UpdateUI;
+        UpdateUI(isStale);
+    }
+
+    protected override void OnDisable()
+    {
+        core?.OnUpdate -= UpdateUI;
+        isStale = true;
+    }
+
+    // ---- what it explains
+
+    public void Explain(STooltip info)
+    {
+        if (core != null)
+            info.AddBuffsOf(core);
+    }
+
+    public void OnLongPress(PointerEvent touch) => ShowTooltip();
+
+    /// what the buffs are that it speaks of
+    public void ShowTooltip() => TooltipManager.Instance?.ShowTooltipGameObject(this);
+
+    /// the spell itself, for cards that show little of it
+    public void ShowSelfTooltip() =>
+        TooltipManager.Instance?.ShowTooltipStruct(new() { spells = { Id } }, this);
+
+    // ---- order
+
+    public static readonly Comparer<string> idcomparer = SpellCore.idcomparer;
+
+    public static readonly Comparer<int> keycomparer = Comparer<int>.Create(
+        static (a, b) => idcomparer.Compare(SpellDef.GetKey(a), SpellDef.GetKey(b))
+    );
+
+    public static readonly Comparer<Spell?> comparer = Comparer<Spell?>.Create(Compare);
+
+    static int Compare(Spell? a, Spell? b)
+    {
+        if (a == b)
+            return 0;
+        if (a == null || b == null)
+            return a == null ? 1 : -1;
+        if (a.State != b.State)
+            return a.State.CompareTo(b.State);
+        return a.Cooltime == b.Cooltime
+            ? idcomparer.Compare(a.Id, b.Id)
+            : a.Cooltime.CompareTo(b.Cooltime);
+    }
+}

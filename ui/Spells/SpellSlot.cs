@@ -1,0 +1,67 @@
+using MorvellanEngine;
+
+namespace MorvellanUI.Spells;
+
+/// A place for a card, to which it glides back from wherever it is.
+public sealed class SpellSlot : Node
+{
+    const float Glide = .5f;
+
+    readonly List<Tween> glides = [];
+    Vec2 position,
+        scale = Vec2.One;
+
+    /// The card comes into the slot and stays where it is on the screen.
+    public Spell? Spell
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != null)
+                Take(value);
+        }
+    }
+
+    /// remembers where the card is and how large
+    public void Lock()
+    {
+        if (Spell is { } card)
+            (position, scale) = (card.Place, card.Scale);
+    }
+
+    /// puts it back there, from where it glides into the slot
+    public void Unlock()
+    {
+        if (Spell is not { } card)
+            return;
+        (card.Place, card.Scale) = (position, scale);
+        ToOrigin();
+    }
+
+    public void ToOrigin()
+    {
+        if (Spell is not { } card)
+            return;
+        Stop();
+        Take(card);
+        glides.AddRange([card.MoveTo(Vec2.Zero, Glide), card.ScaleTo(1, Glide), card.TurnTo(0, Glide)]);
+    }
+
+    protected override void OnDestroy() => Stop();
+
+    void Take(Spell card)
+    {
+        var place = card.Place;
+        Add(card);
+        card.Anchor = Vec2.Half;
+        card.Place = place;
+    }
+
+    void Stop()
+    {
+        foreach (var glide in glides)
+            glide.Kill();
+        glides.Clear();
+    }
+}
