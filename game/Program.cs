@@ -1,10 +1,9 @@
+using Morvellan;
 using MorvellanCore;
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 using MorvellanUI;
-using SkiaSharp;
 
-return GameWindow.Run("Morvellan", Open, Icon);
+return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 
 static void Open()
 {
@@ -27,6 +26,3 @@ static async Task MakeSounds()
     await Frames.Until(() => Clock.Frame > 1);
     await Sounds.All.Prepare();
 }
-
-static void Icon(SKCanvas canvas) =>
-    canvas.Lantern("spell-book", 8, 8, 112, new(0xffc65c, 0x9c3f12, 0xfff0a8), border: 24);
