@@ -122,7 +122,7 @@ public static class FernWood
                 .Tree(1004, top + height * .84f, height * 1.15f, 48, seed + 27, 64),
             2
         );
-        pile.Moving(Breathe(.7f, 9), pile => Shafts(pile, middle), SKBlendMode.Plus);
+        pile.Moving(Breathe(.7f, 9), pile => Shafts(pile, middle));
     }
 
     static void Shafts(Pile pile, float from)
