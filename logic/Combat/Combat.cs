@@ -59,6 +59,9 @@ public sealed partial class Combat
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
         combat.Book.ForceDrawElements.AddRange(stage.ForceDrawElements);
+        foreach (var snack in SnackManager.GetEquippedSnack())
+            if (snack.snackInfo!.LocationOfUseSnack == ELocationOfUseSnack.Combat)
+                combat.Book.AddSnack(snack);
         if (data.isFirst)
             foreach (var relic in Relic.Held())
                 if (relic.Info.showType == SRelic.EShowType.Combat)

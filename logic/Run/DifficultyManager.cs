@@ -1,3 +1,4 @@
+using MorvellanEngine;
 using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
@@ -139,6 +140,11 @@ public static partial class DifficultyManager
         MorvellanCoreUtil.Log($"WrongActData: {act}(Maybe in Prologue Mode?");
         return 1;
     }
+
+    public static string GetDifficultyTerm(int level) => $"Common/#Level{level}";
+
+    public static string GetDifficultyString(int level) =>
+        Terms.Translate(GetDifficultyTerm(level));
 
     // ---- options
 

@@ -5,17 +5,6 @@ namespace MorvellanLogic;
 /// what the run has achieved, and what comes to it at the end
 partial class PlayerJourney
 {
-    static readonly EScore[] damages =
-    [
-        Damage0,
-        Damage1,
-        Damage2,
-        Damage3,
-        Damage4,
-        Damage5,
-        Damage6,
-    ];
-
     /// minutes, the fastest first
     static readonly (int Below, EScore Score)[] times =
     [
@@ -93,8 +82,8 @@ partial class PlayerJourney
     static void SettleAnyEnd(int difficulty)
     {
         int damage = Math.Clamp(GetFlagValue("Damage"), 0, 4800);
-        if (difficulty >= 0 && difficulty < damages.Length)
-            AchieveScore(damages[difficulty], damage / Math.Min(2 * difficulty + 2, 12));
+        if (difficulty is >= 0 and <= 6)
+            AchieveScore(Damage0 + difficulty, damage / Math.Min(2 * difficulty + 2, 12));
         AchieveScore(SpellRank1, ReinforcedSpells.Length);
         AchieveScore(PlusElement, EtherCount);
         AchieveScore(EScore.Relic, RelicCount);
@@ -119,11 +108,14 @@ partial class PlayerJourney
         if (time >= 0)
             AchieveScore(times[time].Score);
 
-        AchieveSize(HealthMax, (120, MaxHealthOver120), (40, MaxHealthUnder40));
+        AchieveIf(HealthMax >= 120, MaxHealthOver120);
         AchieveIf(HealthMax is >= 100 and < 120, MaxHealthOver100);
         AchieveIf(HealthMax is > 40 and <= 60, MaxHealthUnder60);
-        AchieveSize(Spells.Length, (30, SpellOver30), (10, SpellUnder5));
-        AchieveSize(RelicCount, (25, RelicOver25), (10, RelicUnder5));
+        AchieveIf(HealthMax <= 40, MaxHealthUnder40);
+        AchieveIf(Spells.Length >= 30, SpellOver30);
+        AchieveIf(Spells.Length <= 10, SpellUnder5);
+        AchieveIf(RelicCount >= 25, RelicOver25);
+        AchieveIf(RelicCount <= 10, RelicUnder5);
         AchieveIf(EtherCount >= Elements.Length / 2, PlusOverElements);
 
         AchieveIf(GetFlagValue("TileClose") <= 30, TileUnder40);
@@ -138,12 +130,6 @@ partial class PlayerJourney
         AchieveSpeed("Battle", TurnBattleAvgN);
         AchieveSpeed("EliteBattle", TurnEliteBattleAvgN);
         AchieveSpeed("BossBattle", TurnBossBattleAvgN);
-    }
-
-    static void AchieveSize(int size, (int From, EScore Score) many, (int To, EScore Score) few)
-    {
-        AchieveIf(size >= many.From, many.Score);
-        AchieveIf(size <= few.To, few.Score);
     }
 
     /// the more, the fewer turns such a fight took

@@ -321,7 +321,8 @@ public static class PoolManager
     {
         var unit = saved.Copy();
         unit.type = type;
-        pool?.AddUnit(unit);
+        if (Enum.IsDefined(unit.location))
+            pool?.AddUnit(unit);
     }
 
     static void Miss(PoolUnit saved, EType type) =>

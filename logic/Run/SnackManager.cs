@@ -1,17 +1,86 @@
 namespace MorvellanLogic;
 
-/// The snacks of the run.
+/// The snacks of the run. A slot holds kind and grade of its snack in one number, and each use lowers the
+/// grade.
 public static class SnackManager
 {
-    public static bool IsUseConditionSnackSpell(ESnack snack) =>
-        snack != ESnack.RunawayJelly || !CombatData.IsAtBoss;
+    const int Grades = 5;
 
+    // ---- what a slot holds
+
+    public static int TypeGradeToId(ESnack type, int grade) => (int)type * 10 + grade;
+
+    /// A snack that is eaten up and still at work has a last digit above its grades.
+    public static (ESnack Type, int Grade) snackIdToTypeGrade(int id) =>
+        ((ESnack)(id / 10), id % 10 % Grades);
+
+    /// 0 for a snack that could not be eaten once
+    public static int MakeSnackId(ESnack type, int grade) =>
+        GetSnackUseCount(type, grade) > 0 ? TypeGradeToId(type, grade) : 0;
+
+    public static int GetSnackUseCount(ESnack type, int grade) =>
+        type > ESnack.None && grade >= 0
+            ? Snack.SnackInfos[(int)type].UseCountByGrade[grade % Grades]
+            : 0;
+
+    /// -1 when the run has no such snack
+    public static int GetSlotIndex(ESnack type) =>
+        type == ESnack.None
+            ? -1
+            : Array.FindIndex(PlayerJourney.EquipSnacks, id => snackIdToTypeGrade(id).Type == type);
+
+    /// the snacks in the slots
+    public static IEnumerable<SSnackData> GetEquippedSnack() =>
+        PlayerJourney
+            .EquipSnacks.Where(id => id > 0)
+            .Select(snackIdToTypeGrade)
+            .Select(snack => new SSnackData(Snack.SnackInfos[(int)snack.Type], snack.Grade));
+
+    // ---- eating
+
+    public static bool IsUseConditionSnackSpell(ESnack snack) =>
+        !CombatData.HasCurrentCombat
+        || snack switch
+        {
+            ESnack.RunawayJelly => !CombatData.IsAtBoss,
+            ESnack.RandomStarCandy => FreeSlot() >= 0,
+            _ => true,
+        };
+
+    /// A snack was used, or not. One that must not vanish stays in its slot until its work is done.
     public static void OnResultAction(
         bool isSucceeded,
         ESnack snack,
         int decreaseGrade,
         bool canNotZero
-    ) { }
+    )
+    {
+        if (!isSucceeded)
+            return;
+        int slot = GetSlotIndex(snack),
+            left = 0;
+        if (slot >= 0)
+        {
+            int[] slots = PlayerJourney.EquipSnacks;
+            left = MakeSnackId(snack, snackIdToTypeGrade(slots[slot]).Grade - decreaseGrade);
+            if (left == 0 && !canNotZero)
+                PlayerJourney.RemoveCreatedSnackInGame((int)snack);
+            slots[slot] = left == 0 && canNotZero ? TypeGradeToId(snack, Grades) : left;
+        }
+        if (Combat.Current is { } combat && !canNotZero)
+        {
+            if (left == 0)
+                combat.Book.RemoveSnack(snack);
+            else if (combat.Book.GetSnackData(snack) is { } carried)
+                carried.snackGrade = snackIdToTypeGrade(left).Grade;
+        }
+        else if (slot >= 0)
+            Player.OnCustomRelic(
+                "petHarley",
+                (relic, _) => PlayerJourney.Gain(new() { Health = relic.Func("Amount") }),
+                showEffect: true
+            );
+    }
 
     /// gives the fight up, where that can be done
     public static void RunawayCombat()
@@ -20,5 +89,30 @@ public static class SnackManager
             CombatData.IsGiveup = true;
     }
 
-    public static void CreateRandomSnack() { }
+    /// Puts a snack that the run does not have into a free slot. This draw need not repeat.
+    public static bool CreateRandomSnack()
+    {
+        int slot = FreeSlot();
+        if (slot < 0)
+            return false;
+        var snack = MorvellanCoreUtil.Random(
+            Snack.SnackInfos.FindAll(info =>
+                MakeSnackId(info.Type, 0) > 0 && GetSlotIndex(info.Type) < 0
+            )
+        );
+        PlayerJourney.EquipSnacks[slot] = MakeSnackId(snack.Type, 0);
+        PlayerJourney.AddCreatedSnackInGame((int)snack.Type);
+        if (snack.IsUseSpell)
+            Combat.Current?.Book.AddSnack(new(snack, 0));
+        return true;
+    }
+
+    /// The candy that makes a snack gives its own slot with its last use.
+    static int FreeSlot()
+    {
+        int candy = GetSlotIndex(ESnack.RandomStarCandy);
+        return candy >= 0 && snackIdToTypeGrade(PlayerJourney.EquipSnacks[candy]).Grade == 0
+            ? candy
+            : PlayerJourney.JInstance?.GetEmptySnackSlot() ?? -1;
+    }
 }

@@ -69,4 +69,7 @@ public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseS
 }
 
 /// a snack that the player carries
-public sealed record SSnackData(SSnack? snackInfo, int snackGrade);
+public sealed record SSnackData(SSnack? snackInfo, int snackGrade)
+{
+    public int snackGrade { get; set; } = snackGrade;
+}

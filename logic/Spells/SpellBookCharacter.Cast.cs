@@ -35,7 +35,7 @@ public sealed partial class SpellBookCharacter
             return ESpellState.Invalid;
         var info = spell.Info;
         if (info.SnackId != ESnack.None)
-            return OnSnackSpellCondition?.Invoke(info.SnackId) != false
+            return SnackManager.IsUseConditionSnackSpell(info.SnackId)
                 ? ESpellState.Available
                 : ESpellState.NotAllowed;
         if (!freeLimits)

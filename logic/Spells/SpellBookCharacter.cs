@@ -11,11 +11,6 @@ public sealed partial class SpellBookCharacter
 
     public static SpellBookCharacter? Instance { get; private set; }
 
-    /// whether a snack may be eaten now
-    public static Func<ESnack, bool>? OnSnackSpellCondition { get; private set; }
-
-    public static void SetSnackSpellCond(Func<ESnack, bool>? cond) => OnSnackSpellCondition = cond;
-
     public event Action<SpellCore?>? OnSelectChanged;
 
     /// cards came or went

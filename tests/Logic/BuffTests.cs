@@ -233,31 +233,17 @@ public sealed class BuffTests : BuffFight
     [InlineData("ko")]
     public void Every_buff_in_use_has_texts_that_ask_only_for_what_it_knows(string language)
     {
-        var texts = Terms.All(language);
         Terms.Language = language;
         foreach (var kind in BuffManager.AllBuffs)
         {
             var buff = BuffManager.GetInfo(kind);
-            string[] known =
-            [
-                .. (buff.funcs ?? []).Select((_, i) => $"N{i}"),
-                .. (buff.funcDic ?? []).Keys,
-                .. (buff.buffs ?? []).SelectMany((_, i) => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
-            ];
-            foreach (string name in Parameters(buff.GetLocalizedDesc()))
-                Assert.True(
-                    known.Contains(name) || texts.Contains(name),
-                    $"{kind} asks for {name}"
-                );
+            Wording.Check($"{kind}", buff.GetLocalizedDesc(), buff.funcs, buff.funcDic, buff.buffs);
             Assert.NotEqual("", buff.GetLocalizedName());
             if (language == "ko")
                 Assert.True(buff.GetLocalizedUL() != "" && buff.GetLocalizedEG() != "", $"{kind}");
         }
         Terms.Language = Terms.English;
     }
-
-    static IEnumerable<string> Parameters(string text) =>
-        text.Split("{[").Skip(1).Select(part => part.Split("]}")[0].Replace("T:", ""));
 
     [Fact]
     public void Every_buff_has_a_picture_of_its_own()

@@ -86,7 +86,8 @@ public sealed class StageTests : IDisposable
 
     [Theory]
     [InlineData(1, 1, 1, 2)]
-    [InlineData(1, 3, 2, 1)] // the last
+    [InlineData(1, 4, 2, 1)]
+    [InlineData(2, 4, 3, 1)] // the last
     [InlineData(4, 1, 1, 1)] // none
     public void The_prologue_has_an_order(int stageGroup, int stage, int nextGroup, int next) =>
         Assert.Equal((nextGroup, next), StageManager.GetNextPrologueStageId(stageGroup, stage));
@@ -104,8 +105,8 @@ public sealed class StageTests : IDisposable
         void Tell() => told++;
         StageRuntime.OnAchieved += Tell;
 
-        visit.AchieveGoal(StageGoal.EType.WinWithinNTurn, 6);
-        visit.AchieveGoal(StageGoal.EType.WinWithinNTurn, 5);
+        visit.AchieveGoal(StageGoal.EType.WinWithinNTurn, 3);
+        visit.AchieveGoal(StageGoal.EType.WinWithinNTurn, 2);
         visit.AchieveGoal(StageGoal.EType.CombatWin, 0);
         visit.AchieveGoal(StageGoal.EType.CombatWin, 0);
         visit.AchieveGoal(StageGoal.EType.UseWound, 0);

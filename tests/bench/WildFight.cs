@@ -45,6 +45,8 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
         Player.Instance = journey;
         Player.SetFlag("Act", random.Next(5));
         Player.SetDifficulty(0, -1);
+        if (!PoolManager.CreatableSpells.Any())
+            PoolManager.ResetPool([], [], false);
         foreach (var option in Some(Enum.GetValues<EOption>(), 8))
             if (DifficultyManager.GetType(option) != EOptionType.END_)
                 Player.AddOption(option);

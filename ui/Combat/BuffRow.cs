@@ -2,7 +2,7 @@ using MorvellanEngine;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 
-namespace MorvellanUI.Combat;
+namespace MorvellanUI;
 
 /// The buffs that a character holds, in the order in which they came.
 public sealed class BuffRow : Grid

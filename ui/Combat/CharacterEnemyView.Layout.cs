@@ -2,7 +2,7 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanUI.Kit;
 
-namespace MorvellanUI.Combat;
+namespace MorvellanUI;
 
 partial class CharacterEnemyView
 {

@@ -3,7 +3,7 @@ using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 
-namespace MorvellanUI.Combat;
+namespace MorvellanUI;
 
 /// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
 public sealed partial class CharacterEnemyView : Node
@@ -68,6 +68,19 @@ public sealed partial class CharacterEnemyView : Node
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < 150;
 
     public void Prepare() => puppet.Prepare();
+
+    /// whether it has taken its place
+    public bool IsStanding { get; set; }
+
+    /// the icon of a buff that it holds
+    public Node IconOf(Buff buff) => buffs.IconOf(buff);
+
+    /// It steps out of the paper.
+    public void Appear()
+    {
+        puppet.Scale = (1, .02f);
+        puppet.ScaleTo(1, .35f, Ease.BackOut);
+    }
 
     /// shows health, shield, buffs and intentions as they are now
     void Follow()

@@ -1,11 +1,25 @@
-namespace MorvellanUI.Combat;
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
 
-/// How fast the game is shown. Every duration is written for normal speed and read as it is at the speed
-/// that the player has set.
-public static class EffectManager
+namespace MorvellanUI;
+
+/// Plays effects by their names, and knows how fast the game is shown: every duration is written for normal speed
+/// and read as it is at the speed that the player has set.
+public sealed partial class EffectManager : Node
 {
-    public const int mapTransitionDelayMS_A = 500,
-        mapTransitionDelayMS_B = 500;
+    public EffectManager()
+    {
+        Fill();
+        LetsTouchesThrough = true;
+    }
+
+    public static EffectManager? Instance => Only<EffectManager>.Instance;
+
+    protected override void OnCreate() => Only<EffectManager>.KeepFirst(this);
+
+    // ---- speeds
 
     public static float gameSpeed
     {
@@ -18,4 +32,99 @@ public static class EffectManager
     public static float gameSpeedQuad => Extra * Extra + 1;
     public static float gameSpeedCubic => Extra * Extra * Extra + 1;
     public static float UIEffectSpeed => Extra / 2 + 1;
+    public static float particleSpeed => UIEffectSpeed;
+    public static float overallSpeed => gameSpeed;
+
+    // ---- times in seconds
+
+    public const float mapTransitionDelayMS_A = .5f,
+        mapTransitionDelayMS_B = .5f;
+
+    public static float elementMoveDuration => .3f / gameSpeedQuad;
+    public static float elementMoveIntervalDuration => .3f / gameSpeedQuad;
+    public static float elementDrawDelay => .3f / gameSpeedQuad;
+    public static float postEnemyDieDelay => 1 / UIEffectSpeed;
+
+    // ---- effects
+
+    /// Ends when the last target has been hit. A name without an effect is over at once.
+    public Task PlayEffectSequence(
+        string sequenceName,
+        Node from,
+        IReadOnlyList<Node> to,
+        SEffectExtra extra,
+        CancellationToken stop
+    ) =>
+        effectSequences.TryGetValue(sequenceName, out var sequence)
+            ? Play(sequence, from, to, extra, stop)
+            : Task.CompletedTask;
+
+    async Task Play(
+        EffectSequence sequence,
+        Node from,
+        IReadOnlyList<Node> to,
+        SEffectExtra extra,
+        CancellationToken stop
+    )
+    {
+        float speed = sequence.overallSpeed * overallSpeed;
+        await Task.WhenAll(
+            PlayEffect(sequence.start, from, [from], speed, extra, stop),
+            PlayEffect(sequence.loop, from, to, speed, extra, stop)
+        );
+        await Task.WhenAll([
+            PlayEffect(sequence.end, from, [from], speed, extra, stop),
+            .. to.Select(target => PlayEffect(sequence.explosion, target, [target], speed, extra, stop)),
+        ]);
+    }
+
+    /// one phase
+    async Task PlayEffect(
+        SEffect info,
+        Node from,
+        IReadOnlyList<Node> to,
+        float speed,
+        SEffectExtra extra,
+        CancellationToken stop
+    )
+    {
+        if (info.delayTime > 0)
+            await Frames.Seconds(info.delayTime / speed, stop);
+        if (info.particleSystem is { } spray)
+            foreach (var target in to)
+                Spawn(info, spray, from, target, extra);
+        if (info.sound is { } sound)
+            PlaySound(sound, info.soundDelayTime / speed);
+        float wait = MathF.Max(info.minimumWaitTime, info.waitTime / gameSpeedCubic);
+        if (wait > 0)
+            await Frames.Seconds(wait, stop);
+    }
+
+    void Spawn(SEffect info, Spray spray, Node from, Node target, SEffectExtra extra)
+    {
+        float size = MathF.Max(extra.scale, 1);
+        var burst = new Burst(spray)
+        {
+            At = Middle(from),
+            IsFleeting = true,
+            SimulationSpeed = info.speed * particleSpeed / size,
+        };
+        float scale = info.scale * (info.useDynamicScale ? size : 1);
+        burst.Scale = (scale, scale);
+        if (extra.buff != EBuff.NONE && spray.Material.Texture == null)
+            burst.Material = spray.Material with { Texture = Textures.Get($"Buff/{extra.buff}") };
+        Add(burst);
+        if (target != from)
+            burst.MoveTo(Middle(target), info.waitTime);
+    }
+
+    Vec2 Middle(Node node) => node.PointIn(this, node.Extent / 2);
+
+    static void PlaySound(AudioClip sound, float delay)
+    {
+        if (delay <= 0)
+            SoundPlayer.Instance?.PlaySFX(sound);
+        else
+            Tween.Run(delay, static _ => { }).Then(() => SoundPlayer.Instance?.PlaySFX(sound));
+    }
 }

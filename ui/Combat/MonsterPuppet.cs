@@ -2,7 +2,7 @@ using MorvellanEngine;
 using MorvellanUI.Monsters;
 using SkiaSharp;
 
-namespace MorvellanUI.Combat;
+namespace MorvellanUI;
 
 /// A monster that stands on its pivot and breathes. It is drawn in a few poses, which are kept.
 public sealed class MonsterPuppet : Node

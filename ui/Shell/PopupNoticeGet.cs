@@ -1,10 +1,282 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+using Kind = MorvellanUI.EPlayerResource;
 
 namespace MorvellanUI;
 
-/// Tells what was gained or lost.
+/// Tells what was gained or lost. Each setter shows one thing in place of what was there.
 public sealed class PopupNoticeGet : NoticeBase
 {
-    protected override Node Page { get; } = new PopupPage { Size = (800, 500), Anchor = Vec2.Half };
+    const string Titles = "PopupNotice/#Notice_Get";
+
+    readonly NoticePage page = new() { TitleTerm = "PopupNotice/#Notice_Title" };
+    readonly Label reason = NoticePage.Text(28, "PopupNotice/#Notice_Reason");
+    readonly LightRays rays = new() { Anchor = Vec2.Half, Size = (1500, 1500) };
+    readonly Column content = new()
+    {
+        Fit = Fit.Both,
+        Align = (.5f, 0),
+        Spacing = (0, 20),
+    };
+
+    public PopupNoticeGet(bool isLoss = false)
+    {
+        (HidesOnClick, reason.Colour, reason.Active) = (true, Colours.TextQuiet, false);
+        rays.Active = !isLoss;
+        page.Body.Add(content);
+        page.Body.Add(reason);
+        page.AddButton(isLoss ? "Common/#Close" : "Common/#Take", () => Hide(), !isLoss);
+    }
+
+    /// what it tells of
+    public EPlayerResource type { get; private set; } = Kind.Empty;
+
+    protected override Node Page => page;
+
+    protected override Node[] Nodes => [Overlay, rays, page];
+
+    TextParameters Texts => TextParameters.On(page);
+
+    // ---- the title, and below the rest why it happened
+
+    public void SetTitle(string term, string? reason = null, params (string name, string value)[]? parameters)
+    {
+        Texts.Set("TITLE", $"{{[{term}]}}");
+        Texts.Set("REASON", $"{{[PopupNotice/#Notice_Reason_{reason}]}}");
+        this.reason.Active = !string.IsNullOrEmpty(reason);
+        SetParameters(parameters);
+    }
+
+    public void SetTitle(string term, SRewardReason reason) =>
+        SetTitle(term, reason.reason, reason.parameters);
+
+    // ---- what is in a run
+
+    public void SetSpell(string id) => Show(Kind.Spell, "Spell_Title", Card(id));
+
+    public void SetSpellReinforce(string id)
+    {
+        Show(Kind.Spell, "Spell_Title", Card(id));
+        SetTitle("PopupNotice/#Noitce_GetReinforced_Title");
+    }
+
+    public void SetRelic(string relic) =>
+        Show(
+            Kind.Relic,
+            "Relic_Title",
+            NoticePage.Picture($"Relic/{relic}"),
+            Box(box => box.SetRelic(relic))
+        );
+
+    public void SetPet(string petId)
+    {
+        SetRelic("pet" + petId);
+        content.Add(NoticePage.Text(term: Titles + "Pet_Message"));
+        SetTitle(Titles + "Pet_Title");
+    }
+
+    public void SetGold(int gold) => ShowAmount(Kind.Gold, "Gold", "gold", gold);
+
+    public void SetElement(SElement info) =>
+        Show(
+            Kind.Element,
+            "EtherElement_Title",
+            new Orb
+            {
+                Size = (160, 160),
+                Element = info.type,
+                IsReinforced = info.reinforced,
+                Glow = 1,
+            }
+        );
+
+    public void SetHealth(int health) => ShowAmount(Kind.Health, "Health", "hp", health);
+
+    public void SetHealthMax(int maxHealth) => ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
+
+    public void SetStat(bool isPower, int value)
+    {
+        var (stat, sprite) = isPower ? ("Power", "ATK") : ("Resist", "DEF");
+        Show(
+            Kind.Stat,
+            stat + "_Title",
+            NoticePage.Picture("Goods/" + sprite),
+            Amount($"<sprite name={sprite}> +{value}"),
+            NoticePage.Text(term: $"{Titles}{stat}_Message")
+        );
+    }
+
+    // ---- what is the player's for good
+
+    public void SetKey(int key) => ShowAmount(Kind.Key, "Key", "key", key);
+
+    public void SetEthericKey(int key) => SetKey(key);
+
+    public void SetStone(int stone) => ShowAmount(Kind.Stone, "Stone", "stone", stone);
+
+    public void SetRunePiece(int count) => ShowAmount(Kind.RunePiece, "RunePieces", "runePiece", count);
+
+    public void SetRuneFusionToken(int token) =>
+        ShowAmount(Kind.RuneFusionToken, "RuneFusionToken", "runeFusionToken", token);
+
+    /// level 0 to 4
+    public void SetRuneTicket(int level, int count)
+    {
+        Show(
+            Kind.RuneTicket,
+            "RuneTicket_Title",
+            NoticePage.Picture("Goods/runeTicket"),
+            NoticePage.Grade(level),
+            Amount($"x{count}")
+        );
+        Texts.Set("RUNE_RANK", $"{level}");
+    }
+
+    public void SetRune(string? runeId, int runeRank) =>
+        Show(Kind.Rune, "Rune_Title", Box(box => box.SetRune(runeId, runeRank)));
+
+    public void SetSnack(int snackId, int snackGrade) =>
+        Show(Kind.Snack, "Snack_Title", Box(box => box.SetSnack((ESnack)snackId, snackGrade)));
+
+    public void SetLevel(int level) =>
+        Show(Kind.Level, "Level_Title", NoticePage.Picture("Goods/level"), Amount($"{level}"));
+
+    public void SetDaily() =>
+        Show(Kind.Daily, "DailyReward_Title", NoticePage.Picture("Goods/daily"));
+
+    /// the ashes of a run's bosses by act
+    public void SetBossAshes(int difficulty, IReadOnlyList<int>? fromBossList)
+    {
+        Show(
+            Kind.BossAshes,
+            "BossAsh_RealTitle",
+            NoticePage.Picture("Goods/bossAsh"),
+            Amount($"x{fromBossList?.Sum() ?? 0}"),
+            NoticePage.Text(term: $"Common/#Level{difficulty}")
+        );
+        foreach (var (act, count) in (fromBossList ?? []).Index())
+        {
+            var line = content.Add(NoticePage.Text(term: Titles + "BossAsh_Title"));
+            line.Set("ACT", $"{act + 1}");
+            line.Set("COUNT", $"x{count}");
+        }
+    }
+
+    public void SetBossAshesDailyReward(int count) =>
+        Show(
+            Kind.BossAshes,
+            "BossAsh_RealTitle",
+            NoticePage.Picture("Goods/bossAsh"),
+            Amount($"x{count}"),
+            NoticePage.Text(term: Titles + "BossAsh_Message")
+        );
+
+    /// From level 6 on it is a level of the gateway.
+    public void SetNewDifficulty(int level, int gatewayLevel)
+    {
+        string message = level < 6 ? "NewDifficulty" : "NewGateway";
+        Show(
+            Kind.NewDifficulty,
+            "",
+            NoticePage.Picture(level < 6 ? "Goods/difficulty" : "Goods/gateway"),
+            NoticePage.Text(40, $"Common/#Level{level}"),
+            NoticePage.Text(term: $"PopupNotice/#Notice_{message}_Msg")
+        );
+        SetTitle("PopupNotice/#Notice_NewDifficulty_Title");
+        Texts.Set("N", $"{gatewayLevel}");
+    }
+
+    // ---- anything else; whoever calls these sets the title
+
+    public void SetEmpty() => Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
+
+    public void SetNotice(string message, params (string name, string value)[]? parameters)
+    {
+        Show(Kind.Notice, "", NoticePage.Text(term: message));
+        SetParameters(parameters);
+    }
+
+    public void SetResourceNotice(
+        string message,
+        EPlayerResource resourceType,
+        params (string name, string value)[]? parameters
+    )
+    {
+        SetNotice(message, parameters);
+        if (Textures.Find($"Goods/{resourceType}") is { } texture)
+            content.Add(NoticePage.Picture(texture.Path), 0);
+    }
+
+    /// Goods without a setter of their own. They are called as the texts of goods say.
+    public void SetContent(
+        string iconId,
+        string amount = "",
+        bool showIconAndAmount = true,
+        string commentTerm = "",
+        string overrideCommentText = ""
+    )
+    {
+        Show(Kind.Dummy, "");
+        SetTitle($"Goods/{iconId}");
+        if (showIconAndAmount)
+        {
+            content.Add(NoticePage.Picture($"Goods/{iconId}"));
+            content.Add(Amount($"<sprite name={iconId}>  {(amount == "" ? "" : " " + amount)}"));
+        }
+        var comment = content.Add(
+            NoticePage.Text(term: commentTerm == "" ? "Common/획득하였습니다." : commentTerm)
+        );
+        if (overrideCommentText != "")
+            comment.Text = overrideCommentText;
+    }
+
+    // ---- its parts
+
+    void Show(EPlayerResource kind, string title, params Node[] shown)
+    {
+        type = kind;
+        content.Clear();
+        foreach (var node in shown)
+            content.Add(node);
+        if (title != "")
+            SetTitle(Titles + title);
+    }
+
+    void ShowAmount(EPlayerResource kind, string title, string sprite, int amount) =>
+        Show(
+            kind,
+            title + "_Title",
+            NoticePage.Picture("Goods/" + sprite),
+            Amount($"<sprite name={sprite}>  {amount}")
+        );
+
+    void SetParameters((string name, string value)[]? parameters)
+    {
+        foreach (var (name, value) in parameters ?? [])
+            Texts.Set(name, value);
+    }
+
+    static Label Amount(string text)
+    {
+        var label = NoticePage.Text(56);
+        label.Face = Fonts.Title;
+        label.Text = text;
+        return label;
+    }
+
+    static SpellCard Card(string id)
+    {
+        var card = new SpellCard();
+        card.Show(new(id));
+        return card;
+    }
+
+    static TooltipBox Box(Action<TooltipBox> fill)
+    {
+        var box = new TooltipBox { Size = (620, 120) };
+        fill(box);
+        return box;
+    }
 }

@@ -21,7 +21,13 @@ partial class TooltipBox
         kind = Line(Rgb(0xffd27a)),
         place = Line(CreamQuiet),
         desc = new() { TextSize = 26, LineHeight = 1.27f };
-    readonly Column additionalOptions = new() { Spacing = (0, 8), Active = false };
+    readonly Column additionalOptions = new()
+    {
+        Pivot = Vec2.Zero,
+        Fit = Fit.Both,
+        Spacing = (0, 8),
+        Active = false,
+    };
     readonly RoundButton tooltipBtn = new()
     {
         Anchor = (1, 0),
@@ -33,7 +39,7 @@ partial class TooltipBox
     };
     Node? icon;
 
-    public TooltipBox() => Size = (370, 120);
+    public TooltipBox() => (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
 
     /// where its pointer stands, from its left edge; none for a card that points at nothing
     public float? PointerX { get => paper.PointerX; set => paper.PointerX = value; }
@@ -46,35 +52,42 @@ partial class TooltipBox
 
     protected override void Arrange()
     {
+        if (icon is SpellCard card)
+        {
+            (Size, card.At, paper.Active) = (card.Size, card.Size / 2, false);
+            return;
+        }
         paper.Fill();
+        float head = icon == null ? 0 : IconSide,
+            left = icon == null ? Edge : Edge + IconSide + 14,
+            right = Width - (tooltipBtn.Active ? 70 : Edge);
         icon?.At = (Edge + IconSide / 2, Edge + IconSide / 2);
-        float left = icon is { Active: true } ? Edge + IconSide + 14 : Edge,
-            right = Width - (tooltipBtn.Active ? 70 : Edge),
-            y = Edge - 2;
-        foreach (var line in (Label[])[name, grade, kind, place])
-            y = Put(line, left, y, right - left);
-        y = MathF.Max(y, icon is { Active: true } ? Edge + IconSide : 0) + 8;
-        y = Put(desc, Edge, y, Width - 2 * Edge);
+        Label[] lines = [name, grade, kind, place];
+        float height = lines.Sum(line => Measure(line, right - left)),
+            y = Edge + MathF.Max(0, (head - height) / 2);
+        foreach (var line in lines)
+        {
+            line.At = (left, y);
+            y += line.Height;
+        }
+        y = Edge + MathF.Max(head, height) + 10;
+        desc.At = (Edge, y);
+        y += Measure(desc, Width - 2 * Edge);
         if (additionalOptions.Active)
         {
-            additionalOptions.Pivot = Vec2.Zero;
-            additionalOptions.At = (Edge, y + 8);
-            y += 8 + additionalOptions.Height;
+            additionalOptions.At = (Edge, y + 10);
+            y += 10 + additionalOptions.Height;
         }
         Size = (Width, y + Edge);
     }
 
-    /// returns where the next line begins
-    static float Put(Label line, float x, float y, float width)
+    /// gives a text the height that it needs, and returns that
+    static float Measure(Label line, float width)
     {
-        line.Active = line.Text != "";
-        if (!line.Active)
-            return y;
         line.Pivot = Vec2.Zero;
-        line.At = (x, y);
         line.Size = (width, line.Height);
-        line.Size = (width, line.Preferred.Y);
-        return y + line.Height;
+        line.Size = (width, line.Text == "" ? 0 : line.Preferred.Y);
+        return line.Height;
     }
 
     static Label Line(SkiaSharp.SKColor colour) =>

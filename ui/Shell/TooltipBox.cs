@@ -3,12 +3,13 @@ using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 using MorvellanUI.Monsters;
+using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 
 namespace MorvellanUI;
 
 /// One card that explains one thing.
-public sealed partial class TooltipBox : Node
+public sealed partial class TooltipBox : Node, IPointerClick
 {
     const string Nothing = "Common/#NULL";
 
@@ -73,8 +74,7 @@ public sealed partial class TooltipBox : Node
             return;
         Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetBuff(info, owner, hidesNegative: replaceNegativeValue);
-        var tab = Put(new BuffIcon { Size = (56, 56), IsHarmful = info.isDebuff });
-        tab.Picture.Texture = Textures.Find($"Buff/{buff}");
+        var tab = Put(new BuffIcon { Size = (56, 56), Kind = buff });
         tab.Value.Text = hideIconValue || !info.showValue ? "" : $"{value}";
         SpeakOf(info.buffs);
     }
@@ -105,10 +105,8 @@ public sealed partial class TooltipBox : Node
     public void SetSpell(string spell)
     {
         Owner = CharacterPlayer.Instance;
-        Tell(Nothing, Nothing, 0);
-        var card = Put(new SpellCard());
-        card.Show(new(spell));
         Buffs = SpellManager.GetInfo(spell).buffs ?? [];
+        Put(new SpellCard()).Show(new(spell));
     }
 
     public void SetIntention(EEnemyActionType type, int value, int repeat)
@@ -120,13 +118,14 @@ public sealed partial class TooltipBox : Node
             Texts.Set("X", $"{value}");
             Texts.Set("Y", $"{repeat}");
         }
-        Put(new IntentionTag { Scale = (.8f, .8f) }).Show(type);
+        Put(new IntentionTag { Scale = (.8f, .8f), Thread = 0 }).Show(type);
     }
 
     public void SetEnemy(string characterId)
     {
         Tell($"Enemy/#Enemy_{characterId}_Name", $"Enemy/#Enemy_{characterId}_Description", 0);
-        tooltipBtn.Active = false;
+        if (MonsterPicture.All.TryGetValue(characterId, out var picture))
+            Put(new MonsterFace(picture));
     }
 
     public void SetKeyword(string keyword)
@@ -135,9 +134,79 @@ public sealed partial class TooltipBox : Node
         (name.Term, desc.Term) = ($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
     }
 
-    public void SetRune(string? id, int rank) { }
+    /// Added options stand below the rune's own text. Empty ones can show how many more there may be.
+    public void SetRune(string? id, int rank, bool showEmptyOptions = false, int count = 1)
+    {
+        additionalOptions.Clear();
+        var options = RuneDef.GetOptions(id).ToList();
+        if (id == null || options.Count == 0 || !RuneManager.infos.TryGetValue(options[0], out var rune))
+        {
+            Tell(Nothing, Nothing, 0);
+            (grade.Text, kind.Text, tooltipBtn.Active) = ("", "", false);
+            return;
+        }
+        Tell(RuneManager.GetNameTerm(rank, id), rune.GetLocalizedDescTerm(), 0);
+        (grade.Term, kind.Term) = (RuneManager.GetRankTerm(rank, id), rune.GetLocalizedTypeTerm());
+        name.Colour = grade.Colour = GradeTab.ColourOf(rank);
+        foreach (var (parameter, value) in rune.GetParameterDic(rank))
+            Texts.Set(parameter, value);
+        foreach (string option in options.Skip(1))
+            if (RuneManager.infos[option] is { type: not ERuneType.Etc } added)
+                AddOption(added.GetDescription(1));
+        int room = showEmptyOptions && rank is >= 2 and <= 4 ? rank : 1;
+        for (int i = options.Count; i < room; i++)
+            AddOption("–");
+        additionalOptions.Active = additionalOptions.Children.Count > 0;
+        var stone = Put(
+            new RuneHexagon
+            {
+                Size = (IconSide, IconSide),
+                Interactable = false,
+                Colour = GradeTab.ColourOf(rank),
+            }
+        );
+        stone.Picture.Texture = Textures.Find($"Rune/{options[0]}");
+        stone.Value.Text = count > 1 ? $"{count}" : "";
+        SpeakOf(
+            [
+                .. options
+                    .SelectMany(option => RuneManager.infos[option].buffs ?? [])
+                    .Distinct(),
+            ]
+        );
+    }
 
-    public void SetSnack(ESnack type, int grade) { }
+    public void SetSnack(ESnack type, int snackGrade)
+    {
+        if (type == ESnack.None)
+        {
+            Tell(Nothing, Nothing, 0);
+            (grade.Text, kind.Text, place.Text) = ("", "", "");
+            return;
+        }
+        var info = Snack.SnackInfos[(int)type];
+        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), 0);
+        Texts.Set("Name", $"{{[T:{info.GetLocalizedNameTerm()}]}}");
+        Texts.Set("QUANTITY", $"{info.UseCountByGrade[snackGrade]}");
+        name.Colour = grade.Colour = GradeTab.ColourOf(snackGrade);
+        grade.Term = SSnack.GetLocalizedRankAndQuantityTerm(snackGrade);
+        kind.Term = info.GetLocalizedTypeTerm();
+        place.Term = SSnack.GetLocalizedLocationTerm(info.LocationOfUseSnack);
+        var pocket = Put(new SnackPocket { Size = (IconSide, IconSide), Interactable = false });
+        pocket.Picture.Texture = Textures.Find($"Snack/{type}");
+        if (info.IsUseSpell)
+            SetSnackSpell(info.paramString![0]);
+        foreach (var (i, number) in (info.paramNumber ?? []).Index())
+            Texts.Set($"N{i}", $"<nobr>{number}</nobr>");
+    }
+
+    /// the numbers of the spell that a snack casts
+    public void SetSnackSpell(string snackSpellName)
+    {
+        var spell = new SpellCore(snackSpellName);
+        Texts.SetSpell(spell);
+        SpeakOf(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
+    }
 
     /// opens what its text speaks of beside it or, with an overlay, in its place
     public void ShowTooltip(bool setOverlay)
@@ -149,7 +218,12 @@ public sealed partial class TooltipBox : Node
 
     public void Close() => TooltipManager.ClearTooltips();
 
-    protected override void OnCreate() => tooltipBtn.Clicked += () => ShowTooltip(false);
+    /// the whole card is the button
+    public void OnPointerClick(PointerEvent touch)
+    {
+        if (tooltipBtn.Active)
+            ShowTooltip(false);
+    }
 
     void Tell(string nameTerm, string descTerm, int value)
     {
@@ -175,5 +249,28 @@ public sealed partial class TooltipBox : Node
             _ => ("#6DA845", relic.isSnackRelic ? "Snack_UI/#Snack" : "Common/#Droptype_Special"),
         };
         return $" <color={colour}>({Terms.Translate(label)})</color>";
+    }
+
+    void AddOption(string text)
+    {
+        var line = Line(CreamQuiet);
+        (line.Text, line.Size, line.Fit) = (text, (Width - 2 * Edge, 0), Fit.Height);
+        additionalOptions.Add(line);
+    }
+
+    /// a small picture of a monster
+    sealed class MonsterFace : Cutout
+    {
+        readonly MonsterPicture picture;
+
+        public MonsterFace(MonsterPicture picture) =>
+            (this.picture, Size) = (picture, (IconSide, IconSide));
+
+        protected override float Margin => 24;
+
+        protected override object Look => picture.Key;
+
+        protected override void Paint(SKCanvas canvas) =>
+            picture.Draw(canvas, Width / 2, Height, Width * 1.1f);
     }
 }

@@ -59,6 +59,13 @@ public sealed partial class TooltipManager : Node
         Show(target);
     }
 
+    /// explains this in place of what is open
+    public static void Explain(STooltip info, Node target)
+    {
+        ClearTooltips();
+        Instance?.ShowTooltipStruct(info, target);
+    }
+
     public static void ClearTooltips()
     {
         if (Instance is not { } manager)

@@ -62,7 +62,7 @@ partial class ViewManager
         popup ??= Make(popupName);
         if (popup == null)
             return null;
-        popup.Speed = ignoreGameSpeed ? 1 : GameSpeed;
+        popup.Speed = ignoreGameSpeed ? 1 : EffectManager.gameSpeed;
         if (!currentNotice.Exists() && notices.FirstOrDefault() == popup)
             ShowPopupFromQueue(onTopLayer);
         else
@@ -115,9 +115,6 @@ partial class ViewManager
 
     PopupBase? Uppermost =>
         All.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
-
-    /// what the player has chosen, from 1 upwards
-    static float GameSpeed => 1;
 
     PopupBase? Make(string name)
     {

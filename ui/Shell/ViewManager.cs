@@ -1,5 +1,6 @@
 using MorvellanCore;
 using MorvellanEngine;
+using MorvellanLogic;
 using SkiaSharp;
 
 namespace MorvellanUI;
@@ -46,7 +47,11 @@ public sealed partial class ViewManager : Node
 
     protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
 
-    protected override void OnCreate() => Only<ViewManager>.KeepFirst(this);
+    protected override void OnCreate()
+    {
+        if (Only<ViewManager>.KeepFirst(this))
+            IRunScreen.Current = new RunNotices();
+    }
 
     protected override void OnUpdate()
     {

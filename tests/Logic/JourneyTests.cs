@@ -1,0 +1,290 @@
+using System.Text.Json;
+using MorvellanCore;
+using MorvellanLogic;
+using static MorvellanLogic.EOption;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class JourneyTests : IDisposable
+{
+    public JourneyTests()
+    {
+        PlayerJourney.StartGame(new());
+        Player.SetDifficulty(1, -1);
+        PoolManager.ResetPool([], [], false);
+    }
+
+    public void Dispose()
+    {
+        IRunScreen.Current = new NoRunScreen();
+        ClientData.PetEquipped = EPet.None;
+        PoolManager.ResetPool([], [], true);
+        Player.Clear();
+    }
+
+    static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, MorvellanJson.Options)!;
+
+    static string Write<T>(T value) => JsonSerializer.Serialize(value, MorvellanJson.Options);
+
+    static void Hold(string held)
+    {
+        foreach (string name in held.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (name.StartsWith("Rune_"))
+                Player.AddRune(name, 1, -1);
+            else if (Enum.TryParse(name, out EOption option))
+                Player.AddOption(option);
+            else
+                Player.AddRelic(name, -1);
+    }
+
+    /// The player has 50 of 100 health, 100 gold and 5 ether.
+    [Theory]
+    [InlineData("", "Gain", """{"Health":10,"HealthMax":5,"Gold":15,"Ether":1}""", "60/105 115 6")]
+    [InlineData("WhiteCloak", "Gain", """{"Health":10}""", "63/100 100 5")]
+    [InlineData("SenseOfObligation_Lv2", "Gain", """{"Health":15}""", "57/100 100 5")]
+    [InlineData("GoldenGoose Rune_Golden", "Gain", """{"Gold":15}""", "50/100 120 5")]
+    [InlineData("GoldRelicA", "Gain", """{"Gold":15}""", "50/100 115 5")]
+    [InlineData("GoldRelicA", "Win", """{"Gold":15}""", "50/100 122 5")]
+    [InlineData("CathodeCore EtherRejection_Lv1", "Gain", """{"Ether":3}""", "50/100 100 5")]
+    [InlineData("EtherRejection_Lv1", "Gain", """{"Ether":3}""", "50/97 100 8")]
+    [InlineData("EtherRejection_Lv2", "Gain", """{"Relics":["CathodeCore"]}""", "50/50 100 0")]
+    [InlineData(
+        "ReinforceRejection_Lv2",
+        "Gain",
+        """{"SpellsReinforce":["Fireball","-"]}""",
+        "50/80 100 5"
+    )]
+    [InlineData(
+        "EtherRejection_Lv1",
+        "Gain",
+        """{"SpellsDecompose":["Fireball","Heal"]}""",
+        "50/99 100 6"
+    )]
+    [InlineData("RelicRejection_Lv2", "Gain", """{"Relics":["Aegis","Aegis"]}""", "50/90 100 5")]
+    [InlineData("GoldenHeart", "Gain", """{"Relics":["Aegis"]}""", "59/100 100 5")]
+    [InlineData("GoldenGoose", "Gain", """{"Relics":["GoldPouch"]}""", "50/100 280 5")]
+    [InlineData("", "Gain", """{"Relics":["EmergencyPotion"]}""", "120/120 100 5")]
+    [InlineData("", "Gain", """{"Relics":["RedGinseng"]}""", "65/105 100 5")]
+    [InlineData("PocketWithHole_Lv1", "Gain", """{"Relics":["CirculatingCore"]}""", "50/100 50 5")]
+    [InlineData("", "Lose", """{"Health":20,"Gold":130,"Ether":9}""", "30/100 0 0")]
+    [InlineData("", "Lose", """{"Health":60,"DontKillPlayer":true}""", "1/100 100 5")]
+    [InlineData("GoldRelicB", "Lose", """{"Gold":130}""", "51/100 0 5")]
+    [InlineData("GoldenChain", "Lose", """{"Health":30}""", "23/100 97 5")]
+    [InlineData("RedCloak", "Lose", """{"Health":60}""", "0/100 100 5")] // too late
+    [InlineData("RedCloak", "Lose", """{"HealthMax":70}""", "30/30 120 5")]
+    [InlineData("BerserkerRelicC", "Lose", """{"Health":60}""", "20/100 100 5")]
+    [InlineData("RedGinseng", "Lose", """{"Relics":["RedGinseng"]}""", "50/95 100 5")]
+    [InlineData("", "Lose", """{"Relics":["RedGinseng"]}""", "50/100 100 5")]
+    public void Relics_runes_and_options_bend_what_is_gained_and_lost(
+        string held,
+        string change,
+        string bundle,
+        string after
+    )
+    {
+        (Player.HealthMax, Player.Health, Player.EtherCount) = (100, 50, 5);
+        Hold(held);
+        var reward = Read<Reward>(bundle);
+
+        if (change == "Lose")
+            PlayerJourney.Lose(reward);
+        else
+            PlayerJourney.Gain(reward, isCombatReward: change == "Win");
+
+        Assert.Equal(
+            after,
+            $"{Player.Health}/{Player.HealthMax} {PlayerJourney.Gold} {Player.EtherCount}"
+        );
+    }
+
+    sealed class Popups : IRunScreen
+    {
+        public readonly List<TaskCompletionSource> Open = [];
+        public readonly List<string> Seen = [];
+
+        Task Show(string what)
+        {
+            Seen.Add($"{what} at {Player.Health}");
+            Open.Add(new());
+            return Open[^1].Task;
+        }
+
+        public Task OfferReward(Reward reward, bool isCombatReward) => Show("offer");
+
+        public Task ShowGain(Reward reward, SRewardReason reason) => Show($"gain {reason.reason}");
+
+        public Task ShowLoss(Reward penalty, SRewardReason reason) => Show($"loss {reason.reason}");
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_gain_waits_for_all_that_comes_of_it()
+    {
+        var screen = new Popups();
+        IRunScreen.Current = screen;
+        Player.Health = 50;
+        Hold("EtherRejection_Lv1");
+
+        var wait = PlayerJourney.GainAndWait(
+            new() { Health = 10, Ether = 40 },
+            SRewardReason.From("Lake")
+        );
+
+        Assert.Equal(40, Player.HealthMax);
+        Assert.Equal(["gain Lake at 50", "loss Difficulty at 60"], screen.Seen);
+        screen.Open[1].SetResult();
+        Assert.False(wait.IsCompleted);
+        screen.Open[0].SetResult();
+        Assert.True(wait.IsCompleted);
+    }
+
+    [Fact]
+    public void A_reward_with_a_choice_is_the_screens_as_a_whole()
+    {
+        var screen = new Popups();
+        IRunScreen.Current = screen;
+        var reward = new Reward { Gold = 10 };
+        reward.AddSpell(2, ESpellSelectFilter.ExceptTop);
+
+        Assert.Single(PlayerJourney.Gain(reward));
+        Assert.Equal((100, 10), (PlayerJourney.Gold, reward.Gold));
+
+        IRunScreen.Current = new NoRunScreen();
+        string[] first = [.. reward.SpellItems!.Select(offer => offer.items[0])];
+        PlayerJourney.Gain(reward);
+        Assert.Equal(110, PlayerJourney.Gold);
+        Assert.Equal(first, Player.Spells[^2..].Select(SpellDef.GetKey));
+    }
+
+    [Fact]
+    public void A_new_run_has_its_pet_its_strength_and_its_belongings()
+    {
+        ClientData.PetEquipped = EPet.Popo;
+        PlayerJourney.StartGame(
+            new()
+            {
+                power = 4,
+                resist = 2,
+                gold = 70,
+            }
+        );
+
+        Assert.Equal(
+            ["petPopo", "BasicStatsPower", "BasicStatsResist", "Potato"],
+            Player.Relics.Select(relic => RelicDef.GetKey(relic.key))
+        );
+        Assert.Equal((4, 70, -1), (Player.Relics[1].value, PlayerJourney.Gold, PlayerJourney.Act));
+        Assert.Equal(12, Player.RunesWithEmpty.Length);
+
+        Player.SetDifficulty(1, -1);
+        Hold("TollFee_Lv1");
+        PlayerJourney.StartAct(0);
+        Assert.Equal((0, 56), (PlayerJourney.Act, PlayerJourney.Gold));
+    }
+
+    [Fact]
+    public void A_loaded_run_goes_on_as_it_would_have()
+    {
+        PlayerJourney.StartAct(0);
+        var reward = Reward.Init();
+        reward.AddColorful(1, ESpellSelectFilter.ExceptTop);
+        reward.AddRelic(1, ESpellSelectFilter.ExceptLow);
+        reward.AddReinforce(2, false);
+        reward.AddSpellSelect(1, ESpellSelectFilter.Red | ESpellSelectFilter.Passive);
+        PlayerJourney.Intro = new() { Reward = reward };
+        string run = Write((PlayerJourney)Player.Instance!);
+        string pools = Write(PoolManager.Serialize());
+        string expected = GoOn();
+
+        Player.Instance = Read<PlayerJourney>(run);
+        PoolManager.Deserialize(Read<PoolData>(pools));
+        Assert.Equal(run, Write((PlayerJourney)Player.Instance!));
+        Assert.Equal(pools, Write(PoolManager.Serialize()));
+        Assert.Equal(expected, GoOn());
+
+        static string GoOn()
+        {
+            PlayerJourney.Gain(PlayerJourney.Intro!.Reward!);
+            PlayerJourney.StartAct(1);
+            PoolManager.FlushAuxiliary();
+            var next = Reward.Init();
+            next.AddRelic(2, ESpellSelectFilter.ExceptTop);
+            next.AddSpell(2, ESpellSelectFilter.ExceptTop);
+            string offers = Write(next);
+            PlayerJourney.Gain(next);
+            PlayerJourney.SettleScore(EGameEndType.Win, 1);
+            return offers + PlayerJourney.GetTotalScore() + Write(Player.Instance!);
+        }
+    }
+
+    [Theory]
+    [InlineData(
+        EGameEndType.Defeat,
+        0,
+        "Damage0 160, Relic 1, EventDamageOver50 1, EventDamageOver100 1"
+    )]
+    [InlineData(
+        EGameEndType.Win,
+        6,
+        "Damage6 83, Relic 1, EventDamageOver50 1, EventDamageOver100 1, GameClear 1, RemainGold 10, "
+            + "Time30 1, SpellUnder5 1, RelicUnder5 1, TileUnder40 1, LakeNoHeal 1, LakeNoTrain 1, "
+            + "TurnBattleAvgN 8"
+    )]
+    public void The_end_of_a_run_counts_once(EGameEndType end, int difficulty, string scores)
+    {
+        foreach (
+            var (flag, value) in ((string, int)[])
+                [
+                    ("Damage", 1000),
+                    ("EventDamage", 100),
+                    ("Count_Battle", 3),
+                    ("Turn_Battle", 11),
+                    ("ReviveCount", 1),
+                ]
+        )
+            Player.SetFlag(flag, value);
+        ((PlayerJourney)Player.Instance!).elapsed = 20 * 60_000;
+
+        PlayerJourney.SettleScore(end, difficulty);
+        PlayerJourney.SettleScore(end, difficulty);
+
+        Assert.Equal(
+            scores,
+            string.Join(
+                ", ",
+                PlayerJourney.GetAchievedScores()!.Select(s => $"{s.Item1} {s.Item2}")
+            )
+        );
+    }
+
+    [Fact]
+    public void Merchants_ask_more_each_time_unless_they_know_the_player()
+    {
+        PlayerJourney.AddReinforceCost(ESpellType.Red, 20);
+        PlayerJourney.AddDecomposeCost(15);
+        Hold("Base_Lv2");
+        Assert.Equal((80, 45), Costs());
+
+        Hold("MerchantBadge");
+        Assert.Equal((60, 30), Costs());
+
+        static (int, int) Costs() =>
+            (PlayerJourney.GetReinforceCost(ESpellType.Red), PlayerJourney.GetDecomposeCost());
+    }
+
+    [Fact]
+    public void Only_time_that_is_played_counts()
+    {
+        long now = 5000;
+        PlayerJourney.Clock = () => now;
+        PlayerJourney.UpdateTimeAndLastRec("1-1");
+        now += 300;
+        PlayerJourney.UpdateTimeAndLastRec("1-2");
+        now += 20;
+        Assert.Equal(320, PlayerJourney.Elapsed);
+
+        Player.Instance = Read<PlayerJourney>(Write((PlayerJourney)Player.Instance!));
+        now += 1000;
+        Assert.Equal(300, PlayerJourney.Elapsed);
+        PlayerJourney.Clock = () => Environment.TickCount64;
+    }
+}

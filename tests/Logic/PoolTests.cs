@@ -1,0 +1,124 @@
+using MorvellanLogic;
+using static MorvellanLogic.ESpellSelectFilter;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class PoolTests : IDisposable
+{
+    public PoolTests()
+    {
+        Player.Instance = new PlayerJourney();
+        Player.SetDifficulty(1, -1);
+        PoolManager.ResetPool([], [], false);
+    }
+
+    public void Dispose()
+    {
+        PoolManager.ResetPool([], [], true);
+        Player.Clear();
+    }
+
+    [Theory]
+    [InlineData(None, "Top")]
+    [InlineData(ExceptLow | ExceptMid, "Top")]
+    [InlineData(ExceptTop | ExceptLow | Red, "Mid")]
+    [InlineData(ExceptTop | ExceptMid, "Low")]
+    [InlineData(ExceptTop | Blue | Yellow, "Low Mid")]
+    public void A_filter_says_what_is_offered(ESpellSelectFilter filter, string tiers)
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            var spells = PoolManager.GetSpells(3, filter);
+            Assert.Equal(3, spells.Distinct().Count());
+            foreach (string name in spells)
+            {
+                var spell = SpellManager.GetInfo(name);
+                Assert.Contains($"{spell.dropType}", tiers);
+                Assert.True(SpellManager.PassFilter(spell, filter));
+            }
+            PoolManager.FlushDrawReserved();
+        }
+    }
+
+    /// Two copies may be out: the third waits until one comes back, and with both taken all are gone.
+    [Fact]
+    public void A_pool_keeps_count_of_what_is_out()
+    {
+        var pool = new Pool();
+        for (int i = 0; i < 3; i++)
+            pool.AddUnit(new() { id = 7, location = PoolUnit.ELocation.Drawed });
+        pool.AddUnit(new() { id = 7, location = PoolUnit.ELocation.Auxiliary });
+        pool.SetLimits(7, 2);
+
+        Assert.NotNull(pool.DrawItem(0, []));
+        Assert.Null(pool.DrawItem(0, [7]));
+        Assert.NotNull(pool.DrawItem(1, []));
+        Assert.Null(pool.DrawItem(0, []));
+        Assert.True(pool.RemoveUnit(7));
+        pool.MoveAll(PoolUnit.ELocation.DrawReserved, PoolUnit.ELocation.Drawed);
+        Assert.NotNull(pool.DrawItem(0, []));
+        Assert.True(pool.RemoveUnit(7));
+        Assert.False(pool.RemoveUnit(7));
+        Assert.Equal(4, pool[PoolUnit.ELocation.Removed].Count);
+        Assert.Empty(pool.Remains);
+    }
+
+    [Fact]
+    public void What_the_player_takes_or_bans_is_not_offered_and_calls_in_what_goes_with_it()
+    {
+        string banned = SpellManager.DrawableSpells.First();
+        int relic = RelicDef.GetKey("Aegis");
+        PoolManager.ResetPool([SpellDef.GetKey(banned)], [relic], false);
+        Assert.DoesNotContain(banned, PoolManager.CreatableSpells);
+        Assert.DoesNotContain("Aegis", PoolManager.RemainRelics);
+
+        int Spares() => PoolManager.Serialize().spellUnits.Count(IsReserved);
+        static bool IsReserved(PoolUnit unit) => unit.location == PoolUnit.ELocation.Reserved;
+        string taken = PoolManager.GetSpells(1, ExceptTop)[0];
+        Player.AddSpell(taken);
+        Assert.NotEqual(0, Spares());
+        PoolManager.FlushAuxiliary();
+        Assert.Equal(0, Spares());
+
+        Player.AddRelic("LeatherJacket", -1);
+        Assert.DoesNotContain("LeatherJacket", PoolManager.RemainRelics);
+    }
+
+    [Fact]
+    public void An_offer_is_as_large_and_as_good_as_the_run_makes_it()
+    {
+        Player.Instance!.runes = [(RuneDef.GetKey("Rune_AutoEnchant"), 4)];
+        Player.AddOption(EOption.RewardFewSpells_Lv1);
+        RewardItem Offer(float draw)
+        {
+            Player.Instance!.randomGenerator.Reset(
+                1,
+                [.. Enumerable.Range(1, 50).Select(step => new Rnd(step, draw))]
+            );
+            return RewardItem.GetSpellItem(ExceptTop | ExceptLow);
+        }
+
+        var offer = Offer(.39f);
+        Assert.Equal(2, offer.items.Count);
+        Assert.All(offer.items.Concat(offer.aux!), spell => Assert.EndsWith("_Reinforced", spell));
+        Assert.All(Offer(.4f).items, spell => Assert.False(spell.EndsWith("_Reinforced")));
+
+        var second = offer.aux;
+        Assert.True(offer.Refresh());
+        Assert.Same(second, offer.items);
+        Assert.False(offer.Refresh());
+    }
+
+    [Fact]
+    public void Saved_pools_lose_only_what_there_is_no_more()
+    {
+        var data = PoolManager.Serialize();
+        int spells = data.spellUnits.Count;
+        data.spellUnits.Insert(0, new() { id = 9998, location = PoolUnit.ELocation.Undrawed });
+        data.relicUnits.Insert(0, new() { id = 9998, location = PoolUnit.ELocation.Undrawed });
+
+        PoolManager.Deserialize(data);
+
+        Assert.Equal(spells, PoolManager.Serialize().spellUnits.Count);
+    }
+}

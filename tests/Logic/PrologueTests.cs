@@ -1,0 +1,43 @@
+using MorvellanCore;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class PrologueTests : IDisposable
+{
+    public void Dispose()
+    {
+        Combat.Stop();
+        Player.Clear();
+        ICombatScreen.Current = new NoScreen();
+    }
+
+    /// Who plays by chance often enough shows that it can be done.
+    [Fact]
+    public void Every_stage_can_be_won_with_all_its_stars()
+    {
+        foreach (var group in StageManager.PrologueGroups!)
+        foreach (var stage in group.Stages)
+            Assert.Contains(Enumerable.Range(0, 300), seed =>
+                Play(group.StageGroupId, stage, seed) == stage.StageGoals.Length
+            );
+    }
+
+    static int Play(int group, Stage stage, int seed)
+    {
+        Player.Instance = new()
+        {
+            health = stage.PlayerHP[0],
+            healthMax = stage.PlayerHP[1],
+            etherCount = stage.NumOfEther,
+            spells = [.. stage.SpellIds.Select(SpellDef.GetKey)],
+        };
+        Player.Instance.randomGenerator.Reset(stage.Seed, stage.OverrideRnds);
+        foreach (string relic in stage.RelicIds)
+            Player.AddRelic(relic, -1);
+        ICombatScreen.Current = new RandomPlayer(seed);
+        var visit = StageRuntime.Init(EStageType.Prologue, group, stage.StageId, EMapTile.EMPTY);
+        Combat.Start(CombatData.Init(visit))!.Play().GetAwaiter().GetResult();
+        return visit.AchievedGoals.Count;
+    }
+}

@@ -1,0 +1,59 @@
+using MorvellanCore;
+using MorvellanLogic;
+using static MorvellanLogic.ESnack;
+using static MorvellanLogic.SnackManager;
+
+namespace Morvellan.Tests.Logic;
+
+public sealed class SnackTests : IDisposable
+{
+    public SnackTests() => Player.Instance = new PlayerJourney();
+
+    public void Dispose()
+    {
+        Combat.Stop();
+        Player.Clear();
+    }
+
+    [Theory]
+    [InlineData(RunawayJelly, 3, 43)]
+    [InlineData(RainbowSpellCookie, 0, 0)]
+    [InlineData(HealJelly, -1, 0)]
+    public void A_snack_is_a_number(ESnack type, int grade, int id) =>
+        Assert.Equal(id, MakeSnackId(type, grade));
+
+    [Fact]
+    public void A_snack_leaves_the_fight_and_its_slot_with_its_last_use()
+    {
+        PlayerJourney.EquipSnacks = [0, MakeSnackId(ShieldCookie, 1), -1, -1, -1, -1];
+        Combat.Start(CombatData.Init(StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY)));
+        var combat = Combat.Current!;
+        combat.ThePlayer.Target = combat.EnemyCamp.Characters.First();
+        var book = combat.Book;
+
+        Eat();
+        Assert.Equal(MakeSnackId(ShieldCookie, 0), PlayerJourney.EquipSnacks[1]);
+        Eat();
+        Assert.Equal(0, PlayerJourney.EquipSnacks[1]);
+        Assert.Null(book.GetSnackSpell(ShieldCookie));
+
+        void Eat() =>
+            ActionManager
+                .OnSpellAction(book.GetSnackSpell(ShieldCookie)!, byUser: true)
+                .GetAwaiter()
+                .GetResult();
+    }
+
+    [Fact]
+    public void The_last_star_candy_gives_its_slot_to_the_snack_it_makes()
+    {
+        PlayerJourney.EquipSnacks = [-1, MakeSnackId(RandomStarCandy, 1), -1, -1, -1, -1];
+        Assert.False(CreateRandomSnack());
+
+        OnResultAction(true, RandomStarCandy, 1, false);
+        Assert.True(CreateRandomSnack());
+        Assert.InRange(PlayerJourney.EquipSnacks[1], 1, 409);
+        Assert.Equal(-1, GetSlotIndex(RandomStarCandy));
+        Assert.Single(PlayerJourney.GetCreatedSnacksInGame()!);
+    }
+}

@@ -1,0 +1,31 @@
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+static class Wording
+{
+    /// Whatever a text asks for in {[...]} is a number or a buff of its entry, or another text.
+    public static void Check<T>(
+        string entry,
+        string text,
+        T[]? numbers,
+        Dictionary<string, T>? named,
+        EBuff[]? buffs
+    )
+    {
+        string[] known =
+        [
+            .. Enumerable.Range(0, numbers?.Length ?? 0).Select(i => $"N{i}"),
+            .. named?.Keys.AsEnumerable() ?? [],
+            .. Enumerable
+                .Range(0, buffs?.Length ?? 0)
+                .SelectMany(i => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
+        ];
+        foreach (string part in text.Split("{[").Skip(1))
+        {
+            string asked = part.Split("]}")[0].Replace("T:", "");
+            Assert.True(known.Contains(asked) || Terms.Has(asked), $"{entry} asks for {asked}");
+        }
+    }
+}

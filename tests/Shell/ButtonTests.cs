@@ -1,0 +1,29 @@
+using MorvellanEngine;
+using MorvellanUI;
+
+namespace Morvellan.Tests.Shell;
+
+public sealed class ButtonTests
+{
+    [Fact]
+    public void Each_press_takes_the_next_choice()
+    {
+        var game = new Headless(270, 480);
+        var group = new ButtonGroup("A", "B", "C") { At = (540, 960) };
+        var chosen = new List<int>();
+        group.OnValueChanged += chosen.Add;
+        game.Open(group);
+        foreach (var _ in Enumerable.Range(0, 3))
+            game.Click(group);
+        group.IsOn(0);
+        group.Interactable = false;
+        game.Click(group);
+        Assert.Equal([1, 2, 0], chosen);
+    }
+
+    [Theory]
+    [InlineData(3, 5, "D-3")]
+    [InlineData(0, 5, "05:07:09")]
+    public void A_season_counts_days_and_then_hours(int days, int hours, string shown) =>
+        Assert.Equal(shown, SeasonButton.Format(new(days, hours, 7, 9)));
+}

@@ -1,0 +1,110 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Monsters;
+using static MorvellanLogic.EEnemyActionType;
+
+namespace Morvellan.Tests.Shell;
+
+public sealed class TooltipTests
+{
+    readonly Headless game = new(270, 480);
+    readonly Icon icon = new() { Size = (80, 80) };
+
+    public TooltipTests()
+    {
+        game.Open(new ViewManager(), icon);
+        game.Step();
+    }
+
+    sealed class Icon : Node, IExplained
+    {
+        public void Explain(STooltip info) => info.buffs[EBuff.BloodyShield] = 3;
+    }
+
+    static TooltipManager Tooltips => TooltipManager.Instance!;
+
+    static TooltipBox[] Cards => [.. Tooltips.All<TooltipBox>()];
+
+    [Theory]
+    [InlineData(40, 40)]
+    [InlineData(1040, 40)]
+    [InlineData(540, 960)]
+    [InlineData(40, 1880)]
+    [InlineData(1040, 1880)]
+    public void A_tooltip_lies_beside_what_it_explains_and_inside_the_screen(float x, float y)
+    {
+        icon.At = (x, y);
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Step();
+        var card = Cards.Single();
+        var box = card.ToScreen.MapRect(card.Bounds);
+        Assert.InRange(box.Left, Tooltips.MinX - 1, Tooltips.MaxX - box.Width + 1);
+        Assert.InRange(box.Top, Tooltips.MinY, Tooltips.MaxY - box.Height);
+        Assert.False(box.IntersectsWith(icon.ToScreen.MapRect(icon.Bounds)));
+        game.Press((540, y < 960 ? 1800 : 100));
+        Assert.Empty(Cards);
+    }
+
+    [Fact]
+    public void A_card_opens_what_its_text_speaks_of_but_nothing_twice()
+    {
+        icon.At = (540, 300);
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Step();
+        game.Click(Cards[0]);
+        var open = Cards;
+        Assert.True(open.Length > 1);
+        game.Click(Cards[0]);
+        Assert.Equal(open.Length, Cards.Length);
+        Tooltips.ShowTooltipStruct(new() { buffs = { [EBuff.MagicResist] = 1 } }, icon);
+        Assert.Equal(open.Length, Cards.Length);
+    }
+
+    [Fact]
+    public void An_intention_is_explained_by_its_parts()
+    {
+        var info = new STooltip();
+        info.AddIntention(Attack | Debuff, 12, 2);
+        info.AddIntention(Attack, 12, 2);
+        info.AddIntention(0, 5, 1);
+        Assert.Equal([(Attack, 12, 2), (Debuff, 12, 2), (0, 0, 0)], info.intentions);
+        info.runes.Add(("Rune_HP", 4));
+        info.Exclude(new() { intentions = { (Attack, 12, 2) }, runes = { ("Rune_HP", 2) } });
+        Assert.Equal([(Debuff, 12, 2), (0, 0, 0)], info.intentions);
+        Assert.Empty(info.runes);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_text_finds_all_that_it_asks_for(string language)
+    {
+        Terms.Language = language;
+        try
+        {
+            var everything = new STooltip
+            {
+                buffs = BuffManager.AllBuffs.ToDictionary(buff => buff, _ => 2),
+                relics = Relic
+                    .infos.Where(relic => Terms.Has(relic.GetLocalizedDescTerm()))
+                    .ToDictionary(relic => relic.name, _ => (-1, false)),
+                spells = [.. SpellManager.infos.Select(spell => spell.name)],
+                characterIds = [.. MonsterPicture.All.Keys],
+                keywords = ["관통"],
+            };
+            foreach (var type in Enum.GetValues<EEnemyActionType>())
+                everything.AddIntention(type, 3, 2);
+            Tooltips.ShowTooltipStruct(everything, icon);
+            var open = Cards
+                .SelectMany(card => card.All<Label>())
+                .Select(label => label.Text)
+                .Where(text => text.Contains("{["));
+            Assert.Empty(open);
+        }
+        finally
+        {
+            Terms.Language = Terms.English;
+        }
+    }
+}

@@ -1,0 +1,215 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI;
+using SkiaSharp;
+
+namespace Morvellan.Tests.Shell;
+
+public sealed class ViewManagerTests
+{
+    readonly Headless game = new(270, 480);
+    readonly PlainView below = new() { Name = "MapView" },
+        above = new() { Name = "TopView" };
+    readonly ViewManager views;
+
+    public ViewManagerTests()
+    {
+        ViewManager.Catalogue["Sheet"] = static () => new PlainPopup();
+        ViewManager.Catalogue["Other"] = static () => new PlainPopup();
+        views = new() { Views = [below, above] };
+        game.Open(views);
+        game.Step();
+    }
+
+    sealed class PlainView : View
+    {
+        public int Backs;
+
+        public override bool OnBack() => ++Backs > 0;
+    }
+
+    sealed class PlainPopup : PopupBase
+    {
+        protected override Node Page { get; } =
+            new PopupPage { Anchor = Vec2.Half, Size = (600, 600) };
+    }
+
+    PopupBase Open(string name, bool onTopLayer = false) =>
+        views.ShowPopup(name, forceToMake: true, onTopLayer: onTopLayer)!;
+
+    PopupNotice Notice()
+    {
+        var notice = (PopupNotice)Open("PopupNotice");
+        notice.SetTitleAndMessage("Common/#Close", "Common/#Take");
+        return notice;
+    }
+
+    [Fact]
+    public void A_view_change_hides_the_old_views_and_all_popups()
+    {
+        views.GoToMapView();
+        game.Run(1);
+        Assert.True(views.IsViewEnabled("MapView"));
+        var popup = Open("Sheet");
+        game.Run(1);
+        views.GoToLobbyView();
+        game.Run(1);
+        Assert.False(below.Active);
+        Assert.True(above.Active);
+        Assert.False(popup.Exists());
+        Assert.Equal(0, views.RemainCount);
+    }
+
+    [Fact]
+    public void Opening_the_topmost_popup_again_closes_it_and_another_one_comes_to_the_top()
+    {
+        var first = Open("Sheet");
+        var second = Open("Other");
+        var highest = Open("Sheet", onTopLayer: true);
+        Assert.True(first.Order < second.Order && second.Order < highest.Order);
+        highest.Hide(instant: true);
+        game.Step();
+        Assert.Same(first, views.ShowPopup("Sheet"));
+        Assert.True(views.IsFocused(first));
+        Assert.Null(views.ShowPopup("Sheet"));
+        Assert.NotNull(views.ShowPopup("Sheet"));
+        game.Run(1);
+        Assert.False(first.Exists());
+        Assert.Equal(2, views.RemainCount);
+        Assert.Null(views.ShowPopup("No such popup"));
+    }
+
+    [Fact]
+    public void The_back_key_closes_what_lies_on_top_and_asks_the_views_last()
+    {
+        views.GoToMapView();
+        var stays = Open("Sheet");
+        stays.HidesOnBack = false;
+        var goes = Open("Other");
+        game.Run(1);
+        TooltipManager.Explain(new() { buffs = { [EBuff.Armor] = 1 } }, below);
+        game.Press(Key.Escape);
+        Assert.False(TooltipManager.Instance!.isShowingTooltips);
+        Assert.True(goes.IsShown);
+        game.Press(Key.Escape);
+        Assert.False(goes.IsShown);
+        game.Press(Key.Escape);
+        Assert.True(stays.IsShown);
+        stays.Hide();
+        game.Press(Key.Escape);
+        Assert.Equal((0, 1), (below.Backs, above.Backs));
+    }
+
+    [Theory]
+    [InlineData(true, 300, false)]
+    [InlineData(true, 960, true)]
+    [InlineData(false, 300, true)]
+    public void A_tap_beside_the_page_closes_a_popup_that_allows_it(bool allows, float y, bool stays)
+    {
+        var popup = Open("Sheet");
+        popup.HidesOnOverlay = allows;
+        game.Run(1);
+        game.Click((540, y));
+        Assert.Equal(stays, popup.IsShown);
+    }
+
+    [Fact]
+    public void A_faster_game_hides_popups_sooner_and_every_opening_alike()
+    {
+        EffectManager.gameSpeed = 2;
+        var popup = Open("Sheet");
+        popup.HidesAfter = 2;
+        game.Run(.9f);
+        views.ShowPopup(popup, onTopLayer: true);
+        Assert.True(popup.IsShown);
+        game.Run(.5f);
+        Assert.False(popup.Exists());
+        EffectManager.gameSpeed = 1;
+        popup = Open("Sheet");
+        popup.HidesAfter = 2;
+        game.Run(1.9f);
+        Assert.True(popup.IsShown);
+    }
+
+    [Fact]
+    public void Notices_are_shown_one_after_the_other_while_nothing_blocks()
+    {
+        var notices = new[] { Notice(), Notice(), Notice() };
+        bool[] Shown() => Array.ConvertAll(notices, notice => notice.IsShown);
+
+        game.Run(1);
+        Assert.Equal([true, false, false], Shown());
+        TopView.SetBlockInteraction(true);
+        notices[0].Hide();
+        game.Run(1);
+        Assert.Equal([false, false, false], Shown());
+        TopView.SetBlockInteraction(false);
+        game.Run(1);
+        Assert.Equal([false, true, false], Shown());
+        views.HideAllPopups();
+        game.Run(1);
+        Assert.Equal([false, false, true], Shown());
+        game.Click(notices[2].Find<PaperButton>()!);
+        game.Run(1);
+        Assert.True(views.IsPopupQueueEmpty);
+    }
+
+    [Fact]
+    public void A_run_tells_of_everything_it_gives()
+    {
+        var told = IRunScreen.Current.ShowGain(
+            new()
+            {
+                Gold = 20,
+                Spells = ["Fireball", "Shield"],
+                Ether = 1,
+            },
+            SRewardReason.FromRelic("Potato")
+        );
+        var titles = new List<string>();
+        game.Run(1);
+        while (!told.IsCompleted && titles.Count < 10)
+        {
+            var notice = views.All<PopupNoticeGet>().Single();
+            titles.Add(notice.Find<Ribbon>()!.Text);
+            game.Click((540, 960));
+            game.Run(1);
+        }
+        Assert.Equal(["Gold for you", "A new spell", "A new spell", "Ether for you"], titles);
+    }
+
+    [Fact]
+    public void The_blocker_keeps_touches_and_counts_down()
+    {
+        var popup = Open("Sheet");
+        popup.HidesOnClick = true;
+        game.Run(1);
+        TopView.SetBlockInteraction(true, timer: 3);
+        game.Click((540, 960));
+        game.Press(Key.Escape);
+        Assert.True(popup.IsShown);
+        game.Run(1.5f);
+        Assert.Equal("2", TopView.Blocker!.Find<CountDown>()!.Text);
+        game.Run(5);
+        Assert.Equal("0", TopView.Blocker!.Find<CountDown>()!.Text);
+        TopView.SetBlockInteraction(false);
+        game.Click((540, 960));
+        Assert.False(popup.IsShown);
+    }
+
+    [Theory]
+    [InlineData(1080, 1920, 0, 0)]
+    [InlineData(1080, 2700, 0, 90)]
+    [InlineData(1600, 1800, 80, 0)]
+    public void Very_tall_and_very_wide_pages_are_used_in_their_middle(
+        float width,
+        float height,
+        float left,
+        float top
+    ) =>
+        Assert.Equal(
+            new SKRect(left, top, width - left, height - top),
+            ViewManager.AreaOf(new(0, 0, width, height))
+        );
+}

@@ -1,0 +1,22 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+
+namespace Morvellan.Gallery;
+
+public static class Relics
+{
+    /// all of them in the order of the catalogue, as they lie in the top bar
+    public static Node AllRelics() =>
+        new Board
+        {
+            Children =
+            [
+                .. Relic.infos.Select((relic, i) => new Picture($"Relic/{relic.name}")
+                {
+                    At = (46 + i % 14 * 76, 60 + i / 14 * 84),
+                    Size = (60, 60),
+                }),
+            ],
+        };
+}

@@ -1,0 +1,136 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI.Spells;
+
+namespace MorvellanUI;
+
+/// what the rules tell the screen
+partial class CombatView : ICombatScreen
+{
+    /// how long a monster's move is seen before its effect, and how long that is
+    const float EnemyAfterAnimation = .25f,
+        EnemyAction = .45f,
+        TurnEndPause = .5f,
+        DropPause = .3f;
+
+    CancellationToken Stopped => stop.Token;
+
+    public async ValueTask PlayEffect(
+        string id,
+        IActionCaster from,
+        IReadOnlyList<IActionCaster> to,
+        SEffectExtra extra
+    )
+    {
+        Stopped.ThrowIfCancellationRequested();
+        await effects.PlayEffectSequence(id, NodeOf(from), [.. to.Select(NodeOf)], extra, Stopped);
+    }
+
+    /// what stands on the screen for a character, a buff, a relic or a card
+    Node NodeOf(IActionCaster what) =>
+        what switch
+        {
+            CharacterEnemy enemy when enemies.TryGetValue(enemy, out var view) => view.Body,
+            Buff { Owner: CharacterEnemy owner } buff when enemies.TryGetValue(owner, out var view) =>
+                view.IconOf(buff),
+            Buff buff => playerPanel.Buffs.IconOf(buff),
+            _ => playerPanel.Portrait,
+        };
+
+    public async ValueTask React(CharacterEnemy monster, string reaction)
+    {
+        if (!enemies.TryGetValue(monster, out var view))
+            return;
+        var motion = view.React(reaction);
+        switch (reaction)
+        {
+            case "Damaged":
+                PlaySound(Sounds.Hit);
+                return;
+            case "Dying":
+                PlaySound(Sounds.Death);
+                enemies.Remove(monster);
+                _ = motion.Then(view.Destroy);
+                return;
+            default:
+                view.HideIntentions();
+                await Pause(EnemyAfterAnimation / EffectManager.gameSpeedCubic);
+                return;
+        }
+    }
+
+    public async ValueTask ShowPhase(CharacterEnemy monster, int phase)
+    {
+        if (enemies.TryGetValue(monster, out var view))
+            await Over(view.ShowPhase(phase));
+    }
+
+    public ValueTask Wait(EPause pause)
+    {
+        if (pause is EPause.ElementDrawn or EPause.ElementsDropped)
+            ShowOrbs();
+        return Pause(
+            pause switch
+            {
+                EPause.ElementDrawn => EffectManager.elementDrawDelay * .5f,
+                EPause.ElementsDropped => DropPause / EffectManager.gameSpeedQuad,
+                EPause.EnemyDied => EffectManager.postEnemyDieDelay * .6f,
+                EPause.AfterHit => EnemyAction / EffectManager.gameSpeedCubic,
+                _ => TurnEndPause / EffectManager.gameSpeed,
+            }
+        );
+    }
+
+    async ValueTask Pause(float seconds) => await Frames.Seconds(seconds, Stopped);
+
+    async ValueTask Over(Tween tween) => await Frames.Until(() => tween.IsOver, Stopped);
+
+    public async ValueTask ShowTurn(bool isPlayers, int round)
+    {
+        SetTurn(isPlayers);
+        TextParameters.On(endTurnButton).Set("Turn", $"{round}");
+        ShowIntentions();
+        var banner = ViewManager.Instance?.ShowPopup(isPlayers ? "MyTurn" : "EnemyTurn") as TurnBanner;
+        banner?.Round = round;
+        await Frames.Until(() => !banner.Exists() || Pointer.WentDown(), Stopped);
+    }
+
+    public void Float(Character at, EFloat style, int amount, string term)
+    {
+        var node = NodeOf(at);
+        numbers.Rise(at, node.PointIn(numbers, node.Extent / 2), style, amount, term);
+        if (style == EFloat.Heal)
+            PlaySound(Sounds.Gain);
+        ShowIntentions();
+    }
+
+    public async ValueTask Refuse()
+    {
+        if (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) is not PopupNoticeNo notice)
+            return;
+        notice.SetSpellSelect();
+        await Frames.Until(() => !notice.Exists(), Stopped);
+    }
+
+    public async ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
+        string term,
+        IReadOnlyList<SpellCore> cards,
+        int min,
+        int max
+    ) => await PopupSpellSelector.Choose(term, cards, min, max);
+
+    public async ValueTask<IReadOnlyList<string>> ChooseSpells(
+        string term,
+        IReadOnlyList<string> spells,
+        int min,
+        int max
+    ) => await PopupSpellSelector.Choose(term, spells, min, max);
+
+    public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
+        IReadOnlyDictionary<EElement, int> drawn,
+        int count,
+        bool isForced
+    ) => await ElementSelector.Choose(drawn, count, isForced);
+
+    static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
+}

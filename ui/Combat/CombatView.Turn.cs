@@ -1,0 +1,138 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI.Spells;
+
+namespace MorvellanUI;
+
+/// the player's turn: cards that are dragged onto the field, and its end
+partial class CombatView
+{
+    /// above this line a card is cast, below it goes back into the hand
+    const float FieldEdge = 1000;
+
+    static readonly Vec2 effectArea = (540, 560);
+
+    readonly SpellBookScrollView hand = new() { At = (540, 1490), Active = false };
+
+    TaskCompletionSource<PlayerMove>? move;
+    SpellCore? lifted;
+
+    /// asks before a turn ends in which something could still be cast
+    public bool endTurnWarning { get; set; } = true;
+
+    /// ends the turn when nothing can be cast any more
+    public bool autoEndTurn { get; set; }
+
+    void ConnectHand()
+    {
+        hand.CardLifted += card => lifted = card;
+        hand.CardMoved += UpdateTarget;
+        hand.CardReleased += (card, point) => DropTarget(card, point).Forget();
+    }
+
+    public async ValueTask<PlayerMove> ChooseMove()
+    {
+        ShowOrbs();
+        if (autoEndTurn && !combat!.Book.Available.Any())
+            return default;
+        move = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        SetTurn(true);
+        using (Stopped.Register(() => move.TrySetCanceled()))
+            return await move.Task;
+    }
+
+    void SetTurn(bool isPlayers) => endTurnButton.Interactable = isPlayers && move != null;
+
+    void Decide(PlayerMove decision)
+    {
+        var waiting = move;
+        move = null;
+        SetTurn(false);
+        waiting?.TrySetResult(decision);
+    }
+
+    void TurnOver()
+    {
+        if (!endTurnWarning || !combat!.Book.Available.Any())
+            Decide(default);
+        else
+            PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => Decide(default));
+    }
+
+    // ---- aiming
+
+    bool CanHit(SpellCore card, CharacterEnemyView view) =>
+        card.Info.targetConditionFunc?.Invoke(new(card.Info, combat!.ThePlayer, card), view.Enemy)
+        != false;
+
+    /// Whom the card would hit from here: the one nearest to the pointer, or all.
+    CharacterEnemyView[] Targets(SpellCore card, Vec2 point)
+    {
+        if (point.Y > FieldEdge)
+            return [];
+        var standing = enemies.Values;
+        return card.TargetType switch
+        {
+            ETarget.ENEMY => standing
+                .Where(view => CanHit(card, view))
+                .MinBy(view => MathF.Abs(view.At.X - point.X))
+                is { } nearest
+                ? [nearest]
+                : [],
+            ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM => [.. standing],
+            _ => [],
+        };
+    }
+
+    void UpdateTarget(Vec2 point)
+    {
+        if (lifted is not { } card)
+            return;
+        var targets = Targets(card, point);
+        foreach (var view in enemies.Values)
+            view.IsAimedAt = targets.Contains(view);
+        bool isSelf = card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
+        hand.Ghost.Targets =
+        [
+            .. targets.Select(view => view.Body.PointIn(this, view.Body.Extent / 2)),
+            .. isSelf ? [playerPanel.Portrait.PointIn(this, playerPanel.Portrait.Extent / 2)] : Array.Empty<Vec2>(),
+        ];
+        hand.Ghost.UpdateTooltip(
+            isSelf ? [combat!.ThePlayer]
+            : targets.Length > 0 ? [.. targets.Select(view => view.Enemy)]
+            : null
+        );
+    }
+
+    async Task DropTarget(SpellCore card, Vec2 point)
+    {
+        UpdateTarget(point);
+        var targets = Targets(card, point);
+        bool isCast =
+            move != null
+            && combat?.Book.IsAvailable(card) == ESpellState.Available
+            && (targets.Length > 0 || card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge);
+        lifted = null;
+        foreach (var view in enemies.Values)
+            view.IsAimedAt = false;
+        hand.Ghost.Targets = [];
+        hand.Ghost.UpdateTooltip(null);
+        if (!isCast)
+        {
+            _ = hand.Ghost.Return();
+            return;
+        }
+        SetTurn(false);
+        await hand.Ghost.FlyTo(effectArea);
+        string colour = card.Info.type switch
+        {
+            ESpellType.Blue => "Blue",
+            ESpellType.Yellow => "Yellow",
+            ESpellType.Passive => "Purple",
+            _ => "Red",
+        };
+        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost, [hand.Ghost], new(), Stopped);
+        hand.Ghost.Vanish();
+        Decide(new(card, targets.FirstOrDefault()?.Enemy));
+    }
+}

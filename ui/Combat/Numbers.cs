@@ -1,0 +1,61 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+
+namespace MorvellanUI;
+
+/// Numbers that rise from those whom they concern.
+public sealed class Numbers : Node
+{
+    const float Gap = .16f;
+
+    /// when the last one rose from a place, so that the next one waits for it
+    readonly Dictionary<Character, double> last = [];
+
+    public Numbers()
+    {
+        Fill();
+        LetsTouchesThrough = true;
+    }
+
+    public void Rise(Character from, Vec2 place, EFloat style, int amount, string term)
+    {
+        if (amount == 0)
+            return;
+        float delay = (float)Math.Max(0, last.GetValueOrDefault(from) + Gap - Clock.Now);
+        last[from] = Clock.Now + delay;
+        var (colour, size) = style switch
+        {
+            EFloat.Damage => (Rgb(0xff6a52), 84f),
+            EFloat.Heal => (Rgb(0x8ce06a), 72f),
+            EFloat.Shield or EFloat.ShieldAcquired => (Colours.Shield, 60f),
+            _ => (Lamp, 40f),
+        };
+        var number = new Label
+        {
+            At = place,
+            Size = (360, 110),
+            Face = Fonts.Title,
+            TextSize = size,
+            Colour = colour,
+            Outline = 7,
+            OutlineColour = Ink,
+            Align = Vec2.Half,
+            Wraps = false,
+            Text = style == EFloat.Buff ? $"+{amount} {Terms.Translate(term)}" : $"{amount:+0;-0}",
+            Alpha = 0,
+        };
+        Add(number);
+        float speed = EffectManager.UIEffectSpeed;
+        new Sequence()
+            .Wait(delay)
+            .Call(() => number.Alpha = 1)
+            .Append(number.ScaleTo(1.25f, .1f / speed))
+            .Append(number.ScaleTo(1, .12f / speed))
+            .Join(number.MoveBy((0, -90), .8f / speed))
+            .Append(number.FadeTo(0, .25f / speed))
+            .Then(number.Destroy);
+    }
+}

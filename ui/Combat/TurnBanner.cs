@@ -1,0 +1,51 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+
+namespace MorvellanUI;
+
+/// A ribbon that says what begins and goes by itself. It keeps no touch from the fight.
+public sealed class TurnBanner : PopupBase
+{
+    readonly Ribbon ribbon = new()
+    {
+        At = (540, 620),
+        Size = (760, 128),
+    };
+    readonly Label note = new()
+    {
+        At = (540, 724),
+        Size = (500, 56),
+        Face = Fonts.Label,
+        TextSize = 38,
+        Outline = 5,
+        Align = Vec2.Half,
+        Term = "",
+    };
+    readonly Node page;
+
+    public TurnBanner(string term, string? noteTerm = null)
+    {
+        page = new Node { Children = [ribbon, note] };
+        page.Fill();
+        ribbon.Term = term;
+        note.Term = noteTerm ?? "";
+        IsModal = false;
+        HidesOnBack = false;
+        HidesAfter = .7f;
+        LetsTouchesThrough = true;
+    }
+
+    public int Round { set => TextParameters.On(this).Set("Round", Ordinal(value)); }
+
+    protected override Node Page => page;
+
+    /// as the banner of a turn counts: only the first three have endings of their own
+    static string Ordinal(int round) =>
+        round switch
+        {
+            1 => "1st",
+            2 => "2nd",
+            3 => "3rd",
+            _ => $"{round}th",
+        };
+}

@@ -1,0 +1,71 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+/// A relic that explains itself when it is pressed; empty without one.
+public sealed class RelicButton : CarriedThing
+{
+    public RelicButton() => Clear();
+
+    public string Id
+    {
+        get;
+        set
+        {
+            field = value;
+            bool isKnown = RelicDef.GetKey(value) != RelicDef.KEY_UNKNOWN;
+            Picture.Texture = isKnown ? Textures.Get($"Relic/{value}") : null;
+        }
+    } = "";
+
+    protected override float PictureSize => .91f;
+
+    public new void Clear() => Id = RelicDef.GetKey(RelicDef.KEY_UNKNOWN);
+
+    public override void Click()
+    {
+        base.Click();
+        if (RelicManager.TryGetInfo(Id, out _))
+            TooltipManager.Explain(new() { relics = { [Id] = (-1, false) } }, this);
+    }
+}
+
+/// The same with a spell.
+public sealed class SpellButton : Button
+{
+    readonly SpellCard spell = new() { Pivot = Vec2.Zero };
+
+    public SpellButton()
+    {
+        Size = spell.Size;
+        Clear();
+    }
+
+    public string Id
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActive(SpellDef.GetKey(value) != SpellDef.KEY_UNKNOWN);
+            if (spell.Active)
+                spell.Show(new(value));
+        }
+    } = "";
+
+    protected override Node[] Nodes => [spell];
+
+    public void SetActive(bool active) => spell.Active = active;
+
+    public new void Clear() => Id = SpellDef.GetKey(SpellDef.KEY_UNKNOWN);
+
+    public override void Click()
+    {
+        base.Click();
+        if (SpellManager.TryGetInfo(Id, out _))
+            TooltipManager.Explain(new() { spells = { Id } }, this);
+    }
+}

@@ -1,0 +1,74 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+/// The page of a notice: a title, whatever it tells, and the buttons below. As high as that asks for.
+public sealed class NoticePage : PopupPage
+{
+    const float Top = 84,
+        Gap = 24;
+
+    readonly Row buttons = new() { Fit = Fit.Both, Spacing = (24, 0) };
+
+    public NoticePage()
+    {
+        (Anchor, Size) = (Vec2.Half, (840, 480));
+        TitleSize = 52;
+    }
+
+    public Column Body { get; } = new() { Fit = Fit.Both, Align = (.5f, 0), Spacing = (0, 20) };
+
+    protected override Node[] Nodes => [.. base.Nodes, Body, buttons];
+
+    public static Label Text(float size = 32, string term = "") =>
+        new()
+        {
+            Size = (700, 0),
+            Fit = Fit.Height,
+            TextSize = size,
+            LineHeight = 1.3f,
+            Colour = Colours.Text,
+            Align = (.5f, 0),
+            Term = term,
+        };
+
+    public static Picture Picture(string path) =>
+        new(path)
+        {
+            Size = (220, 220),
+            IsOnPage = true,
+            Halo = .6f,
+        };
+
+    /// the name of a rune's grade
+    public static GradeTab Grade(int grade) =>
+        new()
+        {
+            Size = (240, 48),
+            Grade = grade,
+            Label = { Term = $"Rune/#RuneRank_{grade}" },
+        };
+
+    public PaperButton AddButton(string term, Action press, bool isNext = true)
+    {
+        var button = new PaperButton
+        {
+            Size = (300, 104),
+            Term = term,
+            Paper = isNext ? ButtonPaper.Lamp : ButtonPaper.Page,
+        };
+        button.Clicked += press;
+        return buttons.Add(button);
+    }
+
+    protected override void Arrange()
+    {
+        float foot = buttons.Height / 2;
+        Size = (Width, Top + Body.Height + Gap + foot + 20);
+        Body.At = (Width / 2, Top + Body.Height / 2);
+        buttons.At = (Width / 2, Height + 8);
+        base.Arrange();
+    }
+}

@@ -1,0 +1,129 @@
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace MorvellanUI;
+
+partial class ViewManager
+{
+    /// whether a gain of the account is told, by the name of what was gained
+    public static readonly IReadOnlyDictionary<string, bool> ShowResourcePopupDefault =
+        new OrderedDictionary<string, bool>
+        {
+            ["key"] = true,
+            ["stone"] = false,
+            ["runePiece"] = true,
+            ["bossAsh"] = true,
+            ["runeFusionToken"] = true,
+            ["expBoosterTicket"] = true,
+            ["runeTicket"] = true,
+            ["rune"] = false,
+            ["snack"] = false,
+        };
+
+    /// the same for now; ashes are told from the first reset on
+    public static readonly Dictionary<string, bool> ShowResourcePopup = new(
+        ShowResourcePopupDefault
+    )
+    {
+        ["bossAsh"] = false,
+    };
+
+    /// To be switched off while something hands out many things and tells of them itself.
+    public static void SetShowResourcePopupAll(bool show)
+    {
+        foreach (string resource in ShowResourcePopupDefault.Keys)
+            ShowResourcePopup[resource] = show;
+    }
+
+    public static void ResetShowResourcePopupAll()
+    {
+        foreach (var (resource, show) in ShowResourcePopupDefault)
+            ShowResourcePopup[resource] = show;
+    }
+
+    /// Opens a notice for each thing that is gained, one by one as they are asked for.
+    public IEnumerable<PopupBase> GetRewardNotices(Reward reward, SRewardReason reason)
+    {
+        Log.Info("(Popup) Reward Opening...");
+        if (reward.Gold > 0)
+            yield return Gain(it => it.SetGold(reward.Gold), "GetGold");
+        if (reward.HealthMax > 0)
+            yield return Gain(it => it.SetHealthMax(reward.HealthMax), "GetHealthMax");
+        if (reward.Health > 0)
+            yield return Gain(it => it.SetHealth(reward.Health), "GetHealth");
+        int held = Player.Spells.Length;
+        foreach (string spell in reward.Spells ?? [])
+            yield return IsTooMany(++held) is { } limit
+                ? Notice("NoticeGet", it => it.SetSpell(spell), "GetSpellFail", limit)
+                : Gain(it => it.SetSpell(spell), "GetSpell");
+        foreach (string relic in reward.Relics ?? [])
+            yield return Gain(it => it.SetRelic(relic), "GetRelic");
+        foreach (string spell in reward.SpellsReinforce ?? [])
+            yield return Gain(it => it.SetSpell(ReinforcedName(spell)), "GetReinforced");
+        foreach (string spell in reward.SpellsDecompose ?? [])
+            yield return Notice("NoticeLose", it => it.SetSpell(spell), "LoseSpell", default);
+        for (int i = 0; i < reward.Ether; i++)
+            yield return Gain(it => it.SetElement(SElement.Rainbow), "GetEtherElement");
+
+        PopupBase Gain(Action<PopupNoticeGet> fill, string title) =>
+            Notice("NoticeGet", fill, title, reason);
+    }
+
+    /// The same for losses. One that asks for a choice opens none.
+    public IEnumerable<PopupBase> GetPenaltyNotices(Reward penalty, SRewardReason reason)
+    {
+        Log.Info("(Popup) Something is Lost Opening...");
+        if (penalty.IsRequireSelect())
+            yield break;
+        if (penalty.Gold > 0)
+            yield return Loss(it => it.SetGold(-penalty.Gold), "LoseGold");
+        if (penalty.HealthMax > 0)
+            yield return Loss(it => it.SetHealthMax(-penalty.HealthMax), "LoseMaxHealth");
+        if (penalty.Health > 0)
+            yield return Loss(it => it.SetHealth(-penalty.Health), "LoseHealth");
+        for (int i = 0; i < penalty.Ether; i++)
+            yield return Loss(it => it.SetElement(SElement.Rainbow), "LoseEther");
+        foreach (string spell in penalty.Spells ?? [])
+            yield return Loss(it => it.SetSpell(spell), "LoseSpell");
+        foreach (string relic in penalty.Relics ?? [])
+            yield return Loss(it => it.SetRelic(relic), "LoseRelic");
+
+        PopupBase Loss(Action<PopupNoticeGet> fill, string title) =>
+            Notice("NoticeLose", fill, title, reason);
+    }
+
+    PopupBase Notice(string popup, Action<PopupNoticeGet> fill, string title, SRewardReason reason)
+    {
+        var notice = (PopupNoticeGet)ShowPopup(popup, forceToMake: true)!;
+        fill(notice);
+        notice.SetTitle($"PopupNotice/#Notice_{title}_Title", reason);
+        return notice;
+    }
+
+    /// why a book of this size takes no more spells
+    static SRewardReason? IsTooMany(int spells) =>
+        spells > 30 && Player.HasOption(EOption.LimitedEdition_Lv1)
+            ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv1)
+        : spells > 10 && Player.HasOption(EOption.LimitedEdition_Lv2)
+            ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv2)
+        : null;
+
+    static string ReinforcedName(string spell) =>
+        SpellManager.GetInfo(spell) is { rank: 0 } info ? info.reinforcedName : spell;
+
+    /// tells the player of what the rules of a run give and take
+    sealed class RunNotices : NoRunScreen
+    {
+        public override Task ShowGain(Reward reward, SRewardReason reason) =>
+            Read(Instance?.GetRewardNotices(reward, reason));
+
+        public override Task ShowLoss(Reward penalty, SRewardReason reason) =>
+            Read(Instance?.GetPenaltyNotices(penalty, reason));
+
+        static Task Read(IEnumerable<PopupBase>? notices)
+        {
+            var opened = notices?.ToArray() ?? [];
+            return Frames.Until(() => !Array.Exists(opened, static notice => notice.Exists()));
+        }
+    }
+}
