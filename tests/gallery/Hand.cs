@@ -21,7 +21,7 @@ public static class Hands
             book.AddElement(new SElement((EElement)"rbypEg".IndexOf(orb)), 1, EElementCont.Drawed);
         book.RefreshSpells();
         book.IsUsable = true;
-        return new SpellBookScrollView { At = (540, 1520) };
+        return new SpellBookScrollView { At = (540, 1490) };
     }
 
     static readonly string[] book =
