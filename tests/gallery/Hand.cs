@@ -21,7 +21,7 @@ public static class Hands
             book.AddElement(new SElement((EElement)"rbypEg".IndexOf(orb)), 1, EElementCont.Drawed);
         book.RefreshSpells();
         book.IsUsable = true;
-        return new SpellBookScrollView { At = (540, 1520) };
+        return new SpellBookScrollView { At = (540, 1490) };
     }
 
     static readonly string[] book =
@@ -124,7 +124,7 @@ public static class Hands
                 PopupSpellSelector
                     .Choose(
                         "PopupSelectSpell/#UI_SelectSpell_New",
-                        [.. PoolManager.CreatableSpells.Distinct()],
+                        [.. SpellManager.DrawableSpells.Take(60)],
                         1,
                         3
                     )
@@ -141,4 +141,16 @@ public static class Hands
 
     public static Node OrbPicker() =>
         Ask(Terms.English, () => ElementSelector.Choose(drawn, 3, false).Forget());
+
+    /// with three orbs chosen
+    public static Node OrbPickerForced() =>
+        Ask("ko", static () => Keep(EElement.Red, EElement.Red, EElement.Blue).Forget());
+
+    static async Task Keep(params EElement[] orbs)
+    {
+        ElementSelector.Choose(drawn, 3, true).Forget();
+        await Frames.Seconds(.1f);
+        foreach (var orb in orbs)
+            ((ElementSelector)ViewManager.Instance!.GetPopup("ElementSelector")!).OnElementClicked(orb);
+    }
 }

@@ -21,6 +21,12 @@ public sealed class GhostSpell : Node, IPointerUp
     Vec2 grip;
     bool isCarried;
 
+    /// the card itself, where effects may begin
+    public Spell Card => card;
+
+    /// whether it is being cast; no other card can be lifted meanwhile
+    public bool IsCast { get; private set; }
+
     internal GhostSpell(SpellBookScrollView hand)
     {
         this.hand = hand;
@@ -52,7 +58,11 @@ public sealed class GhostSpell : Node, IPointerUp
     // ---- how it ends
 
     /// Flies to a point of the screen and stays there until it is told to vanish.
-    public Tween FlyTo(Vec2 point) => Glide(point, 1, ghostMoveDuration);
+    public Tween FlyTo(Vec2 point)
+    {
+        IsCast = true;
+        return Glide(point, 1, ghostMoveDuration);
+    }
 
     /// Goes back to its place in the fan.
     public Tween Return() =>
@@ -61,7 +71,7 @@ public sealed class GhostSpell : Node, IPointerUp
     public void Vanish()
     {
         Drop();
-        card.Active = false;
+        card.Active = IsCast = false;
         from?.IsAway = false;
         from = null;
     }

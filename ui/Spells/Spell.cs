@@ -9,7 +9,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;
     SpellCore? core;
-    bool isStale;
+    bool isStale = true;
 
     /// Whether the card is shown in a fight: its numbers are then what they would come to now, and orbs that
     /// are missing for its cost are hollow.
@@ -56,11 +56,14 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     public void SetCore(SpellCore? shown)
     {
-        if (IsActive)
-            core?.OnUpdate -= UpdateUI;
+        if (!IsActive)
+        {
+            (core, isStale) = (shown, true);
+            return;
+        }
+        core?.OnUpdate -= UpdateUI;
         core = shown;
-        if (IsActive)
-            core?.OnUpdate += UpdateUI;
+        core?.OnUpdate += UpdateUI;
         UpdateUI(true);
     }
 
@@ -77,6 +80,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     {
         core?.OnUpdate += UpdateUI;
         UpdateUI(isStale);
+        isStale = false;
     }
 
     protected override void OnDisable()

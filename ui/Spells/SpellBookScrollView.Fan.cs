@@ -11,7 +11,7 @@ partial class SpellBookScrollView
     const int Reach = 2;
 
     /// the height of the middle card, and how far the fan sinks
-    const float Middle = 290,
+    const float Middle = 310,
         Depth = 44;
 
     /// where cards lie by their distance from the middle; the last one lies off the screen

@@ -13,7 +13,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
-    readonly CardNote note = new() { At = (540, 24), Order = 1 };
+    readonly CardNote note = new() { At = (540, 44), Order = 1 };
 
     SpellCore? selected;
     SpellCore? prevSelected;
@@ -148,7 +148,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// Takes a card out of the fan, if the player may cast now and the card can be cast.
     void Lift(HandCard card, PointerEvent? drag)
     {
-        if (Book is not { IsUsable: true } book || IsDragging || card.Core.State != ESpellState.Available)
+        if (IsDragging || Ghost.IsCast)
+            return;
+        if (Book is not { IsUsable: true } book || card.Core.State != ESpellState.Available)
         {
             card.Refuse();
             return;
