@@ -6,7 +6,7 @@ using MorvellanUI.Kit;
 namespace MorvellanUI;
 
 /// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
-public sealed partial class CharacterEnemyView : Node
+public sealed partial class CharacterEnemyView : Node, IExplained
 {
     static readonly EEnemyActionType[] kinds = Enum.GetValues<EEnemyActionType>();
 
@@ -35,6 +35,7 @@ public sealed partial class CharacterEnemyView : Node
             },
         };
         puppet.Add(animator);
+        Add(new ExplainedByTouch());
         enemy.Changed += Unsettle;
         enemy.Changed += Follow;
         Follow();
@@ -66,6 +67,8 @@ public sealed partial class CharacterEnemyView : Node
 
     public override bool Covers(Vec2 point) =>
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < 150;
+
+    public void Explain(STooltip info) => info.characterIds.Add(Enemy.characterId);
 
     public void Prepare() => puppet.Prepare();
 
@@ -191,8 +194,8 @@ public sealed partial class CharacterEnemyView : Node
     }
 }
 
-/// the tag of something that a monster is about to do; a long press explains it
-sealed class PlannedAction : IntentionTag, IExplained, ILongPress
+/// the tag of something that a monster is about to do
+sealed class PlannedAction : IntentionTag, IExplained
 {
     readonly EEnemyActionType type;
     readonly int value,
@@ -203,10 +206,8 @@ sealed class PlannedAction : IntentionTag, IExplained, ILongPress
         (this.type, this.value, this.repeat) = (type, value, repeat);
         this.Show(type, value, repeat);
         IsTouchable = true;
+        Add(new ExplainedByTouch());
     }
 
     public void Explain(STooltip info) => info.AddIntention(type, value, repeat);
-
-    public void OnLongPress(PointerEvent touch) =>
-        TooltipManager.Instance?.ShowTooltipGameObject(this);
 }
