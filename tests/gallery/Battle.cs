@@ -45,6 +45,29 @@ public static class Battle
         return manager;
     }
 
+    /// one of the busiest moments: everybody is hit at once, and hits back
+    public static Node FightEffects()
+    {
+        var fight = Start(EStageType.Journey, 0, 4);
+        Tween.Run(1.12f, static _ => { }).Then(Strike);
+        return fight;
+
+        static void Strike()
+        {
+            var (screen, player) = (ICombatScreen.Current, CharacterPlayer.Instance!);
+            var enemies = Combat.Current!.EnemyCamp.Tiles.OfType<CharacterEnemy>().ToArray();
+            Play("Damaged_Default", player, enemies);
+            Play("Damaged_Fire", enemies[0], enemies[0]);
+            Play("Damaged_Pierce", enemies[^1], enemies[^1]);
+            Play("Shield", player, player);
+            foreach (var enemy in enemies)
+                Play(enemy.damageEffectName, enemy, player);
+
+            void Play(string id, Character from, params Character[] to) =>
+                screen.PlayEffect(id, from, to, new(scale: 1.3f)).AsTask().Forget();
+        }
+    }
+
     sealed class Opened : Component
     {
         protected override void OnStart() => Owner.Find<RoundButton>()!.Click();
