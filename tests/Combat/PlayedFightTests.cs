@@ -55,6 +55,8 @@ public sealed class PlayedFightTests : IDisposable
 
     void Act()
     {
+        if (view.All<Label>().Any(label => label is { Name: "CombatStartGuide", Active: true }))
+            game.Click(view);
         var book = Combat.Current?.Book;
         if (book is not { IsUsable: true })
         {

@@ -135,14 +135,16 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         return animator.Trigger(reaction);
     }
 
+    /// It draws itself up for as long as a player needs to look, then strikes.
     Tween Lunge() =>
         new Sequence()
-            .Append(puppet.MoveBy((0, -14), .1f))
-            .Join(puppet.ScaleTo((1.04f, .96f), .1f))
-            .Append(puppet.MoveBy((0, 74), .12f, Ease.QuadIn))
-            .Join(puppet.ScaleTo((1.1f, 1.1f), .12f))
-            .Append(puppet.MoveBy((0, -60), .22f))
-            .Join(puppet.ScaleTo(1, .22f));
+            .Append(puppet.MoveBy((0, -34), .55f))
+            .Join(puppet.ScaleTo((1.07f, .95f), .55f))
+            .Wait(.2f)
+            .Append(puppet.MoveBy((0, 104), .14f, Ease.QuadIn))
+            .Join(puppet.ScaleTo((1.14f, 1.14f), .14f))
+            .Append(puppet.MoveBy((0, -70), .3f))
+            .Join(puppet.ScaleTo(1, .3f));
 
     Tween Duck() =>
         new Sequence()

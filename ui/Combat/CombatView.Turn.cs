@@ -41,7 +41,14 @@ partial class CombatView
             return await move.Task;
     }
 
-    void SetTurn(bool isPlayers) => endTurnButton.Interactable = isPlayers && move != null;
+    void SetTurn(bool isPlayers)
+    {
+        bool canMove = isPlayers && move != null;
+        endTurnButton.Interactable = canMove;
+        endTurnGuide.Active = canMove && !combat!.Book.Available.Any();
+        restartButton.Interactable =
+            canMove && (CombatData.TotalUsedCount > 0 || CombatData.RoundCounter > 1);
+    }
 
     void Decide(PlayerMove decision)
     {

@@ -24,12 +24,25 @@ public sealed partial class CombatView : View
         Only<CombatView>.KeepFirst(this);
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += TurnOver;
+        spellsButton.Clicked += OpenSpellList;
+        restartButton.Clicked += OnClickRestart;
         ConnectHand();
     }
 
     /// Sets the field for a recorded fight and plays it to its end. True when the player has won; null when it
     /// could not begin or was left.
     public async Task<bool?> StartCombat(CombatData data)
+    {
+        while (true)
+        {
+            bool? isWon = await Fight(data);
+            if (restartsWithSameLuck is not { } sameLuck || data.Restart(sameLuck) is not { } again)
+                return isWon;
+            (data, restartsWithSameLuck) = (again, null);
+        }
+    }
+
+    async Task<bool?> Fight(CombatData data)
     {
         StopCombat();
         ICombatScreen.Current = this;
@@ -41,6 +54,7 @@ public sealed partial class CombatView : View
         SetField(combat);
         try
         {
+            await Introduce(data);
             return await combat.Play();
         }
         catch (OperationCanceledException)

@@ -22,6 +22,7 @@ partial class ViewManager
         ["CombatEndElite"] = () => new TurnBanner("ViewCombat/#EndElite"),
         ["CombatEndBoss"] = () => new TurnBanner("ViewCombat/#EndBoss"),
         ["CombatEndDefeat"] = () => new TurnBanner("ViewCombat/#EndDefeat"),
+        ["InventoryCombat"] = () => new PopupInventory(),
         ["SpellSelector"] = () => new PopupSpellSelector(),
         ["ElementSelector"] = () => new ElementSelector(),
     };

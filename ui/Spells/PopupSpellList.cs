@@ -87,6 +87,7 @@ public sealed partial class PopupSpellList : Node
                     ToggleSpell(Selected);
             }
             count = value;
+            ShowChoosing();
             MinCount = Math.Min(minCount, value);
         }
     }
@@ -203,6 +204,13 @@ public sealed partial class PopupSpellList : Node
             card.IsTicked = true;
         }
         ShowCount();
+    }
+
+    /// Without a choice only the way back is left.
+    void ShowChoosing()
+    {
+        confirmBtn.Active = count > 0;
+        backBtn.At = (count > 0 ? 230 : 460, 1466);
     }
 
     void ShowCount()

@@ -1,0 +1,84 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI.Spells;
+
+namespace MorvellanUI;
+
+/// how a fight begins, and begins again
+partial class CombatView
+{
+    bool? restartsWithSameLuck;
+
+    /// introduces the monsters by their names before the first turn
+    public bool showEnemyExplanation { get; set; } = true;
+
+    async Task Introduce(CombatData data)
+    {
+        if (showEnemyExplanation)
+            TurnOffUIs();
+        if (data.isFirst && BannerOf(data.stageRuntime!.BattleType) is { } banner)
+        {
+            var shown = ViewManager.Instance?.ShowPopup(banner, onTopLayer: true);
+            await Frames.Until(() => !shown.Exists() || Pointer.WentDown(), Stopped);
+        }
+        if (!showEnemyExplanation)
+            return;
+        await Frames.Until(() => Pointer.WentUp(), Stopped);
+        TurnOnUIs();
+    }
+
+    static string? BannerOf(EStageType battle) =>
+        battle switch
+        {
+            EStageType.Journey => "CombatStart",
+            EStageType.JourneyElite => "CombatStartElite",
+            EStageType.JourneyBoss => "CombatStartBoss",
+            _ => null,
+        };
+
+    /// Only the monsters are lit, each above its name.
+    void TurnOffUIs()
+    {
+        behind.Alpha = before.Alpha = combatUI.Alpha = 0;
+        combatUI.LetsTouchesThrough = true;
+        startGuide.Active = true;
+        ShowNames(true);
+    }
+
+    void TurnOnUIs()
+    {
+        startGuide.Active = false;
+        ShowNames(false);
+        combatUI.Alpha = 1;
+        before.FadeTo(1, 1);
+        _ = behind.FadeTo(1, 1).Then(() => combatUI.LetsTouchesThrough = false);
+    }
+
+    void ShowNames(bool shown)
+    {
+        foreach (var enemy in enemies.Values)
+            enemy.ShowsName = shown;
+    }
+
+    // ---- once more
+
+    void OnClickRestart() =>
+        PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", () => RestartCombat(loadRnds: true));
+
+    /// Goes back to the beginning of the fight, with the same random numbers or with others.
+    public void RestartCombat(bool loadRnds)
+    {
+        if (CombatData.Instance?.savePoint == null)
+            return;
+        restartsWithSameLuck = loadRnds;
+        stop.Cancel();
+    }
+
+    // ---- the book
+
+    void OpenSpellList()
+    {
+        if (combat != null && ViewManager.Instance?.ShowPopup("InventoryCombat") is PopupInventory book)
+            book.Spells.AddSpells(combat.Book.Spells);
+    }
+}
