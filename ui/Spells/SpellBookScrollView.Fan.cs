@@ -59,7 +59,7 @@ partial class SpellBookScrollView
         if (!isTurned)
             return;
         isTurned = false;
-        target = Nearest(middle + speed * .18f);
+        target = Nearest(middle + speed * .12f);
     }
 
     public void OnWheel(PointerEvent wheel)
