@@ -34,6 +34,7 @@ partial class CombatView : ICombatScreen
             Buff { Owner: CharacterEnemy owner } buff when enemies.TryGetValue(owner, out var view) =>
                 view.IconOf(buff),
             Buff buff => playerPanel.Buffs.IconOf(buff),
+            Relic relic when InventoryView.Instance is { } inventory => inventory.IconOf(relic),
             _ => playerPanel.Portrait,
         };
 
