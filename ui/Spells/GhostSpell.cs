@@ -134,7 +134,7 @@ public sealed class GhostSpell : Node, IPointerUp
         grip *= MathF.Exp(-14 * Clock.RealDelta);
         Follow();
         hand.Move(Pointer.Position);
-        if (Pointer.WentDown(PointerButton.Secondary))
+        if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
             CallOff();
     }
 

@@ -17,6 +17,9 @@ sealed class HandCard : Node, ILongPress
     CardPrint? shown;
     bool isPrepared;
 
+    /// grows whenever the card looks different
+    int edition;
+
     public HandCard(SpellCore core)
     {
         model = new(this);
@@ -95,7 +98,8 @@ sealed class HandCard : Node, ILongPress
         glow.Alpha = Spell.State == ESpellState.Available && !IsAway ? light : 0;
     }
 
-    /// Does a part of the work for a place that it may soon come to. False when all is done.
+    /// Does a part of the work for a place in which it lies or to which it may soon come. False when all is
+    /// done. Until then an older print is shown.
     public bool Prepare(int place)
     {
         if (IsStale)
@@ -110,7 +114,9 @@ sealed class HandCard : Node, ILongPress
                 if (part.Prepare())
                     return true;
         isPrepared = true;
-        return Print(place).Prepare();
+        var print = Print(place);
+        print.Edition = edition;
+        return print.Prepare();
     }
 
     public void OnLongPress(PointerEvent touch) => Spell.ShowTooltip();
@@ -144,11 +150,6 @@ sealed class HandCard : Node, ILongPress
         protected override Node[] Nodes => [Spell];
 
         /// something on it looks different
-        protected override void Arrange()
-        {
-            card.isPrepared = false;
-            foreach (var print in card.prints.Values)
-                print.Edition++;
-        }
+        protected override void Arrange() => card.edition++;
     }
 }

@@ -203,6 +203,7 @@ public sealed partial class PopupSpellList : Node
             checkedSpells.Add(card);
             card.IsTicked = true;
         }
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         ShowCount();
     }
 

@@ -154,21 +154,18 @@ partial class SpellBookScrollView
         card.Lie((int)side * place, zoom, light * Breath.Now);
     }
 
-    /// Prints a little ahead in every frame, so that turning the fan has to wait for nothing.
+    /// Prints one card in a frame, first as it lies now and then ahead, so that neither a change of all cards
+    /// nor a turn of the fan has to wait.
     void PrepareNext()
     {
+        foreach (int step in (ReadOnlySpan<int>)[0, -1, 1])
         for (int away = 0; away <= Reach + 3; away++)
         for (int side = -1; side <= 1; side += 2)
         {
-            int index = Nearest(middle) + side * away;
-            if (index < 0 || index > Last)
-                continue;
-            for (int step = -1; step <= 1; step++)
-            {
-                int place = side * away + step;
-                if (Math.Abs(place) <= Reach && Card(index).Prepare(place))
-                    return;
-            }
+            int index = Nearest(middle) + side * away,
+                place = side * away + step;
+            if (index >= 0 && index <= Last && Math.Abs(place) <= Reach && Card(index).Prepare(place))
+                return;
         }
     }
 

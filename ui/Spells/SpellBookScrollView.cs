@@ -1,3 +1,4 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 
@@ -153,11 +154,13 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         if (Book is not { IsUsable: true } book || card.Core.State != ESpellState.Available)
         {
             card.Refuse();
+            GotoSpell(data.IndexOf(card.Core));
             return;
         }
         prevSelected = book.Selected;
         book.Selected = DraggedSpell = card.Core;
         Ghost.Take(card, isHeld: drag != null);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
     }
 
