@@ -119,5 +119,19 @@ public sealed class ChoiceTests
             Assert.Null(Answer(asked));
     }
 
+    [Fact]
+    public void A_card_glides_into_its_slot_from_wherever_it_was()
+    {
+        var card = new Spell { Id = "Fireball", At = (200, 300), Turn = 5 };
+        var slot = new SpellSlot { At = (700, 900), Scale = (.5f, .5f) };
+        game.Open(card, slot);
+        slot.Spell = card;
+        Assert.True((card.Place - (200, 300)).Length < .01f);
+        slot.ToOrigin();
+        game.Run(1);
+        Assert.True((card.Place - (700, 900)).Length < .01f);
+        Assert.Equal(0, card.Turn);
+    }
+
     static Dictionary<EElement, int> Drawn(int red, int blue) => new() { [Red] = red, [Blue] = blue };
 }

@@ -135,6 +135,18 @@ public sealed class HandTests : IDisposable
         Assert.Equal(["lifted", "cast", "lifted"], told);
     }
 
+    [Fact]
+    public void A_card_on_its_way_back_can_be_caught_again()
+    {
+        game.Drag(middle, middle - (0, 400));
+        game.Step(5);
+        game.Press(middle);
+        game.Move(field);
+        game.Run(1);
+        game.Release(field);
+        Assert.Equal(["lifted", "back", "lifted", "cast"], told);
+    }
+
     /// 3 and 4 can no longer be cast: 2 is nearer than 5
     [Fact]
     public void The_hand_turns_to_the_nearest_card_that_can_be_cast()

@@ -1,7 +1,5 @@
 using MorvellanEngine;
 using MorvellanLogic;
-using MorvellanUI.Kit;
-using SkiaSharp;
 
 namespace MorvellanUI.Spells;
 
@@ -65,9 +63,6 @@ sealed class HandCard : Node, ILongPress
         {
             field = value;
             pocket.Active = value;
-            body.Alpha = value ? 0 : body.Alpha;
-            if (!value)
-                body.FadeTo(1, .2f);
         }
     }
 
@@ -95,6 +90,7 @@ sealed class HandCard : Node, ILongPress
         float growth = zoom / CardPrint.ScaleAt(place);
         print.Scale = glow.Scale = (growth, growth);
         pocket.Scale = (zoom, zoom);
+        body.Alpha = IsAway ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
         glow.Alpha = Spell.State == ESpellState.Available && !IsAway ? light : 0;
     }
 

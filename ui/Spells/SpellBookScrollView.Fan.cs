@@ -81,14 +81,14 @@ partial class SpellBookScrollView
         if (!isTurned)
             Approach(Clock.RealDelta);
         bool isStill = !isTurned && middle == target;
-        bool isUsable = Book is { IsUsable: true };
+        bool isUsable = book is { IsUsable: true };
         light = Math.Clamp(light + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
         sunk = Math.Clamp(sunk + Clock.RealDelta / (isUsable ? -.2f : .5f), 0, 1);
         if (!isUsable)
             Ghost.CallOff();
         SelectMiddle();
         Spread();
-        note.Show(isStill && isUsable && !IsDragging ? Book?.Selected?.State : null);
+        note.Show(isStill && isUsable && !IsDragging ? book?.Selected?.State : null);
         PrepareNext();
     }
 
@@ -109,7 +109,7 @@ partial class SpellBookScrollView
     /// the card in the middle is the selected one
     void SelectMiddle()
     {
-        if (Book is not { } book || IsDragging || data.Count == 0)
+        if (book == null || IsDragging || data.Count == 0)
             return;
         var core = data[Nearest(isTurned ? middle : target)];
         if (book.Selected != core)
@@ -186,10 +186,10 @@ partial class SpellBookScrollView
             else if (card.Spell.IsQuestion(touch.Position))
                 card.Spell.ShowTooltip();
             else
-                Lift(card, null);
+                Lift(card, isHeld: false);
         };
-        card.Item.OnBeginDragEvent += drag => Lift(card, drag);
-        card.Item.OnEndDragEvent += drag => Ghost.LetGo(drag);
+        card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
+        card.Item.OnEndDragEvent += Ghost.LetGo;
         return card;
     }
 }
