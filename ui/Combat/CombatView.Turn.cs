@@ -138,7 +138,7 @@ partial class CombatView
             ESpellType.Passive => "Purple",
             _ => "Red",
         };
-        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost, [hand.Ghost], new(), Stopped);
+        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost.Card, [hand.Ghost.Card], new(), Stopped);
         hand.Ghost.Vanish();
         Decide(new(card, targets.FirstOrDefault()?.Enemy));
     }

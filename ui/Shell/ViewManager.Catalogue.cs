@@ -25,5 +25,6 @@ partial class ViewManager
         ["InventoryCombat"] = () => new PopupInventory(),
         ["SpellSelector"] = () => new PopupSpellSelector(),
         ["ElementSelector"] = () => new ElementSelector(),
+        ["InventoryCombat"] = () => new PopupInventoryCombat(),
     };
 }

@@ -18,6 +18,9 @@ public sealed class GhostSpell : Node, IPointerUp
     readonly List<PositionArrow> arrows = [];
 
     HandCard? from;
+    Tween? flight;
+
+    /// how far the card still is from where it will hang
     Vec2 grip;
     bool isCarried;
 
@@ -80,14 +83,16 @@ public sealed class GhostSpell : Node, IPointerUp
     {
         Drop();
         seconds /= EffectManager.UIEffectSpeed;
-        return new Sequence()
+        flight = new Sequence()
             .Append(card.MoveTo(FromScreen(to), seconds, Ease.CubicOut))
             .Join(card.ScaleTo(zoom, seconds, Ease.CubicOut))
             .OwnedBy(this);
+        return flight;
     }
 
     void Drop()
     {
+        flight?.Kill();
         isCarried = IsTouchable = false;
         Targets = [];
     }
@@ -102,7 +107,6 @@ public sealed class GhostSpell : Node, IPointerUp
         card.SetCore(lifted.Core);
         card.Active = isCarried = true;
         card.Scale = (lifted.Zoom, lifted.Zoom);
-        card.ScaleTo(1, .15f);
         grip = lifted.Place - Hanging;
         lifted.IsAway = true;
         IsTouchable = !isHeld;
@@ -113,7 +117,7 @@ public sealed class GhostSpell : Node, IPointerUp
     internal void CallOff()
     {
         if (isCarried)
-            hand.Release(from!.Place);
+            Release(from!.Place);
     }
 
     /// the drag that held it has ended
@@ -122,7 +126,13 @@ public sealed class GhostSpell : Node, IPointerUp
         if (drag.IsCancelled)
             CallOff();
         else if (isCarried)
-            hand.Release(drag.Position);
+            Release(drag.Position);
+    }
+
+    void Release(Vec2 point)
+    {
+        isCarried = false;
+        hand.Release(from!, point);
     }
 
     public void OnPointerUp(PointerEvent touch) => LetGo(touch);
@@ -131,10 +141,13 @@ public sealed class GhostSpell : Node, IPointerUp
     {
         if (!isCarried)
             return;
-        grip *= MathF.Exp(-14 * Clock.RealDelta);
+        float left = MathF.Exp(-14 * Clock.RealDelta),
+            smaller = (1 - card.Scale.X) * left;
+        card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
+        grip *= left;
         Follow();
         hand.Move(Pointer.Position);
-        if (Pointer.WentDown(PointerButton.Secondary))
+        if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
             CallOff();
     }
 

@@ -77,6 +77,7 @@ partial class PopupSpellList
     {
         var card = new Spell
         {
+            forCombat = true,
             IsSmall = true,
             Scale = (CardScale, CardScale),
             Active = false,

@@ -13,24 +13,24 @@ partial class PopupSpellList
 
     static readonly Vec2 cell = (304, 380);
 
-    readonly Spell preview = new() { At = (460, 304), Scale = (.92f, .92f) };
-    readonly Node options = new() { At = (680, 304), Size = (460, 460) };
+    readonly Spell preview = new() { forCombat = true, At = (460, 304), Scale = (.92f, .92f) };
+    readonly Column options = new()
+    {
+        At = (680, 304),
+        Size = (460, 460),
+        Align = Vec2.Half,
+        Spacing = (0, 44),
+    };
     readonly Label counter = new()
     {
-        At = (230, 90),
-        Size = (460, 100),
+        Size = (460, 60),
         TextSize = 34,
         Colour = Colours.Text,
         Align = Vec2.Half,
         Term = "PopupSelectSpell/#UI_SelectSpell_Remain",
     };
-    readonly Row tabs = new()
-    {
-        At = (230, 230),
-        Fit = Fit.Both,
-        Spacing = (6, 0),
-    };
-    readonly Node collapsing = new() { At = (230, 370), Size = (460, 88) };
+    readonly Row tabs = new() { Fit = Fit.Both, Spacing = (6, 0) };
+    readonly Node collapsing = new() { Size = (460, 88) };
     readonly Toggle collapseTgl = new PaperToggle { At = (400, 44) };
     readonly Slot tray = new()
     {
@@ -89,15 +89,29 @@ partial class PopupSpellList
         }
     }
 
+    /// the page of a popup that is all about this list
+    public PopupPage OnPage()
+    {
+        At = (516, 820);
+        return new()
+        {
+            Anchor = Vec2.Half,
+            Size = (1032, 1640),
+            Children = [this],
+        };
+    }
+
     protected override Node[] Nodes =>
         [preview, options, tray, area, backBtn, confirmBtn];
 
-    /// Options stand beside the large card only when there is something to decide.
+    /// Options stand beside the large card only where there are some.
     protected override void Arrange()
     {
         collapsing.Active = tabs.Active = spells.Count > Few;
         options.Active = counter.Active || tabs.Active;
         preview.At = (options.Active ? 206 : 460, preview.At.Y);
+        confirmBtn.Active = count > 0;
+        backBtn.At = (count > 0 ? 230 : 460, backBtn.At.Y);
     }
 
     /// a colour by which the list is sifted; the rainbow stands for all

@@ -13,13 +13,8 @@ public sealed class PopupSpellSelector : PopupBase
 
     public PopupSpellSelector()
     {
-        spellPanel = new() { popup = this, At = (516, 820) };
-        Page = new PopupPage
-        {
-            Anchor = Vec2.Half,
-            Size = (1032, 1640),
-            Children = [spellPanel],
-        };
+        spellPanel = new() { popup = this };
+        Page = spellPanel.OnPage();
         spellPanel.onConfirm += () =>
         {
             SelectCount += spellPanel.CheckedSpells.Count;
@@ -30,10 +25,10 @@ public sealed class PopupSpellSelector : PopupBase
     /// It has gone: read the answer.
     public event Action? onConfirm;
 
-    protected override Node Page { get; }
+    protected override PopupPage Page { get; }
 
     /// what the player is asked, as a term
-    public string Desc { set => ((PopupPage)Page).TitleTerm = value; }
+    public string Desc { set => Page.TitleTerm = value; }
 
     public (int Min, int Max) SelectCountRange
     {

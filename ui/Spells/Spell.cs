@@ -1,6 +1,5 @@
 using MorvellanEngine;
 using MorvellanLogic;
-using MorvellanUI.Kit;
 
 namespace MorvellanUI.Spells;
 
@@ -9,7 +8,9 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;
     SpellCore? core;
-    bool isStale = true;
+    bool isStale = true,
+        isDragging,
+        isDropped;
 
     /// Whether the card is shown in a fight: its numbers are then what they would come to now, and orbs that
     /// are missing for its cost are hollow.
@@ -28,9 +29,6 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         }
     }
 
-    /// whether the light of what can be cast may fall on it
-    public bool IsLit { get => face.IsLit; set => face.IsLit = value; }
-
     public string Id { get => core?.Id ?? SSpellInfo.NoName; set => SetCore(new(value)); }
 
     public SSpellInfo Info => core?.Info ?? SSpellInfo.None;
@@ -48,9 +46,6 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     public bool IsDragging { get => Reference.isDragging; set => Reference.isDragging = value; }
     public bool IsDropped { get => Reference.isDropped; set => Reference.isDropped = value; }
-
-    bool isDragging,
-        isDropped;
 
     public SpellCore? GetCore() => core;
 

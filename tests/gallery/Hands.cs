@@ -27,6 +27,8 @@ public static class Hands
     static readonly string[] book =
     [
         "Fireball",
+        "Fireball",
+        "Fireball",
         "Shield",
         "IgniteAttackF",
         "Fireball_Reinforced",
@@ -153,4 +155,37 @@ public static class Hands
         foreach (var orb in orbs)
             ((ElementSelector)ViewManager.Instance!.GetPopup("ElementSelector")!).OnElementClicked(orb);
     }
+
+    public static Node SpellList() => Ask(Terms.English, PopupInventoryCombat.OpenSpellList);
+
+    /// the cards with most to read
+    static Node Longest(string language)
+    {
+        Terms.Language = language;
+        var spells = SpellManager
+            .AllSpells.OrderByDescending(id =>
+                Terms.Translate(SpellManager.GetInfo(id).GetLocalizedDescTerm()).Length
+            )
+            .Take(6);
+        return new ViewManager
+        {
+            Views =
+            [
+                new Board(),
+                new Grid
+                {
+                    At = (540, 960),
+                    Size = (900, 1800),
+                    Columns = 2,
+                    CellSize = (372, 540),
+                    Spacing = (60, 60),
+                    Children = [.. spells.Select(static id => new Spell { forCombat = true, Id = id })],
+                },
+            ],
+        };
+    }
+
+    public static Node SpellsLongest() => Longest(Terms.English);
+
+    public static Node SpellsLongestKorean() => Longest("ko");
 }
