@@ -64,7 +64,27 @@ public sealed partial class CombatData
             );
     }
 
+    /// Brings the player and the stage back to the beginning and records the fight anew. The same random numbers
+    /// come again, unless others are asked for.
+    public CombatData Restarted(bool loadRnds)
+    {
+        var (isJourney, player, stage) = savePoint!;
+        Player.Instance = isJourney ? Read<PlayerJourney>(player) : Read<Player>(player);
+        Player.Instance.InvokeAll();
+        var restarted = Init(Read<StageRuntime>(stage));
+        restarted.reward = reward;
+        restarted.isFirst = false;
+        if (!loadRnds)
+        {
+            Player.ResetRandom();
+            Player.Shuffle(restarted.Book!.unused, "셔플: 전투재시작 - 안쓴원소");
+        }
+        return restarted;
+    }
+
     static string Written(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
+
+    static T Read<T>(string state) => JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
 
     // ---- what happens
 

@@ -15,7 +15,12 @@ public sealed class FightTests : IDisposable
 
     static Combat Begin(int seed, EStageType type = EStageType.Journey, int stage = 0)
     {
-        Player.Instance = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
+        // The relic has counted in the fight before, too.
+        Player.Instance = new PlayerJourney
+        {
+            spells = [1, 1, 1, 5, 5, 5],
+            relics = [(RelicDef.GetKey("ElementExtractor"), 3)],
+        };
         Player.Instance.randomGenerator.Reset(seed + 1, null);
         ICombatScreen.Current = new RandomPlayer(seed);
         return Combat.Start(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)))!;
@@ -67,5 +72,16 @@ public sealed class FightTests : IDisposable
             End(Combat.Start(data)!);
             Assert.Equal(end, State());
         }
+    }
+
+    [Fact]
+    public void ARestartedFightGoesAsItDid()
+    {
+        var first = Begin(7);
+        End(first);
+        string end = State();
+        Combat.Stop();
+        End(Combat.Start(first.Data.Restarted(loadRnds: true))!);
+        Assert.Equal(end, State());
     }
 }
