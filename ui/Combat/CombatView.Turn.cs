@@ -41,7 +41,8 @@ partial class CombatView
             return await move.Task;
     }
 
-    void SetTurn(bool isPlayers) => endTurnButton.Interactable = isPlayers && move != null;
+    void SetTurn(bool isPlayers) =>
+        endTurnButton.Interactable = restartButton.Interactable = isPlayers && move != null;
 
     void Decide(PlayerMove decision)
     {

@@ -12,6 +12,7 @@ public sealed partial class CombatView : View
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     CancellationTokenSource stop = new();
     Combat? combat;
+    CombatData? restarted;
     Place? place;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
@@ -24,6 +25,8 @@ public sealed partial class CombatView : View
         Only<CombatView>.KeepFirst(this);
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += TurnOver;
+        restartButton.Clicked += () =>
+            PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", () => RestartCombat(loadRnds: true));
         ConnectHand();
     }
 
@@ -45,7 +48,7 @@ public sealed partial class CombatView : View
         }
         catch (OperationCanceledException)
         {
-            return null;
+            return restarted is { } again ? await StartCombat(again) : null;
         }
         finally
         {
@@ -53,10 +56,20 @@ public sealed partial class CombatView : View
         }
     }
 
+    /// begins the fight anew, with the same random numbers or with others
+    public void RestartCombat(bool loadRnds)
+    {
+        if (combat?.Data is not { savePoint: not null } data)
+            return;
+        StopCombat();
+        restarted = data.Restarted(loadRnds);
+    }
+
     /// leaves the fight at once, in the middle of whatever happens
     public void StopCombat()
     {
         stop.Cancel();
+        restarted = null;
         InBattle = false;
         Unwatch();
         if (combat != null && Combat.Current == combat)
@@ -90,6 +103,7 @@ public sealed partial class CombatView : View
         ShowOrbs();
         ShowShortcuts();
         hand.Active = true;
+        restartButton.Active = fight.Stage.StageType != EStageType.Prologue;
         SetTurn(false);
     }
 
