@@ -62,7 +62,7 @@ public sealed partial class Combat
         }
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
-        combat.Book.ForceDrawElements.AddRange(stage.ForceDrawElements);
+        combat.Book.ForceDrawElements = stage.ForceDrawElements;
         foreach (var snack in SnackManager.GetEquippedSnack())
             if (snack.snackInfo!.LocationOfUseSnack == ELocationOfUseSnack.Combat)
                 combat.Book.AddSnack(snack);

@@ -23,7 +23,9 @@ public sealed class FightTests : IDisposable
         };
         Player.Instance.randomGenerator.Reset(seed + 1, null);
         ICombatScreen.Current = new RandomPlayer(seed);
-        return Combat.Start(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)))!;
+        var visit = StageRuntime.Init(type, 0, stage, EMapTile.EMPTY);
+        visit.ForceDrawElements = ["B", "B", "B"];
+        return Combat.Start(CombatData.Init(visit))!;
     }
 
     static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
