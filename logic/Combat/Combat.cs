@@ -107,7 +107,10 @@ public sealed partial class Combat
         }
         bool isWon = CharacterPlayer.IsAlive;
         if (!CombatData.IsGiveup)
+        {
+            Player.AddFlag("IsValidEXP", 0);
             CombatData.EndCombat(isWon);
+        }
         return isWon;
     }
 

@@ -162,7 +162,7 @@ public sealed partial class CombatData
     public static int RoundCounter => Instance?.roundCounter ?? 0;
     public static StageRuntime? CurrentStage => Instance?.stageRuntime;
     public static EMapTile TileType => CurrentStage?.tileType ?? EMapTile.EMPTY;
-    public static bool IsAtBoss => TileType is EMapTile.BOSS0 or EMapTile.BOSS1;
+    public static bool IsAtBoss => MorvellanGameUtil.IsBoss(TileType);
 
     public static bool IsEnd
     {
