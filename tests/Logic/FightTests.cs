@@ -15,17 +15,10 @@ public sealed class FightTests : IDisposable
 
     static Combat Begin(int seed, EStageType type = EStageType.Journey, int stage = 0)
     {
-        // The relic has counted in the fight before, too.
-        Player.Instance = new PlayerJourney
-        {
-            spells = [1, 1, 1, 5, 5, 5],
-            relics = [(RelicDef.GetKey("ElementExtractor"), 3)],
-        };
+        Player.Instance = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
         Player.Instance.randomGenerator.Reset(seed + 1, null);
         ICombatScreen.Current = new RandomPlayer(seed);
-        var visit = StageRuntime.Init(type, 0, stage, EMapTile.EMPTY);
-        visit.ForceDrawElements = ["B", "B", "B"];
-        return Combat.Start(CombatData.Init(visit))!;
+        return Combat.Start(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)))!;
     }
 
     static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
@@ -79,8 +72,13 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void ARestartedFightGoesAsItDid()
     {
-        var first = Begin(7);
+        Begin(7, EStageType.Journey, 0);
+        Player.AddRelic("ElementExtractor", 3); // which has counted in the fight before
+        var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
+        visit.ForceDrawElements = ["B", "B"];
+        var first = Combat.Start(CombatData.Init(visit))!;
         End(first);
+        Assert.Empty(visit.ForceDrawElements);
         string end = State();
         Combat.Stop();
         End(Combat.Start(first.Data.Restarted(loadRnds: true))!);
