@@ -1,14 +1,11 @@
 using MorvellanEngine;
 using MorvellanLogic;
-using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
-/// how a fight begins, and begins again
+/// how a fight begins
 partial class CombatView
 {
-    bool? restartsWithSameLuck;
-
     /// introduces the monsters by their names before the first turn
     public bool showEnemyExplanation { get; set; } = true;
 
@@ -58,27 +55,5 @@ partial class CombatView
     {
         foreach (var enemy in enemies.Values)
             enemy.ShowsName = shown;
-    }
-
-    // ---- once more
-
-    void OnClickRestart() =>
-        PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", () => RestartCombat(loadRnds: true));
-
-    /// Goes back to the beginning of the fight, with the same random numbers or with others.
-    public void RestartCombat(bool loadRnds)
-    {
-        if (CombatData.Instance?.savePoint == null)
-            return;
-        restartsWithSameLuck = loadRnds;
-        stop.Cancel();
-    }
-
-    // ---- the book
-
-    void OpenSpellList()
-    {
-        if (combat != null && ViewManager.Instance?.ShowPopup("InventoryCombat") is PopupInventory book)
-            book.Spells.AddSpells(combat.Book.Spells);
     }
 }

@@ -2,6 +2,7 @@ using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 using MorvellanUI.Places;
+using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
@@ -12,6 +13,7 @@ public sealed partial class CombatView : View
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     CancellationTokenSource stop = new();
     Combat? combat;
+    CombatData? restarted;
     Place? place;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
@@ -24,25 +26,15 @@ public sealed partial class CombatView : View
         Only<CombatView>.KeepFirst(this);
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += TurnOver;
-        spellsButton.Clicked += OpenSpellList;
-        restartButton.Clicked += OnClickRestart;
+        spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
+        restartButton.Clicked += () =>
+            PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", () => RestartCombat(loadRnds: true));
         ConnectHand();
     }
 
     /// Sets the field for a recorded fight and plays it to its end. True when the player has won; null when it
     /// could not begin or was left.
     public async Task<bool?> StartCombat(CombatData data)
-    {
-        while (true)
-        {
-            bool? isWon = await Fight(data);
-            if (restartsWithSameLuck is not { } sameLuck || data.Restart(sameLuck) is not { } again)
-                return isWon;
-            (data, restartsWithSameLuck) = (again, null);
-        }
-    }
-
-    async Task<bool?> Fight(CombatData data)
     {
         StopCombat();
         ICombatScreen.Current = this;
@@ -59,7 +51,7 @@ public sealed partial class CombatView : View
         }
         catch (OperationCanceledException)
         {
-            return null;
+            return restarted is { } again ? await StartCombat(again) : null;
         }
         finally
         {
@@ -67,10 +59,20 @@ public sealed partial class CombatView : View
         }
     }
 
+    /// begins the fight anew, with the same random numbers or with others
+    public void RestartCombat(bool loadRnds)
+    {
+        if (combat?.Data is not { savePoint: not null } data)
+            return;
+        StopCombat();
+        restarted = data.Restarted(loadRnds);
+    }
+
     /// leaves the fight at once, in the middle of whatever happens
     public void StopCombat()
     {
         stop.Cancel();
+        restarted = null;
         InBattle = false;
         Unwatch();
         if (combat != null && Combat.Current == combat)
@@ -104,6 +106,7 @@ public sealed partial class CombatView : View
         ShowOrbs();
         ShowShortcuts();
         hand.Active = true;
+        restartButton.Active = fight.Stage.StageType != EStageType.Prologue;
         SetTurn(false);
     }
 

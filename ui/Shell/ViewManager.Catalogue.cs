@@ -22,7 +22,6 @@ partial class ViewManager
         ["CombatEndElite"] = () => new TurnBanner("ViewCombat/#EndElite"),
         ["CombatEndBoss"] = () => new TurnBanner("ViewCombat/#EndBoss"),
         ["CombatEndDefeat"] = () => new TurnBanner("ViewCombat/#EndDefeat"),
-        ["InventoryCombat"] = () => new PopupInventory(),
         ["SpellSelector"] = () => new PopupSpellSelector(),
         ["ElementSelector"] = () => new ElementSelector(),
         ["InventoryCombat"] = () => new PopupInventoryCombat(),

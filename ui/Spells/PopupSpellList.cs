@@ -88,7 +88,6 @@ public sealed partial class PopupSpellList : Node
                     ToggleSpell(Selected);
             }
             count = value;
-            ShowChoosing();
             MinCount = Math.Min(minCount, value);
         }
     }
@@ -206,13 +205,6 @@ public sealed partial class PopupSpellList : Node
         }
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         ShowCount();
-    }
-
-    /// Without a choice only the way back is left.
-    void ShowChoosing()
-    {
-        confirmBtn.Active = count > 0;
-        backBtn.At = (count > 0 ? 230 : 460, 1466);
     }
 
     void ShowCount()
