@@ -40,7 +40,7 @@ partial class EffectManager
         {
             start = Happen(0, Sounds.Glass, Show(Ring(sky))),
             loop = Fly(Comet(sky)),
-            explosion = Happen(.08f, null, Show(Blow(sky, 110)), Scraps(Shield, 7)),
+            explosion = Happen(.08f, null, Show(Blow(sky, 90)), Scraps(Shield, 7)),
         },
         new("Shock")
         {
@@ -88,7 +88,7 @@ partial class EffectManager
         new("Attack_BossSpell_LastShot")
         {
             loop = Fly(Comet(blood, 48), Sounds.Swing, .1f),
-            explosion = Happen(.04f, null, Show(Blow(sun, 110)), Scraps(blood, 6)),
+            explosion = Happen(.04f, null, Show(Blow(sun, 90)), Scraps(blood, 6)),
         },
         new("Attack_BossSpell_ShadowSplit")
         {
@@ -120,7 +120,7 @@ partial class EffectManager
         new("Attack_BossSpell_IgniteAttackG")
         {
             loop = Fly(Thrown("fire", warm), Sounds.Burn, .14f),
-            explosion = Happen(.14f, null, Large(Flames()), Show(Ring(warm, 150)), Embers(sun, 12)),
+            explosion = Happen(.14f, null, Large(Flames()), Show(Ring(warm)), Embers(sun, 12)),
         },
         new("Attack_BossSpell_ShieldIgnoreD")
         {

@@ -11,7 +11,7 @@ namespace MorvellanUI;
 public static class Films
 {
     /// a blow that lands: a jagged star that bursts from its middle outwards
-    public static Film Blow(SKColor colour, float reach = 150, int seed = 1) =>
+    public static Film Blow(SKColor colour, float reach = 112, int seed = 1) =>
         new((nameof(Blow), colour, reach, seed), .3f, (canvas, t) =>
         {
             float outer = reach * (.5f + .5f * Rush(t)),
