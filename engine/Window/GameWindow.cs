@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using MorvellanEngine.Paper;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -27,6 +28,8 @@ public static unsafe class GameWindow
             Fail(title, (Exception)fault.ExceptionObject);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        // Every picture needs the icons, whose file is large: it is read while the window opens.
+        Task.Run(static () => Icons.Exists(""));
         SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no display: {SDL_GetError()}");

@@ -62,6 +62,20 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void A_card_on_a_page_opens_its_explanation_without_closing_the_page()
+    {
+        var notice = (PopupNoticeGet)ViewManager.Instance!.ShowPopup("NoticeGet")!;
+        notice.SetRelic("Potato");
+        game.Run(1);
+        game.Click(notice.Find<TooltipBox>()!);
+        game.Step();
+        Assert.Single(Cards);
+        game.Press(Key.Escape);
+        Assert.Empty(Cards);
+        Assert.True(notice.IsShown);
+    }
+
+    [Fact]
     public void An_intention_is_explained_by_its_parts()
     {
         var info = new STooltip();

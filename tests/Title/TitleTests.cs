@@ -39,7 +39,11 @@ public sealed class TitleTests : IDisposable
         Terms.Language = Terms.English;
         SettingSaveClass.Load();
         LanguageSetting.Init();
-        game.Open(new MainView(), new Node { Components = [new SoundPlayer()] });
+        game.Open(
+            new ViewManager { Views = [new MainView()] },
+            new Node { Components = [new SoundPlayer()] }
+        );
+        ViewManager.Instance!.GoToMainView();
         SettingSaveClass.Apply();
         game.Step();
     }
@@ -85,23 +89,24 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void A_tap_on_the_cover_opens_the_book()
     {
-        var said = new List<string>();
-        void Note(LogLine line) => said.Add(line.Message);
-        Log.Written += Note;
+        int entered = 0;
+        Title.Entered += () => entered++;
         game.Click((500, 900));
         game.Run(.5f);
         game.Picture().Dispose();
         game.Run(3);
-        game.Click((500, 900));
-        Log.Written -= Note;
-        Assert.Equal(["Login - GoToLobbyView Start", "Login - GoToLobbyView Start"], said);
+        Assert.Equal(1, entered);
     }
 
     [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
         var warnings = new List<LogLevel>();
-        void Note(LogLine line) => warnings.Add(line.Level);
+        void Note(LogLine line)
+        {
+            if (line.Level != LogLevel.Info)
+                warnings.Add(line.Level);
+        }
         File.WriteAllBytes(Path.Combine(UserFolder.Path, "Settings"), [1, 2, 3]);
         Log.Written += Note;
         Start();

@@ -9,9 +9,12 @@ switch (args)
         return Fights.Run(options);
     case ["runs", .. var options]:
         return Runs.Run(options);
+    case ["balance", .. var options]:
+        return Balance.Run(options);
     default:
         Console.WriteLine("./bench frame");
         Console.WriteLine("./bench fights [--wild] [COUNT]");
         Console.WriteLine("./bench runs [COUNT]");
+        Console.WriteLine("./bench balance [COUNT [ACT [STAGE]]] [normal|elite|boss]");
         return 1;
 }

@@ -43,6 +43,53 @@ public static class Hands
 
     public static Node HandKorean() => On(Begin(book, "rryb", "ko"));
 
+    /// the first card hangs from a pointer here, aimed at these points
+    static Node Aim(Vec2 pointer, params Vec2[] targets)
+    {
+        var hand = Begin(book, "rryb");
+        hand.CardMoved += _ => hand.Ghost.Targets = targets;
+        var node = On(hand);
+        node.Add(
+            new Opening(() =>
+            {
+                Pointer.Press(540, 1500);
+                foreach (var (x, y) in (Vec2[])[(540, 1450), pointer])
+                    Pointer.Move(x * Screen.PixelScale, y * Screen.PixelScale);
+            })
+        );
+        return node;
+    }
+
+    public static Node HandAimed() => Aim((600, 760), (860, 620));
+
+    public static Node HandAimedAtAll() => Aim((500, 1080), (200, 640), (540, 600), (880, 640));
+
+    /// a card in another state, with its neighbours
+    static Node Look(int index, Action<SpellBookCharacter> change)
+    {
+        var hand = Begin(book, "rryb");
+        change(SpellBookCharacter.Instance!);
+        var node = On(hand);
+        node.Add(new Opening(() => hand.GotoSpell(index)));
+        return node;
+    }
+
+    public static Node HandShort() => Look(3, static _ => { });
+
+    public static Node HandStates() =>
+        Look(
+            6,
+            static book =>
+            {
+                book.Cooltime(book.Spells[0], -2, false);
+                book.DestroySpell(book.Spells[1], false);
+                book.DenySpell(book.Spells[4], true);
+                book.Init(CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook);
+            }
+        );
+
+    public static Node HandWaiting() => Look(2, static book => book.IsUsable = false);
+
     /// over the fight, once it stands
     static Node Ask(string language, Action ask)
     {

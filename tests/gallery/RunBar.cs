@@ -25,8 +25,7 @@ sealed class RunBar : Node
 
     static CarriedThing Snack(string path) => new SnackPocket { Picture = { Path = path } };
 
-    static CarriedThing Rune(string icon, uint colour) =>
-        new RuneHexagon { Picture = { Path = $"Sticker/{icon}" }, Colour = Rgb(colour) };
+    static CarriedThing Rune(string id, int rank) => new RuneHexagon { Rune = id, Rank = rank };
 
     static CarriedThing Relic(string path, string value = "") =>
         new RelicCell { Picture = { Path = path }, Value = { Text = value } };
@@ -68,17 +67,17 @@ sealed class RunBar : Node
                     Spacing = (14.5f, 0),
                     Children =
                     [
-                        Snack("Snack/Sweet"),
-                        Snack("Snack/Cookie"),
+                        Snack("Snack/HealJelly"),
+                        Snack("Snack/RetainCookie"),
                         Snack(""),
-                        Rune("crossed-swords", 0xf6b31c),
-                        Rune("healing", 0x7ad07a),
-                        Rune("shield", 0x55b6ee),
+                        Rune("Rune_Attack", 2),
+                        Rune("Rune_HealByWin", 4),
+                        Rune("Rune_RedPower", 1),
                         Relic("Relic/Potato"),
                         Relic("Relic/FourLeafClover", "2"),
                         Relic("Relic/GlassGloves"),
                         Relic("Relic/MagnifyingGlass"),
-                        Relic("Relic/SkullRing", "5"),
+                        Relic("Relic/WitchSkullRing", "5"),
                         Relic("Relic/ConchShell"),
                     ],
                 },

@@ -55,20 +55,23 @@ public sealed class TierBadge : Cutout
     }
 }
 
-/// A number on a ribbon over a card's upper edge, which is only there with a number.
+/// A sign and a number or a word on a ribbon over a card's upper edge. It is there only with a text, and as
+/// wide as that asks for.
 public sealed class CardRibbon : Node
 {
     readonly Strip paper = new();
 
-    public CardRibbon() => Size = (56, 92);
+    public CardRibbon()
+    {
+        Size = (56, 92);
+        Pivot = (1, .5f);
+    }
 
     public Picture Icon { get; } = new("Icon/hourglass") { Size = (24, 24), Colour = Lamp };
     public Label Label { get; } = new()
     {
-        Size = (56, 44),
         Face = Fonts.Title,
         TextSize = 36,
-        MinSize = 20,
         Align = Vec2.Half,
     };
 
@@ -77,8 +80,10 @@ public sealed class CardRibbon : Node
     protected override void Arrange()
     {
         paper.Active = Icon.Active = Label.Text != "";
+        Size = (MathF.Max(56, Label.Preferred.X + 28), Height);
         paper.Fill();
         Icon.At = (Width / 2, 18);
+        Label.Size = (Width, 44);
         Label.At = (Width / 2, 55);
     }
 

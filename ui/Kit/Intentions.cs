@@ -29,7 +29,10 @@ public static class Intentions
             var (picture, colour) = looks[type];
             tag.Picture.Path = $"Sticker/{picture}";
             tag.Colour = colour;
-            tag.Value.Text = value <= 0 ? "" : repeat > 1 ? $"{value}×{repeat}" : $"{value}";
+            tag.Value.Text =
+                value <= 0 ? ""
+                : repeat > 1 ? $"{value}×{repeat}"
+                : $"{value}";
         }
     }
 }

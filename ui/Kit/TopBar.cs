@@ -17,25 +17,31 @@ public class Counter : Button
     public Counter() => Size = (100, 64);
 
     public Picture Icon { get; } = new() { Size = (44, 44) };
-    public Label Number { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 34,
-        Wraps = false,
-        Fit = Fit.Both,
-    };
+    public Label Number { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 34,
+            Wraps = false,
+            Fit = Fit.Both,
+        };
 
     /// what follows the number in small, such as "/80"
-    public Label Rest { get; } = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 25,
-        Colour = CreamQuiet,
-        Wraps = false,
-        Fit = Fit.Both,
-    };
+    public Label Rest { get; } =
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 25,
+            Colour = CreamQuiet,
+            Wraps = false,
+            Fit = Fit.Both,
+        };
 
-    public bool HasNews { get => dot.Active; set => dot.Active = value; }
+    public bool HasNews
+    {
+        get => dot.Active;
+        set => dot.Active = value;
+    }
 
     /// The number runs to its new value.
     public int Value
@@ -71,15 +77,16 @@ public abstract class CarriedThing : Button
     protected CarriedThing() => Size = (66, 66);
 
     public Picture Picture { get; } = new();
-    public Label Value { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 28,
-        Colour = SKColors.White,
-        Outline = 4,
-        Align = (1, 1),
-        Wraps = false,
-    };
+    public Label Value { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 28,
+            Colour = SKColors.White,
+            Outline = 4,
+            Align = (1, 1),
+            Wraps = false,
+        };
 
     protected override Node[] Nodes => [Picture, Value];
 
@@ -134,22 +141,29 @@ public class SnackPocket : CarriedThing
     }
 }
 
-/// A rune on its stone, which shines in the rune's colour.
+/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank.
 public class RuneHexagon : CarriedThing
 {
     readonly Stone stone = new();
 
-    public SKColor Colour
+    public string Rune
     {
-        get => stone.Colour;
         set
         {
-            stone.Colour = value;
-            Picture.Colour = Mix(value, SKColors.White, .35f);
+            var texture = Textures.Get($"Rune/{value}");
+            Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Sticker/{icon}") : texture;
+            Picture.Colour = Mix(texture.Paper, SKColors.White, .5f);
+            stone.Colour = texture.Paper;
         }
     }
 
-    protected override float PictureSize => .58f;
+    public int Rank
+    {
+        get => stone.Rank;
+        set => stone.Rank = value;
+    }
+
+    protected override float PictureSize => .62f;
 
     protected override Node[] Nodes => [stone, .. base.Nodes];
 
@@ -161,16 +175,36 @@ public class RuneHexagon : CarriedThing
 
     sealed class Stone : Cutout
     {
-        public SKColor Colour { get; set => Change(ref field, value); } = Haze;
+        /// the corners with a stud by rank, counted clockwise from the top
+        static readonly int[][] studs =
+        [
+            [],
+            [0],
+            [1, 5],
+            [0, 2, 4],
+            [1, 2, 4, 5],
+        ];
+
+        public SKColor Colour
+        {
+            get;
+            set => Change(ref field, value);
+        } = Haze;
+        public int Rank
+        {
+            get;
+            set => Change(ref field, value);
+        }
 
         protected override float Margin => 18;
 
-        protected override object Look => Colour;
+        protected override object Look => (Colour, Rank);
 
         protected override void Paint(SKCanvas canvas)
         {
-            float middle = Width / 2;
-            var stone = Regular(middle, middle, Width * .55f, 6, .12f);
+            float middle = Width / 2,
+                radius = Width * .55f;
+            var stone = Regular(middle, middle, radius, 6, .12f);
             canvas.Lay(
                 stone,
                 Rgb(0x5f7a86),
@@ -183,6 +217,29 @@ public class RuneHexagon : CarriedThing
             );
             using var glow = Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
             canvas.DrawPath(stone, glow);
+            var grade = GradeTab.ColourOf(Rank);
+            using var rim = Line(grade, Width * .05f);
+            canvas.DrawPath(Regular(middle, middle, radius * .9f, 6, .12f), rim);
+            foreach (int corner in studs[Math.Clamp(Rank, 0, studs.Length - 1)])
+            {
+                var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 6);
+                canvas.Lay(
+                    Regular(
+                        middle + sin * radius * .93f,
+                        middle - cos * radius * .93f,
+                        Width * .12f,
+                        4,
+                        .1f
+                    ),
+                    Mix(grade, SKColors.White, .5f),
+                    grade,
+                    SKColors.White.Fade(.6f),
+                    1,
+                    1,
+                    2,
+                    .6f
+                );
+            }
         }
     }
 }

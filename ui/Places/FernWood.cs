@@ -128,9 +128,8 @@ public static class FernWood
     static void Shafts(Pile pile, float from)
     {
         var light = pile.Colours.Light;
-        using var shaft = Vertical(from, pile.Bottom, light.Fade(.2f), light.Fade(0));
+        using var shaft = Vertical(from, pile.Bottom, light.Fade(.3f), light.Fade(0));
         shaft.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 18);
-        shaft.BlendMode = SKBlendMode.Plus;
         for (int i = -2; i <= 2; i++)
             pile.Canvas.DrawPath(
                 Poly(

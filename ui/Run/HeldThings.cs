@@ -50,8 +50,7 @@ sealed class HeldRune : RuneHexagon, IExplained
     public HeldRune(int key, int rank)
     {
         (id, this.rank) = (RuneDef.GetId(key), rank);
-        Picture.Path = $"Rune/{RuneDef.GetHeadOption(id)}";
-        Colour = GradeTab.ColourOf(rank);
+        (Rune, Rank) = (RuneDef.GetHeadOption(id), rank);
     }
 
     public void Explain(STooltip info) => info.runes.Add((id, rank));

@@ -35,13 +35,19 @@ public sealed class PopupNoticeGet : NoticeBase
 
     protected override Node Page => page;
 
+    protected override AudioClip? Sound => rays.Active ? Sounds.Gain : base.Sound;
+
     protected override Node[] Nodes => [Overlay, rays, page];
 
     TextParameters Texts => TextParameters.On(page);
 
     // ---- the title, and below the rest why it happened
 
-    public void SetTitle(string term, string? reason = null, params (string name, string value)[]? parameters)
+    public void SetTitle(
+        string term,
+        string? reason = null,
+        params (string name, string value)[]? parameters
+    )
     {
         Texts.Set("TITLE", $"{{[{term}]}}");
         Texts.Set("REASON", $"{{[PopupNotice/#Notice_Reason_{reason}]}}");
@@ -94,7 +100,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetHealth(int health) => ShowAmount(Kind.Health, "Health", "hp", health);
 
-    public void SetHealthMax(int maxHealth) => ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
+    public void SetHealthMax(int maxHealth) =>
+        ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
 
     public void SetStat(bool isPower, int value)
     {
@@ -116,7 +123,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetStone(int stone) => ShowAmount(Kind.Stone, "Stone", "stone", stone);
 
-    public void SetRunePiece(int count) => ShowAmount(Kind.RunePiece, "RunePieces", "runePiece", count);
+    public void SetRunePiece(int count) =>
+        ShowAmount(Kind.RunePiece, "RunePieces", "runePiece", count);
 
     public void SetRuneFusionToken(int token) =>
         ShowAmount(Kind.RuneFusionToken, "RuneFusionToken", "runeFusionToken", token);
@@ -190,7 +198,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     // ---- anything else; whoever calls these sets the title
 
-    public void SetEmpty() => Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
+    public void SetEmpty() =>
+        Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
 
     public void SetNotice(string message, params (string name, string value)[]? parameters)
     {

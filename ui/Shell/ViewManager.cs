@@ -58,6 +58,7 @@ public sealed partial class ViewManager : Node
         if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
             GoBack();
         ShowNextNotice();
+        views.Alpha = IsCovered ? 0 : 1;
     }
 
     // ---- views
@@ -80,8 +81,7 @@ public sealed partial class ViewManager : Node
 
     public void GoToLobbyView() => GoTo("Lobby View", [], "TopView", "LobbyView");
 
-    public void GoToMapView() =>
-        GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
+    public void GoToMapView() => GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
 
     public void GoToGameOverView() => GoTo("Gameover View", [], "TopView", "GameOverView");
 
@@ -146,12 +146,7 @@ public sealed partial class ViewManager : Node
         float ratio = page.Height / page.Width,
             width = ratio < MIN_RATIO ? page.Height / MIN_RATIO : page.Width,
             height = ratio > MAX_RATIO ? page.Width * MAX_RATIO : page.Height;
-        return SKRect.Create(
-            page.MidX - width / 2,
-            page.MidY - height / 2,
-            width,
-            height
-        );
+        return SKRect.Create(page.MidX - width / 2, page.MidY - height / 2, width, height);
     }
 
     protected override void OnResize()

@@ -93,10 +93,28 @@ public sealed partial class Spell : Node, IExplained, ILongPress
             info.AddBuffsOf(core);
     }
 
+    bool IsExplained
+    {
+        get
+        {
+            var info = new STooltip();
+            Explain(info);
+            return info.HasContent();
+        }
+    }
+
+    /// whether this point of the screen lies on the button that asks what the card speaks of
+    public bool IsQuestion(Vec2 point) =>
+        tooltipBtn.Active && tooltipBtn.Covers(tooltipBtn.FromScreen(point));
+
     public void OnLongPress(PointerEvent touch) => ShowTooltip();
 
     /// what the buffs are that it speaks of
-    public void ShowTooltip() => TooltipManager.Instance?.ShowTooltipGameObject(this);
+    public void ShowTooltip()
+    {
+        if (IsExplained)
+            TooltipManager.Instance?.ShowTooltipGameObject(this);
+    }
 
     /// the spell itself, for cards that show little of it
     public void ShowSelfTooltip() =>

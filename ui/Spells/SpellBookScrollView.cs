@@ -13,6 +13,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
+    readonly CardNote note = new() { At = (540, 24), Order = 1 };
+
     SpellCore? selected;
     SpellCore? prevSelected;
 
@@ -22,6 +24,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         IsTouchable = true;
         Ghost = new(this);
     }
+
+    protected override Node[] Nodes => [note];
 
     static SpellBookCharacter? Book => SpellBookCharacter.Instance;
 

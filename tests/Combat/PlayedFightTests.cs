@@ -1,0 +1,85 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Spells;
+
+namespace Morvellan.Tests.Battles;
+
+/// Fights are played as a person plays them: with presses, drags and clicks on what is to be seen.
+public sealed class PlayedFightTests : IDisposable
+{
+    const float LongestFight = 900;
+
+    readonly Headless game = new(270, 480);
+    readonly CombatView view = new();
+    readonly ViewManager manager;
+
+    public PlayedFightTests()
+    {
+        EffectManager.gameSpeed = 3;
+        manager = new() { Views = [view] };
+        game.Open(manager);
+        manager.GoToCombatView();
+        game.Step();
+    }
+
+    public void Dispose()
+    {
+        view.StopCombat();
+        Player.Clear();
+        EffectManager.gameSpeed = 1;
+    }
+
+    [Theory]
+    [InlineData(EStageType.Journey, 0)]
+    [InlineData(EStageType.Journey, 1)]
+    [InlineData(EStageType.Journey, 2)]
+    [InlineData(EStageType.Journey, 3)]
+    [InlineData(EStageType.Journey, 4)]
+    [InlineData(EStageType.JourneyElite, 0)]
+    [InlineData(EStageType.JourneyBoss, 0)]
+    public async Task A_fight_is_played_to_its_end(EStageType type, int stage)
+    {
+        PlayerJourney.StartGame(new PlayerCostume());
+        Player.Instance!.randomGenerator.Reset(stage + 1, null);
+        PoolManager.ResetPool([], [], false);
+        var fight = view.StartCombat(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)));
+        double limit = Clock.Now + LongestFight;
+        while (!fight.IsCompleted && Clock.Now < limit)
+            Act();
+        Assert.True(fight.IsCompletedSuccessfully, $"It stands still in round {CombatData.RoundCounter}");
+        Assert.NotNull(await fight);
+    }
+
+    void Act()
+    {
+        var book = Combat.Current?.Book;
+        if (book is not { IsUsable: true })
+        {
+            game.Run(.1f);
+            return;
+        }
+        if (book.Selected is { State: ESpellState.Available })
+            Cast();
+        else
+            EndTurn();
+        game.Run(.1f);
+    }
+
+    /// drags the middle card upwards onto the field
+    void Cast()
+    {
+        game.Run(.4f);
+        var hand = view.Find<SpellBookScrollView>()!;
+        var monster = view.All<CharacterEnemyView>().First();
+        game.Drag(Headless.Middle(hand), monster.ToScreen.MapPoint(new Vec2(0, -100)));
+    }
+
+    void EndTurn()
+    {
+        var button = view.All<PaperButton>().Single(button => button.Term == "ViewCombat/#EndTurn");
+        game.Click(button);
+    }
+}

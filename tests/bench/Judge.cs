@@ -1,0 +1,59 @@
+using MorvellanLogic;
+using static MorvellanLogic.EBuff;
+
+namespace Morvellan.Bench;
+
+/// What a sensible player thinks of a situation, in points of health.
+static class Judge
+{
+    const float Fate = 1000,
+        PerMonster = 5,
+        PerHealthOfMonster = .6f;
+
+    public static float Worth(Situation now, Combat fight) =>
+        now.IsOver
+            ? (now.IsWon ? Fate + now.Health : -Fate)
+            : Life(now.Health)
+                + Charms(fight.ThePlayer)
+                - fight.Book.Spells.Sum(card => .3f * Math.Abs(card.Cooltime))
+                - fight.EnemyCamp.Characters.Sum(Danger);
+
+    /// The last points count most.
+    static float Life(int health) => health - 300f / (health + 5);
+
+    static float Danger(Character monster) =>
+        PerMonster + PerHealthOfMonster * (monster.Health + monster.Shield) + Charms(monster);
+
+    static float Charms(Character bearer)
+    {
+        float worth = 0;
+        foreach (var buff in bearer.HeldBuffs)
+            worth += Charm(buff, bearer);
+        return worth;
+    }
+
+    static float Charm(Buff buff, Character bearer)
+    {
+        int points = Math.Max(0, buff.Value);
+        // what comes every turn and loses a point each time
+        float fading = points * (points + 1) / 2f;
+        return buff.Type switch
+        {
+            MagicPower => 3 * points,
+            MagicResist or Reflect => 1.5f * points,
+            Illumination => .6f * points,
+            Inattentive => -.6f * points,
+            Armor or LightSource or Regeneration => .5f * fading,
+            Poisoned => -.7f * Math.Min(fading, bearer.Health),
+            Wounded => -1.5f * points,
+            Vulnerable => -4 * points,
+            Piercing => points,
+            Retain => 3 * points,
+            Stun => -15 * points,
+            AbsoluteBarrier => 15 * points,
+            // Those of a monster are part of it.
+            _ when !bearer.IsPlayer => 0,
+            _ => buff.Info.isDebuff ? -4 : 8,
+        };
+    }
+}

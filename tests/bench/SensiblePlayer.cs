@@ -1,0 +1,72 @@
+using MorvellanLogic;
+
+namespace Morvellan.Bench;
+
+/// Plays as somebody does who thinks about the turn: tries casts in different orders, looks what the monsters
+/// would make of it, and takes the best. What is drawn next it cannot foresee.
+sealed class SensiblePlayer(int seed)
+{
+    const int Breadth = 3,
+        MaxCasts = 12,
+        MaxRounds = 40;
+
+    readonly record struct Plan(Situation End, Move[] Casts, float Worth);
+
+    int thoughts = seed;
+
+    public Situation Play(PlayerJourney run, StageRuntime visit)
+    {
+        var now = Situation.Begin(run, visit);
+        for (int casts = 0; !now.IsOver && now.Round <= MaxRounds; )
+        {
+            var plan = casts < MaxCasts ? Think(now) : [];
+            foreach (var cast in plan)
+                // Something else than foreseen was drawn.
+                if (now.Moves.Contains(cast))
+                {
+                    now = now.After(cast);
+                    casts++;
+                }
+            if (plan is not [])
+                continue;
+            now = now.After(Move.EndTurn);
+            casts = 0;
+        }
+        return now;
+    }
+
+    /// the casts after which it is best to end the turn
+    Move[] Think(Situation now)
+    {
+        if (now.Moves is [])
+            return [];
+        thoughts++;
+        var best = Judged(now.Unforeseen(thoughts), []);
+        Plan[] plans = [best];
+        for (int depth = 0; depth < MaxCasts && plans is not []; depth++)
+        {
+            plans =
+            [
+                .. plans
+                    .SelectMany(plan => plan.End.Moves.Select(cast => (plan, cast)))
+                    .DistinctBy(next => Sorted([.. next.plan.Casts, next.cast]))
+                    .Select(next =>
+                        Judged(next.plan.End.After(next.cast), [.. next.plan.Casts, next.cast])
+                    )
+                    .OrderByDescending(plan => plan.Worth)
+                    .Take(Breadth),
+            ];
+            if (plans is [var first, ..] && first.Worth > best.Worth)
+                best = first;
+            if (best.End.IsWon)
+                break;
+        }
+        return best.Casts;
+    }
+
+    static Plan Judged(Situation end, Move[] casts) =>
+        new(end, casts, end.IsOver ? end.Worth : end.After(Move.EndTurn).Worth);
+
+    static string Sorted(Move[] casts) =>
+        string.Join(' ', casts.OrderBy(cast => cast.Card).Select(cast => $"{cast.Card}:{cast.Place}"));
+}

@@ -1,0 +1,98 @@
+using MorvellanLogic;
+
+namespace Morvellan.Bench;
+
+/// A cast of a card, known by its number, at a monster, known by its place. Without a card the turn ends.
+readonly record struct Move(int Card, int Place)
+{
+    public static readonly Move EndTurn = new(-1, -1);
+}
+
+/// A fight at a moment when the player has to decide, or at its end. Trying a move leaves it as it is.
+sealed class Situation
+{
+    readonly PlayerJourney run;
+    readonly CombatData fight;
+
+    Situation(PlayerJourney run, CombatData fight, Move? move)
+    {
+        (this.run, this.fight) = (run, fight);
+        var screen = new Decider(move);
+        ICombatScreen.Current = screen;
+        Player.Instance = run;
+        var combat = Combat.Start(fight)!;
+        var play = combat.Play();
+        IsOver = play.IsCompleted;
+        IsWon = IsOver && play.Result;
+        Round = fight.roundCounter;
+        Health = run.health;
+        if (!IsOver)
+            Moves = [.. MovesOf(combat)];
+        Worth = Judge.Worth(this, combat);
+    }
+
+    public bool IsOver { get; }
+    public bool IsWon { get; }
+    public int Round { get; }
+    public int Health { get; }
+    public IReadOnlyList<Move> Moves { get; } = [];
+
+    /// how good it is for the player
+    public float Worth { get; }
+
+    public static Situation Begin(PlayerJourney run, StageRuntime visit) =>
+        new(run, CombatData.Init(visit), null);
+
+    public Situation After(Move move) => new(Copies.Of(run), Copies.Of(fight), move);
+
+    /// the same moment with another future
+    public Situation Unforeseen(int seed)
+    {
+        var copy = Copies.Of(run);
+        copy.randomGenerator.Reset(seed, null);
+        return new(copy, Copies.Of(fight), null);
+    }
+
+    /// Of equal cards one is enough.
+    static IEnumerable<Move> MovesOf(Combat combat) =>
+        from card in combat.Book.Spells
+        where card.State == ESpellState.Available
+        group card by card.Id into equal
+        let first = equal.First()
+        let targets = combat.EnemyCamp.Characters
+        from target in first.TargetType == ETarget.ENEMY ? targets : [targets[0]]
+        where first.Info.targetConditionFunc?.Invoke(Params(first), target) != false
+        select new Move(combat.Book.GetSIdx(first), target.CampPos);
+
+    static SSpellParams Params(SpellCore card) => new(card.Info, CharacterPlayer.Instance, card);
+
+    /// makes the one move and then thinks for ever
+    sealed class Decider(Move? move) : NoScreen
+    {
+        static readonly Task<PlayerMove> never = new TaskCompletionSource<PlayerMove>().Task;
+
+        Move? move = move;
+
+        public override ValueTask<PlayerMove> ChooseMove()
+        {
+            if (move is not { } next)
+                return new(never);
+            move = null;
+            return next == Move.EndTurn
+                ? default
+                : new(
+                    new PlayerMove(
+                        CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook.GetSpell(next.Card),
+                        Combat.Current!.EnemyCamp.GetChar(next.Place)
+                    )
+                );
+        }
+
+        public override ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
+            string term,
+            IReadOnlyList<SpellCore> cards,
+            int min,
+            int max
+        ) => new([.. cards.OrderByDescending(card => card.Cooltime).Take(max)]);
+    }
+}
