@@ -83,7 +83,6 @@ public static class EffectScenes
                 Films.Flames(),
                 Films.Bolt(),
                 Films.ShieldUp(),
-                Films.Ring(new(0xff, 0xc6, 0x5c)),
             ];
             for (int y = 0; y < films.Length; y++)
             for (int x = 0; x < films[y].Length; x++)

@@ -38,7 +38,7 @@ partial class EffectManager
         },
         new("Damaged_Reflect")
         {
-            start = Happen(0, Sounds.Glass, Show(Ring(sky))),
+            start = Happen(0, Sounds.Glass, Ring(sky)),
             loop = Fly(Comet(sky)),
             explosion = Happen(.08f, null, Show(Blow(sky, 90)), Scraps(Shield, 7)),
         },
@@ -49,22 +49,22 @@ partial class EffectManager
         new("Shield") { explosion = Happen(.2f, Sounds.Shield, Show(ShieldUp())) },
         new("Heal")
         {
-            explosion = Happen(.2f, Sounds.Heal, Show(Ring(leaf, 110)), Rising("hearts", leaf, 5)),
+            explosion = Happen(.2f, Sounds.Heal, Ring(leaf, 110), Rising("hearts", leaf, 5)),
         },
         new("Buffed")
         {
             loop = Fly(Given(), Sounds.Buff),
-            explosion = Happen(.12f, null, Got(), Show(Ring(Lamp, 90)), Twinkles(Lamp, 5)),
+            explosion = Happen(.12f, null, Got(), Ring(Lamp, 90), Twinkles(Lamp, 5)),
         },
         new("Steal")
         {
             loop = Fly(Thrown("grab", violet), Sounds.Steal),
-            explosion = Happen(.1f, null, Show(Ring(violet))),
+            explosion = Happen(.1f, null, Ring(violet)),
             end = Happen(.25f, null, Gathering(violet, 9)),
         },
         new("Activated")
         {
-            explosion = Happen(.1f, Sounds.Tick, Show(Ring(Lamp, 70)), Twinkles(Lamp, 4)),
+            explosion = Happen(.1f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
         },
         // cards that are cast
         Page("Red", blood, "fire", Sounds.Red),
@@ -80,7 +80,7 @@ partial class EffectManager
                 .3f,
                 Sounds.Boom,
                 Large(Blow(warm)),
-                Show(Flames(150), .08f),
+                Show(Flames(), .08f),
                 Scraps(warm, 14),
                 Embers(sun, 14)
             ),
@@ -108,7 +108,7 @@ partial class EffectManager
         },
         new("Attack_BossSpell_RainbowHit")
         {
-            start = Happen(.1f, Sounds.Glass, Show(Ring(SKColors.White))),
+            start = Happen(.1f, Sounds.Glass, Ring(SKColors.White)),
             loop = Fly(Comet(SKColors.White, 80), Sounds.Yellow, .2f) with { delayTime = .1f },
             explosion = Happen(
                 .25f,
@@ -120,7 +120,7 @@ partial class EffectManager
         new("Attack_BossSpell_IgniteAttackG")
         {
             loop = Fly(Thrown("fire", warm), Sounds.Burn, .14f),
-            explosion = Happen(.14f, null, Large(Flames()), Show(Ring(warm)), Embers(sun, 12)),
+            explosion = Happen(.14f, null, Large(Flames()), Ring(warm), Embers(sun, 12)),
         },
         new("Attack_BossSpell_ShieldIgnoreD")
         {

@@ -11,14 +11,14 @@ namespace MorvellanUI;
 public static class Films
 {
     /// a blow that lands: a jagged star that bursts from its middle outwards
-    public static Film Blow(SKColor colour, float reach = 112, int seed = 1) =>
-        new((nameof(Blow), colour, reach, seed), .3f, (canvas, t) =>
+    public static Film Blow(SKColor colour, float reach = 112) =>
+        new((nameof(Blow), colour, reach), .3f, (canvas, t) =>
         {
             float outer = reach * (.5f + .5f * Rush(t)),
                 inner = reach * 1.05f * t * t;
-            var star = Jagged(outer, 11, seed);
+            var star = Jagged(outer, 11, 1);
             if (t > .3f)
-                star = star.Without(Jagged(inner, 11, seed + 7));
+                star = star.Without(Jagged(inner, 11, 8));
             canvas.Tint(star.Grown(6), Mix(colour, Ink, .72f));
             using var paper = Radial(0, 0, outer, SKColors.White, Mix(colour, SKColors.White, .6f), colour, Mix(colour, Ink, .15f));
             canvas.DrawPath(star, paper);
@@ -96,9 +96,10 @@ public static class Films
         });
 
     /// tongues of fire that leap up and go out
-    public static Film Flames(float reach = 130) =>
-        new((nameof(Flames), reach), .45f, (canvas, t) =>
+    public static Film Flames() =>
+        new(nameof(Flames), .45f, (canvas, t) =>
         {
+            const float reach = 130;
             var random = new Random(11);
             foreach (var (size, high, low) in ((float, uint, uint)[])
                 [(1, 0xff7a3a, 0xb3261a), (.68f, 0xffb84a, 0xf2702b), (.38f, 0xfff6c8, 0xffd060)])
@@ -161,17 +162,6 @@ public static class Films
                 SKColors.White.Fade(.85f)
             );
             canvas.Restore();
-        });
-
-    /// a ring that widens and grows thin
-    public static Film Ring(SKColor colour, float reach = 130) =>
-        new((nameof(Ring), colour, reach), .3f, (canvas, t) =>
-        {
-            float radius = reach * (.3f + .7f * Rush(t)),
-                width = reach * .22f * (1 - t);
-            var ring = Disc(0, 0, radius).Without(Disc(0, 0, radius - width));
-            canvas.Glow(ring, colour.Fade(.6f * (1 - t)), 7);
-            canvas.Tint(ring, Mix(colour, SKColors.White, .55f));
         });
 
     // ---- shapes
