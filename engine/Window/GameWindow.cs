@@ -42,8 +42,6 @@ public static unsafe class GameWindow
             Measure(painter.Window);
             begin();
             Frame(painter, 0);
-            SDL_ShowWindow(painter.Window);
-            painter.Present();
             Log.Info($"First frame after {SinceStart:0.00} s");
             Speaker.Open();
             if (icon != null)
@@ -134,6 +132,8 @@ public static unsafe class GameWindow
         var canvas = painter.Begin(Screen.PixelWidth, Screen.PixelHeight);
         canvas.Clear(SKColors.Black);
         Loop.Draw(canvas);
+        // Hidden until there is something to see; it does nothing later.
+        SDL_ShowWindow(painter.Window);
         painter.Present();
     }
 
