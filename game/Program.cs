@@ -12,11 +12,10 @@ static void Open()
     var sounds = new SoundPlayer { audioBundle = Sounds.All };
     var (title, fight) = (new MainView(), new CombatView());
     title.Entered += () => Climb.Begin(fight).Forget();
-    var views = new ViewManager { Views = [title, fight] };
+    var views = new ViewManager { Views = [title, fight, new InventoryView(), new TopView()] };
     Loop.Open(new Scene("Morvellan") { Children = [views], Components = [sounds] });
     views.GoToMainView();
     SettingSaveClass.Apply();
-    sounds.PlayNewBGMByPath(["Title"], fade: 1);
     MakeSounds().Forget();
 }
 

@@ -13,7 +13,7 @@ partial class CombatView
     readonly Node behind = new() { Name = "Behind" },
         before = new() { Name = "Before" },
         combatField = new() { Name = "CombatField" },
-        redScreen = new RedScreen { Active = false };
+        redScreen = new RedScreen { Active = false, Alpha = .5f };
     readonly EffectManager effects = new();
     readonly Numbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };

@@ -5,6 +5,15 @@ using MorvellanLogic;
 
 namespace MorvellanUI;
 
+public enum ECameraEffect
+{
+    /// everything jumps
+    Punch,
+
+    /// everything is red for a moment
+    RedOut,
+}
+
 /// Plays effects by their names, and knows how fast the game is shown: every duration is written for normal speed
 /// and read as it is at the speed that the player has set.
 public sealed partial class EffectManager : Node
@@ -144,6 +153,30 @@ public sealed partial class EffectManager : Node
 
     /// in degrees clockwise from straight up
     static float Direction(Vec2 way) => MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
+
+    // ---- the whole screen
+
+    readonly Tween[][] tweens = [[], []];
+
+    /// The last one of its kind ends at once.
+    public void CameraEffect(ECameraEffect type, params Node[] gameObjects)
+    {
+        foreach (var last in tweens[(int)type])
+            last.Complete();
+        Func<Node, Tween> effect = type == ECameraEffect.Punch ? Punch : RedOut;
+        tweens[(int)type] = [.. gameObjects.Select(effect)];
+    }
+
+    static Tween Punch(Node node) => node.Jolt((0, -30), .3f);
+
+    /// fades an overlay out, and leaves it ready for the next time
+    static Tween RedOut(Node overlay)
+    {
+        overlay.Active = true;
+        return overlay
+            .FadeTo(0, .3f)
+            .Then(() => (overlay.Active, overlay.Alpha) = (false, .5f));
+    }
 
     Vec2 Middle(Node node) => node.PointIn(this, node.Extent / 2);
 
