@@ -45,8 +45,10 @@ public static class EffectScenes
                     Text = name,
                 }
             );
-            Start(name, corner + (width * .1f, height * .8f), corner + (width * .3f, height * .35f), .11f);
-            Start(name, corner + (width * .5f, height * .8f), corner + (width * .7f, height * .45f), .3f);
+            var flight = EffectManager.effectSequences[name].loop;
+            float hit = flight.delayTime + flight.waitTime;
+            Start(name, corner + (width * .1f, height * .8f), corner + (width * .3f, height * .35f), hit * .6f);
+            Start(name, corner + (width * .5f, height * .8f), corner + (width * .7f, height * .45f), hit + .13f);
         }
         stage.Add(effects);
         return new Board { Children = [stage] };

@@ -19,6 +19,8 @@ partial class EffectManager
         shadow = Rgb(0x4a2a8a);
     static readonly SKColor[] rainbow = [blood, warm, sun, leaf, sky];
 
+    static readonly SEffect hurt = Strike(blood);
+
     /// all effects of fights by their names
     public static readonly Dictionary<string, EffectSequence> effectSequences = ((EffectSequence[])
     [
@@ -141,7 +143,7 @@ partial class EffectManager
         .. MonsterPicture.All.Values.Select(monster => new EffectSequence($"Damaged_{monster.Key}")
         {
             loop = Fly(Thrown(monster.Weapon, monster.Light, monster.Rank == Rank.Boss ? 140 : 100), Sounds.Swing, .2f),
-            explosion = Strike(blood),
+            explosion = hurt,
         }),
     ]).ToDictionary(sequence => sequence.id);
 

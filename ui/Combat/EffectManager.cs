@@ -28,8 +28,6 @@ public sealed partial class EffectManager : Node
 
     protected override void OnCreate() => Only<EffectManager>.KeepFirst(this);
 
-    protected override void OnStart() => Prepare().Forget();
-
     // ---- speeds
 
     public static float gameSpeed
@@ -70,13 +68,13 @@ public sealed partial class EffectManager : Node
 
     // ---- effects
 
-    /// Draws one picture per frame, until none has to be drawn in the middle of a fight.
-    async Task Prepare()
+    /// Draws their pictures, one per frame, so that none has to be drawn in the middle of a fight.
+    public static async Task Prepare()
     {
         foreach (var sequence in effectSequences.Values)
         foreach (var phase in (SEffect[])[sequence.start, sequence.loop, sequence.end, sequence.explosion])
         foreach (var _ in phase.particleSystem?.Prepare() ?? [])
-            await Frames.Next(Gone);
+            await Frames.Next();
     }
 
     /// Ends when the last target has been hit. A name without an effect is over at once.
