@@ -150,7 +150,8 @@ public sealed partial class EffectManager : Node
     }
 
     /// in degrees clockwise from straight up
-    static float Direction(Vec2 way) => MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
+    static float Direction(Vec2 way) =>
+        way == Vec2.Zero ? 0 : MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
 
     // ---- the whole screen
 
