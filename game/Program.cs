@@ -16,13 +16,12 @@ static void Open()
     Loop.Open(new Scene("Morvellan") { Children = [views], Components = [sounds] });
     views.GoToMainView();
     SettingSaveClass.Apply();
-    sounds.PlayNewBGMByPath(["Title"], fade: 1);
-    MakeSounds().Forget();
+    Prepare().Forget();
 }
 
-/// The first frame comes before them.
-static async Task MakeSounds()
+/// The first frame comes before all that is only needed later.
+static async Task Prepare()
 {
     await Frames.Until(() => Clock.Frame > 1);
-    await Sounds.All.Prepare();
+    await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare());
 }

@@ -27,15 +27,7 @@ public static class Battle
     static Node Start(EStageType type, int group, int stage)
     {
         EffectManager.gameSpeed = 6;
-        Player.Instance = new PlayerJourney
-        {
-            spells = [1, 1, 3, 5, 5, 19, 29, 51],
-            snacks = [60, 71, 0, -1, -1, -1],
-            runes = [(1, 2), (2, 1), (7, 3)],
-            relics = [(1, 0), (20, 2), (66, 0), (68, 0), (79, 0), (85, 4), (30, 0), (90, 7)],
-        };
-        Player.Instance.randomGenerator.Reset(7, null);
-        PlayerJourney.StartAct(0);
+        RunBar.BeginRun();
         var view = new CombatView();
         var manager = new ViewManager { Views = [view, new InventoryView(), new TopView()] };
         view.ShowStarted += () =>

@@ -45,8 +45,10 @@ public static class EffectScenes
                     Text = name,
                 }
             );
-            Start(name, corner + (width * .1f, height * .8f), corner + (width * .3f, height * .35f), .11f);
-            Start(name, corner + (width * .5f, height * .8f), corner + (width * .7f, height * .45f), .3f);
+            var flight = EffectManager.effectSequences[name].loop;
+            float hit = flight.delayTime + flight.waitTime;
+            Start(name, corner + (width * .1f, height * .8f), corner + (width * .3f, height * .35f), hit * .6f);
+            Start(name, corner + (width * .5f, height * .8f), corner + (width * .7f, height * .45f), hit + .13f);
         }
         stage.Add(effects);
         return new Board { Children = [stage] };
@@ -83,7 +85,6 @@ public static class EffectScenes
                 Films.Flames(),
                 Films.Bolt(),
                 Films.ShieldUp(),
-                Films.Ring(new(0xff, 0xc6, 0x5c)),
             ];
             for (int y = 0; y < films.Length; y++)
             for (int x = 0; x < films[y].Length; x++)

@@ -15,7 +15,7 @@ partial class CombatView
     readonly Node behind = new() { Name = "Behind" },
         before = new() { Name = "Before" },
         combatField = new() { Name = "CombatField" },
-        redScreen = new Flood(HealthLow) { Active = false };
+        redScreen = new Flood(HealthLow) { Active = false, Alpha = .5f };
     readonly EffectManager effects = new();
     readonly Numbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
@@ -107,6 +107,7 @@ partial class CombatView
             numbers,
             combatUI,
             startGuide,
+            spellEffectArea,
             effects,
             hand.Ghost,
             redScreen,

@@ -94,6 +94,8 @@ public sealed partial class CombatView : View
 
     void SetField(Combat fight)
     {
+        var stage = fight.Stage;
+        Music.Play(StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? "");
         ShowPlace(Place.Acts[Math.Clamp(PlayerJourney.Act, 0, Place.Acts.Count - 1)]);
         fight.EnemyCamp.Changed += FollowCamp;
         fight.Book.OnElementsChanged += ShowOrbs;
@@ -196,10 +198,8 @@ public sealed partial class CombatView : View
 
     void OnDamaged()
     {
-        foreach (var shaken in (Node[])[hand, endTurnButton, restartButton, combatField])
-            shaken.Shake(30, .3f);
-        redScreen.Active = true;
-        redScreen.Alpha = .5f;
-        redScreen.FadeTo(0, .3f).Then(() => redScreen.Active = false);
+        PlaySound(Sounds.Hurt);
+        effects.CameraEffect(ECameraEffect.Punch, hand, endTurnButton, restartButton, combatField);
+        effects.CameraEffect(ECameraEffect.RedOut, redScreen);
     }
 }

@@ -19,6 +19,8 @@ partial class EffectManager
         shadow = Rgb(0x4a2a8a);
     static readonly SKColor[] rainbow = [blood, warm, sun, leaf, sky];
 
+    static readonly SEffect hurt = Strike(blood);
+
     /// all effects of fights by their names
     public static readonly Dictionary<string, EffectSequence> effectSequences = ((EffectSequence[])
     [
@@ -38,9 +40,9 @@ partial class EffectManager
         },
         new("Damaged_Reflect")
         {
-            start = Happen(0, Sounds.Glass, Show(Ring(sky))),
+            start = Happen(0, Sounds.Glass, Ring(sky)),
             loop = Fly(Comet(sky)),
-            explosion = Happen(.08f, null, Show(Blow(sky, 110)), Scraps(Shield, 7)),
+            explosion = Happen(.08f, null, Show(Blow(sky, 90)), Scraps(Shield, 7)),
         },
         new("Shock")
         {
@@ -49,22 +51,22 @@ partial class EffectManager
         new("Shield") { explosion = Happen(.2f, Sounds.Shield, Show(ShieldUp())) },
         new("Heal")
         {
-            explosion = Happen(.2f, Sounds.Heal, Show(Ring(leaf, 110)), Rising("hearts", leaf, 5)),
+            explosion = Happen(.2f, Sounds.Heal, Ring(leaf, 110), Rising("hearts", leaf, 5)),
         },
         new("Buffed")
         {
             loop = Fly(Given(), Sounds.Buff),
-            explosion = Happen(.12f, null, Got(), Show(Ring(Lamp, 90)), Twinkles(Lamp, 5)),
+            explosion = Happen(.12f, null, Got(), Ring(Lamp, 90), Twinkles(Lamp, 5)),
         },
         new("Steal")
         {
             loop = Fly(Thrown("grab", violet), Sounds.Steal),
-            explosion = Happen(.1f, null, Show(Ring(violet))),
+            explosion = Happen(.1f, null, Ring(violet)),
             end = Happen(.25f, null, Gathering(violet, 9)),
         },
         new("Activated")
         {
-            explosion = Happen(.1f, Sounds.Tick, Show(Ring(Lamp, 70)), Twinkles(Lamp, 4)),
+            explosion = Happen(.1f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
         },
         // cards that are cast
         Page("Red", blood, "fire", Sounds.Red),
@@ -80,7 +82,7 @@ partial class EffectManager
                 .3f,
                 Sounds.Boom,
                 Large(Blow(warm)),
-                Show(Flames(150), .08f),
+                Show(Flames(), .08f),
                 Scraps(warm, 14),
                 Embers(sun, 14)
             ),
@@ -88,7 +90,7 @@ partial class EffectManager
         new("Attack_BossSpell_LastShot")
         {
             loop = Fly(Comet(blood, 48), Sounds.Swing, .1f),
-            explosion = Happen(.04f, null, Show(Blow(sun, 110)), Scraps(blood, 6)),
+            explosion = Happen(.04f, null, Show(Blow(sun, 90)), Scraps(blood, 6)),
         },
         new("Attack_BossSpell_ShadowSplit")
         {
@@ -108,7 +110,7 @@ partial class EffectManager
         },
         new("Attack_BossSpell_RainbowHit")
         {
-            start = Happen(.1f, Sounds.Glass, Show(Ring(SKColors.White))),
+            start = Happen(.1f, Sounds.Glass, Ring(SKColors.White)),
             loop = Fly(Comet(SKColors.White, 80), Sounds.Yellow, .2f) with { delayTime = .1f },
             explosion = Happen(
                 .25f,
@@ -120,7 +122,7 @@ partial class EffectManager
         new("Attack_BossSpell_IgniteAttackG")
         {
             loop = Fly(Thrown("fire", warm), Sounds.Burn, .14f),
-            explosion = Happen(.14f, null, Large(Flames()), Show(Ring(warm, 150)), Embers(sun, 12)),
+            explosion = Happen(.14f, null, Large(Flames()), Ring(warm), Embers(sun, 12)),
         },
         new("Attack_BossSpell_ShieldIgnoreD")
         {
@@ -141,7 +143,7 @@ partial class EffectManager
         .. MonsterPicture.All.Values.Select(monster => new EffectSequence($"Damaged_{monster.Key}")
         {
             loop = Fly(Thrown(monster.Weapon, monster.Light, monster.Rank == Rank.Boss ? 140 : 100), Sounds.Swing, .2f),
-            explosion = Strike(blood),
+            explosion = hurt,
         }),
     ]).ToDictionary(sequence => sequence.id);
 

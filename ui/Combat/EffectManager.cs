@@ -5,6 +5,15 @@ using MorvellanLogic;
 
 namespace MorvellanUI;
 
+public enum ECameraEffect
+{
+    /// everything jumps
+    Punch,
+
+    /// everything is red for a moment
+    RedOut,
+}
+
 /// Plays effects by their names, and knows how fast the game is shown: every duration is written for normal speed
 /// and read as it is at the speed that the player has set.
 public sealed partial class EffectManager : Node
@@ -18,8 +27,6 @@ public sealed partial class EffectManager : Node
     public static EffectManager? Instance => Only<EffectManager>.Instance;
 
     protected override void OnCreate() => Only<EffectManager>.KeepFirst(this);
-
-    protected override void OnStart() => Prepare().Forget();
 
     // ---- speeds
 
@@ -61,13 +68,13 @@ public sealed partial class EffectManager : Node
 
     // ---- effects
 
-    /// Draws one picture per frame, until none has to be drawn in the middle of a fight.
-    async Task Prepare()
+    /// Draws their pictures, one per frame, so that none has to be drawn in the middle of a fight.
+    public static async Task Prepare()
     {
         foreach (var sequence in effectSequences.Values)
         foreach (var phase in (SEffect[])[sequence.start, sequence.loop, sequence.end, sequence.explosion])
         foreach (var _ in phase.particleSystem?.Prepare() ?? [])
-            await Frames.Next(Gone);
+            await Frames.Next();
     }
 
     /// Ends when the last target has been hit. A name without an effect is over at once.
@@ -143,7 +150,32 @@ public sealed partial class EffectManager : Node
     }
 
     /// in degrees clockwise from straight up
-    static float Direction(Vec2 way) => MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
+    static float Direction(Vec2 way) =>
+        way == Vec2.Zero ? 0 : MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
+
+    // ---- the whole screen
+
+    readonly Tween[][] tweens = [[], []];
+
+    /// The last one of its kind ends at once.
+    public void CameraEffect(ECameraEffect type, params Node[] gameObjects)
+    {
+        foreach (var last in tweens[(int)type])
+            last.Complete();
+        Func<Node, Tween> effect = type == ECameraEffect.Punch ? Punch : RedOut;
+        tweens[(int)type] = [.. gameObjects.Select(effect)];
+    }
+
+    static Tween Punch(Node node) => node.Jolt((0, -30), .3f);
+
+    /// fades an overlay out, and leaves it ready for the next time
+    static Tween RedOut(Node overlay)
+    {
+        overlay.Active = true;
+        return overlay
+            .FadeTo(0, .3f)
+            .Then(() => (overlay.Active, overlay.Alpha) = (false, .5f));
+    }
 
     Vec2 Middle(Node node) => node.PointIn(this, node.Extent / 2);
 

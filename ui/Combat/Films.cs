@@ -11,15 +11,15 @@ namespace MorvellanUI;
 public static class Films
 {
     /// a blow that lands: a jagged star that bursts from its middle outwards
-    public static Film Blow(SKColor colour, float reach = 150, int seed = 1) =>
-        new((nameof(Blow), colour, reach, seed), .3f, (canvas, t) =>
+    public static Film Blow(SKColor colour, float reach = 112) =>
+        new((nameof(Blow), colour, reach), .3f, (canvas, t) =>
         {
             float outer = reach * (.5f + .5f * Rush(t)),
                 inner = reach * 1.05f * t * t;
-            var star = Jagged(outer, 11, seed);
+            var star = Jagged(outer, 11, 1);
             if (t > .3f)
-                star = star.Without(Jagged(inner, 11, seed + 7));
-            canvas.Tint(star.Grown(6), Mix(colour, Ink, .72f));
+                star = star.Without(Jagged(inner, 11, 8));
+            canvas.Edge(star, 6, Mix(colour, Ink, .72f));
             using var paper = Radial(0, 0, outer, SKColors.White, Mix(colour, SKColors.White, .6f), colour, Mix(colour, Ink, .15f));
             canvas.DrawPath(star, paper);
         });
@@ -46,7 +46,7 @@ public static class Films
                     tail = MathF.Max(0, t * 1.6f - .6f);
                 if (head - tail < .02f)
                     return;
-                canvas.Tint(Crescent(reach, tail, head, reach * .2f).Grown(5), Mix(colour, Ink, .75f));
+                canvas.Edge(Crescent(reach, tail, head, reach * .2f), 5, Mix(colour, Ink, .75f));
                 canvas.Tint(Crescent(reach, tail, head, reach * .2f), colour);
                 canvas.Tint(Crescent(reach, tail, head, reach * .1f), SKColors.White);
             }
@@ -62,11 +62,11 @@ public static class Films
             if (t is > .3f and < .9f)
             {
                 var hole = Jagged(62 * (1 - MathF.Abs(t - .55f) * 2), 7, 3);
-                canvas.Tint(hole.Grown(5), Ink);
+                canvas.Edge(hole, 5, Ink);
                 canvas.Tint(hole, LampHigh);
             }
             var needle = Poly((place, 0), (place + length * .2f, -8), (place + length, 0), (place + length * .2f, 8));
-            canvas.Tint(needle.Grown(5), Rgb(0x14364a));
+            canvas.Edge(needle, 5, Rgb(0x14364a));
             using var steel = Vertical(-8, 8, SKColors.White, Rgb(0x8fb8cc));
             canvas.DrawPath(needle, steel);
             canvas.Tint(Oval(place + length * .16f, 0, 12, 3), Rgb(0x14364a));
@@ -86,8 +86,8 @@ public static class Films
                 points.Add((Side(i, -1), -height + i * height / 4));
             canvas.RotateDegrees(24);
             var tear = Poly([.. points]);
-            canvas.Tint(tear.Grown(10), Rgb(0xfff0e0));
-            canvas.Tint(tear.Grown(3), Rgb(0x4a0c14));
+            canvas.Edge(tear, 10, Rgb(0xfff0e0));
+            canvas.Edge(tear, 3, Rgb(0x4a0c14));
             using var inside = Radial(0, 0, height, Rgb(0xffc0a0), Rgb(0xff5a4a), Rgb(0x9a1424));
             canvas.DrawPath(tear, inside);
 
@@ -96,9 +96,10 @@ public static class Films
         });
 
     /// tongues of fire that leap up and go out
-    public static Film Flames(float reach = 130) =>
-        new((nameof(Flames), reach), .45f, (canvas, t) =>
+    public static Film Flames() =>
+        new(nameof(Flames), .45f, (canvas, t) =>
         {
+            const float reach = 130;
             var random = new Random(11);
             foreach (var (size, high, low) in ((float, uint, uint)[])
                 [(1, 0xff7a3a, 0xb3261a), (.68f, 0xffb84a, 0xf2702b), (.38f, 0xfff6c8, 0xffd060)])
@@ -111,12 +112,12 @@ public static class Films
                         foot = reach * .8f - reach * 1.1f * own * own,
                         lean = reach * .16f * MathF.Sin(own * 9 + i);
                     if (height > 4)
-                        fire = fire.Join(Tongue(i * reach * .36f, foot, reach * .34f * size, height, lean));
+                        fire = fire.Add(Tongue(i * reach * .36f, foot, reach * .34f * size, height, lean));
                 }
                 if (fire.IsEmpty)
                     return;
                 if (size == 1)
-                    canvas.Tint(fire.Grown(7), Rgb(0x3a0f12));
+                    canvas.Edge(fire, 7, Rgb(0x3a0f12));
                 using var paper = Vertical(-reach, reach, Rgb(high), Rgb(low));
                 canvas.DrawPath(fire, paper);
             }
@@ -137,7 +138,7 @@ public static class Films
                     x += (i % 2 == bolt % 2 ? 1 : -1) * random.Between(22, 58);
                 }
                 var flash = Zigzag(way);
-                canvas.Tint(flash.Grown(5), Rgb(0x4a3208));
+                canvas.Edge(flash, 5, Rgb(0x4a3208));
                 canvas.Tint(flash, bolt == 0 ? SKColors.White : Rgb(0xffe24a));
             }
         });
@@ -151,7 +152,7 @@ public static class Films
             using var layer = new SKPaint { Color = SKColors.White.Fade(fade) };
             canvas.SaveLayer(layer);
             var shield = Icons.Icon("shield").Placed(-size / 2, -size / 2, size);
-            canvas.Tint(shield.Grown(8), Rgb(0x0c3350));
+            canvas.Edge(shield, 8, Rgb(0x0c3350));
             using var paper = Vertical(-size / 2, size / 2, Rgb(0xe4f7ff), Colours.Shield, Rgb(0x3f8fd0));
             canvas.DrawPath(shield, paper);
             canvas.ClipPath(shield, antialias: true);
@@ -163,18 +164,15 @@ public static class Films
             canvas.Restore();
         });
 
-    /// a ring that widens and grows thin
-    public static Film Ring(SKColor colour, float reach = 130) =>
-        new((nameof(Ring), colour, reach), .3f, (canvas, t) =>
-        {
-            float radius = reach * (.3f + .7f * Rush(t)),
-                width = reach * .22f * (1 - t);
-            var ring = Disc(0, 0, radius).Without(Disc(0, 0, radius - width));
-            canvas.Glow(ring, colour.Fade(.6f * (1 - t)), 7);
-            canvas.Tint(ring, Mix(colour, SKColors.White, .55f));
-        });
-
     // ---- shapes
+
+    /// the border of what is laid upon it next
+    static void Edge(this SKCanvas canvas, SKPath sheet, float width, SKColor colour)
+    {
+        using var pen = Line(colour, width * 2);
+        pen.Style = SKPaintStyle.StrokeAndFill;
+        canvas.DrawPath(sheet, pen);
+    }
 
     /// quickly at first
     static float Rush(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);

@@ -9,8 +9,7 @@ namespace MorvellanUI;
 /// Numbers that rise from those whom they concern.
 public sealed class Numbers : Node
 {
-    const float Gap = .36f,
-        Edge = 16;
+    const float Gap = .36f;
 
     /// when the last one rose from a place, so that the next one waits for it
     readonly Dictionary<Character, double> last = [];
@@ -47,9 +46,10 @@ public sealed class Numbers : Node
             Text = style == EFloat.Buff ? $"{amount:+0;-0} {Terms.Translate(term)}" : $"{amount:+0;-0}",
             Alpha = 0,
         };
-        float half = number.Preferred.X / 2 + Edge;
-        number.At = (Math.Clamp(place.X, half, Math.Max(half, Width - half)), place.Y);
         Add(number);
+        // all of it stays on the screen, also while it swells
+        float half = number.Preferred.X * .65f;
+        number.At = (Math.Clamp(place.X, half, Screen.Width - half), place.Y);
         float speed = EffectManager.UIEffectSpeed;
         new Sequence()
             .Wait(delay)

@@ -35,6 +35,15 @@ static class Sprays
         Proportion = 1 / 6f,
     };
 
+    static readonly Texture ring = new("Ring", (canvas, size) =>
+    {
+        float middle = size.X / 2;
+        using var light = Paints.Line(SKColors.White.Fade(.4f), size.X * .13f);
+        canvas.DrawCircle(middle, middle, size.X * .42f, light);
+        using var line = Paints.Line(SKColors.White, size.X * .07f);
+        canvas.DrawCircle(middle, middle, size.X * .42f, line);
+    });
+
     /// a film on the spot
     public static Spray Show(Film film, float delay = 0) =>
         new()
@@ -51,6 +60,21 @@ static class Sprays
 
     /// the same, twice as large
     public static Spray Large(Film film) => Show(film) with { Growth = static _ => 1.8f };
+
+    /// a ring that widens and goes out
+    public static Spray Ring(SKColor colour, float reach = 130) =>
+        new()
+        {
+            Material = new() { Texture = ring, Colour = Mix(colour, SKColors.White, .5f) },
+            Count = 1,
+            Size = reach,
+            Speed = 0,
+            Gravity = Vec2.Zero,
+            Variety = 0,
+            Life = .32f,
+            Growth = static t => 2.4f - 1.9f * (1 - t) * (1 - t),
+            Alpha = static t => 1 - t * t,
+        };
 
     // ---- what flies from one to another
 

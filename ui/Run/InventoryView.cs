@@ -88,6 +88,21 @@ public sealed partial class InventoryView : View
         paper.Size = (Screen.Width, BarHeight + rows * (things.CellSize.Y + things.Spacing.Y));
     }
 
+    void Toggle()
+    {
+        SetOpen(!IsOpen);
+        SoundPlayer.Instance?.PlayUISound(IsOpen ? Sounds.Popup : Sounds.Close);
+        if (!IsOpen)
+            return;
+        paper.At -= (0, paper.Height - BarHeight);
+        paper.MoveTo((Screen.Width / 2, 0), .2f);
+        foreach (var thing in things.Children.Skip(PerRow))
+        {
+            thing.Alpha = 0;
+            thing.FadeTo(1, .15f).Delay = .1f;
+        }
+    }
+
     public override bool OnBack()
     {
         bool wasOpen = IsOpen;
@@ -98,7 +113,7 @@ public sealed partial class InventoryView : View
     protected override void OnCreate()
     {
         if (Only<InventoryView>.KeepFirst(this))
-            openRelics.Clicked += () => SetOpen(!IsOpen);
+            openRelics.Clicked += Toggle;
     }
 
     protected override void OnEnable()
@@ -108,12 +123,20 @@ public sealed partial class InventoryView : View
         Refresh();
     }
 
-    /// Snacks tell nobody when they are eaten.
     protected override void OnUpdate()
     {
+        // Snacks tell nobody when they are eaten.
         if (!snacks.AsSpan().SequenceEqual(Slots))
             Refresh();
+        if (IsOpen && IsPressedBeside)
+            SetOpen(false);
     }
+
+    /// not to close a tooltip
+    bool IsPressedBeside =>
+        Pointer.WentDown()
+        && TooltipManager.Instance is not { isShowingTooltips: true }
+        && !paper.Covers(paper.FromScreen(Pointer.Position));
 
     protected override void OnDisable()
     {

@@ -63,7 +63,7 @@ public sealed partial class ViewManager : Node
 
     // ---- views
 
-    public void GoToMainView() => GoTo("Main View", [], "TopView", "MainView");
+    public void GoToMainView() => GoTo("Main View", [], "MainView");
 
     public void GoToPrologueView() => GoTo(null, [], "TopView", "PrologueView");
 

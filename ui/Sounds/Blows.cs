@@ -44,7 +44,7 @@ static class Blows
     /// a board that is set down, and rings a little
     public static Wave Shield() =>
         new Wave(.7f)
-            .Add(HandDrum(150, .18f, slap: .6f))
+            .Add(HandDrum(150, .18f, slap: .35f))
             .Add(Ring((523, .4f, .3f), (1046, .25f, .35f), (1570, .2f, .25f), (2637, .12f, .2f)), .01f, .6f)
             .In(room: .5f, share: .2f);
 

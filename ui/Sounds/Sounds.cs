@@ -31,7 +31,9 @@ public static class Sounds
         Hurt = Effect(nameof(Hurt), Blows.Hurt, .2f),
         Boom = Effect(nameof(Boom), Blows.Boom, .24f);
 
-    public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make);
+    public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make),
+        Battle = new(nameof(Battle), FightMusic.Make),
+        Boss = new(nameof(Boss), BossMusic.Make);
 
     public static readonly AudioBundle All = new(
         Press,
@@ -57,7 +59,9 @@ public static class Sounds
         Tick,
         Hurt,
         Boom,
-        Title
+        Title,
+        Battle,
+        Boss
     );
 
     /// Each sound is as loud as it should be beside the others.

@@ -35,6 +35,7 @@ public sealed partial class MainView : View
     /// the book is closed whenever the title comes back
     protected override Tween Appear(float seconds)
     {
+        Music.Play("Title");
         cover.Opening = 0;
         invitation.FadeTo(1, .8f);
         light.Sink(.8f).Then(() => going = false);
