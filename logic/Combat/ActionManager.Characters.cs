@@ -313,8 +313,9 @@ public static partial class ActionManager
             || EnemyManager.GetMonsterCombat(EnemyDef.GetKey(action.value)) is not { } record
         )
             return;
-        var minion = new CharacterEnemy { Summoner = summoner };
+        var minion = new CharacterEnemy();
         record.Position = camp.AddChar(minion, pos);
+        record.SummonerPosition = summoner.CampPos;
         CombatData.CurrentStage?.Enemies.Add(record);
         minion.InitMonster(record);
         await OnEnemyPreCombat(minion, false);

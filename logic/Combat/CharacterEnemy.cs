@@ -7,7 +7,10 @@ public sealed class CharacterEnemy : Character
 
     /// the record of this fight; null until a valid one was given
     public MonsterCombat? monster { get; private set; }
-    public CharacterEnemy? Summoner { get; set; }
+
+    /// who has called it, as long as that one stands
+    public CharacterEnemy? Summoner =>
+        Camp?.GetChar(monster?.SummonerPosition ?? -1) as CharacterEnemy;
 
     public int characterKey =>
         EnemyDef.GetKey(characterId) is var key and not EnemyDef.KEY_UNKNOWN ? key : -1;

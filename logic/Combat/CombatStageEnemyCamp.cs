@@ -51,7 +51,12 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     public void RemoveChar(Character character)
     {
         if (GetPos(character) is var pos and >= 0)
+        {
             tiles[pos] = null;
+            foreach (var other in tiles.OfType<CharacterEnemy>())
+                if (other.monster is { } record && record.SummonerPosition == pos)
+                    record.SummonerPosition = -1;
+        }
         living = null;
         Changed?.Invoke();
     }

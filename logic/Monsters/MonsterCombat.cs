@@ -28,6 +28,9 @@ public sealed class MonsterCombat
     public float[] PositionOffset = [0, 0];
     public float MonsterSize = 1;
 
+    /// the place of the monster that has summoned it, or -1
+    public int SummonerPosition = -1;
+
     /// one that a save fills
     public MonsterCombat() { }
 

@@ -13,12 +13,12 @@ public sealed class FightTests : IDisposable
         ICombatScreen.Current = new NoScreen();
     }
 
-    static Combat Begin(int seed, EStageType type = EStageType.Journey, int stage = 0)
+    static Combat Begin(int seed, EStageType type, int stage, int group = 0)
     {
         Player.Instance = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
         Player.Instance.randomGenerator.Reset(seed + 1, null);
         ICombatScreen.Current = new RandomPlayer(seed);
-        return Combat.Start(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)))!;
+        return Combat.Start(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)))!;
     }
 
     static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
@@ -50,11 +50,12 @@ public sealed class FightTests : IDisposable
     [Theory]
     [InlineData(EStageType.Journey, 2)]
     [InlineData(EStageType.JourneyElite, 0)]
+    [InlineData(EStageType.JourneyElite, 0, 1)] // whose minions feed it
     [InlineData(EStageType.JourneyBoss, 0)]
-    public void ALoadedFightEndsAsItWouldHave(EStageType type, int stage)
+    public void ALoadedFightEndsAsItWouldHave(EStageType type, int stage, int group = 0)
     {
         var saves = new List<string>();
-        var combat = Begin(7, type, stage);
+        var combat = Begin(7, type, stage, group);
         combat.Saving += () => saves.Add(State());
         End(combat);
         string end = State();
