@@ -53,11 +53,11 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void The_language_changes_at_once_and_is_kept()
     {
-        Assert.Contains("Tap to start", Texts);
+        Assert.Contains("Open the book", Texts);
         ClickIcon("Icon/world");
-        Assert.Contains("눌러서 시작하기", Texts);
+        Assert.Contains("책 펼치기", Texts);
         Start();
-        Assert.Contains("눌러서 시작하기", Texts);
+        Assert.Contains("책 펼치기", Texts);
     }
 
     [Fact]
