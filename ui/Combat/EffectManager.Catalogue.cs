@@ -1,3 +1,4 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using SkiaSharp;
