@@ -13,15 +13,22 @@ static void Open()
     var (title, fight) = (new MainView(), new CombatView());
     title.Entered += () => Climb.Begin(fight).Forget();
     var views = new ViewManager { Views = [fight, new InventoryView(), new TopView(), title] };
-    Loop.Open(new Scene("Morvellan") { Children = [views], Components = [sounds] });
+    Loop.Open(
+        new Scene("Morvellan")
+        {
+            Children = [views, new Node { Components = [new TempLocParamsManager()] }],
+            Components = [sounds, new ScreenManager()],
+        }
+    );
     views.GoToMainView();
     SettingSaveClass.Apply();
-    Prepare().Forget();
+    Finish().Forget();
 }
 
-/// The first frame comes before all that is only needed later.
-static async Task Prepare()
+/// what can wait until the first frame is seen
+static async Task Finish()
 {
     await Frames.Until(() => Clock.Frame > 1);
+    MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
     await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare());
 }
