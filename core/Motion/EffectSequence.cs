@@ -27,11 +27,9 @@ public sealed record SEffect
 }
 
 /// An effect from one to others: it begins and ends at its source, flies to its targets and bursts there.
-public sealed record EffectSequence
+public sealed record EffectSequence(string id)
 {
     static readonly SEffect nothing = new();
-
-    public string id { get; init; } = "";
 
     public float overallSpeed { get; init; } = 1;
     public SEffect start { get; init; } = nothing;
