@@ -32,7 +32,6 @@ public static partial class ActionManager
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Book.UnlockSpellCost();
             Report(spell, error);
         }
         if (snack != ESnack.None)
@@ -62,9 +61,15 @@ public static partial class ActionManager
             MorvellanCoreUtil.LogError("OnSpellAction Fail");
             return false;
         }
-        action = await OnPreSpellAction(action);
+        try
+        {
+            action = await OnPreSpellAction(action);
+        }
+        finally
+        {
+            Book.UnlockSpellCost();
+        }
         bool isWanted = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
-        Book.UnlockSpellCost();
         var used = new List<SElement>();
         int cooltime = spell.Cooltime;
         if (
