@@ -134,7 +134,7 @@ public static partial class ActionManager
         }
         if (info.type == ESpellType.Red)
             Multiply(EBuff.DoubleRed, 0);
-        if (kind == ETarget.ENEMYCAMP && (target?.Camp?.Characters.Count() ?? 0) <= 1)
+        if (kind == ETarget.ENEMYCAMP && target?.Camp?.Characters is not { Length: > 1 })
         {
             Multiply(EBuff.GoldenHandle, 0);
             Multiply(EBuff.GoldenHandlePlus, 0);

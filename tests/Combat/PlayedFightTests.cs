@@ -44,6 +44,7 @@ public sealed class PlayedFightTests : IDisposable
     {
         PlayerJourney.StartGame(new PlayerCostume());
         Player.Instance!.randomGenerator.Reset(stage + 1, null);
+        Player.AddSpell("Hammock");
         PoolManager.ResetPool([], [], false);
         var fight = view.StartCombat(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)));
         double limit = Clock.Now + LongestFight;
@@ -77,13 +78,15 @@ public sealed class PlayedFightTests : IDisposable
         var book = Combat.Current?.Book;
         if (book is not { IsUsable: true })
         {
+            if (manager.All<ElementSelector>().Any())
+                Click("PopupSelectSpell/#UI_SelectSpell_Confirm");
             game.Run(.1f);
             return;
         }
         if (book.Selected is { State: ESpellState.Available })
             Cast();
         else
-            EndTurn();
+            Click("ViewCombat/#EndTurn");
         game.Run(.1f);
     }
 
@@ -96,9 +99,6 @@ public sealed class PlayedFightTests : IDisposable
         game.Drag(Headless.Middle(hand), monster.ToScreen.MapPoint(new Vec2(0, -100)));
     }
 
-    void EndTurn()
-    {
-        var button = view.All<PaperButton>().Single(button => button.Term == "ViewCombat/#EndTurn");
-        game.Click(button);
-    }
+    void Click(string term) =>
+        game.Click(manager.All<PaperButton>().Single(button => button.Term == term));
 }
