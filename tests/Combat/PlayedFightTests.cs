@@ -79,7 +79,7 @@ public sealed class PlayedFightTests : IDisposable
         if (book is not { IsUsable: true })
         {
             if (manager.All<ElementSelector>().Any())
-                Click("PopupSelectSpell/#UI_SelectSpell_Confirm");
+                Click("PopupSelectElement/#UI_SelectElement_Confirm");
             game.Run(.1f);
             return;
         }

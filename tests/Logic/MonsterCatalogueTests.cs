@@ -93,6 +93,7 @@ public sealed class MonsterCatalogueTests : IDisposable
     {
         using var log = new LogLines();
         Assert.True(EnemyManager.TryParseMonsters());
+        Assert.Equal(EnemyDef.keys.Count, EnemyManager.AllEnemies.Count());
         foreach (string key in EnemyManager.AllEnemies)
         {
             var monster = EnemyManager.GetMonster(key)!;

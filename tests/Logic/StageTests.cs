@@ -84,6 +84,18 @@ public sealed class StageTests : IDisposable
         }
     }
 
+    /// Camps are dealt group by group. With one more or less each act would get those of another.
+    [Fact]
+    public void Each_act_finds_its_own_camps()
+    {
+        Assert.Equal([5, 7, 9, 11, 16], Sizes(StageManager.GetJourneyStageGroups()));
+        Assert.Equal([1, 1, 1, 2, 2], Sizes(StageManager.GetJourneyEliteStageGroups()));
+        Assert.Equal([2, 2, 2], Sizes(StageManager.GetJourneyBossStageGroups()));
+
+        static IEnumerable<int> Sizes(StageGroup[]? groups) =>
+            groups!.Select(group => group.Stages.Length);
+    }
+
     [Theory]
     [InlineData(1, 1, 1, 2)]
     [InlineData(1, 4, 2, 1)]

@@ -3,22 +3,21 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace Morvellan.Bench;
 
-/// Somebody on a climb who takes what rewards offer. Two of them never have the same.
+/// Somebody on a climb, who takes of each reward what fits best to the rest. Tastes differ.
 sealed class Climber : NoRunScreen
 {
-    /// how many fights an act brings, without its boss
-    static readonly int[] fights = [3, 4, 5, 6, 8],
+    /// the fights of each act, without its boss
+    static readonly int[] battles = [3, 4, 5, 6, 8],
         elites = [0, 0, 1, 1, 2];
 
     readonly Random taste;
 
     Climber(int seed) => taste = new(seed);
 
-    /// The run of somebody who has come so far into an act, with so much of the health.
+    /// The run of somebody who has come so far into an act and has this part of the health left.
     public static PlayerJourney At(int act, float progress, float health, int seed)
     {
-        var climber = new Climber(seed);
-        IRunScreen.Current = climber;
+        IRunScreen.Current = new Climber(seed);
         ICombatScreen.Current = new NoScreen();
         PlayerJourney.StartGame(new PlayerCostume());
         Player.Instance!.randomGenerator.Reset(seed + 1, null);
@@ -26,35 +25,41 @@ sealed class Climber : NoRunScreen
         PoolManager.ResetPool([], [], false);
         for (int past = 0; past < act; past++)
         {
-            climber.Pass(past, 1);
+            Pass(past, 1);
             BeatBoss(past);
         }
-        climber.Pass(act, progress);
+        Pass(act, progress);
         Player.Health = (int)(Player.HealthMax * health);
         return (PlayerJourney)Player.Instance;
     }
 
-    void Pass(int act, float progress)
+    static void Pass(int act, float progress)
     {
         PlayerJourney.StartAct(act);
         PoolManager.FlushAuxiliary();
         PoolManager.priorityFilter = act == 0 ? 1 : 0;
-        for (int i = 0; i < fights[act] * progress; i++)
-            Win(18, Colorful | ExceptTop);
+        for (int i = 0; i < battles[act] * progress; i++)
+            Win(18, ExceptTop);
         for (int i = 0; i < elites[act] * progress; i++)
-            Win(38, Colorful | ExceptTop, ExceptTop);
+            Win(38, ExceptTop, relic: ExceptTop);
         if (progress < .5f)
             return;
-        // a treasure, two events, two lakes and the merchant
-        Win(18, Colorful | ExceptTop, ExceptTop);
+        // a treasure, some events, the lakes and the merchant
+        Win(18, ExceptTop, relic: ExceptTop);
         PlayerJourney.Gain(new() { Gold = 40, HealthMax = 3 });
-        Strengthen(2);
-        Buy();
+        var training = Reward.Init();
+        training.AddReinforce(2, true);
+        PlayerJourney.Gain(training);
+        BuyRelic();
     }
 
     static void BeatBoss(int act)
     {
-        Win(48, Colorful | ExceptLow | (act > 0 ? ExceptMid : ExceptTop), ExceptLow | (act > 1 ? ExceptMid : ExceptTop));
+        Win(
+            48,
+            ExceptLow | (act > 0 ? ExceptMid : ExceptTop),
+            relic: ExceptLow | (act > 1 ? ExceptMid : ExceptTop)
+        );
         PlayerJourney.Gain(new() { Ether = 1 });
     }
 
@@ -62,23 +67,18 @@ sealed class Climber : NoRunScreen
     {
         var reward = Reward.Init();
         reward.Gold = gold;
-        reward.AddSpell(1, spell);
+        reward.AddSpell(1, Colorful | spell);
         if (relic is { } filter)
             reward.AddRelic(1, filter);
         PlayerJourney.Gain(reward, isCombatReward: true);
     }
 
-    static void Strengthen(int count)
+    static void BuyRelic()
     {
-        var reward = Reward.Init();
-        reward.AddReinforce(count, true);
-        PlayerJourney.Gain(reward);
-    }
-
-    static void Buy()
-    {
-        var offered = PoolManager.GetRelics(3, ExceptTop);
-        if (offered.Find(relic => relic.Price <= PlayerJourney.Gold) is { Relic: { } relic, Price: var price })
+        var (relic, price) = PoolManager
+            .GetRelics(3, ExceptTop)
+            .Find(offer => offer.Price <= PlayerJourney.Gold);
+        if (relic != null)
         {
             PlayerJourney.Gold -= price;
             PlayerJourney.Gain(new() { Relics = [relic] });
@@ -89,30 +89,41 @@ sealed class Climber : NoRunScreen
     protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
         [.. offered.OrderByDescending(Liking).Take(count)];
 
-    /// Better tiers, what goes with the rest, and of each colour enough.
     float Liking(string id)
     {
-        var held = Player.Spells.Select(SpellManager.GetInfo).ToArray();
-        var tags = held.Select(spell => spell.tags)
-            .Concat(Relic.Held().Select(relic => relic.Info.tags))
-            .SelectMany(tags => tags?.Keys.ToArray() ?? []);
         float liking = taste.NextSingle();
-        if (SpellManager.TryGetInfo(id, out var info))
-        {
-            int same = held.Count(spell => spell.type == info.type),
-                enough = info.type switch
-                {
-                    ESpellType.Red => 2 + held.Length * 2 / 5,
-                    ESpellType.Blue => 1 + held.Length / 4,
-                    _ => 1 + held.Length / 5,
-                };
-            liking += (int)info.DropType * .5f + (same < enough ? 1 : 0);
-            liking += .2f * tags.Count(tag => tag != ESpellTag.None && info.tags?.ContainsKey(tag) == true);
-        }
-        else if (RelicManager.TryGetInfo(id, out var relic))
-            liking +=
-                (int)relic.dropType * .5f
-                + .2f * tags.Count(tag => tag != ESpellTag.None && relic.tags?.ContainsKey(tag) == true);
-        return liking;
+        if (SpellManager.TryGetInfo(id, out var spell))
+            return liking + Fit(spell.DropType, spell.tags) + (IsWanted(spell.type) ? 1 : 0);
+        var relic = RelicManager.GetInfo(id);
+        return liking + Fit(relic.dropType, relic.tags);
     }
+
+    /// better tiers, and what goes with the spells and relics that are there
+    static float Fit(EDropType tier, Dictionary<ESpellTag, int>? tags) =>
+        .5f * (int)tier
+        + .2f
+            * Book()
+                .Select(spell => spell.tags)
+                .Concat(Relic.Held().Select(relic => relic.Info.tags))
+                .Sum(held =>
+                    held?.Keys.Count(tag =>
+                        tag != ESpellTag.None && tags?.ContainsKey(tag) == true
+                    )
+                    ?? 0
+                );
+
+    /// of each colour enough
+    static bool IsWanted(ESpellType colour)
+    {
+        var book = Book().ToArray();
+        float part = colour switch
+        {
+            ESpellType.Red => .4f,
+            ESpellType.Blue => .25f,
+            _ => .2f,
+        };
+        return book.Count(spell => spell.type == colour) < 1 + part * book.Length;
+    }
+
+    static IEnumerable<SSpellInfo> Book() => Player.Spells.Select(SpellManager.GetInfo);
 }

@@ -14,12 +14,19 @@ static class Judge
         now.IsOver
             ? (now.IsWon ? Fate + now.Health : -Fate)
             : Life(now.Health)
-                + Charms(fight.ThePlayer)
+                + Useful(Charms(fight.ThePlayer), fight.EnemyCamp.Characters)
                 - fight.Book.Spells.Sum(card => .3f * Math.Abs(card.Cooltime))
                 - fight.EnemyCamp.Characters.Sum(Danger);
 
     /// The last points count most.
     static float Life(int health) => health - 300f / (health + 5);
+
+    /// Nobody needs more than what brings the monsters down.
+    static float Useful(float charms, Character[] monsters)
+    {
+        float most = 10 + PerHealthOfMonster / 2 * monsters.Sum(monster => monster.Health);
+        return most * MathF.Tanh(charms / most);
+    }
 
     static float Danger(Character monster) =>
         PerMonster + PerHealthOfMonster * (monster.Health + monster.Shield) + Charms(monster);

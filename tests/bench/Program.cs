@@ -15,6 +15,6 @@ switch (args)
         Console.WriteLine("./bench frame");
         Console.WriteLine("./bench fights [--wild] [COUNT]");
         Console.WriteLine("./bench runs [COUNT]");
-        Console.WriteLine("./bench balance [COUNT [ACT [STAGE]]] [normal|elite|boss]");
+        Console.WriteLine("./bench balance [COUNT [ACT]]");
         return 1;
 }

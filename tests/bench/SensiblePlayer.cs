@@ -2,8 +2,8 @@ using MorvellanLogic;
 
 namespace Morvellan.Bench;
 
-/// Plays as somebody does who thinks about the turn: tries casts in different orders, looks what the monsters
-/// would make of it, and takes the best. What is drawn next it cannot foresee.
+/// Plays as somebody does who thinks about the turn: tries casts in different orders, looks what
+/// the monsters would make of it, and takes the best. What is drawn next it cannot foresee.
 sealed class SensiblePlayer(int seed)
 {
     const int Breadth = 3,
@@ -68,5 +68,8 @@ sealed class SensiblePlayer(int seed)
         new(end, casts, end.IsOver ? end.Worth : end.After(Move.EndTurn).Worth);
 
     static string Sorted(Move[] casts) =>
-        string.Join(' ', casts.OrderBy(cast => cast.Card).Select(cast => $"{cast.Card}:{cast.Place}"));
+        string.Join(
+            ' ',
+            casts.OrderBy(cast => cast.Card).Select(cast => $"{cast.Card}:{cast.Place}")
+        );
 }

@@ -2,13 +2,14 @@ using MorvellanLogic;
 
 namespace Morvellan.Bench;
 
-/// A cast of a card, known by its number, at a monster, known by its place. Without a card the turn ends.
+/// A cast of a card, known by its number, at a monster, known by its place, or the end of the turn.
 readonly record struct Move(int Card, int Place)
 {
     public static readonly Move EndTurn = new(-1, -1);
 }
 
-/// A fight at a moment when the player has to decide, or at its end. Trying a move leaves it as it is.
+/// A fight at a moment when the player has to decide, or at its end. It never changes: each move
+/// leads to another one.
 sealed class Situation
 {
     readonly PlayerJourney run;
@@ -80,13 +81,11 @@ sealed class Situation
             move = null;
             return next == Move.EndTurn
                 ? default
-                : new(
-                    new PlayerMove(
-                        CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook.GetSpell(next.Card),
-                        Combat.Current!.EnemyCamp.GetChar(next.Place)
-                    )
-                );
+                : new(new PlayerMove(Card(next.Card), Combat.Current!.EnemyCamp.GetChar(next.Place)));
         }
+
+        static SpellCore? Card(int number) =>
+            CombatData.CurrentStage!.playerCombat!.SpellBook.GetSpell(number);
 
         public override ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
             string term,
