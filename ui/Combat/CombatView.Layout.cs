@@ -52,8 +52,8 @@ partial class CombatView
     readonly Picture endTurnGuide = new("Icon/plain-arrow")
     {
         At = (916, 1726),
+        Colour = Lamp,
         Size = (76, 76),
-        Turn = 180,
         LetsTouchesThrough = true,
         Active = false,
         Components = [new LoopUpDown { duration = .45f, amount = 18, playOnStart = true }],
