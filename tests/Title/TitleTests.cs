@@ -21,6 +21,7 @@ public sealed class TitleTests : IDisposable
     {
         Directory.Delete(UserFolder.Path, true);
         UserFolder.Path = before;
+        EffectManager.gameSpeed = 1;
         Terms.Language = Terms.English;
     }
 
@@ -73,6 +74,19 @@ public sealed class TitleTests : IDisposable
         Assert.False(Settings.Active);
         Start();
         Assert.Equal(.25f, Mixer["BGMVolume"]);
+    }
+
+    [Fact]
+    public void Speed_and_frame_rate_hold_when_the_sheet_closes()
+    {
+        Assert.Equal((60, 2), (GameWindow.FrameRate, EffectManager.gameSpeed));
+        ClickIcon("Icon/cog");
+        game.Run(1);
+        Settings.All<Slider>().Last().Value = 1;
+        game.Click(Settings.All<Toggle>().Single());
+        Assert.Contains("Speed 4", Texts);
+        game.Press(Key.Escape);
+        Assert.Equal((30, 4), (GameWindow.FrameRate, EffectManager.gameSpeed));
     }
 
     [Fact]
