@@ -13,16 +13,23 @@ static void Open()
     var (title, fight) = (new MainView(), new CombatView());
     title.Entered += () => Climb.Begin(fight).Forget();
     var views = new ViewManager { Views = [fight, new InventoryView(), new TopView(), title] };
-    Loop.Open(new Scene("Morvellan") { Children = [views], Components = [sounds] });
+    Loop.Open(
+        new Scene("Morvellan")
+        {
+            Children = [views, new Node { Components = [new TempLocParamsManager()] }],
+            Components = [sounds, new ScreenManager()],
+        }
+    );
     views.GoToMainView();
     SettingSaveClass.Apply();
     sounds.PlayNewBGMByPath(["Title"], fade: 1);
-    MakeSounds().Forget();
+    Finish().Forget();
 }
 
-/// The first frame comes before them.
-static async Task MakeSounds()
+/// what can wait until the first frame is seen
+static async Task Finish()
 {
     await Frames.Until(() => Clock.Frame > 1);
+    MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
     await Sounds.All.Prepare();
 }
