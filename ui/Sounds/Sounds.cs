@@ -14,7 +14,8 @@ public static class Sounds
         Yellow = Effect(nameof(Yellow), Effects.Yellow, .15f),
         Purple = Effect(nameof(Purple), Effects.Purple, .15f),
         Gain = Effect(nameof(Gain), Effects.Gain, .14f),
-        Death = Effect(nameof(Death), Effects.Death, .17f);
+        Death = Effect(nameof(Death), Effects.Death, .17f),
+        Star = Effect("Prologue/prologue_star", Effects.Star, .14f);
 
     // fights
     public static readonly AudioClip Swing = Effect(nameof(Swing), Blows.Swing, .07f),
@@ -57,6 +58,7 @@ public static class Sounds
         Tick,
         Hurt,
         Boom,
+        Star,
         Title
     );
 
