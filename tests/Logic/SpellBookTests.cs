@@ -158,7 +158,7 @@ public class SpellBookTests : IDisposable
             JsonNode.Parse(
                 """
                 {"Spells": [
-                  {"Key": 601, "Name": "Calm", "Reinforce": "Calm+", "SpellType": "Passive", "Cost": "yp",
+                  {"Key": 601, "Name": "Calm", "Reinforce": "Calm+", "SpellType": "Passive", "DropType": "Etc", "Cost": "yp",
                    "Actions": [{"Type": "Buff", "Buff": "Hammock", "Amount": "5"}]},
                   {"Key": 602, "Name": "Calm+", "Reference": "Calm", "Cost": "y"}
                 ]}
