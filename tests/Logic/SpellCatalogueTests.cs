@@ -204,7 +204,7 @@ public class SpellCatalogueTests : IDisposable
             JsonNode.Parse(
                 """
                 {"Spells": [
-                  {"Key": 500, "Name": "Fireball", "Cost": "b", "Actions": []},
+                  {"Key": 500, "Name": "Fireball", "DropType": "Etc", "Cost": "b", "Actions": []},
                   {"Key": 1, "Name": "Thief", "Cost": "b", "Actions": []},
                   {"Key": 501, "Name": "Free", "Actions": []},
                   {"Key": 502, "Name": "Odd", "SpellType": "Green", "Cost": "b", "Actions": []},
