@@ -12,7 +12,7 @@ static void Open()
     var sounds = new SoundPlayer { audioBundle = Sounds.All };
     var (title, fight) = (new MainView(), new CombatView());
     title.Entered += () => Climb.Begin(fight).Forget();
-    var views = new ViewManager { Views = [title, fight, new InventoryView(), new TopView()] };
+    var views = new ViewManager { Views = [fight, new InventoryView(), new TopView(), title] };
     Loop.Open(new Scene("Morvellan") { Children = [views], Components = [sounds] });
     views.GoToMainView();
     SettingSaveClass.Apply();

@@ -64,7 +64,8 @@ public sealed class Backdrop : Node
         reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
         using var blurred = reduced.Snapshot();
         using var full = Surface(whole);
-        full.Canvas.DrawImage(blurred, whole, smooth);
+        // steps of size only cost time where a picture grows
+        full.Canvas.DrawImage(blurred, whole, new SKSamplingOptions(SKFilterMode.Linear));
         behind = full.Snapshot();
     }
 

@@ -53,8 +53,27 @@ public sealed class PlayedFightTests : IDisposable
         Assert.NotNull(await fight);
     }
 
+    [Fact]
+    public void A_fight_can_be_started_again()
+    {
+        PlayerJourney.StartGame(new PlayerCostume());
+        var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
+        var fight = view.StartCombat(CombatData.Init(visit));
+        while (CombatData.RoundCounter < 2 || Combat.Current?.Book.IsUsable != true)
+            Act();
+        game.Click(view.All<RoundButton>().Single(button => button.Icon == "Icon/anticlockwise-rotation"));
+        game.Run(1);
+        game.Click(manager.All<PaperButton>().Single(button => button.Term == "Common/#Yes"));
+        game.Run(5);
+        Assert.False(fight.IsCompleted);
+        Assert.Equal(1, CombatData.RoundCounter);
+        Assert.True(Combat.Current!.Book.IsUsable);
+    }
+
     void Act()
     {
+        if (view.All<Label>().Any(label => label is { Name: "CombatStartGuide", Active: true }))
+            game.Click(view);
         var book = Combat.Current?.Book;
         if (book is not { IsUsable: true })
         {

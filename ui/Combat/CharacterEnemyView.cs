@@ -6,7 +6,7 @@ using MorvellanUI.Kit;
 namespace MorvellanUI;
 
 /// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
-public sealed partial class CharacterEnemyView : Node
+public sealed partial class CharacterEnemyView : Node, IExplained
 {
     static readonly EEnemyActionType[] kinds = Enum.GetValues<EEnemyActionType>();
 
@@ -35,6 +35,7 @@ public sealed partial class CharacterEnemyView : Node
             },
         };
         puppet.Add(animator);
+        Add(new ExplainedByTouch());
         enemy.Changed += Unsettle;
         enemy.Changed += Follow;
         Follow();
@@ -66,6 +67,8 @@ public sealed partial class CharacterEnemyView : Node
 
     public override bool Covers(Vec2 point) =>
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < 150;
+
+    public void Explain(STooltip info) => info.characterIds.Add(Enemy.characterId);
 
     public void Prepare() => puppet.Prepare();
 
@@ -132,14 +135,16 @@ public sealed partial class CharacterEnemyView : Node
         return animator.Trigger(reaction);
     }
 
+    /// It draws itself up for as long as a player needs to look, then strikes.
     Tween Lunge() =>
         new Sequence()
-            .Append(puppet.MoveBy((0, -14), .1f))
-            .Join(puppet.ScaleTo((1.04f, .96f), .1f))
-            .Append(puppet.MoveBy((0, 74), .12f, Ease.QuadIn))
-            .Join(puppet.ScaleTo((1.1f, 1.1f), .12f))
-            .Append(puppet.MoveBy((0, -60), .22f))
-            .Join(puppet.ScaleTo(1, .22f));
+            .Append(puppet.MoveBy((0, -34), .55f))
+            .Join(puppet.ScaleTo((1.07f, .95f), .55f))
+            .Wait(.2f)
+            .Append(puppet.MoveBy((0, 104), .14f, Ease.QuadIn))
+            .Join(puppet.ScaleTo((1.14f, 1.14f), .14f))
+            .Append(puppet.MoveBy((0, -70), .3f))
+            .Join(puppet.ScaleTo(1, .3f));
 
     Tween Duck() =>
         new Sequence()
@@ -191,8 +196,8 @@ public sealed partial class CharacterEnemyView : Node
     }
 }
 
-/// the tag of something that a monster is about to do; a long press explains it
-sealed class PlannedAction : IntentionTag, IExplained, ILongPress
+/// the tag of something that a monster is about to do
+sealed class PlannedAction : IntentionTag, IExplained
 {
     readonly EEnemyActionType type;
     readonly int value,
@@ -203,10 +208,8 @@ sealed class PlannedAction : IntentionTag, IExplained, ILongPress
         (this.type, this.value, this.repeat) = (type, value, repeat);
         this.Show(type, value, repeat);
         IsTouchable = true;
+        Add(new ExplainedByTouch());
     }
 
     public void Explain(STooltip info) => info.AddIntention(type, value, repeat);
-
-    public void OnLongPress(PointerEvent touch) =>
-        TooltipManager.Instance?.ShowTooltipGameObject(this);
 }

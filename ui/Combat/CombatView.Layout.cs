@@ -1,7 +1,9 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
+using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 
 namespace MorvellanUI;
@@ -13,7 +15,7 @@ partial class CombatView
     readonly Node behind = new() { Name = "Behind" },
         before = new() { Name = "Before" },
         combatField = new() { Name = "CombatField" },
-        redScreen = new RedScreen { Active = false, Alpha = .5f };
+        redScreen = new Flood(HealthLow) { Active = false, Alpha = .5f };
     readonly EffectManager effects = new();
     readonly Numbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
@@ -28,9 +30,15 @@ partial class CombatView
     ];
     readonly RoundButton restartButton = new()
     {
-        At = (722, 1834),
-        Size = (72, 72),
+        At = (722, 1874),
+        Size = (68, 68),
         Icon = "Icon/anticlockwise-rotation",
+    };
+    readonly RoundButton spellsButton = new()
+    {
+        At = (722, 1796),
+        Size = (68, 68),
+        Icon = "Icon/spell-book",
     };
     readonly PaperButton endTurnButton = new()
     {
@@ -41,27 +49,64 @@ partial class CombatView
         Term = "ViewCombat/#EndTurn",
     };
 
+    readonly Picture endTurnGuide = new("Icon/plain-arrow")
+    {
+        At = (916, 1726),
+        Size = (76, 76),
+        Turn = 180,
+        LetsTouchesThrough = true,
+        Active = false,
+        Components = [new LoopUpDown { duration = .45f, amount = 18, playOnStart = true }],
+    };
+    readonly Node combatUI;
+    readonly Label startGuide = new()
+    {
+        Name = "CombatStartGuide",
+        At = (540, 1240),
+        Size = (900, 80),
+        Face = Fonts.Title,
+        TextSize = 50,
+        Align = Vec2.Half,
+        Term = "ViewCombat/#StartGuide",
+        Active = false,
+    };
+
+    public CombatView() =>
+        combatUI = new()
+        {
+            Name = "CombatUI",
+            Size = Screen.Size,
+            Pivot = Vec2.Zero,
+            Children =
+            [
+                new Valance
+                {
+                    At = (540, 1458),
+                    Size = (Screen.Width, 924),
+                    StandsUp = true,
+                },
+                playerPanel,
+                drawnOrbs,
+                hand,
+                bag,
+                spent,
+                .. shortcuts,
+                restartButton,
+                spellsButton,
+                endTurnButton,
+                endTurnGuide,
+            ],
+        };
+
     protected override Node[] Nodes =>
         [
+            new Flood(Ink),
             behind,
             combatField,
             before,
             numbers,
-            new Valance
-            {
-                At = (540, 1458),
-                Size = (Screen.Width, 924),
-                StandsUp = true,
-            },
-            playerPanel,
-            drawnOrbs,
-            hand,
-            bag,
-            spent,
-            .. shortcuts,
-            restartButton,
-            endTurnButton,
-            spellEffectArea,
+            combatUI,
+            startGuide,
             effects,
             hand.Ghost,
             redScreen,
@@ -109,19 +154,22 @@ partial class CombatView
         protected override Node[] Nodes => [picture, number, name];
     }
 
-    /// flares up when the player is hurt
-    sealed class RedScreen : Node
+    /// one colour all over the window
+    sealed class Flood : Node
     {
-        public RedScreen()
+        readonly SKColor colour;
+
+        public Flood(SKColor colour)
         {
+            this.colour = colour;
             Fill();
             LetsTouchesThrough = true;
         }
 
         protected override void Draw(Canvas canvas)
         {
-            using var red = Paints.Fill(HealthLow.Fade(canvas.Alpha));
-            canvas.Live.DrawRect(Bounds, red);
+            using var paint = Paints.Fill(colour.Fade(canvas.Alpha));
+            canvas.Live.DrawRect(Bounds, paint);
         }
     }
 }

@@ -7,11 +7,13 @@ namespace MorvellanUI;
 /// what the rules tell the screen
 partial class CombatView : ICombatScreen
 {
-    /// how long a monster's move is seen before its effect, and how long that is
-    const float EnemyAfterAnimation = .25f,
-        EnemyAction = .45f,
-        TurnEndPause = .5f,
+    const float TurnEndPause = .5f,
+        HitPause = .2f,
         DropPause = .3f;
+
+    /// how long a monster's move is seen before its effect, and how long that is
+    public int enemyAfterAnimationDelayMS { get; set; } = 1000;
+    public int enemyActionDelayMS { get; set; } = 1000;
 
     CancellationToken Stopped => stop.Token;
 
@@ -55,7 +57,7 @@ partial class CombatView : ICombatScreen
                 return;
             default:
                 view.HideIntentions();
-                await Pause(EnemyAfterAnimation / EffectManager.gameSpeedCubic);
+                await Pause(enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic);
                 return;
         }
     }
@@ -76,7 +78,8 @@ partial class CombatView : ICombatScreen
                 EPause.ElementDrawn => EffectManager.elementDrawDelay * .5f,
                 EPause.ElementsDropped => DropPause / EffectManager.gameSpeedQuad,
                 EPause.EnemyDied => EffectManager.postEnemyDieDelay * .6f,
-                EPause.AfterHit => EnemyAction / EffectManager.gameSpeedCubic,
+                EPause.AfterHit => HitPause / EffectManager.gameSpeedCubic,
+                EPause.EnemyAction => enemyActionDelayMS / 1000f / EffectManager.gameSpeedCubic,
                 _ => TurnEndPause / EffectManager.gameSpeed,
             }
         );

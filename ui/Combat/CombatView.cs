@@ -2,6 +2,7 @@ using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 using MorvellanUI.Places;
+using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
@@ -12,6 +13,7 @@ public sealed partial class CombatView : View
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     CancellationTokenSource stop = new();
     Combat? combat;
+    CombatData? restarted;
     Place? place;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
@@ -24,6 +26,9 @@ public sealed partial class CombatView : View
         Only<CombatView>.KeepFirst(this);
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += TurnOver;
+        spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
+        restartButton.Clicked += () =>
+            PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", () => RestartCombat(loadRnds: true));
         ConnectHand();
     }
 
@@ -41,11 +46,12 @@ public sealed partial class CombatView : View
         SetField(combat);
         try
         {
+            await Introduce(data);
             return await combat.Play();
         }
         catch (OperationCanceledException)
         {
-            return null;
+            return restarted is { } again ? await StartCombat(again) : null;
         }
         finally
         {
@@ -53,10 +59,20 @@ public sealed partial class CombatView : View
         }
     }
 
+    /// begins the fight anew, with the same random numbers or with others
+    public void RestartCombat(bool loadRnds)
+    {
+        if (combat?.Data is not { savePoint: not null } data)
+            return;
+        StopCombat();
+        restarted = data.Restarted(loadRnds);
+    }
+
     /// leaves the fight at once, in the middle of whatever happens
     public void StopCombat()
     {
         stop.Cancel();
+        restarted = null;
         InBattle = false;
         Unwatch();
         if (combat != null && Combat.Current == combat)
@@ -92,6 +108,7 @@ public sealed partial class CombatView : View
         ShowOrbs();
         ShowShortcuts();
         hand.Active = true;
+        restartButton.Active = fight.Stage.StageType != EStageType.Prologue;
         SetTurn(false);
     }
 

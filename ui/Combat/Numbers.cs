@@ -9,7 +9,8 @@ namespace MorvellanUI;
 /// Numbers that rise from those whom they concern.
 public sealed class Numbers : Node
 {
-    const float Gap = .16f;
+    const float Gap = .36f,
+        Edge = 16;
 
     /// when the last one rose from a place, so that the next one waits for it
     readonly Dictionary<Character, double> last = [];
@@ -35,7 +36,6 @@ public sealed class Numbers : Node
         };
         var number = new Label
         {
-            At = place,
             Size = (360, 110),
             Face = Fonts.Title,
             TextSize = size,
@@ -44,13 +44,12 @@ public sealed class Numbers : Node
             OutlineColour = Ink,
             Align = Vec2.Half,
             Wraps = false,
-            Text = style == EFloat.Buff ? $"+{amount} {Terms.Translate(term)}" : $"{amount:+0;-0}",
+            Text = style == EFloat.Buff ? $"{amount:+0;-0} {Terms.Translate(term)}" : $"{amount:+0;-0}",
             Alpha = 0,
         };
+        float half = number.Preferred.X / 2 + Edge;
+        number.At = (Math.Clamp(place.X, half, Math.Max(half, Width - half)), place.Y);
         Add(number);
-        // all of it stays on the screen, also while it swells
-        float half = number.Preferred.X * .65f;
-        number.At = (Math.Clamp(place.X, half, Screen.Width - half), place.Y);
         float speed = EffectManager.UIEffectSpeed;
         new Sequence()
             .Wait(delay)

@@ -78,7 +78,7 @@ public partial class SpellCard : Node
     } = [];
 
     /// hangs over the upper edge: how many turns it cools after a cast
-    public CardRibbon Cooldown { get; } = new() { At = (344, 38) };
+    public CardRibbon Cooldown { get; } = new() { At = (344, -8) };
 
     public Tier Tier { get => badge.Tier; set => badge.Tier = value; }
 

@@ -46,12 +46,12 @@ public static class SpellFaces
         /// how long the spell cools after a cast, or that it is the only one
         void Show(SSpellInfo spell)
         {
-            bool isOnce = spell.cooltime < 0,
-                isLasting = isOnce && spell.type == ESpellType.Passive;
-            ribbon.Icon.Path = $"Icon/{(isLasting ? "infinity" : isOnce ? "tearing" : "hourglass")}";
+            bool isOnce = spell.cooltime < 0;
+            ribbon.Icon.Path = isOnce ? "" : "Icon/hourglass";
             ribbon.Label.TextSize = isOnce ? 26 : 36;
             if (isOnce)
-                ribbon.Label.Term = isLasting ? "Common/#Sustain" : "Common/#Exhaust";
+                ribbon.Label.Term =
+                    spell.type == ESpellType.Passive ? "Common/#Sustain" : "Common/#Exhaust";
             else
                 ribbon.Label.Text = spell.SnackId == ESnack.None ? $"{spell.cooltime}" : "";
         }

@@ -14,6 +14,15 @@ public static class Climb
         PlayerJourney.StartAct(0);
         PoolManager.ResetPool([], [], clearOnly: false);
         ViewManager.Instance?.GoToCombatView();
+        if (!EnemyManager.AllEnemies.Any())
+        {
+            ViewManager.Instance?.GoToMainView();
+            (ViewManager.Instance?.ShowPopup("PopupNotice") as PopupNotice)?.SetTitleAndMessage(
+                "PopupNotice/#Notice_NoMonsters_Title",
+                "PopupNotice/#Notice_NoMonsters_Message"
+            );
+            return;
+        }
         foreach (var (type, group, stage) in StageManager.GetAllJourneyStages())
         {
             var visit = StageRuntime.Init(type, group, stage, EMapTile.EMPTY);

@@ -18,8 +18,17 @@ public sealed class GhostSpell : Node, IPointerUp
     readonly List<PositionArrow> arrows = [];
 
     HandCard? from;
+    Tween? flight;
+
+    /// how far the card still is from where it will hang
     Vec2 grip;
     bool isCarried;
+
+    /// the card itself, where effects may begin
+    public Spell Card => card;
+
+    /// whether it is being cast; no other card can be lifted meanwhile
+    public bool IsCast { get; private set; }
 
     internal GhostSpell(SpellBookScrollView hand)
     {
@@ -52,7 +61,11 @@ public sealed class GhostSpell : Node, IPointerUp
     // ---- how it ends
 
     /// Flies to a point of the screen and stays there until it is told to vanish.
-    public Tween FlyTo(Vec2 point) => Glide(point, 1, ghostMoveDuration);
+    public Tween FlyTo(Vec2 point)
+    {
+        IsCast = true;
+        return Glide(point, 1, ghostMoveDuration);
+    }
 
     /// Goes back to its place in the fan.
     public Tween Return() =>
@@ -61,7 +74,7 @@ public sealed class GhostSpell : Node, IPointerUp
     public void Vanish()
     {
         Drop();
-        card.Active = false;
+        card.Active = IsCast = false;
         from?.IsAway = false;
         from = null;
     }
@@ -70,14 +83,16 @@ public sealed class GhostSpell : Node, IPointerUp
     {
         Drop();
         seconds /= EffectManager.UIEffectSpeed;
-        return new Sequence()
+        flight = new Sequence()
             .Append(card.MoveTo(FromScreen(to), seconds, Ease.CubicOut))
             .Join(card.ScaleTo(zoom, seconds, Ease.CubicOut))
             .OwnedBy(this);
+        return flight;
     }
 
     void Drop()
     {
+        flight?.Kill();
         isCarried = IsTouchable = false;
         Targets = [];
     }
@@ -92,7 +107,6 @@ public sealed class GhostSpell : Node, IPointerUp
         card.SetCore(lifted.Core);
         card.Active = isCarried = true;
         card.Scale = (lifted.Zoom, lifted.Zoom);
-        card.ScaleTo(1, .15f);
         grip = lifted.Place - Hanging;
         lifted.IsAway = true;
         IsTouchable = !isHeld;
@@ -103,7 +117,7 @@ public sealed class GhostSpell : Node, IPointerUp
     internal void CallOff()
     {
         if (isCarried)
-            hand.Release(from!.Place);
+            Release(from!.Place);
     }
 
     /// the drag that held it has ended
@@ -112,7 +126,13 @@ public sealed class GhostSpell : Node, IPointerUp
         if (drag.IsCancelled)
             CallOff();
         else if (isCarried)
-            hand.Release(drag.Position);
+            Release(drag.Position);
+    }
+
+    void Release(Vec2 point)
+    {
+        isCarried = false;
+        hand.Release(from!, point);
     }
 
     public void OnPointerUp(PointerEvent touch) => LetGo(touch);
@@ -121,10 +141,13 @@ public sealed class GhostSpell : Node, IPointerUp
     {
         if (!isCarried)
             return;
-        grip *= MathF.Exp(-14 * Clock.RealDelta);
+        float left = MathF.Exp(-14 * Clock.RealDelta),
+            smaller = (1 - card.Scale.X) * left;
+        card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
+        grip *= left;
         Follow();
         hand.Move(Pointer.Position);
-        if (Pointer.WentDown(PointerButton.Secondary))
+        if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
             CallOff();
     }
 

@@ -1,7 +1,5 @@
 using MorvellanEngine;
 using MorvellanLogic;
-using MorvellanUI.Kit;
-using SkiaSharp;
 
 namespace MorvellanUI.Spells;
 
@@ -16,6 +14,9 @@ sealed class HandCard : Node, ILongPress
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
     bool isPrepared;
+
+    /// grows whenever the card looks different
+    int edition;
 
     public HandCard(SpellCore core)
     {
@@ -62,9 +63,6 @@ sealed class HandCard : Node, ILongPress
         {
             field = value;
             pocket.Active = value;
-            body.Alpha = value ? 0 : body.Alpha;
-            if (!value)
-                body.FadeTo(1, .2f);
         }
     }
 
@@ -92,10 +90,12 @@ sealed class HandCard : Node, ILongPress
         float growth = zoom / CardPrint.ScaleAt(place);
         print.Scale = glow.Scale = (growth, growth);
         pocket.Scale = (zoom, zoom);
+        body.Alpha = IsAway ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
         glow.Alpha = Spell.State == ESpellState.Available && !IsAway ? light : 0;
     }
 
-    /// Does a part of the work for a place that it may soon come to. False when all is done.
+    /// Does a part of the work for a place in which it lies or to which it may soon come. False when all is
+    /// done. Until then an older print is shown.
     public bool Prepare(int place)
     {
         if (IsStale)
@@ -110,7 +110,9 @@ sealed class HandCard : Node, ILongPress
                 if (part.Prepare())
                     return true;
         isPrepared = true;
-        return Print(place).Prepare();
+        var print = Print(place);
+        print.Edition = edition;
+        return print.Prepare();
     }
 
     public void OnLongPress(PointerEvent touch) => Spell.ShowTooltip();
@@ -144,11 +146,6 @@ sealed class HandCard : Node, ILongPress
         protected override Node[] Nodes => [Spell];
 
         /// something on it looks different
-        protected override void Arrange()
-        {
-            card.isPrepared = false;
-            foreach (var print in card.prints.Values)
-                print.Edition++;
-        }
+        protected override void Arrange() => card.edition++;
     }
 }

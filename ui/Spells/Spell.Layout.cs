@@ -20,7 +20,7 @@ partial class Spell
     };
     readonly RoundButton tooltipBtn = new()
     {
-        At = (318, 236),
+        At = (320, 214),
         Size = (48, 48),
         Text = "?",
         TextSize = 32,
@@ -29,12 +29,12 @@ partial class Spell
     readonly CardTick tick = new() { At = (46, 46), Active = false };
     readonly Label copies = new()
     {
-        Anchor = Vec2.One,
-        At = (-64, -52),
-        Size = (100, 70),
+        Anchor = (.5f, 1),
+        At = (0, -32),
+        Size = (200, 44),
         Face = Fonts.Title,
-        TextSize = 54,
-        Outline = 7,
+        TextSize = 34,
+        Colour = Colours.Text,
         Align = Vec2.Half,
         Active = false,
     };

@@ -11,7 +11,7 @@ partial class SpellBookScrollView
     const int Reach = 2;
 
     /// the height of the middle card, and how far the fan sinks
-    const float Middle = 290,
+    const float Middle = 310,
         Depth = 44;
 
     /// where cards lie by their distance from the middle; the last one lies off the screen
@@ -59,7 +59,7 @@ partial class SpellBookScrollView
         if (!isTurned)
             return;
         isTurned = false;
-        target = Nearest(middle + speed * .18f);
+        target = Nearest(middle + speed * .12f);
     }
 
     public void OnWheel(PointerEvent wheel)
@@ -81,14 +81,14 @@ partial class SpellBookScrollView
         if (!isTurned)
             Approach(Clock.RealDelta);
         bool isStill = !isTurned && middle == target;
-        bool isUsable = Book is { IsUsable: true };
+        bool isUsable = book is { IsUsable: true };
         light = Math.Clamp(light + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
         sunk = Math.Clamp(sunk + Clock.RealDelta / (isUsable ? -.2f : .5f), 0, 1);
         if (!isUsable)
             Ghost.CallOff();
         SelectMiddle();
         Spread();
-        note.Show(isStill && isUsable && !IsDragging ? Book?.Selected?.State : null);
+        note.Show(isStill && isUsable && !IsDragging ? book?.Selected?.State : null);
         PrepareNext();
     }
 
@@ -109,7 +109,7 @@ partial class SpellBookScrollView
     /// the card in the middle is the selected one
     void SelectMiddle()
     {
-        if (Book is not { } book || IsDragging || data.Count == 0)
+        if (book == null || IsDragging || data.Count == 0)
             return;
         var core = data[Nearest(isTurned ? middle : target)];
         if (book.Selected != core)
@@ -154,21 +154,18 @@ partial class SpellBookScrollView
         card.Lie((int)side * place, zoom, light * Breath.Now);
     }
 
-    /// Prints a little ahead in every frame, so that turning the fan has to wait for nothing.
+    /// Prints one card in a frame, first as it lies now and then ahead, so that neither a change of all cards
+    /// nor a turn of the fan has to wait.
     void PrepareNext()
     {
+        foreach (int step in (ReadOnlySpan<int>)[0, -1, 1])
         for (int away = 0; away <= Reach + 3; away++)
         for (int side = -1; side <= 1; side += 2)
         {
-            int index = Nearest(middle) + side * away;
-            if (index < 0 || index > Last)
-                continue;
-            for (int step = -1; step <= 1; step++)
-            {
-                int place = side * away + step;
-                if (Math.Abs(place) <= Reach && Card(index).Prepare(place))
-                    return;
-            }
+            int index = Nearest(middle) + side * away,
+                place = side * away + step;
+            if (index >= 0 && index <= Last && Math.Abs(place) <= Reach && Card(index).Prepare(place))
+                return;
         }
     }
 
@@ -189,10 +186,10 @@ partial class SpellBookScrollView
             else if (card.Spell.IsQuestion(touch.Position))
                 card.Spell.ShowTooltip();
             else
-                Lift(card, null);
+                Lift(card, isHeld: false);
         };
-        card.Item.OnBeginDragEvent += drag => Lift(card, drag);
-        card.Item.OnEndDragEvent += drag => Ghost.LetGo(drag);
+        card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
+        card.Item.OnEndDragEvent += Ghost.LetGo;
         return card;
     }
 }

@@ -33,12 +33,13 @@ public sealed partial class MainView : View
     }
 
     /// the book is closed whenever the title comes back
-    protected override void OnEnable()
+    protected override Tween Appear(float seconds)
     {
         Music.Play("Title");
         cover.Opening = 0;
         invitation.FadeTo(1, .8f);
         light.Sink(.8f).Then(() => going = false);
+        return base.Appear(seconds);
     }
 
     void OpenSettings()

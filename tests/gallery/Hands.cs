@@ -21,11 +21,13 @@ public static class Hands
             book.AddElement(new SElement((EElement)"rbypEg".IndexOf(orb)), 1, EElementCont.Drawed);
         book.RefreshSpells();
         book.IsUsable = true;
-        return new SpellBookScrollView { At = (540, 1520) };
+        return new SpellBookScrollView { At = (540, 1490) };
     }
 
     static readonly string[] book =
     [
+        "Fireball",
+        "Fireball",
         "Fireball",
         "Shield",
         "IgniteAttackF",
@@ -124,7 +126,7 @@ public static class Hands
                 PopupSpellSelector
                     .Choose(
                         "PopupSelectSpell/#UI_SelectSpell_New",
-                        [.. PoolManager.CreatableSpells.Distinct()],
+                        [.. SpellManager.DrawableSpells.Take(60)],
                         1,
                         3
                     )
@@ -141,4 +143,49 @@ public static class Hands
 
     public static Node OrbPicker() =>
         Ask(Terms.English, () => ElementSelector.Choose(drawn, 3, false).Forget());
+
+    /// with three orbs chosen
+    public static Node OrbPickerForced() =>
+        Ask("ko", static () => Keep(EElement.Red, EElement.Red, EElement.Blue).Forget());
+
+    static async Task Keep(params EElement[] orbs)
+    {
+        ElementSelector.Choose(drawn, 3, true).Forget();
+        await Frames.Seconds(.1f);
+        foreach (var orb in orbs)
+            ((ElementSelector)ViewManager.Instance!.GetPopup("ElementSelector")!).OnElementClicked(orb);
+    }
+
+    public static Node SpellList() => Ask(Terms.English, PopupInventoryCombat.OpenSpellList);
+
+    /// the cards with most to read
+    static Node Longest(string language)
+    {
+        Terms.Language = language;
+        var spells = SpellManager
+            .AllSpells.OrderByDescending(id =>
+                Terms.Translate(SpellManager.GetInfo(id).GetLocalizedDescTerm()).Length
+            )
+            .Take(6);
+        return new ViewManager
+        {
+            Views =
+            [
+                new Board(),
+                new Grid
+                {
+                    At = (540, 960),
+                    Size = (900, 1800),
+                    Columns = 2,
+                    CellSize = (372, 540),
+                    Spacing = (60, 60),
+                    Children = [.. spells.Select(static id => new Spell { forCombat = true, Id = id })],
+                },
+            ],
+        };
+    }
+
+    public static Node SpellsLongest() => Longest(Terms.English);
+
+    public static Node SpellsLongestKorean() => Longest("ko");
 }
