@@ -24,11 +24,14 @@ public static class Battle
 
     public static Node Boss() => Start(EStageType.JourneyBoss, 0, 0);
 
-    static Node Start(EStageType type, int group, int stage)
+    /// before a fight, while the monsters are introduced
+    public static Node Opening() => Start(EStageType.Journey, 0, 4, isIntroduced: true);
+
+    static Node Start(EStageType type, int group, int stage, bool isIntroduced = false)
     {
         EffectManager.gameSpeed = 6;
         RunBar.BeginRun();
-        var view = new CombatView();
+        var view = new CombatView { showEnemyExplanation = isIntroduced };
         var manager = new ViewManager { Views = [view, new InventoryView(), new TopView()] };
         view.ShowStarted += () =>
             view.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)))

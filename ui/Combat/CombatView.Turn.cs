@@ -10,8 +10,7 @@ partial class CombatView
     /// above this line a card is cast, below it goes back into the hand
     const float FieldEdge = 1000;
 
-    /// where a card is cast
-    readonly Node spellEffectArea = new() { At = (540, 560) };
+    static readonly Vec2 effectArea = (540, 560);
 
     readonly SpellBookScrollView hand = new() { At = (540, 1490), Active = false };
 
@@ -131,7 +130,7 @@ partial class CombatView
             return;
         }
         SetTurn(false);
-        await hand.Ghost.FlyTo(spellEffectArea.At);
+        await hand.Ghost.FlyTo(effectArea);
         string colour = card.Info.type switch
         {
             ESpellType.Blue => "Blue",
@@ -139,7 +138,7 @@ partial class CombatView
             ESpellType.Passive => "Purple",
             _ => "Red",
         };
-        await effects.PlayEffectSequence($"PageActivated_{colour}", spellEffectArea, [spellEffectArea], new(), Stopped);
+        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost.Card, [hand.Ghost.Card], new(), Stopped);
         hand.Ghost.Vanish();
         Decide(new(card, targets.FirstOrDefault()?.Enemy));
     }

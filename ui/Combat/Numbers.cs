@@ -47,9 +47,6 @@ public sealed class Numbers : Node
             Alpha = 0,
         };
         Add(number);
-        // all of it stays on the screen, also while it swells
-        float half = number.Preferred.X * .65f;
-        number.At = (Math.Clamp(place.X, half, Screen.Width - half), place.Y);
         float speed = EffectManager.UIEffectSpeed;
         new Sequence()
             .Wait(delay)

@@ -2,6 +2,7 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
+using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
@@ -70,4 +71,13 @@ sealed class HeldSnack : SnackPocket, IExplained
     }
 
     public void Explain(STooltip info) => info.snacks.Add((type, grade));
+
+    /// In a fight it is eaten from its card.
+    public override void Click()
+    {
+        if (Combat.Current?.Book.GetSnackData(type) != null)
+            CombatView.Instance?.Find<SpellBookScrollView>()?.GotoSnackSpell(type);
+        else
+            base.Click();
+    }
 }
