@@ -14,10 +14,7 @@ partial class CombatView
         if (showEnemyExplanation)
             TurnOffUIs();
         if (data.isFirst && BannerOf(data.stageRuntime!.BattleType) is { } banner)
-        {
-            var shown = ViewManager.Instance?.ShowPopup(banner, onTopLayer: true);
-            await Frames.Until(() => !shown.Exists() || Pointer.WentDown(), Stopped);
-        }
+            await Announce(banner, onTopLayer: true);
         if (!showEnemyExplanation)
             return;
         await Frames.Until(() => Pointer.WentUp(), Stopped);

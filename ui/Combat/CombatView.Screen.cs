@@ -91,12 +91,28 @@ partial class CombatView : ICombatScreen
 
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
+        await Frames.Until(() => ViewManager.Instance is not { IsMenuOpened: true }, Stopped);
         SetTurn(isPlayers);
         TextParameters.On(endTurnButton).Set("Turn", $"{round}");
         ShowIntentions();
-        var banner = ViewManager.Instance?.ShowPopup(isPlayers ? "MyTurn" : "EnemyTurn") as TurnBanner;
+        var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
+        if (!isPlayers)
+            await Frames.Until(() => !banner.Exists(), Stopped);
+    }
+
+    /// The fight goes on before the banner has gone, and at once when the player presses anywhere.
+    async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
+    {
+        var banner =
+            ViewManager.Instance?.ShowPopup(popup, onTopLayer: onTopLayer, ignoreGameSpeed: true)
+            as TurnBanner;
         banner?.Round = round;
-        await Frames.Until(() => !banner.Exists() || Pointer.WentDown(), Stopped);
+        double end =
+            Clock.Now
+            + EffectManager.mapTransitionDelayMS_A / 1000f
+            + EffectManager.mapTransitionDelayMS_B / 1000f / EffectManager.gameSpeed;
+        await Frames.Until(() => Clock.Now >= end || Pointer.WentDown(), Stopped);
+        return banner;
     }
 
     public void Float(Character at, EFloat style, int amount, string term)

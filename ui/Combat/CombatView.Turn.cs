@@ -17,11 +17,12 @@ partial class CombatView
 
     TaskCompletionSource<PlayerMove>? move;
     SpellCore? lifted;
+    bool hasCast;
 
     /// asks before a turn ends in which something could still be cast
     public bool endTurnWarning { get; set; } = true;
 
-    /// ends the turn when nothing can be cast any more
+    /// ends the turn with the last card that can be cast
     public bool autoEndTurn { get; set; }
 
     void ConnectHand()
@@ -34,7 +35,9 @@ partial class CombatView
     public async ValueTask<PlayerMove> ChooseMove()
     {
         ShowOrbs();
-        if (autoEndTurn && !combat!.Book.Available.Any())
+        bool isOver = autoEndTurn && hasCast && !combat!.Book.Available.Any();
+        hasCast = false;
+        if (isOver)
             return default;
         move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         SetTurn(true);
@@ -55,6 +58,7 @@ partial class CombatView
     {
         var waiting = move;
         move = null;
+        hasCast = decision.Card != null;
         SetTurn(false);
         waiting?.TrySetResult(decision);
     }
