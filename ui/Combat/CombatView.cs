@@ -167,8 +167,8 @@ public sealed partial class CombatView : View
         if (combat?.Stage.playerCombat?.SpellBook is not { } book)
             return;
         drawnOrbs.Show(book.drawed);
-        bag.Count = book.unused.Count;
-        spent.Count = book.used.Count;
+        bag.Show(book.unused);
+        spent.Show(book.used);
         playerPanel.ShowOrbs(combat.Book);
         ShowIntentions();
     }
