@@ -100,27 +100,33 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         );
     }
 
+    /// Whether it has acted, or begins to. What it had planned is then gone until the next round.
+    public bool HasActed
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowIntentions();
+        }
+    }
+
     /// What it plans depends on both sides: call it when anything has changed.
     public void ShowIntentions()
     {
-        (EEnemyActionType, int?, int, int)[] planned;
-        using (Player.Look())
-            planned =
-            [
-                .. Enemy.Intentions().SelectMany(it => Split(it.Type, it.Value, it.Original, it.Repeat)),
-            ];
+        (EEnemyActionType, int?, int, int)[] planned = [];
+        if (!HasActed)
+            using (Player.Look())
+                planned =
+                [
+                    .. Enemy.Intentions().SelectMany(it => Split(it.Type, it.Value, it.Original, it.Repeat)),
+                ];
         if (planned.SequenceEqual(shown))
             return;
         shown = planned;
         intentions.Clear();
         foreach (var (type, value, original, repeat) in planned)
             intentions.Add(new PlannedAction(type, value, original, repeat));
-    }
-
-    public void HideIntentions()
-    {
-        shown = [];
-        intentions.Clear();
     }
 
     /// a tag for each kind of what one action does; only an attack has a number
@@ -180,7 +186,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     Tween Fall()
     {
-        HideIntentions();
+        HasActed = true;
         bar.Active = shield.Active = buffs.Active = false;
         return new Sequence()
             .Append(puppet.TurnTo(-9, .12f))

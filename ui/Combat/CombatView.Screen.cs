@@ -56,7 +56,7 @@ partial class CombatView : ICombatScreen
                 _ = motion.Then(view.Destroy);
                 return;
             default:
-                view.HideIntentions();
+                view.HasActed = true;
                 await Pause(enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic);
                 return;
         }
@@ -91,10 +91,11 @@ partial class CombatView : ICombatScreen
 
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
-        await Frames.Until(() => ViewManager.Instance is not { IsMenuOpened: true }, Stopped);
+        await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
         SetTurn(isPlayers);
         TextParameters.On(endTurnButton).Set("Turn", $"{round}");
-        ShowIntentions();
+        foreach (var enemy in enemies.Values)
+            enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
         if (!isPlayers)
             await Frames.Until(() => !banner.Exists(), Stopped);
@@ -137,20 +138,29 @@ partial class CombatView : ICombatScreen
         IReadOnlyList<SpellCore> cards,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, cards, min, max);
+    ) => await Answer(PopupSpellSelector.Choose(term, cards, min, max));
 
     public async ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, spells, min, max);
+    ) => await Answer(PopupSpellSelector.Choose(term, spells, min, max));
 
     public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
-    ) => await ElementSelector.Choose(drawn, count, isForced);
+    ) => await Answer(ElementSelector.Choose(drawn, count, isForced));
+
+    /// A choice also ends when the fight is left: nothing may follow from it then.
+    async Task<T> Answer<T>(Task<T> choice)
+    {
+        var stopped = Stopped;
+        var answer = await choice;
+        stopped.ThrowIfCancellationRequested();
+        return answer;
+    }
 
     static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }
