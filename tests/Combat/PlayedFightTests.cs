@@ -3,6 +3,7 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI;
+using MorvellanUI.Kit;
 using MorvellanUI.Spells;
 
 namespace Morvellan.Tests.Battles;
@@ -69,6 +70,25 @@ public sealed class PlayedFightTests : IDisposable
         Assert.False(fight.IsCompleted);
         Assert.Equal(1, CombatData.RoundCounter);
         Assert.True(Combat.Current!.Book.IsUsable);
+    }
+
+    [Fact]
+    public void A_shortcut_turns_the_hand_to_its_colour()
+    {
+        PlayerJourney.StartGame(new PlayerCostume());
+        var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
+        visit.playerCombat!.SpellBook.energe = 12;
+        _ = view.StartCombat(CombatData.Init(visit));
+        while (Combat.Current?.Book.IsUsable != true)
+            Act();
+        var shortcuts = view.All<OrbCount>().Where(shortcut => shortcut.Interactable).ToArray();
+        Assert.True(shortcuts.Length > 1);
+        foreach (var shortcut in shortcuts)
+        {
+            game.Click(shortcut);
+            game.Run(.5f);
+            Assert.Equal((ESpellType)shortcut.Element, Combat.Current!.Book.Selected!.Info.type);
+        }
     }
 
     void Act()

@@ -27,9 +27,19 @@ partial class CombatView
 
     void ConnectHand()
     {
+        foreach (var shortcut in shortcuts)
+            shortcut.Clicked += () => TurnHandTo(shortcut.Element);
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += (card, point) => DropTarget(card, point).Forget();
+    }
+
+    void TurnHandTo(EElement colour)
+    {
+        if (colour == EElement.Rainbow)
+            hand.GotoSnackSpell();
+        else
+            hand.GotoSpell((ESpellType)colour);
     }
 
     public async ValueTask<PlayerMove> ChooseMove()
