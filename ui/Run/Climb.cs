@@ -7,7 +7,25 @@ namespace MorvellanUI;
 /// A run through the camps of the first act, one after the other, until a fight is lost or none is left.
 public static class Climb
 {
+    /// What goes wrong ends the run with a message, not with a fight that stands still.
     public static async Task Begin(CombatView view)
+    {
+        try
+        {
+            await Play(view);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(error);
+            ViewManager.Instance?.GoToMainView();
+            (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo)?.SetError(
+                "PopupNotice/#UI_Error",
+                error.Message
+            );
+        }
+    }
+
+    static async Task Play(CombatView view)
     {
         PlayerJourney.StartGame(new PlayerCostume());
         PlayerJourney.SetDifficulty(0, -1);
