@@ -91,7 +91,6 @@ partial class CombatView : ICombatScreen
 
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
-        await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
         SetTurn(isPlayers);
         TextParameters.On(endTurnButton).Set("Turn", $"{round}");
         foreach (var enemy in enemies.Values)
@@ -104,6 +103,7 @@ partial class CombatView : ICombatScreen
     /// The fight goes on before the banner has gone, and at once when the player presses anywhere.
     async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
     {
+        await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
         var banner =
             ViewManager.Instance?.ShowPopup(popup, onTopLayer: onTopLayer, ignoreGameSpeed: true)
             as TurnBanner;

@@ -39,15 +39,17 @@ public sealed partial class CombatView : View
         StopCombat();
         ICombatScreen.Current = this;
         combat = Combat.Start(data);
-        if (combat == null)
+        if (combat is not { } fight)
             return null;
         stop = new();
         InBattle = true;
-        SetField(combat);
+        SetField(fight);
         try
         {
             await Introduce(data);
-            return await combat.Play();
+            bool isWon = await fight.Play();
+            await Conclude(fight, isWon);
+            return isWon;
         }
         catch (OperationCanceledException)
         {
@@ -199,7 +201,7 @@ public sealed partial class CombatView : View
     void OnDamaged()
     {
         PlaySound(Sounds.Hurt);
-        effects.CameraEffect(ECameraEffect.Punch, hand, endTurnButton, restartButton, combatField);
+        effects.CameraEffect(ECameraEffect.Punch, [hand, endTurnButton, restartButton, .. shortcuts, combatField]);
         effects.CameraEffect(ECameraEffect.RedOut, redScreen);
     }
 }
