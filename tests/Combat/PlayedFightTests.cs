@@ -34,20 +34,23 @@ public sealed class PlayedFightTests : IDisposable
     }
 
     [Theory]
-    [InlineData(EStageType.Journey, 0)]
-    [InlineData(EStageType.Journey, 1)]
-    [InlineData(EStageType.Journey, 2)]
-    [InlineData(EStageType.Journey, 3)]
-    [InlineData(EStageType.Journey, 4)]
-    [InlineData(EStageType.JourneyElite, 0)]
-    [InlineData(EStageType.JourneyBoss, 0)]
-    public async Task A_fight_is_played_to_its_end(EStageType type, int stage)
+    [InlineData(EStageType.Journey, 0, 0)]
+    [InlineData(EStageType.Journey, 0, 1)]
+    [InlineData(EStageType.Journey, 0, 2)]
+    [InlineData(EStageType.Journey, 0, 3)]
+    [InlineData(EStageType.Journey, 0, 4)]
+    [InlineData(EStageType.JourneyElite, 0, 0)]
+    [InlineData(EStageType.JourneyElite, 1, 0)]
+    [InlineData(EStageType.JourneyBoss, 0, 0)]
+    [InlineData(EStageType.JourneyBoss, 0, 1)]
+    [InlineData(EStageType.JourneyBoss, 2, 0)]
+    public async Task A_fight_is_played_to_its_end(EStageType type, int group, int stage)
     {
         PlayerJourney.StartGame(new PlayerCostume());
         Player.Instance!.randomGenerator.Reset(stage + 1, null);
         Player.AddSpell("Hammock");
         PoolManager.ResetPool([], [], false);
-        var fight = view.StartCombat(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)));
+        var fight = view.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)));
         double limit = Clock.Now + LongestFight;
         while (!fight.IsCompleted && Clock.Now < limit)
             Act();
