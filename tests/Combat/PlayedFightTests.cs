@@ -3,6 +3,7 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI;
+using MorvellanUI.Kit;
 using MorvellanUI.Spells;
 
 namespace Morvellan.Tests.Battles;
@@ -33,20 +34,23 @@ public sealed class PlayedFightTests : IDisposable
     }
 
     [Theory]
-    [InlineData(EStageType.Journey, 0)]
-    [InlineData(EStageType.Journey, 1)]
-    [InlineData(EStageType.Journey, 2)]
-    [InlineData(EStageType.Journey, 3)]
-    [InlineData(EStageType.Journey, 4)]
-    [InlineData(EStageType.JourneyElite, 0)]
-    [InlineData(EStageType.JourneyBoss, 0)]
-    public async Task A_fight_is_played_to_its_end(EStageType type, int stage)
+    [InlineData(EStageType.Journey, 0, 0)]
+    [InlineData(EStageType.Journey, 0, 1)]
+    [InlineData(EStageType.Journey, 0, 2)]
+    [InlineData(EStageType.Journey, 0, 3)]
+    [InlineData(EStageType.Journey, 0, 4)]
+    [InlineData(EStageType.JourneyElite, 0, 0)]
+    [InlineData(EStageType.JourneyElite, 1, 0)]
+    [InlineData(EStageType.JourneyBoss, 0, 0)]
+    [InlineData(EStageType.JourneyBoss, 0, 1)]
+    [InlineData(EStageType.JourneyBoss, 2, 0)]
+    public async Task A_fight_is_played_to_its_end(EStageType type, int group, int stage)
     {
         PlayerJourney.StartGame(new PlayerCostume());
         Player.Instance!.randomGenerator.Reset(stage + 1, null);
         Player.AddSpell("Hammock");
         PoolManager.ResetPool([], [], false);
-        var fight = view.StartCombat(CombatData.Init(StageRuntime.Init(type, 0, stage, EMapTile.EMPTY)));
+        var fight = view.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)));
         double limit = Clock.Now + LongestFight;
         while (!fight.IsCompleted && Clock.Now < limit)
             Act();
@@ -69,6 +73,25 @@ public sealed class PlayedFightTests : IDisposable
         Assert.False(fight.IsCompleted);
         Assert.Equal(1, CombatData.RoundCounter);
         Assert.True(Combat.Current!.Book.IsUsable);
+    }
+
+    [Fact]
+    public void A_shortcut_turns_the_hand_to_its_colour()
+    {
+        PlayerJourney.StartGame(new PlayerCostume());
+        var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
+        visit.playerCombat!.SpellBook.energe = 12;
+        _ = view.StartCombat(CombatData.Init(visit));
+        while (Combat.Current?.Book.IsUsable != true)
+            Act();
+        var shortcuts = view.All<OrbCount>().Where(shortcut => shortcut.Interactable).ToArray();
+        Assert.True(shortcuts.Length > 1);
+        foreach (var shortcut in shortcuts)
+        {
+            game.Click(shortcut);
+            game.Run(.5f);
+            Assert.Equal((ESpellType)shortcut.Element, Combat.Current!.Book.Selected!.Info.type);
+        }
     }
 
     void Act()

@@ -47,6 +47,18 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void A_press_that_the_dark_lets_through_closes_the_tooltip_too()
+    {
+        icon.At = (540, 300);
+        Tooltips.ShowTooltipGameObject(icon, clickThrough: true);
+        game.Step();
+        game.Press(Headless.Middle(Cards[0]));
+        Assert.NotEmpty(Cards);
+        game.Press((540, 1800));
+        Assert.Empty(Cards);
+    }
+
+    [Fact]
     public void A_card_opens_what_its_text_speaks_of_but_nothing_twice()
     {
         icon.At = (540, 300);

@@ -112,10 +112,11 @@ partial class CombatView
             redScreen,
         ];
 
-    /// a pile of orbs and how many are in it
+    /// the orbs that lie somewhere, and how many they are
     sealed class Pile : Node
     {
         readonly Picture picture;
+        readonly ElementContainer orbs = new() { At = (34, 55), Size = (37, 37) };
         readonly Label number = new()
         {
             At = (106, 54),
@@ -142,16 +143,20 @@ partial class CombatView
             Size = (140, 130);
             picture = new($"Sticker/{icon}")
             {
-                At = (35, 48),
-                Size = (70, 70),
-                Colour = Haze,
+                At = (35, 44),
+                Size = (88, 88),
+                Colour = Haze.Fade(.5f),
             };
             name.Term = term;
         }
 
-        public int Count { set => number.Text = $"{value}"; }
+        public void Show(IReadOnlyCollection<SElement> pile)
+        {
+            orbs.Show(pile);
+            number.Text = $"{pile.Count}";
+        }
 
-        protected override Node[] Nodes => [picture, number, name];
+        protected override Node[] Nodes => [picture, orbs, number, name];
     }
 
     /// one colour all over the window

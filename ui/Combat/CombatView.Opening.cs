@@ -3,7 +3,7 @@ using MorvellanLogic;
 
 namespace MorvellanUI;
 
-/// how a fight begins
+/// how a fight begins and ends
 partial class CombatView
 {
     /// introduces the monsters by their names before the first turn
@@ -13,23 +13,27 @@ partial class CombatView
     {
         if (showEnemyExplanation)
             TurnOffUIs();
-        if (data.isFirst && BannerOf(data.stageRuntime!.BattleType) is { } banner)
-        {
-            var shown = ViewManager.Instance?.ShowPopup(banner, onTopLayer: true);
-            await Frames.Until(() => !shown.Exists() || Pointer.WentDown(), Stopped);
-        }
+        if (data.isFirst && RankOf(data.stageRuntime!.BattleType) is { } rank)
+            await Announce("CombatStart" + rank, onTopLayer: true);
         if (!showEnemyExplanation)
             return;
         await Frames.Until(() => Pointer.WentUp(), Stopped);
         TurnOnUIs();
     }
 
-    static string? BannerOf(EStageType battle) =>
+    async Task Conclude(Combat fight, bool isWon)
+    {
+        if (!fight.Data.isGiveup && RankOf(fight.Stage.BattleType) is { } rank)
+            await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
+    }
+
+    /// how banners call such a fight; there are none in the prologue
+    static string? RankOf(EStageType battle) =>
         battle switch
         {
-            EStageType.Journey => "CombatStart",
-            EStageType.JourneyElite => "CombatStartElite",
-            EStageType.JourneyBoss => "CombatStartBoss",
+            EStageType.Journey => "",
+            EStageType.JourneyElite => "Elite",
+            EStageType.JourneyBoss => "Boss",
             _ => null,
         };
 

@@ -56,7 +56,7 @@ partial class CombatView : ICombatScreen
                 _ = motion.Then(view.Destroy);
                 return;
             default:
-                view.HideIntentions();
+                view.HasActed = true;
                 await Pause(enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic);
                 return;
         }
@@ -93,10 +93,27 @@ partial class CombatView : ICombatScreen
     {
         SetTurn(isPlayers);
         TextParameters.On(endTurnButton).Set("Turn", $"{round}");
-        ShowIntentions();
-        var banner = ViewManager.Instance?.ShowPopup(isPlayers ? "MyTurn" : "EnemyTurn") as TurnBanner;
+        foreach (var enemy in enemies.Values)
+            enemy.HasActed = false;
+        var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
+        if (!isPlayers)
+            await Frames.Until(() => !banner.Exists(), Stopped);
+    }
+
+    /// The fight goes on before the banner has gone, and at once when the player presses anywhere.
+    async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
+    {
+        await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
+        var banner =
+            ViewManager.Instance?.ShowPopup(popup, onTopLayer: onTopLayer, ignoreGameSpeed: true)
+            as TurnBanner;
         banner?.Round = round;
-        await Frames.Until(() => !banner.Exists() || Pointer.WentDown(), Stopped);
+        double end =
+            Clock.Now
+            + EffectManager.mapTransitionDelayMS_A / 1000f
+            + EffectManager.mapTransitionDelayMS_B / 1000f / EffectManager.gameSpeed;
+        await Frames.Until(() => Clock.Now >= end || Pointer.WentDown(), Stopped);
+        return banner;
     }
 
     public void Float(Character at, EFloat style, int amount, string term)
@@ -121,20 +138,29 @@ partial class CombatView : ICombatScreen
         IReadOnlyList<SpellCore> cards,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, cards, min, max);
+    ) => await Answer(PopupSpellSelector.Choose(term, cards, min, max));
 
     public async ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, spells, min, max);
+    ) => await Answer(PopupSpellSelector.Choose(term, spells, min, max));
 
     public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
-    ) => await ElementSelector.Choose(drawn, count, isForced);
+    ) => await Answer(ElementSelector.Choose(drawn, count, isForced));
+
+    /// A choice also ends when the fight is left: nothing may follow from it then.
+    async Task<T> Answer<T>(Task<T> choice)
+    {
+        var stopped = Stopped;
+        var answer = await choice;
+        stopped.ThrowIfCancellationRequested();
+        return answer;
+    }
 
     static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }

@@ -39,15 +39,17 @@ public sealed partial class CombatView : View
         StopCombat();
         ICombatScreen.Current = this;
         combat = Combat.Start(data);
-        if (combat == null)
+        if (combat is not { } fight)
             return null;
         stop = new();
         InBattle = true;
-        SetField(combat);
+        SetField(fight);
         try
         {
             await Introduce(data);
-            return await combat.Play();
+            bool isWon = await fight.Play();
+            await Conclude(fight, isWon);
+            return isWon;
         }
         catch (OperationCanceledException)
         {
@@ -167,8 +169,8 @@ public sealed partial class CombatView : View
         if (combat?.Stage.playerCombat?.SpellBook is not { } book)
             return;
         drawnOrbs.Show(book.drawed);
-        bag.Count = book.unused.Count;
-        spent.Count = book.used.Count;
+        bag.Show(book.unused);
+        spent.Show(book.used);
         playerPanel.ShowOrbs(combat.Book);
         ShowIntentions();
     }
@@ -199,7 +201,7 @@ public sealed partial class CombatView : View
     void OnDamaged()
     {
         PlaySound(Sounds.Hurt);
-        effects.CameraEffect(ECameraEffect.Punch, hand, endTurnButton, restartButton, combatField);
+        effects.CameraEffect(ECameraEffect.Punch, [hand, endTurnButton, restartButton, .. shortcuts, combatField]);
         effects.CameraEffect(ECameraEffect.RedOut, redScreen);
     }
 }

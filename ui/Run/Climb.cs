@@ -4,10 +4,28 @@ using MorvellanLogic;
 
 namespace MorvellanUI;
 
-/// A run through the camps of the first act, one after the other, until a fight is lost or none is left.
+/// A run through the camps of all acts, one after the other, until a fight is lost or none is left.
 public static class Climb
 {
+    /// What goes wrong ends the run with a message, not with a fight that stands still.
     public static async Task Begin(CombatView view)
+    {
+        try
+        {
+            await Play(view);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(error);
+            ViewManager.Instance?.GoToMainView();
+            (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo)?.SetError(
+                "PopupNotice/#UI_Error",
+                error.Message
+            );
+        }
+    }
+
+    static async Task Play(CombatView view)
     {
         PlayerJourney.StartGame(new PlayerCostume());
         PlayerJourney.SetDifficulty(0, -1);
@@ -23,15 +41,17 @@ public static class Climb
             );
             return;
         }
-        foreach (var (type, group, stage) in StageManager.GetAllJourneyStages())
+        foreach (
+            var (type, act, stage) in StageManager.GetAllJourneyStages().OrderBy(static camp => camp.Group)
+        )
         {
-            var visit = StageRuntime.Init(type, group, stage, EMapTile.EMPTY);
+            if (PlayerJourney.Act != act)
+                PlayerJourney.StartAct(act);
+            var visit = StageRuntime.Init(type, act, stage, EMapTile.EMPTY);
             bool? isWon = await view.StartCombat(CombatData.Init(visit));
             if (isWon == null)
                 return;
-            ViewManager.Instance?.ShowPopup(isWon.Value ? "CombatEnd" : "CombatEndDefeat", onTopLayer: true);
-            await Frames.Seconds(1.4f);
-            if (!isWon.Value)
+            if (isWon == false)
                 break;
         }
         ViewManager.Instance?.GoToMainView();

@@ -46,6 +46,8 @@ public sealed partial class TopView : View
             blocker.ShowCountDown(true, timer);
     }
 
+    public bool IsMenuOpened => settings.IsActive;
+
     // ---- the run
 
     /// how many events the act has had

@@ -42,8 +42,8 @@ public sealed partial class ViewManager : Node
     /// what covers everything while a long operation runs
     public BlockerProgress Blocker { get; } = new();
 
-    /// While the menu is open, the map begins no event.
-    public bool IsMenuOpened { get; set; }
+    /// While the menu is open, no turn of a fight begins and the map begins no event.
+    public static bool IsMenuOpened => TopView.Instance is { IsMenuOpened: true };
 
     protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
 

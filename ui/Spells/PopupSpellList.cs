@@ -130,7 +130,7 @@ public sealed partial class PopupSpellList : Node
     /// whether they lie in the order of cards, or as they were added
     public bool Sorting { get; set; } = true;
 
-    /// red, blue, yellow, purple, and from 4 on all
+    /// red, blue, yellow, purple, all
     public void SetColorFilter(int index)
     {
         filter = index switch
