@@ -162,7 +162,7 @@ public sealed class PopupNoticeGet : NoticeBase
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
             Amount($"x{fromBossList?.Sum() ?? 0}"),
-            NoticePage.Text(term: $"Common/#Level{difficulty}")
+            Level(difficulty)
         );
         foreach (var (act, count) in (fromBossList ?? []).Index())
         {
@@ -189,7 +189,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.NewDifficulty,
             "",
             NoticePage.Picture(level < 6 ? "Goods/difficulty" : "Goods/gateway"),
-            NoticePage.Text(40, $"Common/#Level{level}"),
+            Level(level),
             NoticePage.Text(term: $"PopupNotice/#Notice_{message}_Msg")
         );
         SetTitle("PopupNotice/#Notice_NewDifficulty_Title");
@@ -272,6 +272,18 @@ public sealed class PopupNoticeGet : NoticeBase
         var label = NoticePage.Text(56);
         label.Face = Fonts.Title;
         label.Text = text;
+        return label;
+    }
+
+    /// the name of a level of difficulty in its colour
+    static Label Level(int difficulty)
+    {
+        var label = NoticePage.Text(44, DifficultyManager.GetDifficultyTerm(difficulty));
+        (label.Face, label.Colour) = (
+            Fonts.Title,
+            DifficultyManager.DifficultyColors[difficulty]
+        );
+        (label.Outline, label.OutlineColour) = (5, Colours.Text);
         return label;
     }
 
