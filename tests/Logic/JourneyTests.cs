@@ -77,6 +77,12 @@ public sealed class JourneyTests : IDisposable
     [InlineData("RedCloak", "Lose", """{"Health":60}""", "0/100 100 5")] // too late
     [InlineData("RedCloak", "Lose", """{"HealthMax":70}""", "30/30 120 5")]
     [InlineData("BerserkerRelicC", "Lose", """{"Health":60}""", "20/100 100 5")]
+    [InlineData(
+        "BerserkerRelicB BerserkerRelicC",
+        "Lose",
+        """{"Health":60}""",
+        "40/100 100 5"
+    )]
     [InlineData("RedGinseng", "Lose", """{"Relics":["RedGinseng"]}""", "50/95 100 5")]
     [InlineData("", "Lose", """{"Relics":["RedGinseng"]}""", "50/100 100 5")]
     public void Relics_runes_and_options_bend_what_is_gained_and_lost(
