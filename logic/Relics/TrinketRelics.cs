@@ -197,11 +197,11 @@ static class TrinketRelics
             initValue = 0,
             tags = new() { [Tag.Concentration] = 3, [Tag.Draw] = 2 },
             buffs = [EBuff.LightSource],
-            funcDic = new() { ["LightSource"] = Is(5) },
+            funcDic = new() { ["LightSource"] = Is(5), ["Step"] = Is(2) },
             actionUnit = new()
             {
                 onDrawAction = OnGrey(relic =>
-                    relic.Every(2, 1, relic.SelfBuff(0, relic.Func("LightSource")))
+                    relic.Every(relic.Func("Step"), 1, relic.SelfBuff(0, relic.Func("LightSource")))
                 ),
             },
         },

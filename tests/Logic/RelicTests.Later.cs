@@ -159,4 +159,65 @@ partial class RelicTests
 
         Assert.Equal((health, gold), (player.Health, PlayerJourney.Gold));
     }
+
+    /// The player has 29 of 100 health. A fireball deals 7 for two orbs, a shield holds 5 for two.
+    [Theory]
+    [InlineData("BlackSkull, AnotherBook", "", "", "Fireball", 14, "", "")]
+    [InlineData("FirePowerRelicB", "MagicPower 3", "", "Fireball", 13, "MagicPower 3", "")]
+    [InlineData("ShieldIgnoreRelicA", "Piercing 1", "", "Fireball", 11, "", "")]
+    [InlineData("ShieldIgnoreRelicA", "Piercing 1", "shield 5", "Fireball", 7, "", "shield 5")]
+    [InlineData("ShieldIgnoreRelicD", "Piercing 1", "shield 5", "Fireball", 9, "", "shield 5")]
+    [InlineData("BlackoutCloth", "Illumination 5", "", "Fireball", 12, "Illumination 3", "")]
+    [InlineData("InattentiveA", "Illumination 5", "", "Fireball", 12, "", "Inattentive 2")]
+    [InlineData("SpreadArmor", "MagicResist 3", "", "Shield", 0, "MagicResist 3, shield 11", "")]
+    [InlineData("BlackFlame", "", "Armor 3", "IgniteAttackA", 12, "", "Poisoned 4")]
+    [InlineData("RoughSaw, ScaldRelicB", "", "", "IgniteAttackA", 12, "", "Poisoned 4, Wounded 2")]
+    public void Relics_have_their_say_in_what_spells_do(
+        string relics,
+        string own,
+        string others,
+        string spell,
+        int damage,
+        string ownAfter,
+        string othersAfter
+    )
+    {
+        Hold(relics);
+        player.Health = 29;
+        Give(player, own);
+        Give(monster, others);
+
+        Cast(spell);
+
+        Assert.Equal((damage, ownAfter), (LostByMonsters, Told(player)));
+        Assert.Equal(othersAfter, string.Concat(Combat.Current!.EnemyCamp.Characters.Select(Told)));
+    }
+
+    [Theory]
+    [InlineData("ReflectiveShield", "Reflect 2, MagicResist 3", "", 5)]
+    [InlineData("IceThronRelicC", "Reflect 4", "shield 9", 4)]
+    [InlineData("IceThronRelicD", "Reflect 4, shield 9", "", 8)]
+    [InlineData("IceThronRelicD", "Reflect 4", "", 4)]
+    public void Thorns_are_sharpened(string relic, string own, string others, int damage)
+    {
+        Hold(relic);
+        Give(player, own);
+        Give(monster, others);
+
+        Do(Attack(monster, 5, Direct, player));
+
+        Assert.Equal(damage, LostByMonsters);
+    }
+
+    [Fact]
+    public void Chance_is_steered_to_the_weakest_and_hits_it_harder()
+    {
+        Hold("EngineeringSight, HandGrenade, PurpleFire");
+        var weakest = Combat.Current!.EnemyCamp.Characters[1];
+        weakest.Health = 20;
+
+        Cast("Hammock");
+
+        Assert.Equal(20 - 11, weakest.Health);
+    }
 }

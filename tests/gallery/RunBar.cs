@@ -24,7 +24,7 @@ sealed class RunBar : Node
             gold = 214,
             spells = [1, 1, 3, 5, 5, 19, 29, 51],
             snacks = [60, 71, 0, -1, -1, -1],
-            runes = [(1, 2), (2, 1), (7, 3)],
+            runes = [(10511, 2), (2, 1), (751, 3)],
             relics = [(1, 0), (20, 2), (66, 0), (68, 0), (79, 0), (85, 4), (30, 0), (90, 7)],
         };
         Player.Instance.randomGenerator.Reset(7, null);

@@ -1,5 +1,6 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanLogic;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Paints;
@@ -141,19 +142,29 @@ public class SnackPocket : CarriedThing
     }
 }
 
-/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank.
+/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank. The options that were
+/// added to it lie at its foot on small stones.
 public class RuneHexagon : CarriedThing
 {
-    readonly Stone stone = new();
+    const float AddedSize = .42f;
 
+    readonly Stone stone = new();
+    readonly Node added = new() { LetsTouchesThrough = true };
+
+    /// its id, added options included
     public string Rune
     {
         set
         {
-            var texture = Textures.Get($"Rune/{value}");
+            added.Clear();
+            if (RuneDef.GetLiveOptions(value) is not [var rune, .. var options])
+                return;
+            var texture = Textures.Get($"Rune/{rune}");
             Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Sticker/{icon}") : texture;
             Picture.Colour = Mix(texture.Paper, SKColors.White, .5f);
             stone.Colour = texture.Paper;
+            foreach (string option in options)
+                added.Add(new RuneHexagon { Rune = option, Rank = 1 });
         }
     }
 
@@ -165,12 +176,18 @@ public class RuneHexagon : CarriedThing
 
     protected override float PictureSize => .62f;
 
-    protected override Node[] Nodes => [stone, .. base.Nodes];
+    protected override Node[] Nodes => [stone, Picture, added, Value];
 
     protected override void Arrange()
     {
         base.Arrange();
         stone.Fill();
+        added.Fill();
+        foreach (var (i, option) in added.Children.Index())
+        {
+            option.Size = Size * AddedSize;
+            option.At = (Width * (.14f + .36f * i), Height * .92f);
+        }
     }
 
     sealed class Stone : Cutout

@@ -51,13 +51,13 @@ sealed class HeldRune : RuneHexagon, IExplained
     public HeldRune(int key, int rank)
     {
         (id, this.rank) = (RuneDef.GetId(key), rank);
-        (Rune, Rank) = (RuneDef.GetHeadOption(id), rank);
+        (Rune, Rank) = (id, rank);
     }
 
     public void Explain(STooltip info) => info.runes.Add((id, rank));
 }
 
-/// a pocket and the snack in it, if there is one
+/// a pocket and the snack in it, if there is one, with the times it can still be eaten
 sealed class HeldSnack : SnackPocket, IExplained
 {
     readonly ESnack type;
@@ -67,6 +67,8 @@ sealed class HeldSnack : SnackPocket, IExplained
     {
         (type, grade) = snack;
         Picture.Path = type == ESnack.None ? "" : $"Snack/{type}";
+        if (SnackManager.GetSnackUseCount(type, grade) is > 1 and var uses)
+            Value.Text = $"{uses}";
         Interactable = type != ESnack.None;
     }
 
