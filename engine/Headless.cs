@@ -11,6 +11,9 @@ public sealed class Headless
         Screen.Resize(width, height);
     }
 
+    /// after each frame
+    public event Action? Stepped;
+
     public Scene Open(params Node[] nodes)
     {
         var scene = new Scene("Test") { Children = nodes };
@@ -21,13 +24,19 @@ public sealed class Headless
     public void Run(float seconds, float frame = 1 / 60f)
     {
         for (double end = Clock.RealNow + seconds - .0001; Clock.RealNow < end; )
-            Loop.Frame(frame);
+            Step(frame);
     }
 
     public void Step(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
-            Loop.Frame(1 / 60f);
+            Step(1 / 60f);
+    }
+
+    void Step(float seconds)
+    {
+        Loop.Frame(seconds);
+        Stepped?.Invoke();
     }
 
     // ---- the player's hands: places in units of the screen, each call followed by a frame

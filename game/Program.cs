@@ -30,5 +30,6 @@ static async Task Finish()
 {
     await Frames.Until(() => Clock.Frame > 1);
     MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
+    await Climb.Prepare();
     await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare());
 }

@@ -41,6 +41,16 @@ public sealed class VirtualScreen : IDisposable
         XFlush(display);
     }
 
+    /// presses the mouse on the lower part of the screen and pulls it up, without letting go
+    public void Pull()
+    {
+        XTestFakeMotionEvent(display, 0, Width / 2, Height * 3 / 4, 0);
+        XTestFakeButtonEvent(display, 1, true, 50);
+        XTestFakeMotionEvent(display, 0, Width / 2, Height * 2 / 3, 100);
+        XTestFakeMotionEvent(display, 0, Width / 2, Height / 3, 100);
+        XFlush(display);
+    }
+
     /// asks a window to close, as its title bar does
     public void Close(string title)
     {

@@ -9,9 +9,11 @@ public class WindowTests
     static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
 
     [Theory]
-    [InlineData("software")]
-    [InlineData("gpu")]
-    public void The_game_opens_answers_a_click_and_closes(string drawing)
+    [InlineData("software", "Login - GoToLobbyView Start")]
+    [InlineData("gpu", "Login - GoToLobbyView Start")]
+    [InlineData("software", "(Popup) CombatStart")]
+    [InlineData("software", "(Popup) MyTurn")]
+    public void The_game_opens_answers_clicks_and_closes_at_any_moment(string drawing, string moment)
     {
         using var screen = new VirtualScreen();
         using var game = new Process
@@ -41,7 +43,20 @@ public class WindowTests
         {
             WaitFor("First frame");
             screen.Click();
-            WaitFor("Login - GoToLobbyView Start");
+            if (moment == "(Popup) MyTurn")
+            {
+                WaitFor("(Popup) CombatStart");
+                Thread.Sleep(1500);
+                screen.Click();
+            }
+            WaitFor(moment);
+            if (moment == "(Popup) MyTurn")
+            {
+                // until the orbs are drawn
+                Thread.Sleep(3000);
+                screen.Pull();
+                Thread.Sleep(500);
+            }
             screen.Close("Morvellan");
             Assert.True(game.WaitForExit(patience), "It does not close");
             game.WaitForExit();

@@ -63,6 +63,6 @@ static class FrameBench
         Loop.Draw(surface.Canvas);
     }
 
-    static void Print(string what, double value, string unit, string limit) =>
+    public static void Print(string what, double value, string unit, string limit) =>
         Console.WriteLine($"{what, -20}{value, 8:0.0} {unit, -6}(at most {limit})");
 }

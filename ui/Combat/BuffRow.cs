@@ -4,29 +4,31 @@ using MorvellanUI.Kit;
 
 namespace MorvellanUI;
 
-/// The buffs that a character holds, in the order in which they came.
+/// The buffs that a character holds, in the order in which they came. Many are shown smaller.
 public sealed class BuffRow : Grid
 {
+    readonly int columns,
+        rows;
     readonly float side;
 
-    public BuffRow(int columns, float side)
+    public BuffRow(int columns, int rows, float side)
     {
-        this.side = side;
-        Columns = columns;
-        CellSize = (side, side);
-        Spacing = (side * .26f, side * .3f);
+        (this.columns, this.rows, this.side) = (columns, rows, side);
         Fit = Fit.Both;
     }
 
     public void Show(Character holder)
     {
         var held = holder.HeldBuffs;
+        Columns = Math.Max(columns, (held.Count + rows - 1) / rows);
+        float side = this.side * columns / Columns;
+        (CellSize, Spacing) = ((side, side), (side * .26f, side * .3f));
         while (Children.Count > held.Count)
             Remove(Children[^1]);
         for (int i = 0; i < held.Count; i++)
         {
             if (i == Children.Count)
-                Add(new HeldBuff { Size = (side, side) });
+                Add(new HeldBuff());
             ((HeldBuff)Children[i]).Show(held[i]);
         }
     }

@@ -20,7 +20,7 @@ partial class CharacterEnemyView
     };
     readonly Bar bar = new() { At = (0, 39), Size = (BarWidth, 26) };
     readonly ShieldValue shield = new() { At = (-BarWidth / 2 - 18, 38) };
-    readonly BuffRow buffs = new(5, 44) { At = (0, 66), Pivot = (.5f, 0) };
+    readonly BuffRow buffs = new(6, 2, 44) { At = (0, 66), Pivot = (.5f, 0) };
     readonly Row intentions = new()
     {
         Pivot = (.5f, 0),

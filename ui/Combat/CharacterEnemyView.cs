@@ -37,7 +37,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             },
         };
         puppet.Add(animator);
-        Add(new ExplainedByTouch());
+        Add(new ExplainedByTouch { Beside = puppet });
         enemy.Changed += Unsettle;
         enemy.Changed += Follow;
         Follow();
@@ -72,7 +72,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     public void Explain(STooltip info) => info.characterIds.Add(Enemy.characterId);
 
-    public void Prepare() => puppet.Prepare();
+    public IEnumerable<Bitmap> Prepare() => puppet.Prepare();
 
     /// whether it has taken its place
     public bool IsStanding { get; set; }

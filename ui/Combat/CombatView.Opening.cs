@@ -11,6 +11,7 @@ partial class CombatView
 
     async Task Introduce(CombatData data)
     {
+        Prepare().Forget();
         if (showEnemyExplanation)
             TurnOffUIs();
         if (data.isFirst && RankOf(data.stageRuntime!.BattleType) is { } rank)
@@ -19,6 +20,17 @@ partial class CombatView
             return;
         await Frames.Until(() => Pointer.WentUp(), Stopped);
         TurnOnUIs();
+    }
+
+    /// Draws one picture a frame of what is about to be seen.
+    async Task Prepare()
+    {
+        foreach (var enemy in enemies.Values.ToArray())
+        foreach (var _ in enemy.Prepare())
+            await Frames.Next(Stopped);
+        foreach (var part in ((Node[])[behind, before, combatUI]).SelectMany(node => node.All<Cutout>()).ToArray())
+            if (part.Prepare())
+                await Frames.Next(Stopped);
     }
 
     async Task Conclude(Combat fight, bool isWon)

@@ -105,8 +105,6 @@ public sealed partial class CombatView : View
         fight.ThePlayer.OnDamaged += OnDamaged;
         playerPanel.Watch(fight.ThePlayer);
         FollowCamp();
-        foreach (var enemy in enemies.Values)
-            enemy.Prepare();
         ShowOrbs();
         ShowShortcuts();
         hand.Active = true;

@@ -34,12 +34,8 @@ public sealed class MonsterPuppet : Node
     /// a boss in its second phase
     public bool IsFurious { get; set; }
 
-    /// Draws all poses, so that none has to be drawn in the middle of a fight.
-    public void Prepare()
-    {
-        for (int pose = -1; pose <= 1; pose++)
-            Pose(pose);
-    }
+    /// Draws a pose with each step, so that none has to be drawn in the middle of a fight.
+    public IEnumerable<Bitmap> Prepare() => poses.Distinct().Select(Pose);
 
     Bitmap Pose(int pose) =>
         Bitmaps.Get(

@@ -53,8 +53,9 @@ public sealed class Numbers : Node
             .Call(() => number.Alpha = 1)
             .Append(number.ScaleTo(1.25f, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
-            .Join(number.MoveBy((0, -90), .8f / speed))
+            .Join(number.MoveBy((0, -112), .8f / speed, Ease.Linear))
             .Append(number.FadeTo(0, .25f / speed))
+            .Join(number.MoveBy((0, -35), .25f / speed, Ease.Linear))
             .Then(number.Destroy);
     }
 }

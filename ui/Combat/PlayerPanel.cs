@@ -10,7 +10,7 @@ public sealed class PlayerPanel : Node
 {
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
     readonly ShieldValue shield = new() { At = (642, 74), Size = (84, 84) };
-    readonly BuffRow buffs = new(9, 44) { At = (164, 102), Pivot = Vec2.Zero };
+    readonly BuffRow buffs = new(16, 1, 44) { At = (164, 102), Pivot = Vec2.Zero };
     readonly Note draw = new("ViewCombat/#Draw") { At = (815, 76) },
         keep = new("ViewCombat/#Keep") { At = (981, 76) };
 

@@ -7,6 +7,24 @@ namespace MorvellanUI;
 /// A run through the camps of all acts, one after the other, until a fight is lost or none is left.
 public static class Climb
 {
+    /// Reads what a run needs, a part a frame, so that nobody has to wait for it after the title.
+    public static async Task Prepare()
+    {
+        foreach (
+            var isThere in (Func<bool>[])
+                [
+                    SpellManager.AllSpells.Any,
+                    () => Relic.infos.Any(),
+                    EnemyManager.AllEnemies.Any,
+                    StageManager.GetAllJourneyStages().Any,
+                ]
+        )
+        {
+            isThere();
+            await Frames.Next();
+        }
+    }
+
     /// What goes wrong ends the run with a message, not with a fight that stands still.
     public static async Task Begin(CombatView view)
     {

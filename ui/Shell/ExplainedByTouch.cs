@@ -5,9 +5,12 @@ namespace MorvellanUI;
 /// Explains its object, and whatever lies on it, when it is clicked or held.
 public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
 {
+    /// where the explanation stands, when that is not the object itself
+    public Node? Beside { get; init; }
+
     public void OnPointerClick(PointerEvent touch) => Explain();
 
     public void OnLongPress(PointerEvent touch) => Explain();
 
-    void Explain() => TooltipManager.Instance?.ShowTooltipGameObject(Owner);
+    void Explain() => TooltipManager.Explain(TooltipManager.GetTooltipInfo(Owner), Beside ?? Owner);
 }

@@ -81,7 +81,7 @@ partial class TooltipBox
         }
         y = Edge + MathF.Max(head, height) + 10;
         desc.At = (Edge, y);
-        y += Measure(desc, Width - 2 * Edge);
+        y += desc.Active ? Measure(desc, Width - 2 * Edge) : 0;
         if (additionalOptions.Active)
         {
             additionalOptions.At = (Edge, y + 10);

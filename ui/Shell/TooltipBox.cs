@@ -133,7 +133,10 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     public void SetEnemy(string characterId)
     {
-        Tell($"Enemy/#Enemy_{characterId}_Name", $"Enemy/#Enemy_{characterId}_Description", 0);
+        string text = $"Enemy/#Enemy_{characterId}_Description";
+        Tell($"Enemy/#Enemy_{characterId}_Name", text, 0);
+        // Not every monster has a story.
+        desc.Active = Terms.Has(text);
         if (MonsterPicture.All.TryGetValue(characterId, out var picture))
             Put(new MonsterFace(picture));
     }

@@ -1,0 +1,133 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Spells;
+
+namespace Morvellan.Tests.Battles;
+
+/// A fight on the whole screen, and a person who plays it: with presses, drags and clicks on what is to be seen.
+public sealed class PlayedFight
+{
+    const float Longest = 900;
+
+    /// what can be asked in a fight, and how to go on
+    static readonly Dictionary<string, string> questions = new()
+    {
+        ["NoticeNo"] = "Common/#Close",
+        ["YesNo"] = "Common/#Yes",
+        ["SpellSelector"] = "PopupSelectSpell/#UI_SelectSpell_Confirm",
+        ["ElementSelector"] = "PopupSelectElement/#UI_SelectElement_Confirm",
+    };
+
+    readonly Headless game;
+
+    /// whether the last card had nothing to choose from
+    bool isRefused;
+
+    /// a new run with these spells, or with those that every run begins with, and its first fight
+    public PlayedFight(
+        Headless game,
+        EStageType type = EStageType.Journey,
+        int group = 0,
+        int stage = 0,
+        int seed = 1,
+        params string[] spells
+    )
+    {
+        this.game = game;
+        Screen = new() { Views = [View, new InventoryView(), new TopView()] };
+        game.Open(Screen);
+        var costume = new PlayerCostume();
+        PlayerJourney.StartGame(spells is [] ? costume : new() { spells = [.. spells] });
+        Player.Instance!.randomGenerator.Reset(seed, null);
+        PlayerJourney.StartAct(0);
+        PoolManager.ResetPool([], [], false);
+        Screen.GoToCombatView();
+        game.Step();
+        Result = View.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)));
+    }
+
+    public ViewManager Screen { get; }
+    public CombatView View { get; } = new();
+
+    /// whether it was won, once it is over
+    public Task<bool?> Result { get; }
+
+    public static SpellBookCharacter Book => Combat.Current!.Book;
+
+    public bool IsPlayersTurn => EndTurn.Interactable;
+
+    public PaperButton EndTurn => ButtonOf(View, "ViewCombat/#EndTurn");
+
+    public SpellBookScrollView Hand => View.Find<SpellBookScrollView>()!;
+
+    public CharacterEnemyView[] Monsters => [.. View.All<CharacterEnemyView>()];
+
+    /// looks at the monsters and goes on until the player can cast
+    public PlayedFight Begin()
+    {
+        while (!IsPlayersTurn)
+            Act();
+        game.Run(2);
+        return this;
+    }
+
+    /// plays until the fight is over, or seems to stand still
+    public void Finish()
+    {
+        for (double limit = Clock.Now + Longest; !Result.IsCompleted && Clock.Now < limit; )
+            Act();
+    }
+
+    /// does what comes next: answers a question, casts what can be cast, ends the turn, or waits
+    public void Act()
+    {
+        if (View.All<Label>().Any(label => label is { Name: "CombatStartGuide", Active: true }))
+            game.Click(View);
+        else if (questions.Keys.Select(name => Screen.GetPopup(name)).FirstOrDefault(popup => popup != null) is { } asked)
+            Answer(asked);
+        else if (IsPlayersTurn && !isRefused && Book.Selected is { State: ESpellState.Available })
+            Cast();
+        else if (IsPlayersTurn)
+        {
+            game.Click(EndTurn);
+            isRefused = false;
+        }
+        game.Run(.1f);
+    }
+
+    void Answer(PopupBase asked)
+    {
+        if (asked.Visibility != EVisibility.Visible)
+            return;
+        if (asked is PopupSpellSelector)
+            Choose(asked);
+        else
+            game.Click(ButtonOf(asked, questions[asked.Name]));
+        isRefused |= asked is PopupNoticeNo;
+    }
+
+    /// ticks cards until they are enough
+    void Choose(PopupBase question)
+    {
+        var confirm = ButtonOf(question, questions[question.Name]);
+        game.Click(
+            confirm.Interactable
+                ? confirm
+                : question.Find<PopupSpellList>()!.Spells.First(card => card is { Active: true, IsTicked: false })
+        );
+    }
+
+    void Cast()
+    {
+        game.Run(.4f);
+        game.Drag(Headless.Middle(Hand), Above(Monsters[0]));
+    }
+
+    public static Vec2 Above(CharacterEnemyView monster) => monster.ToScreen.MapPoint(new Vec2(0, -100));
+
+    public static PaperButton ButtonOf(Node page, string term) =>
+        page.All<PaperButton>().Single(button => button.Term == term);
+}

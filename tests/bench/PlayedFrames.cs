@@ -1,0 +1,87 @@
+using Morvellan.Tests.Battles;
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI;
+using SkiaSharp;
+
+namespace Morvellan.Bench;
+
+/// What the frames of a real fight cost, from the tap on the title to its end, drawn in software on one core.
+static class PlayedFrames
+{
+    /// frames that are felt together
+    const int Moment = 15;
+
+    static readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+    static readonly List<double> frames = [];
+    static TimeSpan before;
+
+    public static void Run()
+    {
+        if (OperatingSystem.IsLinux())
+            System.Diagnostics.Process.GetCurrentProcess().ProcessorAffinity = 1 << (Environment.ProcessorCount - 1);
+        Enter();
+        Play();
+        Play();
+        FrameBench.Print("a frame takes", Sorted[frames.Count / 2], "ms", "10");
+        FrameBench.Print("  95 of 100 at most", Sorted[frames.Count * 95 / 100], "ms", "10");
+        FrameBench.Print("the busiest moment", Moments.Max(), "ms", "10");
+        FrameBench.Print("the longest frame", frames.Max(), "ms", "33");
+        FrameBench.Print("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", "96");
+    }
+
+    static Headless Begin()
+    {
+        var game = new Headless();
+        game.Stepped += Draw;
+        return game;
+    }
+
+    static double[] Sorted => [.. frames.Order()];
+
+    static IEnumerable<double> Moments =>
+        Enumerable.Range(0, frames.Count - Moment).Select(i => frames.Skip(i).Take(Moment).Average());
+
+    /// the way from the title, as the game begins
+    static void Enter()
+    {
+        var game = Begin();
+        var (title, fight) = (new MainView(), new CombatView());
+        title.Entered += () =>
+        {
+            Climb.Begin(fight).Forget();
+            frames.Clear();
+        };
+        game.Open(new ViewManager { Views = [fight, new InventoryView(), new TopView(), title] });
+        ViewManager.Instance!.GoToMainView();
+        Climb.Prepare().Forget();
+        game.Run(3);
+        game.Click(Screen.Size / 2);
+        game.Run(3);
+        FrameBench.Print("into the fight", frames[0], "ms", "300");
+        FrameBench.Print("  longest after it", frames.Skip(1).Max(), "ms", "33");
+        frames.Clear();
+        game.Click(Screen.Size / 2);
+        game.Run(1.5f);
+        FrameBench.Print("  once it is lit", frames.Max(), "ms", "33");
+        fight.StopCombat();
+    }
+
+    /// three monsters and a player who hits them all at once
+    static void Play()
+    {
+        var fight = new PlayedFight(Begin(), EStageType.Journey, 4, 15).Begin();
+        frames.Clear();
+        fight.Finish();
+    }
+
+    static void Draw()
+    {
+        surface.Canvas.Clear(SKColors.Black);
+        Loop.Draw(surface.Canvas);
+        var now = Environment.CpuUsage.TotalTime;
+        frames.Add((now - before).TotalMilliseconds);
+        before = now;
+    }
+}
