@@ -9,24 +9,23 @@ using MorvellanUI.Kit;
 
 namespace Morvellan.Tests.Logic;
 
-public class SpellCatalogueTests : IDisposable
+public class SpellCatalogueTests : RunTest
 {
     readonly SpellBookCharacter book = new();
     readonly CharacterPlayer player;
 
     public SpellCatalogueTests()
+        : base(new() { spells = [.. SpellManager.StartSpells.Select(SpellDef.GetKey)] })
     {
-        Player.Instance = new() { spells = [.. SpellManager.StartSpells.Select(SpellDef.GetKey)] };
-        Player.Instance.randomGenerator.Reset(1, null);
         player = new();
         player.Init(PlayerCombat.Init());
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         player.Leave();
         book.Init(null);
-        Player.Clear();
+        base.Dispose();
     }
 
     [Fact]
