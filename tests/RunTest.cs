@@ -1,7 +1,8 @@
 using MorvellanCore;
+using MorvellanEngine;
 using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// A run of its own for each test, with the same random numbers every time.
 public abstract class RunTest : IDisposable
@@ -19,6 +20,13 @@ public abstract class RunTest : IDisposable
     protected static Combat Fight(EStageType type = EStageType.Journey, int group = 0, int stage = 0) =>
         Fight(StageRuntime.Init(type, group, stage, EMapTile.EMPTY));
 
+    /// a monster with this health in each of its phases
+    protected static MonsterCombat Nono(params int[] health) =>
+        new(new Monster { MonsterKey = "Nono", Type = EEnemyType.Normal, Health = health })
+        {
+            Position = -1,
+        };
+
     /// Without a screen everything is over at once.
     protected static void Finish(ValueTask routine)
     {
@@ -31,5 +39,6 @@ public abstract class RunTest : IDisposable
         Combat.Stop();
         Player.Clear();
         ICombatScreen.Current = new NoScreen();
+        Terms.Language = Terms.English;
     }
 }

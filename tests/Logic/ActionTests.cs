@@ -18,19 +18,13 @@ public sealed class ActionTests : RunTest
     public ActionTests()
         : base(new PlayerJourney { spells = [1, 1, 5] })
     {
-        var stage = new StageRuntime { playerCombat = PlayerCombat.Init(), Enemies = [Monster(), Monster()] };
+        var stage = new StageRuntime { playerCombat = PlayerCombat.Init(), Enemies = [Nono(40), Nono(40)] };
         var combat = Fight(stage);
         player = combat.ThePlayer;
         first = (CharacterEnemy)combat.EnemyCamp.Characters[0];
         second = (CharacterEnemy)combat.EnemyCamp.Characters[1];
         player.Target = first;
     }
-
-    static MonsterCombat Monster() =>
-        new(new Monster { MonsterKey = "Nono", Type = EEnemyType.Normal, Health = [40] })
-        {
-            Position = -1,
-        };
 
     static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
 
@@ -206,7 +200,7 @@ public sealed class ActionTests : RunTest
     public void ABrokenHookIsPassedOver()
     {
         var broken = Custom(_ => throw new InvalidOperationException("broken"));
-        using var lines = new Core.LogLines();
+        using var lines = new LogLines();
         Finish(ActionManager.Act(first, broken));
         Assert.Contains(lines.Errors, line => line.Contains("Nono"));
         Do(Attack(player, 5, Direct, first));

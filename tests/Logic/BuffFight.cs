@@ -16,7 +16,7 @@ public abstract class BuffFight : RunTest
     protected BuffFight()
     {
         (Player.HealthMax, Player.Health) = (100, 50);
-        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(), Nono()] };
+        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(50, 60, 70), Nono(50, 60, 70)] };
         foreach (string card in (string[])["Fireball", "Fireball", "Shield"])
             stage.playerCombat.SpellBook.AddSpell(card);
         var combat = Fight(stage);
@@ -24,19 +24,6 @@ public abstract class BuffFight : RunTest
         (monster, player) = ((CharacterEnemy)combat.EnemyCamp.Characters.First(), combat.ThePlayer);
         player.Target = monster;
     }
-
-    static MonsterCombat Nono() =>
-        new(
-            new Monster
-            {
-                MonsterKey = "Nono",
-                Type = EEnemyType.Normal,
-                Health = [50, 60, 70],
-            }
-        )
-        {
-            Position = -1,
-        };
 
     // ---- state in
 

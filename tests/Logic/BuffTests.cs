@@ -241,7 +241,6 @@ public sealed class BuffTests : BuffFight
             if (language == "ko")
                 Assert.True(buff.GetLocalizedUL() != "" && buff.GetLocalizedEG() != "", $"{kind}");
         }
-        Terms.Language = Terms.English;
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Morvellan.Tests.Core;
 using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;

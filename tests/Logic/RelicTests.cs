@@ -379,6 +379,5 @@ public sealed partial class RelicTests : BuffFight
                 $"{relic.name} has no picture"
             );
         }
-        Terms.Language = Terms.English;
     }
 }

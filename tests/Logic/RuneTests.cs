@@ -72,6 +72,5 @@ public sealed class RuneTests : BuffFight
             Wording.Check(rune.name, text, rune.GetParameterDic(4).Keys);
             Wording.Check(rune.name, group, []);
         }
-        Terms.Language = Terms.English;
     }
 }

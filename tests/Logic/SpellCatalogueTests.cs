@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Morvellan.Tests.Core;
 using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
@@ -101,7 +100,6 @@ public class SpellCatalogueTests : RunTest
                 null
             );
         }
-        Terms.Language = Terms.English;
 
         string Text(string term)
         {

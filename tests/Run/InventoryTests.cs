@@ -1,4 +1,3 @@
-using Morvellan.Tests.Logic;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;

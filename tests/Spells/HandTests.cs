@@ -1,4 +1,3 @@
-using Morvellan.Tests.Logic;
 using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
