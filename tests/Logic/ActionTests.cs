@@ -1,4 +1,3 @@
-using MorvellanCore;
 using MorvellanLogic;
 using static MorvellanLogic.EBuff;
 using static MorvellanLogic.EDamageType;

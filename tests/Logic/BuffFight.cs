@@ -1,6 +1,4 @@
-using MorvellanEngine;
 using MorvellanLogic;
-using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 

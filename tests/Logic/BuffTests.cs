@@ -3,7 +3,6 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
-using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests.Logic;

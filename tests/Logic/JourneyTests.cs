@@ -1,7 +1,6 @@
 using System.Text.Json;
 using MorvellanCore;
 using MorvellanLogic;
-using static MorvellanLogic.EOption;
 
 namespace Morvellan.Tests.Logic;
 

@@ -1,4 +1,3 @@
-using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 using MorvellanUI;
