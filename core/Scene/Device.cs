@@ -1,5 +1,4 @@
 using MorvellanEngine;
-using SkiaSharp;
 
 namespace MorvellanCore;
 

@@ -1,5 +1,4 @@
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 
 namespace MorvellanCore;
 

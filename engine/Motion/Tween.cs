@@ -49,9 +49,6 @@ public class Tween : IWait
     /// unmoved by the speed of the game
     public bool IsRealTime { get; set; }
 
-    /// whether it is shown pose by pose, as characters move
-    public bool IsStopMotion { get; set; }
-
     /// it stops when its owner is gone
     public Behaviour? Owner { get; set; }
 
@@ -139,12 +136,6 @@ public class Tween : IWait
     public Tween InRealTime()
     {
         IsRealTime = true;
-        return this;
-    }
-
-    public Tween InPoses()
-    {
-        IsStopMotion = true;
         return this;
     }
 
@@ -265,8 +256,7 @@ public class Tween : IWait
             return (Loops - 1, 1);
         if (Seconds <= 0)
             return (0, 0);
-        double shown = IsStopMotion ? StopMotion.Hold(time) : time,
-            passes = Math.Max(0, shown - Delay) / Seconds;
+        double passes = Math.Max(0, time - Delay) / Seconds;
         return ((int)passes, (float)(passes - (int)passes));
     }
 

@@ -22,10 +22,6 @@ public static class Resources
     public static void Add<T>(string path, T resource)
         where T : class => added[(typeof(T), path)] = resource;
 
-    /// how to load resources of one more kind; null where there is none
-    public static void Serve<T>(Func<string, T?> load)
-        where T : class => loaders[typeof(T)] = load;
-
     /// null when there is no such resource
     public static T? Load<T>(string path)
         where T : class =>

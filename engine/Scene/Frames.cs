@@ -30,12 +30,6 @@ public static class Frames
         return Until(() => Clock.Now >= end, stop);
     }
 
-    public static Task RealSeconds(float seconds, CancellationToken stop = default)
-    {
-        double end = Clock.RealNow + seconds;
-        return Until(() => Clock.RealNow >= end, stop);
-    }
-
     /// lets a flow run by itself; what goes wrong in it is logged
     public static async void Forget(this Task flow)
     {

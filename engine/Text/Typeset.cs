@@ -4,9 +4,6 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// Draws the named picture into this box of a text. False when there is no such picture.
-public delegate bool SpritePainter(SKCanvas canvas, string name, SKRect box);
-
 /// A text set in lines, ready to be painted.
 public sealed class Typeset
 {
@@ -42,9 +39,6 @@ public sealed class Typeset
         Cut(block, box / scale);
         Area = Cover();
     }
-
-    /// pictures inside texts
-    public static SpritePainter? Sprites { get; set; }
 
     /// widest line and height of all lines
     public Vec2 Size { get; }

@@ -94,7 +94,7 @@ public static partial class ActionManager
             await Announce(new CardsDestroyed(None(), [spell]));
         if (byUser)
         {
-            int stress = Levels(EOption.Stress_Lv1, 1, EOption.Stress_Lv2, 5);
+            int stress = Levels(EOption.Stress_Lv1, 1, 5);
             if (CombatData.RoundCounter <= 1 && stress > 0)
                 await HurtPlayer(stress);
             await Announce(new SpellUsed(cast));
@@ -223,8 +223,8 @@ public static partial class ActionManager
                     -lost
                 )
             );
-        int grey = Levels(EOption.PressureOfStrength_Lv1, 1, EOption.PressureOfStrength_Lv2, 5);
-        if (grey > 0 && (info.dropType == EDropType.Top || info.rank > 0))
+        int grey = Levels(EOption.PressureOfStrength_Lv1, 1, 5);
+        if (info.dropType == EDropType.Top || info.rank > 0)
             await AddGrey(grey, EElementCont.Unused);
     }
 

@@ -237,8 +237,8 @@ public static partial class ActionManager
             if (!target.IsPresent)
                 continue;
             await Announce(new Healed(action, target, gains[i]));
-            int fatigue = Levels(EOption.ChronicFatigue_Lv1, 1, EOption.ChronicFatigue_Lv2, 5);
-            if (target.IsPlayer && gains[i] * fatigue > 0)
+            int fatigue = Levels(EOption.ChronicFatigue_Lv1, 1, 5);
+            if (target.IsPlayer)
                 await AddGrey(gains[i] * fatigue, EElementCont.Unused);
         }
     }
@@ -326,12 +326,24 @@ public static partial class ActionManager
 
     // ---- what difficulty options add
 
-    static bool Has(EOption option) => Player.HasOption(option);
+    internal static bool Has(EOption option) => Player.HasOption(option);
 
     /// the sum of what the two levels of an option count
-    static int Levels(EOption first, int one, EOption second, int two) =>
-        (Has(first) ? one : 0) + (Has(second) ? two : 0);
+    internal static int Levels(EOption first, int one, int two) =>
+        (Has(first) ? one : 0) + (Has(first + 1) ? two : 0);
 
-    static ValueTask AddGrey(int count, EElementCont pile) =>
-        OnActionBundle(ElementAdd(ThePlayer, EElement.Grey, count, false, pile));
+    /// 1 for the first level of an option, 2 for the second, and so on to the fourth
+    internal static int SumOfLevels(EOption first)
+    {
+        int sum = 0;
+        for (int level = 0; level < 4; level++)
+            if (Has(first + level))
+                sum += level + 1;
+        return sum;
+    }
+
+    internal static ValueTask AddGrey(int count, EElementCont pile) =>
+        count < 1
+            ? default
+            : OnActionBundle(ElementAdd(ThePlayer, EElement.Grey, count, false, pile));
 }

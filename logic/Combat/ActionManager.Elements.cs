@@ -159,7 +159,7 @@ public static partial class ActionManager
     /// with some options grey orbs hurt who draws them
     static async ValueTask Poison(SElement orb)
     {
-        int damage = Levels(EOption.Hazmat_Lv1, 2, EOption.Hazmat_Lv2, 10);
+        int damage = Levels(EOption.Hazmat_Lv1, 2, 10);
         if (orb.type == EElement.Grey && damage > 0)
             await OnActionBundle(SAction.Attack(ThePlayer, damage, 0, ThePlayer));
     }

@@ -53,42 +53,32 @@ public static partial class ActionManager
             (MagicPower, SumOfLevels(RedEnemy_Lv1)),
             (MagicResist, SumOfLevels(BlueEnemy_Lv1))
         );
-        int shield = Levels(InitialShield_Lv1, 10 * act, InitialShield_Lv2, 50 * act);
+        int shield = Levels(InitialShield_Lv1, 10 * act, 50 * act);
         if (shield > 0)
         {
             await OnActionBundle(SelfShield(enemy, shield, EShieldType.Plain));
             await Give(
                 enemy,
-                (Retain, Levels(InitialShield_Lv1, act, InitialShield_Lv2, 5 * act)),
-                (ThickSkin, Levels(InitialShield_Lv1, 5, InitialShield_Lv2, 25))
+                (Retain, Levels(InitialShield_Lv1, act, 5 * act)),
+                (ThickSkin, Levels(InitialShield_Lv1, 5, 25))
             );
         }
-        int armor = Levels(InitialArmor_Lv1, 6 * act, InitialArmor_Lv2, 30 * act);
+        int armor = Levels(InitialArmor_Lv1, 6 * act, 30 * act);
         if (armor > 0)
             await Give(
                 enemy,
                 (Armor, armor),
-                (ThickSkin, Levels(InitialArmor_Lv1, 5, InitialArmor_Lv2, 25))
+                (ThickSkin, Levels(InitialArmor_Lv1, 5, 25))
             );
         await Give(
             enemy,
-            (LightSource, Levels(Illumination_Lv1, 4 * act, Illumination_Lv2, 20 * act)),
-            (Reflect, Levels(Reflect_Lv1, act, Reflect_Lv2, 5 * act)),
-            (Regeneration, Levels(Regeneration_Lv1, 2 * act, Regeneration_Lv2, 10 * act)),
-            (Anger, Levels(Anger_Lv1, 1, Anger_Lv2, 2 * act - 1)),
-            (ThickSkin, Levels(ThickSkin_Lv1, 20, ThickSkin_Lv2, 100)),
-            (ThickSkin, Levels(ShieldLeakage_Lv1, 5, ShieldLeakage_Lv2, 25))
+            (LightSource, Levels(Illumination_Lv1, 4 * act, 20 * act)),
+            (Reflect, Levels(Reflect_Lv1, act, 5 * act)),
+            (Regeneration, Levels(Regeneration_Lv1, 2 * act, 10 * act)),
+            (Anger, Levels(Anger_Lv1, 1, 2 * act - 1)),
+            (ThickSkin, Levels(ThickSkin_Lv1, 20, 100)),
+            (ThickSkin, Levels(ShieldLeakage_Lv1, 5, 25))
         );
-    }
-
-    /// 1 for the first level of an option, 2 for the second, and so on to the fourth
-    static int SumOfLevels(EOption first)
-    {
-        int sum = 0;
-        for (int level = 0; level < 4; level++)
-            if (Has(first + level))
-                sum += level + 1;
-        return sum;
     }
 
     static async ValueTask StrengthenBoss(CharacterEnemy enemy)
@@ -99,9 +89,9 @@ public static partial class ActionManager
             enemy,
             (BloodyShield, Durability),
             (Immune, Durability),
-            (HealingPower, Levels(HealthyBoss_Lv1, 1, HealthyBoss_Lv2, 3)),
+            (HealingPower, Levels(HealthyBoss_Lv1, 1, 3)),
             (FastBoss, Has(FastBoss_Lv1) || Has(FastBoss_Lv2) ? 1 : 0),
-            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, SteelBoss_Lv2, 1))
+            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, 1))
         );
     }
 
@@ -112,19 +102,19 @@ public static partial class ActionManager
             enemy,
             (BloodyShield, Durability),
             (Immune, Durability),
-            (ThickSkin, Durability > 0 ? Levels(DurableBoss_Lv1, 5, DurableBoss_Lv2, 25) : 0),
-            (Regeneration, Levels(HealthyBoss_Lv1, 1, HealthyBoss_Lv2, 5)),
-            (FastBoss, Levels(FastBoss_Lv1, 1, FastBoss_Lv2, 1)),
-            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, SteelBoss_Lv2, 1))
+            (ThickSkin, Durability > 0 ? Levels(DurableBoss_Lv1, 5, 25) : 0),
+            (Regeneration, Levels(HealthyBoss_Lv1, 1, 5)),
+            (FastBoss, Levels(FastBoss_Lv1, 1, 1)),
+            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, 1))
         );
     }
 
     static int Durability =>
-        Levels(DurableBoss_Lv1, 2, DurableBoss_Lv2, 3 * PlayerJourney.Act + 3);
+        Levels(DurableBoss_Lv1, 2, 3 * PlayerJourney.Act + 3);
 
     static ValueTask Enlarge(CharacterEnemy enemy)
     {
-        int percent = Levels(BigBoss_Lv1, 10, BigBoss_Lv2, 50);
+        int percent = Levels(BigBoss_Lv1, 10, 50);
         return percent > 0
             ? GrowBy(enemy, (int)MathF.Floor(percent / 100f * enemy.HealthMax))
             : default;
@@ -132,10 +122,10 @@ public static partial class ActionManager
 
     static async ValueTask StrengthenNormal(CharacterEnemy enemy)
     {
-        int chance = Levels(DemonizedEnemy_Lv1, 20, DemonizedEnemy_Lv2, 100);
+        int chance = Levels(DemonizedEnemy_Lv1, 20, 100);
         if (chance > 0 && Player.Random("일반악마화") < chance / 100f)
             await Demonize(enemy, Player.Range(0, 4, ""));
-        chance = Levels(Electricity_Lv1, 20, Electricity_Lv2, 100);
+        chance = Levels(Electricity_Lv1, 20, 100);
         if (chance > 0 && Player.Random("전기 속성") < chance / 100f)
             await Give(enemy, (Electricity, 1));
     }

@@ -12,18 +12,7 @@ public sealed partial class Combat
     /// who still stands on the other side, as the phase begins
     CharacterEnemy[] Enemies => [.. EnemyCamp.Characters.OfType<CharacterEnemy>()];
 
-    static bool Has(EOption option) => Player.HasOption(option);
-
-    /// the sum of what the two levels of an option count
-    static int Levels(EOption first, int one, int two) =>
-        (Has(first) ? one : 0) + (Has(first + 1) ? two : 0);
-
     ValueTask BuffPlayer(EBuff buff, int value) => OnActionBundle(SelfBuff(ThePlayer, buff, value));
-
-    ValueTask AddGrey(int count, EElementCont pile) =>
-        count < 1
-            ? default
-            : OnActionBundle(ElementAdd(ThePlayer, EElement.Grey, count, false, pile));
 
     // ---- the opening
 
@@ -37,10 +26,7 @@ public sealed partial class Combat
 
     async ValueTask PunishAtStart(int act)
     {
-        int grey = 0;
-        for (int level = 0; level < 4; level++)
-            grey += Has(GreyDeck_Lv1 + level) ? level + 1 : 0;
-        await AddGrey(grey, EElementCont.Unused);
+        await AddGrey(SumOfLevels(GreyDeck_Lv1), EElementCont.Unused);
         foreach (
             var (buff, value) in ((EBuff, int)[])
                 [

@@ -1,4 +1,3 @@
-using MorvellanCore;
 using static MorvellanCore.MorvellanGameUtil;
 
 namespace Morvellan.Tests.Core;

@@ -120,15 +120,12 @@ public class LifeTests
     public void One_failing_object_stops_neither_the_frame_nor_the_others()
     {
         game.Open(new Faulty(), new Teller { Name = "next" });
-        int errors = 0;
-        void Count(LogLine line) => errors += line.Level == LogLevel.Exception ? 1 : 0;
-        Log.Written += Count;
+        using var log = new LogLines();
         game.Step(2);
         game.Picture();
         game.Picture();
-        Log.Written -= Count;
         Assert.Equal(2, told.Count(line => line == "next updated"));
-        Assert.Equal(3, errors);
+        Assert.Equal(3, log.At(LogLevel.Exception).Count());
     }
 
     static IEnumerator Steps(string name, int count)

@@ -7,17 +7,9 @@ namespace Morvellan.Tests.Kit;
 public sealed class PictureTests : IDisposable
 {
     readonly Headless game = new();
-    readonly List<string> complaints = [];
+    readonly LogLines log = new();
 
-    public PictureTests() => Log.Written += Note;
-
-    public void Dispose() => Log.Written -= Note;
-
-    void Note(LogLine line)
-    {
-        if (line.Level != LogLevel.Info)
-            complaints.Add(line.Message);
-    }
+    public void Dispose() => log.Dispose();
 
     static bool IsEmpty(Bitmap bitmap)
     {
@@ -35,7 +27,7 @@ public sealed class PictureTests : IDisposable
             var drawn = Bitmaps.Paint(box, 1, canvas => texture.Paint(canvas, (box.Width, size)));
             Assert.False(IsEmpty(drawn), texture.Path);
         }
-        Assert.Empty(complaints);
+        Assert.Empty(log.Complaints);
     }
 
     [Fact]
@@ -47,8 +39,7 @@ public sealed class PictureTests : IDisposable
         game.Step();
         using var screen = SKBitmap.FromImage(game.Picture());
         Assert.NotEqual(0, screen.GetPixel(8, 8).Alpha);
-        Assert.Single(complaints);
-        Assert.Contains(path, complaints[0]);
+        Assert.Contains(path, Assert.Single(log.Complaints));
     }
 
     [Theory]
@@ -69,9 +60,9 @@ public sealed class PictureTests : IDisposable
         );
         Assert.Null(Textures.Find("Test/Broken"));
         Assert.NotNull(Textures.Find("Test/Whole"));
-        Assert.Single(complaints);
-        Assert.Contains("Test/Broken", complaints[0]);
-        Assert.Contains(reason, complaints[0]);
+        string complaint = Assert.Single(log.Complaints);
+        Assert.Contains("Test/Broken", complaint);
+        Assert.Contains(reason, complaint);
     }
 
     [Theory]
@@ -84,6 +75,6 @@ public sealed class PictureTests : IDisposable
             ("whole.json", """{ "Test/Other": { "Icon": "potato", "Colours": "Red" } }""")
         );
         Assert.NotNull(Textures.Find("Test/Other"));
-        Assert.Contains("broken.json", Assert.Single(complaints));
+        Assert.Contains("broken.json", Assert.Single(log.Complaints));
     }
 }

@@ -1,4 +1,3 @@
-using MorvellanCore;
 using MorvellanLogic;
 using static MorvellanLogic.EBuff;
 using static MorvellanLogic.EDamageType;
@@ -7,7 +6,7 @@ using static MorvellanLogic.SAction;
 namespace Morvellan.Tests.Logic;
 
 /// Two monsters of 40 health face the player, who has 80.
-public sealed class ActionTests : IDisposable
+public sealed class ActionTests : RunTest
 {
     readonly CharacterPlayer player;
     readonly CharacterEnemy first,
@@ -16,34 +15,17 @@ public sealed class ActionTests : IDisposable
     static SpellBookCharacter Book => SpellBookCharacter.Instance!;
 
     public ActionTests()
+        : base(new PlayerJourney { spells = [1, 1, 5] })
     {
-        Player.Instance = new PlayerJourney { spells = [1, 1, 5] };
-        Player.Instance.randomGenerator.Reset(1, null);
-        var stage = new StageRuntime { playerCombat = PlayerCombat.Init(), Enemies = [Monster(), Monster()] };
-        var combat = Combat.Start(CombatData.Init(stage))!;
+        var stage = new StageRuntime { playerCombat = PlayerCombat.Init(), Enemies = [Nono(40), Nono(40)] };
+        var combat = Fight(stage);
         player = combat.ThePlayer;
         first = (CharacterEnemy)combat.EnemyCamp.Characters[0];
         second = (CharacterEnemy)combat.EnemyCamp.Characters[1];
         player.Target = first;
     }
 
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-        ICombatScreen.Current = new NoScreen();
-    }
-
-    static MonsterCombat Monster() =>
-        new(new Monster { MonsterKey = "Nono", Type = EEnemyType.Normal, Health = [40] })
-        {
-            Position = -1,
-        };
-
     static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
-
-    /// Without a screen everything is over at once.
-    static void Finish(ValueTask routine) => Assert.True(routine.IsCompletedSuccessfully);
 
     [Theory]
     [InlineData(25, Direct, 10, 15, 10)]
@@ -217,7 +199,7 @@ public sealed class ActionTests : IDisposable
     public void ABrokenHookIsPassedOver()
     {
         var broken = Custom(_ => throw new InvalidOperationException("broken"));
-        using var lines = new Core.LogLines();
+        using var lines = new LogLines();
         Finish(ActionManager.Act(first, broken));
         Assert.Contains(lines.Errors, line => line.Contains("Nono"));
         Do(Attack(player, 5, Direct, first));

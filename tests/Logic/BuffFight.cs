@@ -1,6 +1,4 @@
-using MorvellanEngine;
 using MorvellanLogic;
-using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 
@@ -8,43 +6,22 @@ namespace Morvellan.Tests.Logic;
 
 /// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are written as
 /// "Armor 5, Anger 2", with the shield behind them.
-public abstract class BuffFight : IDisposable
+public abstract class BuffFight : RunTest
 {
     protected readonly CharacterEnemy monster;
     protected readonly CharacterPlayer player;
 
     protected BuffFight()
     {
-        Player.Instance = new PlayerJourney();
-        Player.Instance.randomGenerator.Reset(1, null);
         (Player.HealthMax, Player.Health) = (100, 50);
-        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(), Nono()] };
+        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(50, 60, 70), Nono(50, 60, 70)] };
         foreach (string card in (string[])["Fireball", "Fireball", "Shield"])
             stage.playerCombat.SpellBook.AddSpell(card);
-        var combat = Combat.Start(CombatData.Init(stage))!;
+        var combat = Fight(stage);
         combat.Data.roundCounter = 2;
         (monster, player) = ((CharacterEnemy)combat.EnemyCamp.Characters.First(), combat.ThePlayer);
         player.Target = monster;
     }
-
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-    }
-
-    static MonsterCombat Nono() =>
-        new(
-            new Monster
-            {
-                MonsterKey = "Nono",
-                Type = EEnemyType.Normal,
-                Health = [50, 60, 70],
-            }
-        )
-        {
-            Position = -1,
-        };
 
     // ---- state in
 
@@ -100,11 +77,8 @@ public abstract class BuffFight : IDisposable
     protected static void Window(float from, float to, params Character[] holders) =>
         Finish(ActionManager.BuffTimeForeach(holders, from, to));
 
-    protected static void Finish(ValueTask task)
-    {
-        Assert.True(task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
+    protected static void During(float from, float to) =>
+        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], from, to));
 
     // ---- state out
 

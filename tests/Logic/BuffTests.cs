@@ -3,7 +3,6 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
-using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests.Logic;
@@ -241,7 +240,6 @@ public sealed class BuffTests : BuffFight
             if (language == "ko")
                 Assert.True(buff.GetLocalizedUL() != "" && buff.GetLocalizedEG() != "", $"{kind}");
         }
-        Terms.Language = Terms.English;
     }
 
     [Fact]

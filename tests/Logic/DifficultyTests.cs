@@ -4,13 +4,11 @@ using static MorvellanLogic.EOption;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class DifficultyTests : IDisposable
+public sealed class DifficultyTests : RunTest
 {
-    public DifficultyTests() => Player.Instance = new PlayerJourney();
-
-    public void Dispose()
+    public override void Dispose()
     {
-        Player.Clear();
+        base.Dispose();
         PlayRecordManager.GetCurrentLocation = null;
     }
 

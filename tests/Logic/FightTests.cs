@@ -4,21 +4,13 @@ using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class FightTests : IDisposable
+public sealed class FightTests : RunTest
 {
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-        ICombatScreen.Current = new NoScreen();
-    }
-
     static Combat Begin(int seed, EStageType type, int stage, int group = 0)
     {
-        Player.Instance = new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] };
-        Player.Instance.randomGenerator.Reset(seed + 1, null);
+        StartRun(new PlayerJourney { spells = [1, 1, 1, 5, 5, 5] }, seed + 1);
         ICombatScreen.Current = new RandomPlayer(seed);
-        return Combat.Start(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)))!;
+        return Fight(type, group, stage);
     }
 
     static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
@@ -77,7 +69,7 @@ public sealed class FightTests : IDisposable
         Player.AddRelic("ElementExtractor", 3); // which has counted in the fight before
         var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
         visit.ForceDrawElements = ["B", "B"];
-        var first = Combat.Start(CombatData.Init(visit))!;
+        var first = Fight(visit);
         End(first);
         Assert.Empty(visit.ForceDrawElements);
         string end = State();

@@ -1,11 +1,10 @@
 using System.Text.Json;
 using MorvellanCore;
 using MorvellanLogic;
-using static MorvellanLogic.EOption;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class JourneyTests : IDisposable
+public sealed class JourneyTests : RunTest
 {
     public JourneyTests()
     {
@@ -14,12 +13,12 @@ public sealed class JourneyTests : IDisposable
         PoolManager.ResetPool([], [], false);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         IRunScreen.Current = new NoRunScreen();
         ClientData.PetEquipped = EPet.None;
         PoolManager.ResetPool([], [], true);
-        Player.Clear();
+        base.Dispose();
     }
 
     static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, MorvellanJson.Options)!;

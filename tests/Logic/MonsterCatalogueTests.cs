@@ -1,4 +1,3 @@
-using Morvellan.Tests.Core;
 using MorvellanEngine;
 using MorvellanLogic;
 

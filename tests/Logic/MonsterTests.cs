@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Morvellan.Tests.Core;
 using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
@@ -8,20 +7,13 @@ using static MorvellanLogic.MonsterSubAction.ETarget;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class MonsterTests : IDisposable
+public sealed class MonsterTests : RunTest
 {
     const string NoTerms = "Cannot find correct terms. Please check the form of equation.";
 
     readonly CombatStageEnemyCamp camp = new();
 
-    public MonsterTests()
-    {
-        Player.Instance = new PlayerJourney();
-        Player.Instance.randomGenerator.Reset(7, null);
-        Player.SetDifficulty(-1, -1);
-    }
-
-    public void Dispose() => Player.Clear();
+    public MonsterTests() => Player.SetDifficulty(-1, -1);
 
     static MonsterAction Does(int id, params string[] conditions) =>
         new()

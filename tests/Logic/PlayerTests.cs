@@ -4,12 +4,8 @@ using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class PlayerTests : IDisposable
+public sealed class PlayerTests : RunTest
 {
-    public PlayerTests() => Player.Instance = new PlayerJourney();
-
-    public void Dispose() => Player.Clear();
-
     [Fact]
     public void Looking_changes_nothing()
     {

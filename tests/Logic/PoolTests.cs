@@ -3,19 +3,18 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class PoolTests : IDisposable
+public sealed class PoolTests : RunTest
 {
     public PoolTests()
     {
-        Player.Instance = new PlayerJourney();
         Player.SetDifficulty(1, -1);
         PoolManager.ResetPool([], [], false);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         PoolManager.ResetPool([], [], true);
-        Player.Clear();
+        base.Dispose();
     }
 
     [Theory]

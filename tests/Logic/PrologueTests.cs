@@ -3,15 +3,8 @@ using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class PrologueTests : IDisposable
+public sealed class PrologueTests : RunTest
 {
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-        ICombatScreen.Current = new NoScreen();
-    }
-
     /// Who plays by chance often enough shows that it can be done.
     [Fact]
     public void Every_stage_can_be_won_with_all_its_stars()
@@ -37,7 +30,7 @@ public sealed class PrologueTests : IDisposable
             Player.AddRelic(relic, -1);
         ICombatScreen.Current = new RandomPlayer(seed);
         var visit = StageRuntime.Init(EStageType.Prologue, group, stage.StageId, EMapTile.EMPTY);
-        Combat.Start(CombatData.Init(visit))!.Play().GetAwaiter().GetResult();
+        Fight(visit).Play().GetAwaiter().GetResult();
         return visit.AchievedGoals.Count;
     }
 }

@@ -4,12 +4,8 @@ using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class RandomNumbersTests : IDisposable
+public sealed class RandomNumbersTests : RunTest
 {
-    public RandomNumbersTests() => Player.Instance = new();
-
-    public void Dispose() => Player.Clear();
-
     static RandomGenerator Numbers => Player.Instance!.randomGenerator;
 
     [Fact]

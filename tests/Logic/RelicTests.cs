@@ -27,9 +27,6 @@ public sealed partial class RelicTests : BuffFight
             Player.AddRelic(relic[0], relic.Length > 1 ? int.Parse(relic[1]) : -1);
     }
 
-    static void During(float from, float to) =>
-        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], from, to));
-
     [Theory]
     [InlineData("Potato, DolorousStatue", "Regeneration 3, Anger 2, MagicPower 4", 50)]
     [InlineData("BubbleGum, Telescope", "", 50)]
@@ -382,6 +379,5 @@ public sealed partial class RelicTests : BuffFight
                 $"{relic.name} has no picture"
             );
         }
-        Terms.Language = Terms.English;
     }
 }

@@ -13,9 +13,6 @@ public sealed class RuneTests : BuffFight
         Player.AddRune(rune, rank, 0);
     }
 
-    static void During(float from, float to) =>
-        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], from, to));
-
     [Theory]
     [InlineData("Rune_Resist", 3, "Immune 6, BloodyShield 6")]
     [InlineData("Rune_Bulletproof|Rune_Reflect|Rune_Anger", 4, "ThickSkin 80, Reflect 3, Anger 1")]
@@ -75,6 +72,5 @@ public sealed class RuneTests : BuffFight
             Wording.Check(rune.name, text, rune.GetParameterDic(4).Keys);
             Wording.Check(rune.name, group, []);
         }
-        Terms.Language = Terms.English;
     }
 }

@@ -1,20 +1,11 @@
-using MorvellanCore;
 using MorvellanLogic;
 using static MorvellanLogic.ESnack;
 using static MorvellanLogic.SnackManager;
 
 namespace Morvellan.Tests.Logic;
 
-public sealed class SnackTests : IDisposable
+public sealed class SnackTests : RunTest
 {
-    public SnackTests() => Player.Instance = new PlayerJourney();
-
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-    }
-
     [Theory]
     [InlineData(RunawayJelly, 3, 43)]
     [InlineData(RainbowSpellCookie, 0, 0)]
@@ -26,8 +17,7 @@ public sealed class SnackTests : IDisposable
     public void A_snack_leaves_the_fight_and_its_slot_with_its_last_use()
     {
         PlayerJourney.EquipSnacks = [0, MakeSnackId(ShieldCookie, 1), -1, -1, -1, -1];
-        Combat.Start(CombatData.Init(StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY)));
-        var combat = Combat.Current!;
+        var combat = Fight();
         combat.ThePlayer.Target = combat.EnemyCamp.Characters.First();
         var book = combat.Book;
 
@@ -38,10 +28,7 @@ public sealed class SnackTests : IDisposable
         Assert.Null(book.GetSnackSpell(ShieldCookie));
 
         void Eat() =>
-            ActionManager
-                .OnSpellAction(book.GetSnackSpell(ShieldCookie)!, byUser: true)
-                .GetAwaiter()
-                .GetResult();
+            Finish(ActionManager.OnSpellAction(book.GetSnackSpell(ShieldCookie)!, byUser: true));
     }
 
     [Fact]

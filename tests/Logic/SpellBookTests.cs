@@ -9,20 +9,14 @@ namespace Morvellan.Tests.Logic;
 
 /// Orbs are written as letters: r, b, y, p, g and E for a rainbow orb. A drawn rainbow or grey orb has a second
 /// letter for what it counts as.
-public class SpellBookTests : IDisposable
+public class SpellBookTests : RunTest
 {
     readonly SpellBookCharacter book = new();
 
-    public SpellBookTests()
-    {
-        Player.Instance = new();
-        Player.Instance.randomGenerator.Reset(1, null);
-    }
-
-    public void Dispose()
+    public override void Dispose()
     {
         book.Init(null);
-        Player.Clear();
+        base.Dispose();
     }
 
     [Theory]

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Morvellan.Tests.Core;
 using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
@@ -9,24 +8,23 @@ using MorvellanUI.Kit;
 
 namespace Morvellan.Tests.Logic;
 
-public class SpellCatalogueTests : IDisposable
+public class SpellCatalogueTests : RunTest
 {
     readonly SpellBookCharacter book = new();
     readonly CharacterPlayer player;
 
     public SpellCatalogueTests()
+        : base(new() { spells = [.. SpellManager.StartSpells.Select(SpellDef.GetKey)] })
     {
-        Player.Instance = new() { spells = [.. SpellManager.StartSpells.Select(SpellDef.GetKey)] };
-        Player.Instance.randomGenerator.Reset(1, null);
         player = new();
         player.Init(PlayerCombat.Init());
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         player.Leave();
         book.Init(null);
-        Player.Clear();
+        base.Dispose();
     }
 
     [Fact]
@@ -102,7 +100,6 @@ public class SpellCatalogueTests : IDisposable
                 null
             );
         }
-        Terms.Language = Terms.English;
 
         string Text(string term)
         {

@@ -1,4 +1,3 @@
-using Morvellan.Tests.Core;
 using MorvellanLogic;
 
 namespace Morvellan.Tests.Logic;

@@ -12,19 +12,10 @@ public class MonsterPictureTests
     [MemberData(nameof(Keys))]
     public void A_monster_is_drawn_whole_in_both_phases(string key)
     {
-        var warnings = new List<string>();
-        void Note(LogLine line) => warnings.Add(line.Message);
-        Log.Written += Note;
-        try
-        {
-            Assert.InRange(Covered(key, fury: false), .1f, .9f);
-            Assert.InRange(Covered(key, fury: true), .1f, .9f);
-        }
-        finally
-        {
-            Log.Written -= Note;
-        }
-        Assert.Empty(warnings);
+        using var log = new LogLines();
+        Assert.InRange(Covered(key, fury: false), .1f, .9f);
+        Assert.InRange(Covered(key, fury: true), .1f, .9f);
+        Assert.Empty(log.Complaints);
     }
 
     /// The share of the picture that paper covers; glow and shadows let the ground through

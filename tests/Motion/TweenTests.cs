@@ -100,16 +100,6 @@ public class TweenTests
     }
 
     [Fact]
-    public void Stop_motion_shows_twelve_poses_a_second()
-    {
-        var poses = new HashSet<float>();
-        Tween.Run(1, t => poses.Add(t), Ease.Linear).InPoses();
-        game.Run(1.1f);
-        Assert.Equal(13, poses.Count);
-        Assert.Contains(1, poses);
-    }
-
-    [Fact]
     public void A_flow_awaits_a_tween()
     {
         async Task Flow()

@@ -55,28 +55,19 @@ public class SceneryTests
     /// whole at rest: what is laid after something that moves, yet below it, shows here.
     static void AssertDrawn(Scenery scenery, float covered)
     {
-        var warnings = new List<string>();
-        void Note(LogLine line) => warnings.Add(line.Message);
-        Log.Written += Note;
-        try
+        using var log = new LogLines();
+        var layers = scenery.Layers();
+        var drawn = Small(canvas =>
         {
-            var layers = scenery.Layers();
-            var drawn = Small(canvas =>
-            {
-                canvas.ClipRect(scenery.Frame);
-                layers.ForEach(layer => Lay(canvas, layer));
-            });
-            var whole = Small(scenery.Draw);
+            canvas.ClipRect(scenery.Frame);
+            layers.ForEach(layer => Lay(canvas, layer));
+        });
+        var whole = Small(scenery.Draw);
 
-            Assert.Empty(warnings);
-            float frame = scenery.Frame.Width * scenery.Frame.Height / 100;
-            Assert.InRange(drawn.Count(pixel => pixel.Alpha > 250) / frame, covered * .97f, 1.03f);
-            Assert.InRange(drawn.Zip(whole, Difference).Average(), 0, 1.5);
-        }
-        finally
-        {
-            Log.Written -= Note;
-        }
+        Assert.Empty(log.Complaints);
+        float frame = scenery.Frame.Width * scenery.Frame.Height / 100;
+        Assert.InRange(drawn.Count(pixel => pixel.Alpha > 250) / frame, covered * .97f, 1.03f);
+        Assert.InRange(drawn.Zip(whole, Difference).Average(), 0, 1.5);
     }
 
     static void Lay(SKCanvas canvas, Layer layer)

@@ -6,20 +6,18 @@ using MorvellanUI.Kit;
 
 namespace Morvellan.Tests.Run;
 
-public sealed class InventoryTests : IDisposable
+public sealed class InventoryTests : RunTest
 {
     readonly Headless game = new();
     readonly InventoryView bar = new();
 
     public InventoryTests()
+        : base(new PlayerJourney { snacks = [23, 0, -1, -1, -1, -1] })
     {
-        Player.Instance = new PlayerJourney { snacks = [23, 0, -1, -1, -1, -1] };
         game.Open(new ViewManager { Views = [bar] });
         bar.Show(instant: true);
         game.Step();
     }
-
-    public void Dispose() => Player.Clear();
 
     T[] Seen<T>()
         where T : CarriedThing => [.. bar.All<T>()];

@@ -1,4 +1,3 @@
-using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 using MorvellanUI;
@@ -7,7 +6,7 @@ using MorvellanUI.Spells;
 namespace Morvellan.Tests.Spells;
 
 /// Seven cards lie in the hand, those of one orb before those of two. Three red orbs are drawn.
-public sealed class HandTests : IDisposable
+public sealed class HandTests : RunTest
 {
     static readonly Vec2 middle = (540, 1500),
         right = (860, 1500),
@@ -18,13 +17,9 @@ public sealed class HandTests : IDisposable
     readonly List<string> told = [];
 
     public HandTests()
+        : base(new PlayerJourney { spells = [.. Enumerable.Repeat(SpellDef.GetKey("Fireball"), 7)] })
     {
-        Player.Instance = new PlayerJourney
-        {
-            spells = [.. Enumerable.Repeat(SpellDef.GetKey("Fireball"), 7)],
-        };
-        Player.Instance.randomGenerator.Reset(1, null);
-        Combat.Start(CombatData.Init(StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY)));
+        Fight();
         Book.AddElement(SElement.red, 3, EElementCont.Drawed);
         Book.RefreshSpells();
         Book.IsUsable = true;
@@ -37,12 +32,6 @@ public sealed class HandTests : IDisposable
         };
         game.Open(new ViewManager { Views = [hand, hand.Ghost] });
         game.Run(.5f);
-    }
-
-    public void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
     }
 
     static SpellBookCharacter Book => SpellBookCharacter.Instance!;

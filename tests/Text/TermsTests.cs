@@ -1,4 +1,3 @@
-using Morvellan.Tests.Core;
 using MorvellanCore;
 using MorvellanEngine;
 using static MorvellanCore.MorvellanCoreUtil;

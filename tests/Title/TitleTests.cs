@@ -115,17 +115,10 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
-        var warnings = new List<LogLevel>();
-        void Note(LogLine line)
-        {
-            if (line.Level != LogLevel.Info)
-                warnings.Add(line.Level);
-        }
         File.WriteAllBytes(Path.Combine(UserFolder.Path, "Settings"), [1, 2, 3]);
-        Log.Written += Note;
+        using var log = new LogLines();
         Start();
-        Log.Written -= Note;
-        Assert.Equal([LogLevel.Warning], warnings);
+        Assert.Equal(log.At(LogLevel.Warning), [Assert.Single(log.Complaints)]);
         Assert.Equal(.7f, Mixer["MasterVolume"]);
     }
 }

@@ -10,7 +10,7 @@ public static class Cards
         new()
         {
             Element = EElement.Red,
-            Picture = { Path = "Spell/GrowingFlame" },
+            Picture = { Path = "Textures/Spells/GrowingFlame" },
             Title = { Text = "Growing Flame" },
             Text =
             {
@@ -32,13 +32,13 @@ public static class Cards
         korean.Title.Text = "얼어붙은 방패";
         korean.Text.Text =
             "방어막을 12 얻습니다. 마법마다: 방어막을 2 더 얻고, 이번 전투에서 최대 8까지 늘어납니다.";
-        korean.Picture.Path = "Spell/FrozenShield";
+        korean.Picture.Path = "Textures/Spells/FrozenShield";
         korean.Tier = Tier.Middle;
         korean.Cost = [new(EElement.Blue), new(EElement.Yellow, true), new(EElement.Rainbow)];
         var shortOf = GrowingFlame;
         shortOf.At = (210, 930);
         shortOf.Element = EElement.Yellow;
-        shortOf.Picture.Path = "Spell/Illumination";
+        shortOf.Picture.Path = "Textures/Spells/Illumination";
         shortOf.IsReinforced = true;
         shortOf.Title.Text = "Illumination +";
         shortOf.Cost = [new(EElement.Yellow), new(EElement.Yellow, IsPaid: false)];
@@ -50,7 +50,7 @@ public static class Cards
         var denied = GrowingFlame;
         denied.At = (210, 1540);
         denied.Element = EElement.Purple;
-        denied.Picture.Path = "Spell/Moonlight";
+        denied.Picture.Path = "Textures/Spells/MoonLight";
         denied.Tier = Tier.Top;
         var gone = GrowingFlame;
         gone.At = (600, 1540);

@@ -228,7 +228,7 @@ public static class Fight
     ) =>
         new()
         {
-            Picture = { Path = $"Spell/{picture}" },
+            Picture = { Path = $"Textures/Spells/{picture}" },
             Element = element,
             Title = { Text = title },
             Text = { Text = text },

@@ -154,7 +154,7 @@ public static class Popups
                         },
                         Choice(
                             680,
-                            "Spell/Fireball",
+                            "Textures/Spells/Fireball",
                             "Hand over <color=blue>Fireball</color>. Gain <color=green>12</color> maximum health.",
                             true
                         ),

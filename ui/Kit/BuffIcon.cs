@@ -3,7 +3,6 @@ using MorvellanEngine.Paper;
 using MorvellanLogic;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
 
 namespace MorvellanUI.Kit;

@@ -2,7 +2,6 @@ using MorvellanEngine;
 using MorvellanEngine.Paper;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
 using static MorvellanEngine.Paper.Scissors;
 
 namespace MorvellanUI.Kit;

@@ -1,6 +1,5 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
-using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 
 namespace MorvellanUI.Kit;

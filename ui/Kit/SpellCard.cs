@@ -1,8 +1,6 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
 
 namespace MorvellanUI.Kit;
 

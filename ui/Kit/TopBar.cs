@@ -8,10 +8,9 @@ using static MorvellanEngine.Paper.Scissors;
 
 namespace MorvellanUI.Kit;
 
-/// An icon and its number, as wide as they are. News show as a red dot.
+/// An icon and its number, as wide as they are.
 public class Counter : Button
 {
-    readonly Dot dot = new() { Size = (16, 16), Active = false };
     Tween? run;
     int? shown;
 
@@ -38,12 +37,6 @@ public class Counter : Button
             Fit = Fit.Both,
         };
 
-    public bool HasNews
-    {
-        get => dot.Active;
-        set => dot.Active = value;
-    }
-
     /// The number runs to its new value.
     public int Value
     {
@@ -58,13 +51,12 @@ public class Counter : Button
         }
     }
 
-    protected override Node[] Nodes => [Icon, Number, Rest, dot];
+    protected override Node[] Nodes => [Icon, Number, Rest];
 
     protected override void Arrange()
     {
         float middle = Height / 2;
         Icon.At = (22, middle);
-        dot.At = (40, middle - 18);
         Number.Pivot = Rest.Pivot = (0, .5f);
         Number.At = (53, middle);
         Rest.At = (55 + Number.Width, middle + 4);

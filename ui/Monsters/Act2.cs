@@ -1,5 +1,4 @@
 using MorvellanEngine.Paper;
-using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Scissors;
 using static MorvellanUI.Monsters.Faces;

@@ -1,6 +1,5 @@
 using MorvellanCore;
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 

@@ -1,4 +1,3 @@
-using MorvellanCore;
 using MorvellanEngine;
 
 namespace MorvellanUI;

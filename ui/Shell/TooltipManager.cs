@@ -1,6 +1,5 @@
 using MorvellanCore;
 using MorvellanEngine;
-using MorvellanLogic;
 
 namespace MorvellanUI;
 

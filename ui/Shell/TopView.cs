@@ -1,5 +1,4 @@
 using MorvellanCore;
-using MorvellanEngine;
 using MorvellanLogic;
 
 namespace MorvellanUI;

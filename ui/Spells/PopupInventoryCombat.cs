@@ -1,4 +1,3 @@
-using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 

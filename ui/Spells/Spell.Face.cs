@@ -1,5 +1,4 @@
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
 

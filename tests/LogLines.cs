@@ -1,6 +1,6 @@
 using MorvellanEngine;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 /// The lines that are written to the log while it is open.
 sealed class LogLines : IDisposable
@@ -10,6 +10,10 @@ sealed class LogLines : IDisposable
     public LogLines() => Log.Written += lines.Add;
 
     public IEnumerable<string> Errors => At(LogLevel.Error);
+
+    /// warnings and worse
+    public string[] Complaints =>
+        [.. lines.Where(line => line.Level > LogLevel.Info).Select(line => line.Message)];
 
     public IEnumerable<string> At(LogLevel level) =>
         lines.Where(line => line.Level == level).Select(line => line.Message);
