@@ -1,3 +1,4 @@
+using MorvellanEngine;
 using MorvellanEngine.Services;
 using static MorvellanCore.MorvellanCoreUtil;
 
@@ -22,8 +23,12 @@ public enum ETrackingEvent
 /// What the store asks for a product: the price in the local currency and its ISO 4217 code.
 public record StoreProduct(decimal Price, string Currency);
 
-public partial class MeasurementManager
+public class MeasurementManager : Component
 {
+    public static MeasurementManager? Instance => Only<MeasurementManager>.Instance;
+
+    protected override void OnCreate() => Only<MeasurementManager>.KeepNewest(this);
+
     public static void TrackEventFirebase(ETrackingEvent trackEvent) =>
         Analytics.LogEvent(trackEvent.ToString());
 

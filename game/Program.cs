@@ -1,28 +1,34 @@
+using Morvellan;
 using MorvellanCore;
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 using MorvellanUI;
-using SkiaSharp;
 
-return GameWindow.Run("Morvellan", Open, Icon);
+return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 
 static void Open()
 {
     SettingSaveClass.Load();
     LanguageSetting.Init();
     var sounds = new SoundPlayer { audioBundle = Sounds.All };
-    Loop.Open(new Scene("Title") { Children = [new MainView()], Components = [sounds] });
+    var (title, fight) = (new MainView(), new CombatView());
+    title.Entered += () => Climb.Begin(fight).Forget();
+    var views = new ViewManager { Views = [fight, new InventoryView(), new TopView(), title] };
+    Loop.Open(
+        new Scene("Morvellan")
+        {
+            Children = [views, new Node { Components = [new TempLocParamsManager()] }],
+            Components = [sounds, new ScreenManager()],
+        }
+    );
+    views.GoToMainView();
     SettingSaveClass.Apply();
-    sounds.PlayNewBGMByPath(["Title"], fade: 1);
-    MakeSounds().Forget();
+    Finish().Forget();
 }
 
-/// The first frame comes before them.
-static async Task MakeSounds()
+/// what can wait until the first frame is seen
+static async Task Finish()
 {
     await Frames.Until(() => Clock.Frame > 1);
-    await Sounds.All.Prepare();
+    MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
+    await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare());
 }
-
-static void Icon(SKCanvas canvas) =>
-    canvas.Lantern("spell-book", 8, 8, 112, new(0xffc65c, 0x9c3f12, 0xfff0a8), border: 24);

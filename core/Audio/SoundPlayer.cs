@@ -8,8 +8,6 @@ public sealed class SoundPlayer : Component
 {
     const int LongestStack = 3;
 
-    static SoundPlayer? instance;
-
     /// where music is looked up by name
     public AudioBundle? audioBundle;
 
@@ -26,7 +24,7 @@ public sealed class SoundPlayer : Component
 
     public MorvellanBGM? currentBGM;
 
-    public static SoundPlayer? Instance => instance.Exists() ? instance : null;
+    public static SoundPlayer? Instance => Only<SoundPlayer>.Instance;
 
     public MixerGroup MasterAudioMixerGroup => audioMixer.Master;
     public MixerGroup BGMAudioMixerGroup => audioMixer.Music;
@@ -112,12 +110,8 @@ public sealed class SoundPlayer : Component
 
     protected override void OnCreate()
     {
-        if (Instance != null)
-        {
-            Owner.Destroy();
+        if (!Only<SoundPlayer>.KeepFirst(this))
             return;
-        }
-        instance = this;
         sfxGameObject ??= Child("SFX", sfxAudioSource = new() { Output = SFXAudioMixerGroup });
         uiSoundGameObject ??= Child(
             "UI Sound",

@@ -2,31 +2,38 @@ using MorvellanEngine;
 
 namespace MorvellanCore;
 
-/// one phase of an effect, which plays at its source or flies to a target
-public record struct SEffect()
+/// One phase of an effect: what flies, what is heard, and how long it is waited for.
+public sealed record SEffect
 {
-    public Spray? particleSystem;
-    public AudioClip? sound;
-    public float scale = 1;
+    public Spray? particleSystem { get; init; }
+    public AudioClip? sound { get; init; }
+    public float scale { get; init; } = 1;
 
-    /// seconds before the phase begins, and from there to its sound
-    public float delayTime,
-        soundDelayTime;
+    /// seconds before anything is seen
+    public float delayTime { get; init; }
 
-    /// seconds on the way to the target; the phase lasts as long, but never less than the minimum
-    public float waitTime,
-        minimumWaitTime;
-    public float speed = 1;
+    /// further seconds before the sound
+    public float soundDelayTime { get; init; }
 
-    /// whether it grows with the size that its caller asks for
-    public bool useDynamicScale;
+    /// how long it travels from its source to its target
+    public float waitTime { get; init; }
+
+    /// the least time that is waited for it
+    public float minimumWaitTime { get; init; }
+    public float speed { get; init; } = 1;
+
+    /// whether it grows with what it shows
+    public bool useDynamicScale { get; init; }
 }
 
-public record EffectSequence(string id)
+/// An effect from one to others: it begins and ends at its source, flies to its targets and bursts there.
+public sealed record EffectSequence(string id)
 {
+    static readonly SEffect nothing = new();
+
     public float overallSpeed { get; init; } = 1;
-    public SEffect start { get; init; } = new();
-    public SEffect loop { get; init; } = new();
-    public SEffect end { get; init; } = new();
-    public SEffect explosion { get; init; } = new();
+    public SEffect start { get; init; } = nothing;
+    public SEffect loop { get; init; } = nothing;
+    public SEffect end { get; init; } = nothing;
+    public SEffect explosion { get; init; } = nothing;
 }

@@ -5,12 +5,7 @@ namespace MorvellanCore;
 /// Its object holds the parameters of one translation at a time.
 public sealed class TempLocParamsManager : Component
 {
-    public static TempLocParamsManager? Instance { get; private set; }
+    public static TempLocParamsManager? Instance => Only<TempLocParamsManager>.Instance;
 
-    protected override void OnCreate()
-    {
-        if (Instance.Exists())
-            Instance.Owner.Destroy();
-        Instance = this;
-    }
+    protected override void OnCreate() => Only<TempLocParamsManager>.KeepNewest(this);
 }

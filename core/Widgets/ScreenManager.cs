@@ -11,8 +11,7 @@ public class ScreenManager : Component
         refHeight = Screen.Height;
     public const float refRatio = 16 / 9f;
 
-    /// the first one; later ones remove their object
-    public static ScreenManager? Instance { get; private set; }
+    public static ScreenManager? Instance => Only<ScreenManager>.Instance;
 
     /// pixels of a unit
     public float scaleRatio => Screen.PixelScale;
@@ -47,11 +46,5 @@ public class ScreenManager : Component
         return x >= 0 && x < rectTransform.Width && y > 0 && y <= rectTransform.Height;
     }
 
-    protected override void OnCreate()
-    {
-        if (Instance.Exists())
-            Owner.Destroy();
-        else
-            Instance = this;
-    }
+    protected override void OnCreate() => Only<ScreenManager>.KeepFirst(this);
 }

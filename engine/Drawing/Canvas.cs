@@ -59,9 +59,10 @@ public sealed class Canvas
         if (isCopy)
         {
             target.ResetMatrix();
-            float x = MathF.Round(pixels.Left),
-                y = MathF.Round(pixels.Top);
-            target.DrawImage(bitmap.Image, x, y, copied, paint);
+            int x = (int)MathF.Round(pixels.Left),
+                y = (int)MathF.Round(pixels.Top);
+            if (Blend != SKBlendMode.Plus || !AddedLight.Lay(target, bitmap.Image, x, y, Alpha))
+                target.DrawImage(bitmap.Image, x, y, copied, paint);
         }
         else
             Live.DrawImage(bitmap.Image, area, scaled, paint);

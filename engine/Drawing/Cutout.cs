@@ -43,14 +43,20 @@ public abstract class Cutout : Node
 
     protected override void OnResize() => Repaint();
 
+    /// Paints it before it is shown, so that no frame has to wait for it. False when nothing was to do.
+    public bool Prepare()
+    {
+        if (bitmap is { IsDropped: false } && scale == Screen.PixelScale)
+            return false;
+        scale = Screen.PixelScale;
+        bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);
+        return true;
+    }
+
     protected override void Draw(Canvas canvas)
     {
-        if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
-        {
-            scale = Screen.PixelScale;
-            bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);
-        }
-        bitmap.LastUsed = Clock.Frame;
+        Prepare();
+        bitmap!.LastUsed = Clock.Frame;
         canvas.Draw(bitmap, pose);
     }
 }

@@ -8,6 +8,9 @@ sealed class Pose
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
+    /// Copies take long: one a frame is made.
+    static long lastMade = -1;
+
     Bitmap? source,
         copy;
     SKMatrix lying;
@@ -22,7 +25,12 @@ sealed class Pose
             return null;
         }
         if (copy is not { IsDropped: false })
+        {
+            if (lastMade == Clock.Frame)
+                return null;
+            lastMade = Clock.Frame;
             copy = Lay();
+        }
         copy.LastUsed = Clock.Frame;
         return copy;
     }

@@ -16,25 +16,9 @@ public enum Fit
 public abstract class Group : Node
 {
     /// room between its edge and its children: left, top, right, bottom
-    public SKRect Padding
-    {
-        get;
-        set
-        {
-            field = value;
-            Unsettle();
-        }
-    }
+    public SKRect Padding { get; set => Change(ref field, value); }
 
-    public Vec2 Spacing
-    {
-        get;
-        set
-        {
-            field = value;
-            Unsettle();
-        }
-    }
+    public Vec2 Spacing { get; set => Change(ref field, value); }
 
     public Fit Fit { get; set; }
 
@@ -51,6 +35,15 @@ public abstract class Group : Node
         float width = content.X + Padding.Left + Padding.Right,
             height = content.Y + Padding.Top + Padding.Bottom;
         Size = (Fit.HasFlag(Fit.Width) ? width : Size.X, Fit.HasFlag(Fit.Height) ? height : Size.Y);
+    }
+
+    /// Only a real change asks for a new layout: parents set these again whenever they arrange themselves.
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Unsettle();
     }
 
     /// lays a child's upper left corner here, inside the padding
@@ -109,26 +102,10 @@ public class Column : Group
 /// children in equal cells, row by row
 public class Grid : Group
 {
-    public Vec2 CellSize
-    {
-        get;
-        set
-        {
-            field = value;
-            Unsettle();
-        }
-    } = (100, 100);
+    public Vec2 CellSize { get; set => Change(ref field, value); } = (100, 100);
 
     /// cells of a row; 0 takes as many as there is room for
-    public int Columns
-    {
-        get;
-        set
-        {
-            field = value;
-            Unsettle();
-        }
-    }
+    public int Columns { get; set => Change(ref field, value); }
 
     protected override void Arrange()
     {

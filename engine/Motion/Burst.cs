@@ -7,6 +7,9 @@ namespace MorvellanEngine;
 public sealed record Spray
 {
     public Material Material { get; init; } = new();
+
+    /// plays over the life of each sprite, in place of the material's texture
+    public Film? Film { get; init; }
     public int Count { get; init; } = 16;
 
     /// width of a sprite
@@ -14,6 +17,9 @@ public sealed record Spray
 
     /// seconds that a sprite lives
     public float Life { get; init; } = .8f;
+
+    /// seconds before the first one comes
+    public float Delay { get; init; }
 
     /// seconds over which the sprites come, 0 for all at once
     public float Over { get; init; }
@@ -27,7 +33,16 @@ public sealed record Spray
 
     /// units per second
     public float Speed { get; init; } = 320;
+
+    /// the part of their speed that sprites lose over their life, from 0 to 1
+    public float Brake { get; init; }
+
+    /// how far ahead on their way they begin; behind below 0
+    public float Reach { get; init; }
     public Vec2 Gravity { get; init; } = (0, 500);
+
+    /// whether their upper ends point where they fly
+    public bool LooksAhead { get; init; }
 
     /// degrees per second, either way
     public float Spin { get; init; }
@@ -44,6 +59,18 @@ public sealed record Spray
 
     /// further sprays that belong to it
     public Spray[] Parts { get; init; } = [];
+
+    /// every picture that it shows, drawn ahead one by one
+    public IEnumerable<Bitmap> Prepare()
+    {
+        for (int i = 0; i < Film?.Length; i++)
+            yield return Film[i];
+        if (Film == null && Material.Texture is { } texture)
+            yield return new Stamp(Size).Of(texture, Material.Colour.WithAlpha(255));
+        foreach (var part in Parts)
+        foreach (var picture in part.Prepare())
+            yield return picture;
+    }
 }
 
 /// Copies of one small picture that fly apart from anywhere inside its size. It plays when it appears.
@@ -60,24 +87,25 @@ public class Burst : Node
             Speed;
     }
 
-    static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
     readonly Spray spray;
     readonly Sprite[] sprites;
     readonly Stamp picture,
         mask;
+    readonly float heading;
     bool isStopped,
         isFlying;
 
-    public Burst(Spray spray)
+    /// The heading turns all directions by so many degrees. Pictures that do not look ahead stay upright.
+    public Burst(Spray spray, float heading = 0)
     {
-        this.spray = spray;
+        (this.spray, this.heading) = (spray, heading);
         sprites = new Sprite[spray.Count];
         (picture, mask) = (new(spray.Size), new(spray.Size));
         Material = spray.Material;
         foreach (var part in spray.Parts)
-            Add(new Burst(part) { Anchor = Vec2.Half });
+            Add(new Burst(part, heading) { Anchor = Vec2.Half });
     }
 
     public Material Material { get; set; }
@@ -107,12 +135,15 @@ public class Burst : Node
         }
     }
 
+    /// where it is among all that flies with it
+    Vec2 Origin => Parent is Burst whole ? At + whole.Origin / whole.Scale.X : At;
+
     /// from the beginning
     public void Play()
     {
         (Time, isStopped) = (0, false);
         for (int i = 0; i < sprites.Length; i++)
-            sprites[i] = new() { Born = spray.Over * i / sprites.Length };
+            sprites[i] = new() { Born = spray.Delay + spray.Over * i / sprites.Length };
         Renew();
         foreach (var part in Children.OfType<Burst>())
             part.Play();
@@ -138,56 +169,60 @@ public class Burst : Node
 
     protected override void Draw(Canvas canvas)
     {
-        if (!isFlying || Material.Texture is not { } texture)
+        if (!isFlying)
             return;
-        var shown = picture.Of(texture, Material.Colour.WithAlpha(255));
+        var shown = Material.Texture is { } texture
+            ? picture.Of(texture, Material.Colour.WithAlpha(255))
+            : null;
         var cut = Material.Mask is { } film ? mask.Of(film, SKColors.White) : null;
-        float alpha = canvas.Alpha * Material.Colour.Alpha;
-        paint.BlendMode = Material.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         var target = Target.Exists() ? Target.PointIn(this, Target.Extent / 2) : (Vec2?)null;
-        var live = canvas.Live;
+        canvas.Blend = Material.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         foreach (ref var sprite in sprites.AsSpan())
-            if (IsFlying(sprite))
-                Draw(live, sprite, shown, cut, alpha, target);
+        {
+            if (!IsFlying(sprite))
+                continue;
+            float t = (Time - sprite.Born) / sprite.Life;
+            if ((spray.Film?.At(t) ?? shown) is not { } now)
+                continue;
+            float alpha = Material.Colour.Alpha / 255f * Math.Clamp(spray.Alpha(t), 0, 1);
+            var outside = canvas.Enter(Lie(sprite, t, target), alpha);
+            if (Material.TextureDrift == null && cut == null)
+                canvas.Draw(now);
+            else
+                DrawDrifting(canvas, now, cut, t);
+            canvas.Leave(outside);
+        }
+        canvas.Blend = SKBlendMode.SrcOver;
     }
 
-    void Draw(
-        SKCanvas canvas,
-        in Sprite sprite,
-        Bitmap shown,
-        Bitmap? cut,
-        float alpha,
-        Vec2? target
-    )
+    /// how a sprite lies after this part of its life
+    SKMatrix Lie(in Sprite sprite, float t, Vec2? target)
     {
-        float age = Time - sprite.Born,
-            t = age / sprite.Life,
+        float age = t * sprite.Life,
             scale = sprite.Size * spray.Growth(t);
-        var place = sprite.From + sprite.Speed * age + spray.Gravity * (age * age / 2);
+        var place =
+            sprite.From
+            + sprite.Speed * (age * (1 - spray.Brake * t / 2))
+            + spray.Gravity * (age * age / 2);
         if (spray.Trails)
-            place -= At;
+            place -= Origin;
         if (target is { } end)
             place = Vec2.Lerp(place, end, Ease.CubicIn.At(t));
-        paint.Color = SKColors.White.WithAlpha((byte)(alpha * Math.Clamp(spray.Alpha(t), 0, 1)));
-        canvas.Save();
-        canvas.Translate(place);
-        canvas.RotateDegrees(sprite.Turn + sprite.Spin * age);
-        canvas.Scale(scale);
-        if (Material.TextureDrift == null && cut == null)
-            canvas.DrawImage(shown.Image, shown.Bounds, sampling, paint);
-        else
-            DrawDrifting(canvas, shown, cut, t);
-        canvas.Restore();
+        float turn = sprite.Turn + sprite.Spin * age;
+        var lie = SKMatrix.CreateScaleTranslation(scale, scale, place.X, place.Y);
+        return turn == 0 ? lie : lie.PreConcat(SKMatrix.CreateRotationDegrees(turn));
     }
 
-    void DrawDrifting(SKCanvas canvas, Bitmap shown, Bitmap? cut, float t)
+    void DrawDrifting(Canvas canvas, Bitmap shown, Bitmap? cut, float t)
     {
+        paint.Color = SKColors.White.WithAlpha((byte)(canvas.Alpha * 255));
+        paint.BlendMode = canvas.Blend;
         using var texture = Drift.Shade(Material.TextureDrift, shown, t);
         using var hole = cut == null ? null : Drift.Shade(Material.MaskDrift, cut, t);
         using var both =
             hole == null ? null : SKShader.CreateCompose(hole, texture, SKBlendMode.SrcIn);
         paint.Shader = both ?? texture;
-        canvas.DrawRect(shown.Bounds, paint);
+        canvas.Live.DrawRect(shown.Bounds, paint);
         paint.Shader = null;
     }
 
@@ -209,17 +244,20 @@ public class Burst : Node
     {
         float Vary(float most) => most * (1 - spray.Variety * Random.Shared.NextSingle());
         float Either(float most) => most * (Random.Shared.NextSingle() * 2 - 1);
-        float angle = (spray.Direction + Either(spray.Spread / 2)) * MathF.PI / 180;
+        float degrees = heading + spray.Direction + Either(spray.Spread / 2),
+            angle = degrees * MathF.PI / 180;
+        var way = new Vec2(MathF.Sin(angle), -MathF.Cos(angle));
         Vec2 place = (Width * Random.Shared.NextSingle(), Height * Random.Shared.NextSingle());
+        place += way * spray.Reach;
         return new()
         {
             Born = Time,
             Life = Vary(spray.Life),
             Size = Vary(1),
-            Turn = spray.Spin > 0 ? Either(180) : 0,
+            Turn = spray.LooksAhead ? degrees : spray.Spin > 0 ? Either(180) : 0,
             Spin = Either(spray.Spin),
-            From = spray.Trails ? place + At : place,
-            Speed = new Vec2(MathF.Sin(angle), -MathF.Cos(angle)) * Vary(spray.Speed),
+            From = spray.Trails ? place + Origin : place,
+            Speed = way * Vary(spray.Speed),
         };
     }
 }

@@ -37,12 +37,17 @@ public static class NodeMotion
             Swing(
                 node,
                 seconds,
-                t =>
-                {
-                    float swing = MathF.Sin(t * MathF.PI * vibrations) * (1 - t);
-                    return by * (swing < 0 ? swing * elasticity : swing);
-                },
+                Rebound(by, vibrations, elasticity),
                 static (node, change) => node.Scale += change
+            );
+
+        /// the same with its place
+        public Tween Jolt(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
+            Swing(
+                node,
+                seconds,
+                Rebound(by, vibrations, elasticity),
+                static (node, change) => node.At += change
             );
 
         /// jerks it about, less and less, and leaves it where it was
@@ -58,6 +63,13 @@ public static class NodeMotion
                 static (node, change) => node.At += change
             );
     }
+
+    static Func<float, Vec2> Rebound(Vec2 by, int vibrations, float elasticity) =>
+        t =>
+        {
+            float swing = MathF.Sin(t * MathF.PI * vibrations) * (1 - t);
+            return by * (swing < 0 ? swing * elasticity : swing);
+        };
 
     /// Adds only what has changed since the last frame, so that several can run at once.
     static Tween Swing(Node node, float seconds, Func<float, Vec2> offset, Action<Node, Vec2> add)

@@ -19,6 +19,9 @@ public sealed class Backdrop : Node
         IsTouchable = true;
     }
 
+    /// whether nothing of what lies behind can be seen, so that it need not be drawn
+    public bool IsOpaque => Active && Alpha >= 1 && behind != null;
+
     /// takes it anew, when what lies behind has changed
     public void Refresh()
     {
@@ -38,16 +41,15 @@ public sealed class Backdrop : Node
     {
         var target = canvas.Live;
         target.ResetMatrix();
-        if (behind?.Width != Screen.PixelWidth || behind.Height != Screen.PixelHeight)
-            Take(target);
+        var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
+        if (behind == null)
+            Take(target, whole);
         paint.Color = SKColors.White.Fade(canvas.Alpha);
-        target.DrawImage(behind, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        target.DrawImage(behind, whole, new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 
-    void Take(SKCanvas target)
+    void Take(SKCanvas target, SKRect whole)
     {
-        Refresh();
-        var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
         var small = SKRect.Create(whole.Width / Shrink, whole.Height / Shrink);
         var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
         using var reduced = Surface(small);
@@ -62,7 +64,8 @@ public sealed class Backdrop : Node
         reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
         using var blurred = reduced.Snapshot();
         using var full = Surface(whole);
-        full.Canvas.DrawImage(blurred, whole, smooth);
+        // steps of size only cost time where a picture grows
+        full.Canvas.DrawImage(blurred, whole, new SKSamplingOptions(SKFilterMode.Linear));
         behind = full.Snapshot();
     }
 

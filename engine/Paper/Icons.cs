@@ -1,19 +1,17 @@
 using System.Text;
-using System.Text.Json;
-using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace MorvellanEngine.Paper;
 
 /// The vector icons that all pictures are cut from, each on a grid of 512.
-public static partial class Icons
+public static class Icons
 {
-    static readonly Lazy<(byte[] File, Dictionary<string, Range> Bodies)> catalogue = new(Open);
+    static readonly Lazy<(byte[] File, Dictionary<string, int> Places)> catalogue = new(Open);
     static readonly Dictionary<string, SKPath> icons = [],
         solids = [];
     static readonly Dictionary<(string, float), SKPath> grownSolids = [];
 
-    public static bool Exists(string name) => catalogue.Value.Bodies.ContainsKey(name);
+    public static bool Exists(string name) => catalogue.Value.Places.ContainsKey(name);
 
     /// The icon's outline. For an unknown name a crossed frame, which is easily spotted.
     public static SKPath Icon(string name) => Kept(icons, name, Cut);
@@ -30,36 +28,36 @@ public static partial class Icons
 
     static SKPath Cut(string name)
     {
-        var (file, bodies) = catalogue.Value;
-        if (bodies.TryGetValue(name, out var body))
-            return SKPath.ParseSvgPathData(
-                Outline().Match(Encoding.UTF8.GetString(file[body])).Groups[1].Value
-            );
+        var (file, places) = catalogue.Value;
+        if (places.TryGetValue(name, out int place))
+        {
+            var outline = file.AsSpan(place);
+            outline = outline[(outline.IndexOf(" d=\\\""u8) + 5)..];
+            outline = outline[..outline.IndexOf((byte)'\\')];
+            return SKPath.ParseSvgPathData(Encoding.UTF8.GetString(outline));
+        }
         Log.Warning($"No icon is called \"{name}\"");
         return SKPath.ParseSvgPathData(
             "M32 32H480V480H32ZM72 100V412L228 256ZM100 72L256 228L412 72ZM440 100L284 256L440 412ZM412 440L256 284L100 440Z"
         );
     }
 
-    /// Only notes where each icon stands: parsing thousands that no screen shows would delay the start.
-    static (byte[], Dictionary<string, Range>) Open()
+    /// Only notes where each icon stands, and reads no more than it must: a parser would delay the start
+    /// by a tenth of a second.
+    static (byte[], Dictionary<string, int>) Open()
     {
         var file = File.ReadAllBytes(Assets.Path("icons.json"));
-        var bodies = new Dictionary<string, Range>(5000);
-        var reader = new Utf8JsonReader(file);
-        string name = "";
-        while (reader.Read())
+        var places = new Dictionary<string, int>(5000);
+        var body = "\"body\""u8;
+        int place = 0;
+        while (file.AsSpan(place).IndexOf(body) is >= 0 and var step)
         {
-            if (reader.TokenType != JsonTokenType.PropertyName)
-                continue;
-            if (reader.CurrentDepth == 2)
-                name = reader.GetString()!;
-            else if (reader.ValueTextEquals("body") && reader.Read())
-                bodies[name] = (int)reader.TokenStartIndex..(int)reader.BytesConsumed;
+            place += step;
+            int end = file.AsSpan(0, place).LastIndexOf("\":"u8),
+                start = file.AsSpan(0, end).LastIndexOf((byte)'"') + 1;
+            places[Encoding.UTF8.GetString(file, start, end - start)] = place;
+            place += body.Length;
         }
-        return (file, bodies);
+        return (file, places);
     }
-
-    [GeneratedRegex(""" d=\\"([^"\\]+)""")]
-    private static partial Regex Outline();
 }

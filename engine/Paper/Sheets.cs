@@ -41,9 +41,7 @@ public static class Sheets
     /// the lit upper edge that makes a flat shape a piece of paper
     public static void LitEdge(this SKCanvas canvas, SKPath sheet, SKColor light, float width)
     {
-        using var edge = sheet.Op(sheet.Moved(0, width), SKPathOp.Difference);
-        if (edge != null)
-            canvas.Tint(edge, light);
+        canvas.Shade(sheet, 0, width, light);
     }
 
     /// plain colour, without shadow or edge
@@ -179,9 +177,10 @@ public static class Sheets
     /// what is left of a sheet when its copy is moved away: its shaded side
     public static void Shade(this SKCanvas canvas, SKPath sheet, float x, float y, SKColor colour)
     {
-        using var side = sheet.Op(sheet.Moved(x, y), SKPathOp.Difference);
-        if (side != null)
-            canvas.Tint(side, colour);
+        canvas.Save();
+        canvas.ClipPath(sheet.Moved(x, y), SKClipOperation.Difference, antialias: true);
+        canvas.Tint(sheet, colour);
+        canvas.Restore();
     }
 
     /// a flat icon, for small pictures and for verbs; with an edge colour it gets a border (in units of the icons' grid)

@@ -9,19 +9,22 @@ public sealed class TooltipPaper : Cutout
     /// where its pointer stands, from its left edge
     public float? PointerX { get; set => Change(ref field, value); }
 
+    /// how far its pointer leans to the right
+    public float Lean { get; set => Change(ref field, value); }
+
     /// whether it lies below what it explains
     public bool PointsUp { get; set => Change(ref field, value); } = true;
 
-    protected override float Margin => 70;
+    protected override float Margin => 56;
 
-    protected override object Look => (PointerX, PointsUp);
+    protected override object Look => (PointerX, Lean, PointsUp);
 
     protected override void Paint(SKCanvas canvas)
     {
         var note = Scissors.Box(Bounds, 22);
         var (root, tip) = PointsUp ? (2, -24f) : (Height - 2, Height + 24);
         if (PointerX is { } x)
-            note = note.Join(Scissors.Poly((x - 24, root), (x + 24, root), (x, tip)));
+            note = note.Join(Scissors.Poly((x - 24, root), (x + 24, root), (x + Lean, tip)));
         canvas.Lay(note, Rgb(0x21506a), Rgb(0x12344a), LampHigh.Fade(.75f), 2.5f, 10, 18, .7f);
     }
 }

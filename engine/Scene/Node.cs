@@ -184,6 +184,7 @@ public class Node : Behaviour
         }
     }
 
+    /// What lives elsewhere moves here and lives on.
     public T Add<T>(T child, int? index = null)
         where T : Node
     {
@@ -192,7 +193,7 @@ public class Node : Behaviour
         for (Node? above = this; above != null; above = above.Parent)
             if (above == child)
                 throw new InvalidOperationException($"{child.Name} cannot be put into itself");
-        child.Detach();
+        child.Leave();
         var family = Built;
         family.Insert(Math.Clamp(index ?? family.Count, 0, family.Count), child);
         child.Parent = this;
@@ -211,12 +212,17 @@ public class Node : Behaviour
     /// takes it out of its parent, from where it may move elsewhere
     public void Detach()
     {
-        if (Parent is not { } parent)
+        if (Parent == null)
             return;
-        parent.children.Remove(this);
-        Parent = null;
-        parent.Regroup();
+        Leave();
         Awaken();
+    }
+
+    void Leave()
+    {
+        Parent?.children.Remove(this);
+        Parent?.Regroup();
+        Parent = null;
     }
 
     /// destroys all children and lets go of them at once

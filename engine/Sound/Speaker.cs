@@ -83,7 +83,7 @@ static unsafe class Speaker
         }
         foreach (ref float sample in sound)
             if (MathF.Abs(sample) > Knee)
-                sample = MathF.Sign(sample) * Round(MathF.Abs(sample));
+                sample = MathF.CopySign(Round(MathF.Abs(sample)), sample);
     }
 
     static float Round(float loud) => Knee + (1 - Knee) * MathF.Tanh((loud - Knee) / (1 - Knee));

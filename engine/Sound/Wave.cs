@@ -86,11 +86,14 @@ public sealed class Wave(float seconds, bool loops = false)
     internal short[] ToSamples()
     {
         var samples = new short[left.Length * 2];
-        int edge = loops ? 0 : Count(.004f);
+        float start = Count(.0005f),
+            end = Count(.004f);
         for (int i = 0; i < left.Length; i++)
         {
             // Ends that are not silent would click.
-            float fade = edge == 0 ? 1 : MathF.Min(1, (left.Length - 1 - i) / (float)edge);
+            float fade = loops
+                ? 1
+                : MathF.Min(1, MathF.Min(i / start, (left.Length - 1 - i) / end));
             samples[2 * i] = Whole(left[i] * fade);
             samples[2 * i + 1] = Whole(right[i] * fade);
         }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using MorvellanEngine.Paper;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -27,6 +28,8 @@ public static unsafe class GameWindow
             Fail(title, (Exception)fault.ExceptionObject);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        // Every picture needs the icons, whose file is large: it is read while the window opens.
+        Task.Run(static () => Icons.Exists(""));
         SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no display: {SDL_GetError()}");
@@ -39,8 +42,6 @@ public static unsafe class GameWindow
             Measure(painter.Window);
             begin();
             Frame(painter, 0);
-            SDL_ShowWindow(painter.Window);
-            painter.Present();
             Log.Info($"First frame after {SinceStart:0.00} s");
             Speaker.Open();
             if (icon != null)
@@ -131,6 +132,8 @@ public static unsafe class GameWindow
         var canvas = painter.Begin(Screen.PixelWidth, Screen.PixelHeight);
         canvas.Clear(SKColors.Black);
         Loop.Draw(canvas);
+        // Hidden until there is something to see; it does nothing later.
+        SDL_ShowWindow(painter.Window);
         painter.Present();
     }
 

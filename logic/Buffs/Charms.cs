@@ -183,7 +183,7 @@ static class Charms
                                     holder,
                                     buff.Func(1),
                                     EDamageType.Direct,
-                                    holder.Target!
+                                    holder.Target is { } target ? [target] : []
                                 ),
                                 SAction.Kill(holder, holder)
                             )

@@ -29,7 +29,7 @@ static class Keywords
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
-                    IsHitByAnother(holder, hit) && buff.Func(0) is > 0 and var shield
+                    hit.Strikes(holder) && buff.Func(0) is > 0 and var shield
                         ? buff.PassiveShield(shield)
                         : [],
             },
@@ -43,7 +43,7 @@ static class Keywords
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
-                    IsHitByAnother(holder, hit) ? buff.SelfBuff(Reflect, buff.Func(0)) : [],
+                    hit.Strikes(holder) ? buff.SelfBuff(Reflect, buff.Func(0)) : [],
             },
             plus = new() { funcs = [Is(2)] },
         },
@@ -182,9 +182,6 @@ static class Keywords
     ];
 
     static int Thorns(SBuff buff) => buff.owner?.GetBuff(Reflect, -1) ?? 0;
-
-    static bool IsHitByAnother(Character holder, Attacked hit) =>
-        hit.IsDirect && hit.Target == holder && hit.Attacker != holder;
 
     static bool IsPiercing(Character holder, Attacked hit) =>
         hit.Type.Has(EDamageType.Pierce) && hit.Attacker == holder && hit.Target != holder;

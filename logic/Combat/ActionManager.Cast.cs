@@ -32,7 +32,6 @@ public static partial class ActionManager
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Book.UnlockSpellCost();
             Report(spell, error);
         }
         if (snack != ESnack.None)
@@ -62,9 +61,15 @@ public static partial class ActionManager
             MorvellanCoreUtil.LogError("OnSpellAction Fail");
             return false;
         }
-        action = await OnPreSpellAction(action);
+        try
+        {
+            action = await OnPreSpellAction(action);
+        }
+        finally
+        {
+            Book.UnlockSpellCost();
+        }
         bool isWanted = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
-        Book.UnlockSpellCost();
         var used = new List<SElement>();
         int cooltime = spell.Cooltime;
         if (
@@ -129,7 +134,7 @@ public static partial class ActionManager
         }
         if (info.type == ESpellType.Red)
             Multiply(EBuff.DoubleRed, 0);
-        if (kind == ETarget.ENEMYCAMP && (target?.Camp?.Characters.Count() ?? 0) <= 1)
+        if (kind == ETarget.ENEMYCAMP && target?.Camp?.Characters is not { Length: > 1 })
         {
             Multiply(EBuff.GoldenHandle, 0);
             Multiply(EBuff.GoldenHandlePlus, 0);

@@ -187,7 +187,7 @@ public static partial class ActionManager
         return window.Run();
     }
 
-    static ValueTask SepllTimeForeach(float from, float to)
+    public static ValueTask SepllTimeForeach(float from, float to)
     {
         var window = new Window(from, to);
         if (CharacterPlayer.IsAlive)

@@ -127,9 +127,10 @@ public static partial class ActionManager
         int count = action.options[0],
             min = count & ((1 << CountBits) - 1),
             max = Math.Max(min, count >> CountBits);
-        return (ESpellSelectType)action.options[1] == ESpellSelectType.SELECT
-            ? await choose(term, candidates, min, max)
-            : [.. Player.RandomSample(candidates, max, typeof(T) == typeof(string) ? "SelectNonOwned" : "SelectOwned")];
+        if ((ESpellSelectType)action.options[1] == ESpellSelectType.SELECT)
+            return await choose(term, candidates, min, max);
+        string comment = action.type == EType.SpellNew ? "SelectNonOwned" : "SelectOwned";
+        return [.. Player.RandomSample(candidates, max, comment)];
     }
 
     /// Spells that the player does not have. A passive spell counts as owned in both its forms, also when it

@@ -206,7 +206,7 @@ public static partial class ActionManager
         {
             EType.Buff => new((EBuff)action.options[0], amount.value),
             EType.BuffSet => new((EBuff)action.options[0]),
-            EType.Attack => new(scale: MathF.Max(MathF.Log10(amount.value), 1)),
+            EType.Attack => new(scale: MathF.Log10(Math.Max(10, amount.value))),
             _ => new(),
         };
 

@@ -209,7 +209,6 @@ public abstract class Character : IActionCaster
     /// Below the least value of its kind a buff goes away.
     public virtual void SetBuff(EBuff buff, int value, Character? from)
     {
-        int min = BuffManager.GetInfo(buff).minValue;
         var held = Find(buff);
         int before = Math.Max(0, held?.Value ?? 0);
         if (held == null)
@@ -217,9 +216,7 @@ public abstract class Character : IActionCaster
             held = new(this, buff) { Caster = CasterCode(from) };
             Insert(held);
         }
-        held.Value = Math.Clamp(value, min - 1, BUFF_MAX);
-        if (held.Value < Math.Min(1, min))
-            buffs.Remove(held);
+        Set(held, value);
         if (value > before)
             ICombatScreen.Current.Float(
                 this,
@@ -242,9 +239,7 @@ public abstract class Character : IActionCaster
     public void ClearBuffs(bool debuffOnly)
     {
         buffs.RemoveAll(held =>
-            BuffManager.GetInfo(held.Type) is var row
-            && row.minValue > -1
-            && (row.isDebuff || !debuffOnly)
+            held.Info.minValue > -1 && (held.Info.isDebuff || !debuffOnly)
         );
         RefreshBuff();
     }
@@ -254,12 +249,19 @@ public abstract class Character : IActionCaster
     {
         foreach (var (kind, amount, caster) in saved.ToArray())
         {
-            int min = BuffManager.GetInfo(kind).minValue;
-            Insert(
-                new(this, kind) { Value = Math.Clamp(amount, min - 1, BUFF_MAX), Caster = caster }
-            );
+            var held = new Buff(this, kind) { Caster = caster };
+            Insert(held);
+            Set(held, amount);
         }
         RefreshBuff();
+    }
+
+    void Set(Buff held, int value)
+    {
+        int min = held.Info.minValue;
+        held.Value = Math.Clamp(value, min - 1, BUFF_MAX);
+        if (held.Value < Math.Min(1, min))
+            buffs.Remove(held);
     }
 
     /// after every change of the buffs

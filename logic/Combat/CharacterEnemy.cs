@@ -64,6 +64,7 @@ public sealed class CharacterEnemy : Character
         var (health, shield, buffs) = (record.Health, record.Shield, record.Buffs);
         bool isFresh = record.HealthMax < 1;
         characterId = record.MonsterKey;
+        damageEffectName = $"Damaged_{characterId}";
         if (isFresh)
             record.ChangePhaseTo(record.Phase);
         HealthMax = record.HealthMax;

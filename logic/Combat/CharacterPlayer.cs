@@ -18,6 +18,16 @@ public sealed class CharacterPlayer : Character
 
     public event Action? OnDamaged;
 
+    public override bool IsTurnEnd
+    {
+        get => base.IsTurnEnd;
+        set
+        {
+            base.IsTurnEnd = value;
+            SpellBookCharacter.Instance?.IsReady = false;
+        }
+    }
+
     public bool IsForcedTurnEnd
     {
         get;

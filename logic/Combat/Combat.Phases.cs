@@ -300,7 +300,10 @@ public sealed partial class Combat
                     return;
                 await ICombatScreen.Current.React(enemy, Gesture(intention));
                 foreach (var action in actions)
+                {
                     await Act(enemy, action);
+                    await ICombatScreen.Current.Wait(EPause.EnemyAction);
+                }
             }
         }
     }

@@ -36,7 +36,7 @@ public sealed partial class Combat
 
     public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
 
-    /// Sets the field for a recorded fight, new or saved. Null when it has no stage or nobody to fight.
+    /// Sets the field for a recorded fight, new or saved. Null when it has no stage.
     public static Combat? Start(CombatData data)
     {
         if (data.stageRuntime is not { playerCombat: { } playerCombat } stage)
@@ -46,8 +46,12 @@ public sealed partial class Combat
         }
         Stop();
         data.Install();
+        if (data.isFirst)
+            ResetCounters();
         if (data.savePoint == null)
             data.SaveCombat();
+        if (stage.BattleType == EStageType.JourneyBoss)
+            Player.SetFlag("MeetBoss", 0);
         var combat = Current = new(data, stage);
         foreach (var record in stage.Enemies)
         {
@@ -58,15 +62,19 @@ public sealed partial class Combat
         }
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
-        combat.Book.ForceDrawElements.AddRange(stage.ForceDrawElements);
+        combat.Book.ForceDrawElements = stage.ForceDrawElements;
         foreach (var snack in SnackManager.GetEquippedSnack())
             if (snack.snackInfo!.LocationOfUseSnack == ELocationOfUseSnack.Combat)
                 combat.Book.AddSnack(snack);
-        if (data.isFirst)
-            foreach (var relic in Relic.Held())
-                if (relic.Info.showType == SRelic.EShowType.Combat)
-                    Player.AddRelicValue(relic.id, relic.Info.initValue - relic.value);
         return combat;
+    }
+
+    /// Some relics count anew in every fight. One that is fought again begins with the same counters.
+    static void ResetCounters()
+    {
+        foreach (var relic in Relic.Held())
+            if (relic.Info.showType == SRelic.EShowType.Combat)
+                Player.SetRelicValue(relic.key, relic.Info.initValue);
     }
 
     /// leaves the field, whatever the fight has come to
@@ -99,7 +107,10 @@ public sealed partial class Combat
         }
         bool isWon = CharacterPlayer.IsAlive;
         if (!CombatData.IsGiveup)
+        {
+            Player.AddFlag("IsValidEXP", 0);
             CombatData.EndCombat(isWon);
+        }
         return isWon;
     }
 

@@ -73,7 +73,7 @@ public sealed partial class CombatData
         );
         PlayerJourney.AchieveScore(
             EScore.RemainHealthAct0 + known,
-            (int)(100f * Player.Health / Math.Max(1, Player.HealthMax))
+            (int)(Player.Health / (float)Math.Max(1, Player.HealthMax) * 100)
         );
         Achieve(EAchievement.BossWin);
         if (Player.Health == Player.HealthMax)

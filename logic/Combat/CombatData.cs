@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using MorvellanEngine.Services;
 
 namespace MorvellanLogic;
 
@@ -64,7 +65,28 @@ public sealed partial class CombatData
             );
     }
 
+    /// Brings the player and the stage back to the beginning and records the fight anew. The same random numbers
+    /// come again, unless others are asked for.
+    public CombatData Restarted(bool loadRnds)
+    {
+        Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
+        var (isJourney, player, stage) = savePoint!;
+        Player.Instance = isJourney ? Read<PlayerJourney>(player) : Read<Player>(player);
+        Player.Instance.InvokeAll();
+        var restarted = Init(Read<StageRuntime>(stage));
+        restarted.reward = reward;
+        restarted.isFirst = false;
+        if (!loadRnds)
+        {
+            Player.ResetRandom();
+            Player.Shuffle(restarted.Book!.unused, "셔플: 전투재시작 - 안쓴원소");
+        }
+        return restarted;
+    }
+
     static string Written(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
+
+    static T Read<T>(string state) => JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
 
     // ---- what happens
 
@@ -142,7 +164,7 @@ public sealed partial class CombatData
     public static int RoundCounter => Instance?.roundCounter ?? 0;
     public static StageRuntime? CurrentStage => Instance?.stageRuntime;
     public static EMapTile TileType => CurrentStage?.tileType ?? EMapTile.EMPTY;
-    public static bool IsAtBoss => TileType is EMapTile.BOSS0 or EMapTile.BOSS1;
+    public static bool IsAtBoss => MorvellanGameUtil.IsBoss(TileType);
 
     public static bool IsEnd
     {

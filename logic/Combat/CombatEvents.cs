@@ -19,6 +19,9 @@ public sealed record Attacked(
     public bool IsDirect => Type.Has(EDamageType.Direct);
     public bool IsByRedSpell => Trigger.GetSpellCaster()?.Info.type == ESpellType.Red;
 
+    /// whether somebody else hit this one
+    public bool Strikes(Character who) => IsDirect && Target == who && Attacker != who;
+
     /// whether it took health from this one
     public bool Hurts(Character who) => Target == who && LostHealth > 0;
 

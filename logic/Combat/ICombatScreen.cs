@@ -17,8 +17,7 @@ public enum EPause
     ElementsDropped,
     AfterHit,
     EnemyDied,
-    BeforeEnemyAction,
-    AfterEnemyAction,
+    EnemyAction,
     TurnEnd,
 }
 

@@ -436,7 +436,7 @@ public sealed partial record SAction
         /// what the light costs behind a cloth that lets little of it out
         readonly int Dimmed(int light) =>
             isFromPlayer && Relic("BlackoutCloth") is { } cloth
-                ? light / Math.Max(1, cloth.Func(0))
+                ? cloth.Func(0) is var part and not 0 ? light / part : 0
                 : light;
 
         readonly int ApplyLight(int i, int amount, List<SAction> chained)

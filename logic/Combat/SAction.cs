@@ -92,9 +92,6 @@ public sealed partial record SAction
 
     public SpellCore? GetSpellCaster() => caster as SpellCore;
 
-    /// whether a spell of that colour brought it about
-    public bool IsCausedBy(ESpellType colour) => GetSpellCaster()?.Info.type == colour;
-
     public Relic? GetRelicCaster() => caster as Relic;
 
     public Buff? GetBuffCaster() => caster as Buff;

@@ -91,8 +91,7 @@ static class HouseholdRelics
             funcDic = new() { ["MagicPower"] = Is(2), ["MagicResist"] = Is(2) },
             actionUnit = new()
             {
-                [TurnOver] = (relic, owner) =>
-                    owner.LostHealth < 1 ? GiveNamedBuffs(relic, owner) : [],
+                [TurnOver] = (relic, owner) => owner.LostHealth < 1 ? GiveBuffs(relic, owner) : [],
             },
         },
         new("GlassGloves", Top)
@@ -105,7 +104,7 @@ static class HouseholdRelics
                 ["MagicResist"] = Is(3),
                 ["LightSource"] = Is(3),
             },
-            actionUnit = new() { [TurnEnd] = GiveNamedBuffs },
+            actionUnit = new() { [TurnEnd] = GiveBuffs },
         },
         new("IceArmor", Mid)
         {
@@ -303,12 +302,6 @@ static class HouseholdRelics
                 ),
             },
         };
-
-    static SAction GiveNamedBuffs(SRelic relic, Character owner) =>
-        [.. relic.buffs!.Select((buff, i) => relic.SelfBuff(i, relic.Func($"{buff}")))];
-
-    static int CountCards(ESpellType colour) =>
-        SpellBookCharacter.Instance?.Spells.Count(card => card.Info.type == colour) ?? 0;
 
     /// The side effect goes as soon as it has come.
     static SAction Cure(SRelic relic, Character owner, Buffed gain) =>

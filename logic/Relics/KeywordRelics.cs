@@ -49,7 +49,7 @@ static class KeywordRelics
             actionUnit = new()
             {
                 onAfterAttackAction = (relic, owner, hit) =>
-                    hit.Trigger.IsCausedBy(Red)
+                    hit.IsByRedSpell
                     && hit.IsDirect
                     && hit.Target != owner
                     && hit.LostHealth >= relic.Func(0)
@@ -91,7 +91,7 @@ static class KeywordRelics
             actionUnit = new()
             {
                 onAfterAttackAction = (relic, owner, hit) =>
-                    hit.Trigger.IsCausedBy(Red) && hit.Attacker == owner && hit.Trigger.repeat > 1
+                    hit.IsByRedSpell && hit.Attacker == owner && hit.Trigger.repeat > 1
                         ? relic.Give(hit.Target, 0, relic.Func(0))
                         : [],
             },
@@ -257,7 +257,7 @@ static class KeywordRelics
             actionUnit = new()
             {
                 onAfterAttackAction = (relic, owner, hit) =>
-                    hit.Trigger.IsCausedBy(Red)
+                    hit.IsByRedSpell
                     && hit.Attacker == owner
                     && hit.IsDirect
                     && owner.HealthRate < relic.Func("HealthLine") / 100f

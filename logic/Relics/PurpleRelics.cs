@@ -190,9 +190,7 @@ static class PurpleRelics
             actionUnit = new()
             {
                 [TurnStart] = (relic, owner) =>
-                    owner.Health <= relic.Func("HealthCut")
-                        ? relic.SelfBuff(0, relic.Func("Amount"))
-                        : [],
+                    owner.Health <= relic.Func("HealthCut") ? GiveAmount(relic, owner) : [],
             },
         };
 

@@ -10,6 +10,9 @@ public sealed class Relic : IActionCaster
         .. HouseholdRelics.All,
         .. PurpleRelics.All,
         .. KeywordRelics.All,
+        .. WayfarerRelics.All,
+        .. TrinketRelics.All,
+        .. PetRelics.All,
     ];
 
     /// the relics of the run in progress by their keys, in the order in which they were gained

@@ -75,9 +75,23 @@ public sealed record SRelic(string name, EDropType dropType)
     /// the number on the icon
     public static int Own(SRelic relic) => relic.value;
 
-    /// A hook that gives the player each of its buffs, as much as the number at the same place.
+    /// A hook that gives the player each of its buffs, as much as the number at the same place or with the
+    /// name of the buff.
     public static SAction GiveBuffs(SRelic relic, Character owner) =>
-        [.. relic.buffs!.Select((_, i) => relic.SelfBuff(i, relic.Func(i)))];
+        [
+            .. relic.buffs!.Select(
+                (buff, i) =>
+                    relic.SelfBuff(i, relic.funcs == null ? relic.Func($"{buff}") : relic.Func(i))
+            ),
+        ];
+
+    /// a hook that gives the player the first of its buffs, as much as "Amount"
+    public static SAction GiveAmount(SRelic relic, Character owner) =>
+        relic.SelfBuff(0, relic.Func("Amount"));
+
+    /// the cards of one colour in the book of this fight
+    public static int CountCards(ESpellType colour) =>
+        SpellBookCharacter.Instance?.Spells.Count(card => card.Info.type == colour) ?? 0;
 
     /// a hook for spells of one colour
     public static Func<SRelic, Character, SSpellParams, SAction> Each(
@@ -101,6 +115,12 @@ public sealed record SRelic(string name, EDropType dropType)
 
     /// gives the player a buff of its list
     public SAction SelfBuff(int idx, int points) => SAction.SelfBuff(Owner, buffs![idx], points);
+
+    /// lets a buff of its list that the player has do at once what it does each turn
+    public SAction ActAgain(int idx) =>
+        Owner?.Held(buffs![idx])?.Info is { actionUnit.onTimeActions: { } hooks } buff
+            ? hooks.Values.First()(buff, Owner)
+            : [];
 
     public SAction SelfShield(int shield) => SAction.SelfShield(Owner, shield, EShieldType.Plain);
 

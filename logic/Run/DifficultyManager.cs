@@ -1,4 +1,6 @@
 using MorvellanEngine;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
 using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
@@ -11,6 +13,18 @@ public static partial class DifficultyManager
         DifficultyConstantLv2 = .8f,
         DifficultyConstantLv3 = 1.35f,
         DifficultyConstantLv4 = 2f;
+
+    /// what the name of each level is written in
+    public static readonly SKColor[] DifficultyColors =
+    [
+        Rgb(0xffffff),
+        Rgb(0xfcfce3),
+        Rgb(0xffe685),
+        Rgb(0xfa705e),
+        Rgb(0xcf91ff),
+        Rgb(0x87ffe3),
+        Rgb(0xffffff),
+    ];
 
     /// by how much monsters are stronger in each act
     static readonly float[] actRates = [.8f, .85f, .9f, .95f, 1];
@@ -145,6 +159,28 @@ public static partial class DifficultyManager
 
     public static string GetDifficultyString(int level) =>
         Terms.Translate(GetDifficultyTerm(level));
+
+    // Below 0 each names the level of the run.
+
+    public static void SetDifficultyString(Behaviour? text, int level) =>
+        MorvellanGameUtil.SetTerm(
+            text,
+            GetDifficultyTerm(level < 0 ? Player.GetDifficulty() : level)
+        );
+
+    public static void SetGatewayLevelString(Behaviour? text, int level) =>
+        SetGatewayTerm(text, "Common/#GatewayLvN", level);
+
+    /// only the number of the level
+    public static void SetGatewayLevelOnlyString(Behaviour? text, int level) =>
+        SetGatewayTerm(text, "Common/#GatewayLvNOnly", level);
+
+    static void SetGatewayTerm(Behaviour? text, string term, int level) =>
+        MorvellanGameUtil.SetTerm(
+            text,
+            term,
+            [("N", $"{(level < 0 ? Player.GetGatewayLevel() : level)}")]
+        );
 
     // ---- options
 

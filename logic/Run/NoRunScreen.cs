@@ -9,30 +9,31 @@ public class NoRunScreen : IRunScreen
 
     public virtual Task OfferReward(Reward reward, bool isCombatReward)
     {
-        PlayerJourney.Gain(new() { Gold = reward.Gold }, isCombatReward: isCombatReward);
-        PlayerJourney.Gain(
-            new()
-            {
-                HealthMax = reward.HealthMax,
-                Health = reward.Health,
-                Ether = reward.Ether,
-                Spells = reward.Spells,
-                Relics = reward.Relics,
-            }
-        );
+        var certain = new Reward
+        {
+            Gold = reward.Gold,
+            HealthMax = reward.HealthMax,
+            Health = reward.Health,
+            Ether = reward.Ether,
+            Spells = reward.Spells,
+            SpellsReinforce = reward.SpellsReinforce,
+            SpellsDecompose = reward.SpellsDecompose,
+            Relics = reward.Relics,
+        };
+        var shown = PlayerJourney.Gain(certain, isCombatReward: isCombatReward);
         foreach (var offer in reward.SpellItems ?? [])
-            PlayerJourney.Gain(new() { Spells = Choose(offer.items, offer.count) });
+            Take(new() { Spells = Choose(offer.items, offer.count) });
         foreach (var offer in reward.RelicItems ?? [])
-            PlayerJourney.Gain(new() { Relics = Choose(offer.items, offer.count) });
-        PlayerJourney.Gain(
-            new() { SpellsReinforce = Choose(Player.ReinforcableSpells, reward.SpellReinforce) }
+            Take(new() { Relics = Choose(offer.items, offer.count) });
+        Take(new() { SpellsReinforce = Choose(Player.ReinforcableSpells, reward.SpellReinforce) });
+        Take(new() { SpellsDecompose = Choose(Player.Spells, reward.SpellDecompose) });
+        shown.AddRange(
+            PlayerJourney.Lose(new() { Spells = Choose(Player.Spells, reward.SpellRemove) })
         );
-        PlayerJourney.Gain(
-            new() { SpellsDecompose = Choose(Player.Spells, reward.SpellDecompose) }
-        );
-        PlayerJourney.Lose(new() { Spells = Choose(Player.Spells, reward.SpellRemove) });
         PoolManager.FlushDrawReserved();
-        return Task.CompletedTask;
+        return Task.WhenAll(shown);
+
+        void Take(Reward chosen) => shown.AddRange(PlayerJourney.Gain(chosen));
     }
 
     protected virtual List<string> Choose(IReadOnlyList<string> offered, int count) =>

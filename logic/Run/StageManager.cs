@@ -29,7 +29,7 @@ public static class StageManager
             ? Array.Find(found.Stages, stage => stage.StageId == StageId)
             : null;
 
-    public static IEnumerable<(EStageType, int, int)> GetAllJourneyStages() =>
+    public static IEnumerable<(EStageType Type, int Group, int Stage)> GetAllJourneyStages() =>
         from type in new[] { EStageType.Journey, EStageType.JourneyElite, EStageType.JourneyBoss }
         from stageGroup in Groups(type) ?? []
         from stage in stageGroup.Stages

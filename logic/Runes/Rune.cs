@@ -64,7 +64,7 @@ public static class Rune
         new(ERuneType.Fog, "Rune_PushFogByEliteWin", [1, 2, 4, 6, 8]),
         new(ERuneType.Element, "Rune_SaveRedElement", [0, 1, 2, 3, 4])
         {
-            onTimeActions = new() { [CombatStart] = DrawMoreAlways },
+            onTimeActions = new() { [CombatStart] = KeepMore },
         },
         new(ERuneType.Relic, "Rune_Relic", [0, 1, 2, 3, 4]),
         new(ERuneType.Fog, "Rune_PushFogByOasis", [0, 1, 2, 3, 4]),
@@ -147,7 +147,7 @@ public static class Rune
     static SAction DrawMore(SRune rune, CharacterPlayer player, int rank) =>
         Draw(player, rune.GetValue(rank), ETimeLimit.ONCE, EElement.None);
 
-    static SAction DrawMoreAlways(SRune rune, CharacterPlayer player, int rank) =>
+    static SAction KeepMore(SRune rune, CharacterPlayer player, int rank) =>
         AddDrawCapacity(player, rune.GetValue(rank), ETimeLimit.BATTLE);
 
     static SAction DrawOnEvenTurns(SRune rune, CharacterPlayer player, int rank) =>

@@ -28,16 +28,12 @@ public static class RuneManager
     public static bool IsValidId(string id) =>
         infos.TryGetValue(RuneDef.GetHeadOption(id), out var rune) && rune.type != ERuneType.Etc;
 
-    public static string GetGradeColorCode(int rank) =>
-        rank switch
-        {
-            0 => "#BCB09EFF",
-            1 => "#B6D6E2FF",
-            2 => "#B39BF3FF",
-            3 => "#CD454EFF",
-            4 => "#C1C119FF",
-            _ => "#FFFFFFFF",
-        };
+    /// the colour of a rank as texts name it
+    public static string GetGradeColorCode(int rank)
+    {
+        var colour = MorvellanGameUtil.GetGradeColor(rank);
+        return $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}{colour.Alpha:X2}";
+    }
 
     public static string GetNameTerm(int rank, string id) =>
         HeadTerm(id, rune => rune.GetLocalizedNameTerm());

@@ -351,11 +351,7 @@ static class ClassicSpells
     /// at the price of a share of the caster's health
     internal static SAction HideUnderGlass(SSpellParams cast) =>
         cast.from is { } caster
-            ?
-            [
-                cast.SelfBuff(0, cast.Func(0)),
-                cast.SelfAttack(caster.Health * cast.Func(1) / 100),
-            ]
+            ? [cast.SelfBuff(0, cast.Func(0)), cast.SelfAttack(caster.Health * cast.Func(1) / 100)]
             : [];
 
     static int PerRedOrb(SSpellParams cast) => cast.Func(0) * cast.CountOwned(EElement.Red);

@@ -243,7 +243,7 @@ static class KeywordAttacks
         (int)MathF.Floor(cast.Func(0) / 100f * PlayerJourney.Gold);
 
     static int ShareOfHealth(SSpellParams cast) =>
-        (int)MathF.Ceiling(cast.Func(0) / 100f * (cast.from?.Health ?? 0));
+        (int)MathF.Ceiling(cast.Func(0) / 100f * (cast.from?.Health ?? Player.Health));
 
     /// spends the share, and gets something for it as often as the second number says
     internal static SAction PayFor(SSpellParams cast, Func<int, SAction> buy)

@@ -86,7 +86,7 @@ static class KeywordSupport
             tags = new() { [Tag.WaterPower] = 5, [Tag.Extinction] = 1 },
             buffs = [EBuff.MagicResist, EBuff.Shield],
             funcs = [Is(6)],
-            actionFunc = StiffenIntoShield,
+            actionFunc = TurnResistIntoShield,
             reinforced = new("by") { funcs = [Is(9)] },
         },
         new("IceArmorDefenseA", Blue, "by", Once)
@@ -131,7 +131,7 @@ static class KeywordSupport
             tags = new() { [Tag.IceThron] = 5, [Tag.Concentration] = 1 },
             buffs = [EBuff.Illumination, EBuff.Reflect],
             funcs = [Is(50)],
-            actionFunc = TurnLightToThorns,
+            actionFunc = TurnLightIntoThorns,
             reinforced = new() { funcs = [Is(100)] },
         },
         new("CoolTimeBuffA", Yellow, "y", 0)
@@ -249,18 +249,18 @@ static class KeywordSupport
         ];
     }
 
-    static SAction StiffenIntoShield(SSpellParams cast)
+    static SAction TurnResistIntoShield(SSpellParams cast)
     {
-        int padding = cast.Held(0);
+        int resist = cast.Held(0);
         return SAction
             .Concatenate(
                 SAction.ClearBuff(cast.from, cast.Buff(0)),
-                cast.SelfShield(padding * cast.Func(0))
+                cast.SelfShield(resist * cast.Func(0))
             )
-            .SetCondition(_ => padding > 0);
+            .SetCondition(_ => resist > 0);
     }
 
-    static SAction TurnLightToThorns(SSpellParams cast)
+    static SAction TurnLightIntoThorns(SSpellParams cast)
     {
         int light = (int)MathF.Ceiling(cast.Func(0) / 100f * cast.Held(0));
         return SAction

@@ -184,24 +184,22 @@ public sealed record SSpellInfo
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
     public string Description => Terms.Find(GetLocalizedDescTerm()) ?? "";
 
-    public string GetLocalizedNameTerm()
-    {
-        if (FindBuff() is { } buff)
-            return buff.GetLocalizedNameTerm();
-        string term = $"Spell/#Spell_{name}_Name";
-        return Terms.Has(term) || !name.Contains(Reinforced)
-            ? term
-            : $"Spell/#Spell_{BaseName}_Name|Common/#Enhanced_Append";
-    }
+    public string GetLocalizedNameTerm() =>
+        FindBuff()?.GetLocalizedNameTerm() ?? Term("Name", "", "|Common/#Enhanced_Append");
 
-    public string GetLocalizedDescTerm()
+    public string GetLocalizedDescTerm() =>
+        trait.HasFlag(ESpellTrait.Buff)
+            ? FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL"
+            : Term("Desc", "_Desc", "");
+
+    /// Without words of its own a snack's spell has those of the snack, and a reinforced form those of its base.
+    string Term(string part, string ofSnack, string ofBase)
     {
-        if (trait.HasFlag(ESpellTrait.Buff))
-            return FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL";
-        string term = $"Spell/#Spell_{name}_Desc";
-        return Terms.Has(term) || !name.Contains(Reinforced)
-            ? term
-            : $"Spell/#Spell_{BaseName}_Desc";
+        string own = $"Spell/#Spell_{name}_{part}";
+        return Terms.Has(own) ? own
+            : SnackId != ESnack.None ? $"Snack/#Snack_{SnackId}{ofSnack}"
+            : name.Contains(Reinforced) ? $"Spell/#Spell_{BaseName}_{part}{ofBase}"
+            : own;
     }
 
     SBuff? FindBuff() =>

@@ -114,9 +114,9 @@ public sealed partial class SpellBookCharacter
             else
                 spell.Cooltime = info.cooltime;
         }
+        ShowElements();
         if (info.type == ESpellType.Passive)
             return DelSpell(spell);
-        ShowElements();
         RefreshSpells();
         return true;
     }

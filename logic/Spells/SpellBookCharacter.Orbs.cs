@@ -16,8 +16,8 @@ public sealed partial class SpellBookCharacter
         EElement.Purple,
     ];
 
-    /// draws that a stage has set down beforehand, as codes
-    public List<string> ForceDrawElements { get; } = [];
+    /// draws that the stage has set down beforehand, as codes; it keeps what is left of them
+    public List<string> ForceDrawElements { get; set; } = [];
 
     // ---- piles
 

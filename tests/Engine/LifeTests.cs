@@ -69,6 +69,20 @@ public class LifeTests
     }
 
     [Fact]
+    public void An_object_that_moves_to_another_parent_lives_on()
+    {
+        var child = new Teller { Name = "child" };
+        var (shown, hidden) = (new Node(), new Node { Active = false });
+        game.Open(new Node { Children = [child] }, shown, hidden);
+        game.Step();
+        Told();
+        shown.Add(child);
+        Assert.Empty(Told());
+        hidden.Add(child);
+        Assert.Equal(["child disabled"], Told());
+    }
+
+    [Fact]
     public void What_is_opened_inactive_is_created_once_it_is_shown()
     {
         var notice = new Teller { Name = "notice", Active = false };

@@ -89,6 +89,38 @@ public sealed class ActionTests : IDisposable
     }
 
     [Fact]
+    public void ASecondPreviewLeavesOutTheLightOfTheFirst()
+    {
+        first.AddBuff(Illumination, 5, null);
+        var attack = Attack(first, 4, Direct, player).SetRepeatCount(2);
+        var reserved = new Dictionary<EBuff, int> { [Illumination] = 4 };
+        Assert.Equal([5, 4], attack.GetAmounts(false, reserved).Select(amount => amount.value));
+        Assert.Equal(5, reserved[Illumination]);
+    }
+
+    [Theory]
+    [InlineData(7, 4, 3)]
+    [InlineData(1, 1, 0)]
+    public void AProtectorTakesHalfOfAHit(int damage, int own, int protectors)
+    {
+        first.AddBuff(Protection, 1, second);
+        Do(Attack(player, damage, Direct, first));
+        Assert.Equal((40 - own, 40 - protectors), (first.Health, second.Health));
+    }
+
+    [Theory]
+    [InlineData(5, 1, 20, 0, 15)]
+    [InlineData(5, 1, 3, 2, -1)]
+    [InlineData(5, 2, 4, 6, -1)]
+    public void HealingClosesWoundsFirst(int heal, int repeat, int wounds, int gain, int left)
+    {
+        player.Health = 50;
+        player.AddBuff(Wounded, wounds, null);
+        Do(SelfHeal(player, heal).SetRepeatCount(repeat));
+        Assert.Equal((50 + gain, left), (player.Health, player.GetBuff(Wounded, -1)));
+    }
+
+    [Fact]
     public void TheNextMonsterIsAimedAtWhenOneDies()
     {
         Do(Attack(player, 50, Direct, first).SetRepeatCount(3));

@@ -50,7 +50,7 @@ public abstract class BuffFight : IDisposable
 
     protected void Give(Character to, string buffs)
     {
-        foreach (string part in buffs.Split(", "))
+        foreach (string part in buffs.Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
             var (name, amount) = (part.Split(' ')[0], int.Parse(part.Split(' ')[1]));
             if (name == "shield")
@@ -70,19 +70,27 @@ public abstract class BuffFight : IDisposable
 
     protected static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
 
-    protected static void Cast(int card) =>
-        Finish(ActionManager.OnSpellAction(Combat.Current!.Book.Spells[card], byUser: true));
+    protected static void Cast(int card) => Cast(Book.Spells[card]);
+
+    protected static void Cast(SpellCore card) =>
+        Finish(ActionManager.OnSpellAction(card, byUser: true));
 
     /// learns a spell, pays for it and casts it
-    protected void Cast(string spell)
+    protected void Cast(string spell) => Pay(Learn(spell));
+
+    protected static SpellCore Learn(string spell)
     {
-        var book = Combat.Current!.Book;
-        var known = book.Spells;
-        book.AddSpell(spell, Used);
-        var card = book.Spells.Except(known).Single();
+        var known = Book.Spells;
+        Book.AddSpell(spell, Used);
+        return Book.Spells.Except(known).Single();
+    }
+
+    /// casts a card with the orbs that it costs
+    protected void Pay(SpellCore card)
+    {
         foreach (var orb in card.Info.elements!)
             Do(ElementAdd(player, orb.type, 1, false, Drawed));
-        Finish(ActionManager.OnSpellAction(card, byUser: true));
+        Cast(card);
     }
 
     protected static void TurnStart(Character holder) => Window(3.4f, 5, holder);
@@ -100,7 +108,9 @@ public abstract class BuffFight : IDisposable
 
     // ---- state out
 
-    protected static SElement[] Hand => [.. Combat.Current!.Book.Drawed];
+    protected static SpellBookCharacter Book => Combat.Current!.Book;
+
+    protected static SElement[] Hand => [.. Book.Drawed];
 
     protected static string Told(Character character) =>
         string.Join(

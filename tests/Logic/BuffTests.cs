@@ -165,23 +165,22 @@ public sealed class BuffTests : BuffFight
     [Fact]
     public void Hexes_reach_for_the_cards_of_the_player()
     {
-        var book = Combat.Current!.Book;
         Give(player, "Parasite 3");
         Window(3, 3.4f, player);
-        Assert.Equal(("Parasite 0", 3), (Told(player), book.Spells.Sum(card => card.Cooltime)));
+        Assert.Equal(("Parasite 0", 3), (Told(player), Book.Spells.Sum(card => card.Cooltime)));
 
-        book.ClearCooltime();
+        Book.ClearCooltime();
         player.ClearBuffs(false);
         Give(player, "Stardust 1, Stun 1, CuttlefishInk 2");
         Draw("rrrr");
         Cast(0);
-        Assert.True(book.Spells[0].Cooltime < 0);
+        Assert.True(Book.Spells[0].Cooltime < 0);
         Cast(1);
         TurnStart(player);
         TurnEnd(player);
 
-        Assert.Equal(3, book.Denied.Count());
-        Assert.Equal((3, "CuttlefishInk 2"), (book.Spells[1].Cooltime, Told(player)));
+        Assert.Equal(3, Book.Denied.Count());
+        Assert.Equal((3, "CuttlefishInk 2"), (Book.Spells[1].Cooltime, Told(player)));
     }
 
     [Fact]
@@ -195,7 +194,7 @@ public sealed class BuffTests : BuffFight
         Assert.Equal(step, Player.Instance.randomGenerator.Step);
         Do(action);
 
-        Assert.InRange(Combat.Current!.Book.Denied.Count(), 1, 2);
+        Assert.InRange(Book.Denied.Count(), 1, 2);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using MorvellanEngine;
 using MorvellanLogic;
 using static MorvellanLogic.EOption;
 
@@ -109,6 +110,21 @@ public sealed class DifficultyTests : IDisposable
 
         Assert.Equal(rate, DifficultyManager.GetDifficultyRate(option, true), 5);
         ClientData.RemoteSettings = settings;
+    }
+
+    [Theory]
+    [InlineData(-1, "Candlelight", "Gateway 12", "Level 12")]
+    [InlineData(2, "Lamplight", "Gateway 2", "Level 2")]
+    public void A_label_names_a_level_or_that_of_the_run(int level, params string[] names)
+    {
+        Player.Instance!.difficulty = new() { Difficulty = 3, Gateway = 12 };
+        Label[] labels = [new(), new(), new()];
+
+        DifficultyManager.SetDifficultyString(labels[0], level);
+        DifficultyManager.SetGatewayLevelString(labels[1], level);
+        DifficultyManager.SetGatewayLevelOnlyString(labels[2], level);
+
+        Assert.Equal(names, labels.Select(label => label.Text));
     }
 
     [Fact]

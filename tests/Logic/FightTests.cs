@@ -69,4 +69,20 @@ public sealed class FightTests : IDisposable
             Assert.Equal(end, State());
         }
     }
+
+    [Fact]
+    public void ARestartedFightGoesAsItDid()
+    {
+        Begin(7, EStageType.Journey, 0);
+        Player.AddRelic("ElementExtractor", 3); // which has counted in the fight before
+        var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
+        visit.ForceDrawElements = ["B", "B"];
+        var first = Combat.Start(CombatData.Init(visit))!;
+        End(first);
+        Assert.Empty(visit.ForceDrawElements);
+        string end = State();
+        Combat.Stop();
+        End(Combat.Start(first.Data.Restarted(loadRnds: true))!);
+        Assert.Equal(end, State());
+    }
 }

@@ -65,6 +65,10 @@ public sealed class JourneyTests : IDisposable
     [InlineData("GoldenGoose", "Gain", """{"Relics":["GoldPouch"]}""", "50/100 280 5")]
     [InlineData("", "Gain", """{"Relics":["EmergencyPotion"]}""", "120/120 100 5")]
     [InlineData("", "Gain", """{"Relics":["RedGinseng"]}""", "65/105 100 5")]
+    [InlineData("", "Gain", """{"Relics":["AnotherBook"]}""", "50/150 100 5")]
+    [InlineData("SpellTaxContract", "Gain", """{"Spells":["Heal"]}""", "50/100 90 5")]
+    [InlineData("RelicTaxContract", "Gain", """{"Relics":["Aegis"]}""", "50/100 80 5")]
+    [InlineData("PocketWithHole_Lv2", "Gain", """{"Relics":["CirculatingCore"]}""", "0/100 0 5")]
     [InlineData("PocketWithHole_Lv1", "Gain", """{"Relics":["CirculatingCore"]}""", "50/100 50 5")]
     [InlineData("", "Lose", """{"Health":20,"Gold":130,"Ether":9}""", "30/100 0 0")]
     [InlineData("", "Lose", """{"Health":60,"DontKillPlayer":true}""", "1/100 100 5")]
@@ -73,6 +77,12 @@ public sealed class JourneyTests : IDisposable
     [InlineData("RedCloak", "Lose", """{"Health":60}""", "0/100 100 5")] // too late
     [InlineData("RedCloak", "Lose", """{"HealthMax":70}""", "30/30 120 5")]
     [InlineData("BerserkerRelicC", "Lose", """{"Health":60}""", "20/100 100 5")]
+    [InlineData(
+        "BerserkerRelicB BerserkerRelicC",
+        "Lose",
+        """{"Health":60}""",
+        "40/100 100 5"
+    )]
     [InlineData("RedGinseng", "Lose", """{"Relics":["RedGinseng"]}""", "50/95 100 5")]
     [InlineData("", "Lose", """{"Relics":["RedGinseng"]}""", "50/100 100 5")]
     public void Relics_runes_and_options_bend_what_is_gained_and_lost(
@@ -94,6 +104,37 @@ public sealed class JourneyTests : IDisposable
         Assert.Equal(
             after,
             $"{Player.Health}/{Player.HealthMax} {PlayerJourney.Gold} {Player.EtherCount}"
+        );
+    }
+
+    [Fact]
+    public void A_thin_book_takes_no_more_spells_and_asks_no_tax_for_them()
+    {
+        Player.Instance!.spells = [.. Enumerable.Repeat(SpellDef.GetKey("Heal"), 9)];
+        Hold("LimitedEdition_Lv2 SpellTaxContract");
+
+        PlayerJourney.Gain(new() { Spells = ["Heal", "Heal"] });
+
+        Assert.Equal((10, 90), (Player.Spells.Length, PlayerJourney.Gold));
+    }
+
+    [Fact]
+    public void The_power_core_reinforces_purple_spells_held_and_found()
+    {
+        string[] purple =
+        [
+            .. SpellManager.DrawableSpells.Where(name =>
+                SpellManager.GetInfo(name).type == ESpellType.Passive
+            ),
+        ];
+        Player.Instance!.spells = [SpellDef.GetKey("Heal"), SpellDef.GetKey(purple[0])];
+
+        PlayerJourney.Gain(new() { Relics = ["PowerCore"] });
+        PlayerJourney.Gain(new() { Spells = ["Heal", purple[1]] });
+
+        Assert.Equal(
+            ["Heal", purple[0] + "_Reinforced", "Heal", purple[1] + "_Reinforced"],
+            Player.Spells.Select(SpellDef.GetKey)
         );
     }
 

@@ -10,10 +10,8 @@ using static MorvellanLogic.SAction;
 namespace Morvellan.Tests.Logic;
 
 /// The player holds relics, written as "Potato, MagicBomb 2", the number being what they have counted.
-public sealed class RelicTests : BuffFight
+public sealed partial class RelicTests : BuffFight
 {
-    static SpellBookCharacter Book => Combat.Current!.Book;
-
     /// there are orbs to draw, and monsters that outlive a fight
     public RelicTests()
     {
@@ -39,6 +37,12 @@ public sealed class RelicTests : BuffFight
     [InlineData("WaterPowerRelicB 3, ShieldIgnoreRelicE", "MagicPower 3, MagicResist 3", 50)]
     [InlineData("ShieldIgnoreRelicE 4, BasicStatsPower 0", "Piercing 4", 50)]
     [InlineData("EmergencyPotion, Medication", "", 50)]
+    [InlineData(
+        "RisingJacket, RainbowStone",
+        "Armor 3, Retain 2, MagicPower 1, MagicResist 1, Regeneration 2, shield 15",
+        50
+    )]
+    [InlineData("PurpleStoneStatue, HerbalPowder, petPurling", "Illumination 3", 54)]
     public void A_fight_begins(string relics, string buffs, int health)
     {
         PlayerJourney.Gold = 250;
@@ -82,6 +86,9 @@ public sealed class RelicTests : BuffFight
     )]
     [InlineData("MagicTape, CookiePouch", 19, "", "", 25)]
     [InlineData("MagicTape", 20, "", "", 20)]
+    [InlineData("WaterWheel", 50, "Armor 5", "Armor 3, shield 9", 50)]
+    [InlineData("WaterWheel, PullUpBand, PhotonCapture 0", 50, "", "", 50)]
+    [InlineData("PhotonCapture 2", 50, "", "Illumination 2", 50)]
     [InlineData(
         "IceArmorRelicA, IceArmorRelicD",
         50,
@@ -130,6 +137,8 @@ public sealed class RelicTests : BuffFight
     [InlineData("FirePowerRelicA", "MultipleAttack", "MagicPower 1")]
     [InlineData("IceArmorRelicB, IceArmorRelicC", "Fireball", "Armor 1, shield 1")]
     [InlineData("IceThronRelicE, IceArmorRelicB", "Shield", "Reflect 1, Armor 1, shield 6")]
+    [InlineData("GlowingButterfly, petPunya", "Shield", "shield 5")]
+    [InlineData("petPunya, PhotonCapture", "Hammock", "Illumination 2")]
     public void Spells_are_answered(string relics, string spell, string buffs)
     {
         Hold(relics);

@@ -159,6 +159,7 @@ public class SpellBookTests : IDisposable
                 """
                 {"Spells": [
                   {"Key": 601, "Name": "Calm", "Reinforce": "Calm+", "SpellType": "Passive", "Cost": "yp",
+                   "DropType": "Special",
                    "Actions": [{"Type": "Buff", "Buff": "Hammock", "Amount": "5"}]},
                   {"Key": 602, "Name": "Calm+", "Reference": "Calm", "Cost": "y"}
                 ]}

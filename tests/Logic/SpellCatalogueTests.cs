@@ -2,7 +2,10 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Morvellan.Tests.Core;
 using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
+using MorvellanUI.Kit;
 
 namespace Morvellan.Tests.Logic;
 
@@ -54,6 +57,76 @@ public class SpellCatalogueTests : IDisposable
         foreach (var number in (info.funcs ?? []).Concat((info.funcDic ?? []).Values))
             number(cast);
         info.conditionFunc?.Invoke(cast);
+    }
+
+    /// those that are not authored
+    static IEnumerable<SSpellInfo> BuiltIn =>
+        SpellManager.infos.Take(414).Select(spell => SpellManager.GetInfo(spell.name));
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Spells_and_snacks_have_texts_that_ask_only_for_what_they_know(string language)
+    {
+        var texts = Terms.All(language);
+        Terms.Language = language;
+        foreach (var spell in BuiltIn.Where(spell => !spell.trait.HasFlag(ESpellTrait.Buff)))
+        {
+            var amounts = new Dictionary<string, string>();
+            spell.actionFunc!(new(spell, player, null)).SetTooltipParameters(amounts, false, 0);
+            Assert.All(spell.GetLocalizedNameTerm().Split('|'), term =>
+                Assert.Contains(term, texts)
+            );
+            Wording.Check(
+                spell.name,
+                Text(spell.GetLocalizedDescTerm()),
+                spell.funcs,
+                spell.funcDic,
+                spell.buffs,
+                amounts.Keys
+            );
+        }
+        foreach (var snack in Snack.SnackInfos.Skip(1))
+        {
+            string text = Text(snack.GetLocalizedDescTerm());
+            // it is also shown where the particles of its buffs are not known
+            Assert.DoesNotMatch(@"\{\[B\d(UL|EG)", text);
+            if (!snack.IsUseSpell)
+                Wording.Check($"{snack.Type}", text, snack.paramNumber, null, null);
+            Text(snack.GetLocalizedNameTerm());
+            Wording.Check<int>(
+                $"{snack.Type}",
+                Text(snack.GetLocalizedSummaryTerm()),
+                null,
+                null,
+                null
+            );
+        }
+        Terms.Language = Terms.English;
+
+        string Text(string term)
+        {
+            Assert.Contains(term, texts);
+            return Terms.Find(term)!;
+        }
+    }
+
+    [Fact]
+    public void Every_spell_and_every_snack_has_a_picture_of_its_own()
+    {
+        Assert.Distinct(
+            BuiltIn
+                .Where(spell => spell is { rank: 0, SnackId: ESnack.None })
+                .Select(spell => Look(spell.PicturePath))
+        );
+        Assert.Distinct(Snack.SnackInfos.Skip(1).Select(snack => Look($"Snack/{snack.Type}")));
+
+        static (string?, object) Look(string path)
+        {
+            var picture = Textures.Find(path);
+            Assert.True(picture != null, path);
+            return (picture.Icon, picture.Paper);
+        }
     }
 
     [Theory]
@@ -131,7 +204,7 @@ public class SpellCatalogueTests : IDisposable
             JsonNode.Parse(
                 """
                 {"Spells": [
-                  {"Key": 500, "Name": "Fireball", "Cost": "b", "Actions": []},
+                  {"Key": 500, "Name": "Fireball", "DropType": "Etc", "Cost": "b", "Actions": []},
                   {"Key": 1, "Name": "Thief", "Cost": "b", "Actions": []},
                   {"Key": 501, "Name": "Free", "Actions": []},
                   {"Key": 502, "Name": "Odd", "SpellType": "Green", "Cost": "b", "Actions": []},

@@ -11,17 +11,24 @@ static class Wording
         string text,
         T[]? numbers,
         Dictionary<string, T>? named,
-        EBuff[]? buffs
-    )
+        EBuff[]? buffs,
+        params IEnumerable<string> others
+    ) =>
+        Check(
+            entry,
+            text,
+            [
+                .. Enumerable.Range(0, numbers?.Length ?? 0).Select(i => $"N{i}"),
+                .. named?.Keys.AsEnumerable() ?? [],
+                .. Enumerable
+                    .Range(0, buffs?.Length ?? 0)
+                    .SelectMany(i => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
+                .. others,
+            ]
+        );
+
+    public static void Check(string entry, string text, ICollection<string> known)
     {
-        string[] known =
-        [
-            .. Enumerable.Range(0, numbers?.Length ?? 0).Select(i => $"N{i}"),
-            .. named?.Keys.AsEnumerable() ?? [],
-            .. Enumerable
-                .Range(0, buffs?.Length ?? 0)
-                .SelectMany(i => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
-        ];
         foreach (string part in text.Split("{[").Skip(1))
         {
             string asked = part.Split("]}")[0].Replace("T:", "");

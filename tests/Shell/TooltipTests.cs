@@ -47,6 +47,18 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void A_press_that_the_dark_lets_through_closes_the_tooltip_too()
+    {
+        icon.At = (540, 300);
+        Tooltips.ShowTooltipGameObject(icon, clickThrough: true);
+        game.Step();
+        game.Press(Headless.Middle(Cards[0]));
+        Assert.NotEmpty(Cards);
+        game.Press((540, 1800));
+        Assert.Empty(Cards);
+    }
+
+    [Fact]
     public void A_card_opens_what_its_text_speaks_of_but_nothing_twice()
     {
         icon.At = (540, 300);
@@ -59,6 +71,20 @@ public sealed class TooltipTests
         Assert.Equal(open.Length, Cards.Length);
         Tooltips.ShowTooltipStruct(new() { buffs = { [EBuff.MagicResist] = 1 } }, icon);
         Assert.Equal(open.Length, Cards.Length);
+    }
+
+    [Fact]
+    public void A_card_on_a_page_opens_its_explanation_without_closing_the_page()
+    {
+        var notice = (PopupNoticeGet)ViewManager.Instance!.ShowPopup("NoticeGet")!;
+        notice.SetRelic("Potato");
+        game.Run(1);
+        game.Click(notice.Find<TooltipBox>()!);
+        game.Step();
+        Assert.Single(Cards);
+        game.Press(Key.Escape);
+        Assert.Empty(Cards);
+        Assert.True(notice.IsShown);
     }
 
     [Fact]

@@ -105,7 +105,11 @@ public sealed class ViewManagerTests
     [InlineData(true, 300, false)]
     [InlineData(true, 960, true)]
     [InlineData(false, 300, true)]
-    public void A_tap_beside_the_page_closes_a_popup_that_allows_it(bool allows, float y, bool stays)
+    public void A_tap_beside_the_page_closes_a_popup_that_allows_it(
+        bool allows,
+        float y,
+        bool stays
+    )
     {
         var popup = Open("Sheet");
         popup.HidesOnOverlay = allows;

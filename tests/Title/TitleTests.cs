@@ -21,6 +21,7 @@ public sealed class TitleTests : IDisposable
     {
         Directory.Delete(UserFolder.Path, true);
         UserFolder.Path = before;
+        EffectManager.gameSpeed = 1;
         Terms.Language = Terms.English;
     }
 
@@ -39,7 +40,11 @@ public sealed class TitleTests : IDisposable
         Terms.Language = Terms.English;
         SettingSaveClass.Load();
         LanguageSetting.Init();
-        game.Open(new MainView(), new Node { Components = [new SoundPlayer()] });
+        game.Open(
+            new ViewManager { Views = [new MainView()] },
+            new Node { Components = [new SoundPlayer()] }
+        );
+        ViewManager.Instance!.GoToMainView();
         SettingSaveClass.Apply();
         game.Step();
     }
@@ -49,11 +54,11 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void The_language_changes_at_once_and_is_kept()
     {
-        Assert.Contains("Tap to start", Texts);
+        Assert.Contains("Open the book", Texts);
         ClickIcon("Icon/world");
-        Assert.Contains("눌러서 시작하기", Texts);
+        Assert.Contains("책 펼치기", Texts);
         Start();
-        Assert.Contains("눌러서 시작하기", Texts);
+        Assert.Contains("책 펼치기", Texts);
     }
 
     [Fact]
@@ -72,6 +77,19 @@ public sealed class TitleTests : IDisposable
     }
 
     [Fact]
+    public void Speed_and_frame_rate_hold_when_the_sheet_closes()
+    {
+        Assert.Equal((60, 2), (GameWindow.FrameRate, EffectManager.gameSpeed));
+        ClickIcon("Icon/cog");
+        game.Run(1);
+        Settings.All<Slider>().Last().Value = 1;
+        game.Click(Settings.All<Toggle>().Single());
+        Assert.Contains("Speed 4", Texts);
+        game.Press(Key.Escape);
+        Assert.Equal((30, 4), (GameWindow.FrameRate, EffectManager.gameSpeed));
+    }
+
+    [Fact]
     public void A_tap_beside_the_sheet_closes_it_and_one_on_it_does_not()
     {
         ClickIcon("Icon/cog");
@@ -85,23 +103,24 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void A_tap_on_the_cover_opens_the_book()
     {
-        var said = new List<string>();
-        void Note(LogLine line) => said.Add(line.Message);
-        Log.Written += Note;
+        int entered = 0;
+        Title.Entered += () => entered++;
         game.Click((500, 900));
         game.Run(.5f);
         game.Picture().Dispose();
         game.Run(3);
-        game.Click((500, 900));
-        Log.Written -= Note;
-        Assert.Equal(["Login - GoToLobbyView Start", "Login - GoToLobbyView Start"], said);
+        Assert.Equal(1, entered);
     }
 
     [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
         var warnings = new List<LogLevel>();
-        void Note(LogLine line) => warnings.Add(line.Level);
+        void Note(LogLine line)
+        {
+            if (line.Level != LogLevel.Info)
+                warnings.Add(line.Level);
+        }
         File.WriteAllBytes(Path.Combine(UserFolder.Path, "Settings"), [1, 2, 3]);
         Log.Written += Note;
         Start();

@@ -24,9 +24,9 @@ sealed class Fight : Node
 
     protected override Node[] Nodes =>
         [
-            new View(FernWood.Place.Behind),
+            new SceneryView(FernWood.Place.Behind),
             .. Enumerable.Range(0, 3).SelectMany(Monster),
-            new View(FernWood.Place.Before),
+            new SceneryView(FernWood.Place.Before),
             .. Enumerable.Range(0, 12).Select(Card),
             .. Enumerable
                 .Range(0, 10)
@@ -111,21 +111,6 @@ sealed class Fight : Node
             var (x, y) = MathF.SinCos((float)Clock.Now * 3 + offset);
             Owner.At = home + (x * 16, y * 8);
         }
-    }
-
-    sealed class View : Cutout
-    {
-        readonly Scenery scenery;
-
-        public View(Scenery scenery)
-        {
-            this.scenery = scenery;
-            Fill();
-        }
-
-        protected override SKRect Area => scenery.Frame;
-
-        protected override void Paint(SKCanvas canvas) => scenery.Draw(canvas);
     }
 
     /// sways in eight poses, each of which is kept

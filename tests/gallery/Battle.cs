@@ -1,5 +1,6 @@
 using MorvellanCore;
 using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI;
 
@@ -10,20 +11,61 @@ public static class Battle
 {
     public static Node Fight() => Start(EStageType.Journey, 0, 4);
 
+    /// with more relics than fit into a row, and one of them disabled
+    public static Node Relics40()
+    {
+        var fight = Start(EStageType.Journey, 0, 4);
+        foreach (var relic in Relic.infos.Skip(8).Take(34))
+            Player.AddRelic(relic.name, -1);
+        Player.DisableRelic("GlassGloves");
+        ((ViewManager)fight).Views.OfType<InventoryView>().First().Add(new Opened());
+        return fight;
+    }
+
     public static Node Boss() => Start(EStageType.JourneyBoss, 0, 0);
 
-    static Node Start(EStageType type, int group, int stage)
+    /// before a fight, while the monsters are introduced
+    public static Node Opening() => Start(EStageType.Journey, 0, 4, isIntroduced: true);
+
+    static Node Start(EStageType type, int group, int stage, bool isIntroduced = false)
     {
         EffectManager.gameSpeed = 6;
-        Player.Instance = new PlayerJourney { spells = [1, 1, 3, 5, 5, 19, 29, 51] };
-        Player.Instance.randomGenerator.Reset(7, null);
-        var view = new CombatView();
-        var manager = new ViewManager { Views = [view] };
+        RunBar.BeginRun();
+        var view = new CombatView { showEnemyExplanation = isIntroduced };
+        var manager = new ViewManager { Views = [view, new InventoryView(), new TopView()] };
         view.ShowStarted += () =>
             view.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)))
                 .Forget();
         manager.Add(new Starter());
         return manager;
+    }
+
+    /// one of the busiest moments: everybody is hit at once, and hits back
+    public static Node FightEffects()
+    {
+        var fight = Start(EStageType.Journey, 0, 4);
+        Tween.Run(1.12f, static _ => { }).Then(Strike);
+        return fight;
+
+        static void Strike()
+        {
+            var (screen, player) = (ICombatScreen.Current, CharacterPlayer.Instance!);
+            var enemies = Combat.Current!.EnemyCamp.Tiles.OfType<CharacterEnemy>().ToArray();
+            Play("Damaged_Default", player, enemies);
+            Play("Damaged_Fire", enemies[0], enemies[0]);
+            Play("Damaged_Pierce", enemies[^1], enemies[^1]);
+            Play("Shield", player, player);
+            foreach (var enemy in enemies)
+                Play(enemy.damageEffectName, enemy, player);
+
+            void Play(string id, Character from, params Character[] to) =>
+                screen.PlayEffect(id, from, to, new(scale: 1.3f)).AsTask().Forget();
+        }
+    }
+
+    sealed class Opened : Component
+    {
+        protected override void OnStart() => Owner.Find<RoundButton>()!.Click();
     }
 
     sealed class Starter : Component

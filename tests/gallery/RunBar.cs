@@ -1,94 +1,41 @@
 using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanUI.Kit;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using MorvellanLogic;
+using MorvellanUI;
 
 namespace Morvellan.Gallery;
 
-/// the top bar of a run, put together from its pieces
+/// the bars of a run, as they stand above every screen of it
 sealed class RunBar : Node
 {
+    readonly View[] views = [new InventoryView(), new TopView()];
+
     public RunBar()
     {
-        Pivot = Vec2.Zero;
-        Size = (1080, 182);
+        Fill();
+        BeginRun();
     }
 
-    static Counter Count(string icon, SKColor colour, string number, string rest = "") =>
-        new()
-        {
-            Icon = { Path = $"Sticker/{icon}", Colour = colour },
-            Number = { Text = number },
-            Rest = { Text = rest },
-        };
-
-    static CarriedThing Snack(string path) => new SnackPocket { Picture = { Path = path } };
-
-    static CarriedThing Rune(string icon, uint colour) =>
-        new RuneHexagon { Picture = { Path = $"Sticker/{icon}" }, Colour = Rgb(colour) };
-
-    static CarriedThing Relic(string path, string value = "") =>
-        new RelicCell { Picture = { Path = path }, Value = { Text = value } };
-
-    protected override Node[] Nodes
+    /// a run that is well on its way
+    public static void BeginRun()
     {
-        get
+        Player.Instance = new PlayerJourney
         {
-            var health = Count("hearts", Rgb(0xff6a52), "62", "/80");
-            health.Number.TextSize = 38;
-            var quests = Count("scroll-unfurled", Haze, "3/8");
-            quests.HasNews = true;
-            return
-            [
-                new Valance { At = (540, 91), Size = (1080, 182) },
-                new Row
-                {
-                    At = (24, 46),
-                    Pivot = (0, .5f),
-                    Size = (948, 64),
-                    Spacing = (27, 0),
-                    Children =
-                    [
-                        health,
-                        Count("two-coins", Gold, "214"),
-                        Count("treasure-map", Rgb(0xe9cfa0), "Act 2"),
-                        Count("boot-prints", Haze, "7"),
-                        Count("horned-skull", Rgb(0xc9a0ff), "3"),
-                        Count("cut-diamond", Rgb(0x7fd8ff), "12"),
-                        quests,
-                    ],
-                },
-                new RoundButton { At = (1028, 46), Icon = "Icon/hamburger-menu" },
-                new Row
-                {
-                    At = (24, 96),
-                    Pivot = Vec2.Zero,
-                    Size = (1040, 66),
-                    Spacing = (14.5f, 0),
-                    Children =
-                    [
-                        Snack("Snack/Sweet"),
-                        Snack("Snack/Cookie"),
-                        Snack(""),
-                        Rune("crossed-swords", 0xf6b31c),
-                        Rune("healing", 0x7ad07a),
-                        Rune("shield", 0x55b6ee),
-                        Relic("Relic/Potato"),
-                        Relic("Relic/FourLeafClover", "2"),
-                        Relic("Relic/GlassGloves"),
-                        Relic("Relic/MagnifyingGlass"),
-                        Relic("Relic/SkullRing", "5"),
-                        Relic("Relic/ConchShell"),
-                    ],
-                },
-                new RoundButton
-                {
-                    At = (1023, 129),
-                    Size = (54, 54),
-                    Icon = "Icon/stack",
-                },
-            ];
-        }
+            health = 62,
+            gold = 214,
+            spells = [1, 1, 3, 5, 5, 19, 29, 51],
+            snacks = [60, 71, 0, -1, -1, -1],
+            runes = [(10511, 2), (2, 1), (751, 3)],
+            relics = [(1, 0), (20, 2), (66, 0), (68, 0), (79, 0), (85, 4), (30, 0), (90, 7)],
+        };
+        Player.Instance.randomGenerator.Reset(7, null);
+        PlayerJourney.StartAct(0);
+    }
+
+    protected override Node[] Nodes => views;
+
+    protected override void OnStart()
+    {
+        foreach (var view in views)
+            view.Show(instant: true);
     }
 }

@@ -42,10 +42,88 @@ public static class Shell
     public static Node TooltipTwelveKorean() => Tip((540, 1400), twelve, "ko");
 
     public static Node TooltipLeft() =>
-        Tip((50, 300), new() { buffs = { [EBuff.BloodyShield] = 12 }, relics = { ["Potato"] = (3, false) } });
+        Tip(
+            (50, 300),
+            new() { buffs = { [EBuff.BloodyShield] = 12 }, relics = { ["Potato"] = (3, false) } }
+        );
 
     public static Node TooltipRight() =>
-        Tip((1020, 1700), new() { intentions = { (EEnemyActionType.Attack, 12, 3), (0, 0, 0) }, keywords = { "관통" } });
+        Tip(
+            (1020, 1700),
+            new()
+            {
+                intentions = { (EEnemyActionType.Attack, 12, 3), (0, 0, 0) },
+                keywords = { "관통" },
+            }
+        );
+
+    /// what a card speaks of, beside it
+    public static Node TooltipSecond() =>
+        Open(views =>
+        {
+            var focus = views.Add(new Node { At = (300, 700), Size = (200, 200) });
+            TooltipManager.Explain(new() { buffs = { [EBuff.BloodyShield] = 12 } }, focus);
+            views.Find<TooltipBox>()!.ShowTooltip(false);
+        });
+
+    public static Node Blocker() =>
+        Open(_ =>
+            TopView.SetBlockInteraction(
+                true,
+                "The shop opens again at nine.\nUntil then your book stays as it is.",
+                "Sweeping the floor",
+                .7f,
+                timer: 10
+            )
+        );
+
+    public static Node NoticeOverScreen() =>
+        Open(views =>
+        {
+            var notice = (PopupNoticeGet)views.ShowPopup("NoticeGet", forceToMake: true)!;
+            notice.SetRelic("Potato");
+        });
+
+    public static Node ShellButtons() =>
+        new Board
+        {
+            Children =
+            [
+                new ButtonGroup("1", "2", "3") { At = (540, 200) },
+                new SeasonButton
+                {
+                    At = (540, 340),
+                    Size = (300, 110),
+                    Text = "Season",
+                    targetDateTime = DateTime.UtcNow.AddDays(12),
+                },
+                Priced("Look again", true, 480),
+                Priced("이어서 다시 도전하기", false, 620),
+                new RelicButton
+                {
+                    Id = "Potato",
+                    At = (440, 760),
+                    Size = (100, 100),
+                },
+                new RelicButton { At = (640, 760), Size = (100, 100) },
+                new LobbyToggleButton { At = (430, 900), Label = { Text = "Runes" } },
+                new LobbyToggleButton
+                {
+                    At = (650, 900),
+                    Label = { Text = "Deck" },
+                    IsOn = true,
+                },
+                new SpellButton { Id = "Shield", At = (540, 1280) },
+            ],
+        };
+
+    static MorvellanButton Priced(string title, bool isOn, float y)
+    {
+        var button = new MorvellanButton { At = (540, y), Interactable = isOn };
+        button.SetTitle(title);
+        button.SetAux("<sprite name=stone>5");
+        return button;
+    }
 
     public static Node TooltipSpell() => Tip((300, 700), new() { spells = { "GrowingFlame" } });
 }
@@ -53,9 +131,10 @@ public static class Shell
 /// all kinds of notices, several on a sheet
 public static class Notices
 {
-    static Node Sheet(string language, params NoticeBase[] notices)
+    static Node Sheet(string language, Func<NoticeBase[]> make)
     {
         Terms.Language = language;
+        var notices = make();
         foreach (var notice in notices)
             notice.Find<Backdrop>()!.Active = false;
         return new Board
@@ -93,14 +172,17 @@ public static class Notices
         return notice;
     }
 
-    static NoticeBase[] Run =>
+    static NoticeBase[] Run() =>
         [
             Get(it => it.SetGold(120)),
             Get(it => it.SetHealthMax(-3), isLoss: true),
             Get(it =>
             {
                 it.SetSpell("GrowingFlame");
-                it.SetTitle("PopupNotice/#Notice_GetSpell_Title", SRewardReason.FromRelic("Potato"));
+                it.SetTitle(
+                    "PopupNotice/#Notice_GetSpell_Title",
+                    SRewardReason.FromRelic("Potato")
+                );
             }),
             Get(it => it.SetRelic("Potato")),
             Get(it => it.SetElement(SElement.Rainbow)),
@@ -109,7 +191,7 @@ public static class Notices
             Get(it => it.SetSnack((int)ESnack.FlameCandy, 2)),
         ];
 
-    static NoticeBase[] Account =>
+    static NoticeBase[] Account() =>
         [
             Get(it => it.SetKey(3)),
             Get(it => it.SetRuneTicket(3, 2)),

@@ -5,15 +5,15 @@ namespace Morvellan.Gallery;
 
 public static class Titles
 {
-    public static Node Title() => new MainView();
+    public static Node Title() => new MainView { Active = true };
 
     public static Node TitleKorean()
     {
         Terms.Language = "ko";
-        return new MainView();
+        return new MainView { Active = true };
     }
 
-    public static Node Settings() => Open(new MainView());
+    public static Node Settings() => Open(new MainView { Active = true });
 
     public static Node SettingsKorean() => Open(TitleKorean());
 

@@ -42,10 +42,14 @@ public sealed class BuffRow : Grid
     }
 }
 
-/// the icon of a buff that somebody holds; a long press tells what it does
-sealed class HeldBuff : BuffIcon, IExplained, ILongPress
+/// the icon of a buff that somebody holds
+sealed class HeldBuff : BuffIcon, IExplained
 {
-    public HeldBuff() => IsTouchable = true;
+    public HeldBuff()
+    {
+        IsTouchable = true;
+        Add(new ExplainedByTouch());
+    }
 
     public Buff? Buff { get; private set; }
 
@@ -58,7 +62,4 @@ sealed class HeldBuff : BuffIcon, IExplained, ILongPress
     }
 
     public void Explain(STooltip info) => info.Add(Buff!);
-
-    public void OnLongPress(PointerEvent touch) =>
-        TooltipManager.Instance?.ShowTooltipGameObject(this);
 }

@@ -9,6 +9,7 @@ partial class CharacterEnemyView
     const float BarWidth = 220,
         TagHeight = 100;
 
+    readonly LightRays demonizedModeEffect = new() { Colour = IntentionTag.Debuff, Active = false };
     readonly MonsterPuppet puppet;
     readonly Picture flash = new("Icon/explosion-rays") { Alpha = 0 };
     readonly Picture aim = new("Sticker/targeting")
@@ -19,7 +20,7 @@ partial class CharacterEnemyView
     };
     readonly Bar bar = new() { At = (0, 39), Size = (BarWidth, 26) };
     readonly ShieldValue shield = new() { At = (-BarWidth / 2 - 18, 38) };
-    readonly BuffRow buffs = new(5, 44) { At = (0, 87), Pivot = (.5f, 0) };
+    readonly BuffRow buffs = new(5, 44) { At = (0, 66), Pivot = (.5f, 0) };
     readonly Row intentions = new()
     {
         Pivot = (.5f, 0),
@@ -37,7 +38,19 @@ partial class CharacterEnemyView
         Align = (.5f, 0),
         Active = false,
     };
+    readonly Label about = new()
+    {
+        At = (0, 230),
+        Size = (310, 200),
+        TextSize = 27,
+        LineHeight = 1.3f,
+        MinSize = 20,
+        Colour = Colours.CreamQuiet,
+        Align = (.5f, 0),
+        Active = false,
+    };
 
     /// feet, bar and buffs stand below the view's own place, tags above
-    protected override Node[] Nodes => [puppet, flash, aim, bar, shield, buffs, intentions, title];
+    protected override Node[] Nodes =>
+        [demonizedModeEffect, puppet, flash, aim, bar, shield, buffs, intentions, title, about];
 }

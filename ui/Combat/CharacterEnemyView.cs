@@ -6,22 +6,24 @@ using MorvellanUI.Kit;
 namespace MorvellanUI;
 
 /// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
-public sealed partial class CharacterEnemyView : Node
+public sealed partial class CharacterEnemyView : Node, IExplained
 {
     static readonly EEnemyActionType[] kinds = Enum.GetValues<EEnemyActionType>();
 
     readonly Animator animator;
-    (EEnemyActionType, int, int)[] shown = [];
+    (EEnemyActionType, int?, int, int)[] shown = [];
 
     public CharacterEnemyView(CharacterEnemy enemy)
     {
         Enemy = enemy;
         puppet = new(enemy.characterId) { IsFurious = enemy.Phase > 0 };
         flash.Size = puppet.Size * 1.1f;
-        flash.At = (0, -puppet.Height * .5f);
+        flash.At = demonizedModeEffect.At = (0, -puppet.Height * .5f);
+        demonizedModeEffect.Size = puppet.Size * 1.6f;
         aim.At = flash.At;
         intentions.At = (0, -puppet.Height - TagHeight);
         title.Term = $"Enemy/#Enemy_{enemy.characterId}_Name";
+        about.Term = $"Enemy/#Enemy_{enemy.characterId}_Description";
         IsTouchable = true;
         animator = new Animator
         {
@@ -35,6 +37,7 @@ public sealed partial class CharacterEnemyView : Node
             },
         };
         puppet.Add(animator);
+        Add(new ExplainedByTouch());
         enemy.Changed += Unsettle;
         enemy.Changed += Follow;
         Follow();
@@ -52,13 +55,13 @@ public sealed partial class CharacterEnemyView : Node
         set => aim.Active = value;
     }
 
-    /// its name instead of its condition, while the monsters are introduced
+    /// who it is instead of its condition, while the monsters are introduced
     public bool ShowsName
     {
         get => title.Active;
         set
         {
-            title.Active = value;
+            title.Active = about.Active = value;
             bar.Active = buffs.Active = intentions.Active = !value;
             Follow();
         }
@@ -66,6 +69,8 @@ public sealed partial class CharacterEnemyView : Node
 
     public override bool Covers(Vec2 point) =>
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < 150;
+
+    public void Explain(STooltip info) => info.characterIds.Add(Enemy.characterId);
 
     public void Prepare() => puppet.Prepare();
 
@@ -90,39 +95,55 @@ public sealed partial class CharacterEnemyView : Node
         shield.Active = Enemy.Shield > 0 && !ShowsName;
         shield.Value.Text = $"{Enemy.Shield}";
         buffs.Show(Enemy);
+        demonizedModeEffect.Active = Enemy.HeldBuffs.Any(static buff =>
+            buff.Type is EBuff.Demonized or EBuff.SteelDemon or EBuff.GiantDemon or EBuff.PiercingDemon
+        );
+    }
+
+    /// Whether it has acted, or begins to. What it had planned is then gone until the next round.
+    public bool HasActed
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowIntentions();
+        }
     }
 
     /// What it plans depends on both sides: call it when anything has changed.
     public void ShowIntentions()
     {
-        (EEnemyActionType, int, int)[] planned;
-        using (Player.Look())
-            planned =
-            [
-                .. Enemy.Intentions().SelectMany(it => Split(it.Type, it.Value, it.Repeat)),
-            ];
+        (EEnemyActionType, int?, int, int)[] planned = [];
+        if (!HasActed)
+            using (Player.Look())
+                planned =
+                [
+                    .. Enemy.Intentions().SelectMany(it => Split(it.Type, it.Value, it.Original, it.Repeat)),
+                ];
         if (planned.SequenceEqual(shown))
             return;
         shown = planned;
         intentions.Clear();
-        foreach (var (type, value, repeat) in planned)
-            intentions.Add(new PlannedAction(type, value, repeat));
-    }
-
-    public void HideIntentions()
-    {
-        shown = [];
-        intentions.Clear();
+        foreach (var (type, value, original, repeat) in planned)
+            intentions.Add(new PlannedAction(type, value, original, repeat));
     }
 
     /// a tag for each kind of what one action does; only an attack has a number
-    static IEnumerable<(EEnemyActionType, int, int)> Split(EEnemyActionType all, int value, int repeat)
+    static IEnumerable<(EEnemyActionType, int?, int, int)> Split(
+        EEnemyActionType all,
+        int value,
+        int original,
+        int repeat
+    )
     {
         if (all == 0)
             yield return default;
         foreach (var type in kinds)
             if ((all & type) == type)
-                yield return type == EEnemyActionType.Attack ? (type, value, repeat) : (type, 0, 0);
+                yield return type == EEnemyActionType.Attack
+                    ? (type, value, original, repeat)
+                    : (type, null, 0, 0);
     }
 
     /// It moves, and is done with it when the motion ends.
@@ -132,14 +153,16 @@ public sealed partial class CharacterEnemyView : Node
         return animator.Trigger(reaction);
     }
 
+    /// It draws itself up for as long as a player needs to look, then strikes.
     Tween Lunge() =>
         new Sequence()
-            .Append(puppet.MoveBy((0, -14), .1f))
-            .Join(puppet.ScaleTo((1.04f, .96f), .1f))
-            .Append(puppet.MoveBy((0, 74), .12f, Ease.QuadIn))
-            .Join(puppet.ScaleTo((1.1f, 1.1f), .12f))
-            .Append(puppet.MoveBy((0, -60), .22f))
-            .Join(puppet.ScaleTo(1, .22f));
+            .Append(puppet.MoveBy((0, -34), .55f))
+            .Join(puppet.ScaleTo((1.07f, .95f), .55f))
+            .Wait(.2f)
+            .Append(puppet.MoveBy((0, 104), .14f, Ease.QuadIn))
+            .Join(puppet.ScaleTo((1.14f, 1.14f), .14f))
+            .Append(puppet.MoveBy((0, -70), .3f))
+            .Join(puppet.ScaleTo(1, .3f));
 
     Tween Duck() =>
         new Sequence()
@@ -163,7 +186,7 @@ public sealed partial class CharacterEnemyView : Node
 
     Tween Fall()
     {
-        HideIntentions();
+        HasActed = true;
         bar.Active = shield.Active = buffs.Active = false;
         return new Sequence()
             .Append(puppet.TurnTo(-9, .12f))
@@ -191,22 +214,20 @@ public sealed partial class CharacterEnemyView : Node
     }
 }
 
-/// the tag of something that a monster is about to do; a long press explains it
-sealed class PlannedAction : IntentionTag, IExplained, ILongPress
+/// the tag of something that a monster is about to do
+sealed class PlannedAction : IntentionTag, IExplained
 {
     readonly EEnemyActionType type;
     readonly int value,
         repeat;
 
-    public PlannedAction(EEnemyActionType type, int value, int repeat)
+    public PlannedAction(EEnemyActionType type, int? value, int original, int repeat)
     {
-        (this.type, this.value, this.repeat) = (type, value, repeat);
-        this.Show(type, value, repeat);
+        (this.type, this.value, this.repeat) = (type, value ?? 0, repeat);
+        this.Show(type, value, original, repeat);
         IsTouchable = true;
+        Add(new ExplainedByTouch());
     }
 
     public void Explain(STooltip info) => info.AddIntention(type, value, repeat);
-
-    public void OnLongPress(PointerEvent touch) =>
-        TooltipManager.Instance?.ShowTooltipGameObject(this);
 }

@@ -1,7 +1,9 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using MorvellanLogic;
 using MorvellanUI.Kit;
+using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 
 namespace MorvellanUI;
@@ -13,7 +15,7 @@ partial class CombatView
     readonly Node behind = new() { Name = "Behind" },
         before = new() { Name = "Before" },
         combatField = new() { Name = "CombatField" },
-        redScreen = new RedScreen { Active = false };
+        redScreen = new Flood(HealthLow) { Active = false, Alpha = .5f };
     readonly EffectManager effects = new();
     readonly Numbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
@@ -28,9 +30,15 @@ partial class CombatView
     ];
     readonly RoundButton restartButton = new()
     {
-        At = (722, 1834),
-        Size = (72, 72),
+        At = (722, 1874),
+        Size = (68, 68),
         Icon = "Icon/anticlockwise-rotation",
+    };
+    readonly RoundButton spellsButton = new()
+    {
+        At = (722, 1796),
+        Size = (68, 68),
+        Icon = "Icon/spell-book",
     };
     readonly PaperButton endTurnButton = new()
     {
@@ -41,35 +49,75 @@ partial class CombatView
         Term = "ViewCombat/#EndTurn",
     };
 
+    readonly Picture endTurnGuide = new("Icon/plain-arrow")
+    {
+        At = (916, 1726),
+        Colour = Lamp,
+        Size = (76, 76),
+        LetsTouchesThrough = true,
+        Active = false,
+        Components = [new LoopUpDown { duration = .45f, amount = 18, playOnStart = true }],
+    };
+    readonly Node combatUI;
+    readonly Label startGuide = new()
+    {
+        Name = "CombatStartGuide",
+        At = (540, 1240),
+        Size = (900, 80),
+        Face = Fonts.Title,
+        TextSize = 50,
+        Align = Vec2.Half,
+        Term = "ViewCombat/#StartGuide",
+        Active = false,
+    };
+
+    public CombatView() =>
+        combatUI = new()
+        {
+            Name = "CombatUI",
+            Size = Screen.Size,
+            Clips = true,
+            Pivot = Vec2.Zero,
+            Children =
+            [
+                new Valance
+                {
+                    At = (540, 1458),
+                    Size = (Screen.Width, 924),
+                    StandsUp = true,
+                },
+                playerPanel,
+                drawnOrbs,
+                hand,
+                bag,
+                spent,
+                .. shortcuts,
+                restartButton,
+                spellsButton,
+                endTurnButton,
+                endTurnGuide,
+            ],
+        };
+
     protected override Node[] Nodes =>
         [
+            new Flood(Ink),
             behind,
             combatField,
             before,
             numbers,
-            new Valance
-            {
-                At = (540, 1458),
-                Size = (Screen.Width, 924),
-                StandsUp = true,
-            },
-            playerPanel,
-            drawnOrbs,
-            hand,
-            bag,
-            spent,
-            .. shortcuts,
-            restartButton,
-            endTurnButton,
+            combatUI,
+            startGuide,
             effects,
             hand.Ghost,
             redScreen,
         ];
 
-    /// a pile of orbs and how many are in it
+    /// the orbs that lie somewhere, and how many they are
     sealed class Pile : Node
     {
         readonly Picture picture;
+        readonly ElementContainer orbs = new() { At = (34, 55), Size = (37, 37) };
         readonly Label number = new()
         {
             At = (106, 54),
@@ -96,31 +144,38 @@ partial class CombatView
             Size = (140, 130);
             picture = new($"Sticker/{icon}")
             {
-                At = (35, 48),
-                Size = (70, 70),
-                Colour = Haze,
+                At = (35, 44),
+                Size = (88, 88),
+                Colour = Haze.Fade(.5f),
             };
             name.Term = term;
         }
 
-        public int Count { set => number.Text = $"{value}"; }
+        public void Show(IReadOnlyCollection<SElement> pile)
+        {
+            orbs.Show(pile);
+            number.Text = $"{pile.Count}";
+        }
 
-        protected override Node[] Nodes => [picture, number, name];
+        protected override Node[] Nodes => [picture, orbs, number, name];
     }
 
-    /// flares up when the player is hurt
-    sealed class RedScreen : Node
+    /// one colour all over the window
+    sealed class Flood : Node
     {
-        public RedScreen()
+        readonly SKColor colour;
+
+        public Flood(SKColor colour)
         {
+            this.colour = colour;
             Fill();
             LetsTouchesThrough = true;
         }
 
         protected override void Draw(Canvas canvas)
         {
-            using var red = Paints.Fill(HealthLow.Fade(canvas.Alpha));
-            canvas.Live.DrawRect(Bounds, red);
+            using var paint = Paints.Fill(colour.Fade(canvas.Alpha));
+            canvas.Live.DrawRect(Bounds, paint);
         }
     }
 }

@@ -7,11 +7,13 @@ namespace MorvellanUI;
 /// what the rules tell the screen
 partial class CombatView : ICombatScreen
 {
-    /// how long a monster's move is seen before its effect, and how long that is
-    const float EnemyAfterAnimation = .25f,
-        EnemyAction = .45f,
-        TurnEndPause = .5f,
+    const float TurnEndPause = .5f,
+        HitPause = .2f,
         DropPause = .3f;
+
+    /// how long a monster's move is seen before its effect, and how long that is
+    public int enemyAfterAnimationDelayMS { get; set; } = 1000;
+    public int enemyActionDelayMS { get; set; } = 1000;
 
     CancellationToken Stopped => stop.Token;
 
@@ -34,6 +36,7 @@ partial class CombatView : ICombatScreen
             Buff { Owner: CharacterEnemy owner } buff when enemies.TryGetValue(owner, out var view) =>
                 view.IconOf(buff),
             Buff buff => playerPanel.Buffs.IconOf(buff),
+            Relic relic when InventoryView.Instance is { } inventory => inventory.IconOf(relic),
             _ => playerPanel.Portrait,
         };
 
@@ -53,8 +56,8 @@ partial class CombatView : ICombatScreen
                 _ = motion.Then(view.Destroy);
                 return;
             default:
-                view.HideIntentions();
-                await Pause(EnemyAfterAnimation / EffectManager.gameSpeedCubic);
+                view.HasActed = true;
+                await Pause(enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic);
                 return;
         }
     }
@@ -75,7 +78,8 @@ partial class CombatView : ICombatScreen
                 EPause.ElementDrawn => EffectManager.elementDrawDelay * .5f,
                 EPause.ElementsDropped => DropPause / EffectManager.gameSpeedQuad,
                 EPause.EnemyDied => EffectManager.postEnemyDieDelay * .6f,
-                EPause.AfterHit => EnemyAction / EffectManager.gameSpeedCubic,
+                EPause.AfterHit => HitPause / EffectManager.gameSpeedCubic,
+                EPause.EnemyAction => enemyActionDelayMS / 1000f / EffectManager.gameSpeedCubic,
                 _ => TurnEndPause / EffectManager.gameSpeed,
             }
         );
@@ -89,10 +93,27 @@ partial class CombatView : ICombatScreen
     {
         SetTurn(isPlayers);
         TextParameters.On(endTurnButton).Set("Turn", $"{round}");
-        ShowIntentions();
-        var banner = ViewManager.Instance?.ShowPopup(isPlayers ? "MyTurn" : "EnemyTurn") as TurnBanner;
+        foreach (var enemy in enemies.Values)
+            enemy.HasActed = false;
+        var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
+        if (!isPlayers)
+            await Frames.Until(() => !banner.Exists(), Stopped);
+    }
+
+    /// The fight goes on before the banner has gone, and at once when the player presses anywhere.
+    async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
+    {
+        await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
+        var banner =
+            ViewManager.Instance?.ShowPopup(popup, onTopLayer: onTopLayer, ignoreGameSpeed: true)
+            as TurnBanner;
         banner?.Round = round;
-        await Frames.Until(() => !banner.Exists() || Pointer.WentDown(), Stopped);
+        double end =
+            Clock.Now
+            + EffectManager.mapTransitionDelayMS_A / 1000f
+            + EffectManager.mapTransitionDelayMS_B / 1000f / EffectManager.gameSpeed;
+        await Frames.Until(() => Clock.Now >= end || Pointer.WentDown(), Stopped);
+        return banner;
     }
 
     public void Float(Character at, EFloat style, int amount, string term)
@@ -117,20 +138,29 @@ partial class CombatView : ICombatScreen
         IReadOnlyList<SpellCore> cards,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, cards, min, max);
+    ) => await Answer(PopupSpellSelector.Choose(term, cards, min, max));
 
     public async ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
-    ) => await PopupSpellSelector.Choose(term, spells, min, max);
+    ) => await Answer(PopupSpellSelector.Choose(term, spells, min, max));
 
     public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
-    ) => await ElementSelector.Choose(drawn, count, isForced);
+    ) => await Answer(ElementSelector.Choose(drawn, count, isForced));
+
+    /// A choice also ends when the fight is left: nothing may follow from it then.
+    async Task<T> Answer<T>(Task<T> choice)
+    {
+        var stopped = Stopped;
+        var answer = await choice;
+        stopped.ThrowIfCancellationRequested();
+        return answer;
+    }
 
     static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }

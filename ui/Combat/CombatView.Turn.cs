@@ -16,24 +16,37 @@ partial class CombatView
 
     TaskCompletionSource<PlayerMove>? move;
     SpellCore? lifted;
+    bool hasCast;
 
     /// asks before a turn ends in which something could still be cast
     public bool endTurnWarning { get; set; } = true;
 
-    /// ends the turn when nothing can be cast any more
+    /// ends the turn with the last card that can be cast
     public bool autoEndTurn { get; set; }
 
     void ConnectHand()
     {
+        foreach (var shortcut in shortcuts)
+            shortcut.Clicked += () => TurnHandTo(shortcut.Element);
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += (card, point) => DropTarget(card, point).Forget();
     }
 
+    void TurnHandTo(EElement colour)
+    {
+        if (colour == EElement.Rainbow)
+            hand.GotoSnackSpell();
+        else
+            hand.GotoSpell((ESpellType)colour);
+    }
+
     public async ValueTask<PlayerMove> ChooseMove()
     {
         ShowOrbs();
-        if (autoEndTurn && !combat!.Book.Available.Any())
+        bool isOver = autoEndTurn && hasCast && !combat!.Book.Available.Any();
+        hasCast = false;
+        if (isOver)
             return default;
         move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         SetTurn(true);
@@ -41,12 +54,20 @@ partial class CombatView
             return await move.Task;
     }
 
-    void SetTurn(bool isPlayers) => endTurnButton.Interactable = isPlayers && move != null;
+    void SetTurn(bool isPlayers)
+    {
+        bool canMove = isPlayers && move != null;
+        endTurnButton.Interactable = canMove;
+        endTurnGuide.Active = canMove && !combat!.Book.Available.Any();
+        restartButton.Interactable =
+            canMove && (CombatData.TotalUsedCount > 0 || CombatData.RoundCounter > 1);
+    }
 
     void Decide(PlayerMove decision)
     {
         var waiting = move;
         move = null;
+        hasCast = decision.Card != null;
         SetTurn(false);
         waiting?.TrySetResult(decision);
     }
@@ -131,7 +152,7 @@ partial class CombatView
             ESpellType.Passive => "Purple",
             _ => "Red",
         };
-        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost, [hand.Ghost], new(), Stopped);
+        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost.Card, [hand.Ghost.Card], new(), Stopped);
         hand.Ghost.Vanish();
         Decide(new(card, targets.FirstOrDefault()?.Enemy));
     }

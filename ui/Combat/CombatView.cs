@@ -2,6 +2,7 @@ using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 using MorvellanUI.Places;
+using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 
@@ -12,6 +13,7 @@ public sealed partial class CombatView : View
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     CancellationTokenSource stop = new();
     Combat? combat;
+    CombatData? restarted;
     Place? place;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
@@ -24,6 +26,9 @@ public sealed partial class CombatView : View
         Only<CombatView>.KeepFirst(this);
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += TurnOver;
+        spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
+        restartButton.Clicked += () =>
+            PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", () => RestartCombat(loadRnds: true));
         ConnectHand();
     }
 
@@ -34,18 +39,21 @@ public sealed partial class CombatView : View
         StopCombat();
         ICombatScreen.Current = this;
         combat = Combat.Start(data);
-        if (combat == null)
+        if (combat is not { } fight)
             return null;
         stop = new();
         InBattle = true;
-        SetField(combat);
+        SetField(fight);
         try
         {
-            return await combat.Play();
+            await Introduce(data);
+            bool isWon = await fight.Play();
+            await Conclude(fight, isWon);
+            return isWon;
         }
         catch (OperationCanceledException)
         {
-            return null;
+            return restarted is { } again ? await StartCombat(again) : null;
         }
         finally
         {
@@ -53,10 +61,20 @@ public sealed partial class CombatView : View
         }
     }
 
+    /// begins the fight anew, with the same random numbers or with others
+    public void RestartCombat(bool loadRnds)
+    {
+        if (combat?.Data is not { savePoint: not null } data)
+            return;
+        StopCombat();
+        restarted = data.Restarted(loadRnds);
+    }
+
     /// leaves the fight at once, in the middle of whatever happens
     public void StopCombat()
     {
         stop.Cancel();
+        restarted = null;
         InBattle = false;
         Unwatch();
         if (combat != null && Combat.Current == combat)
@@ -78,6 +96,8 @@ public sealed partial class CombatView : View
 
     void SetField(Combat fight)
     {
+        var stage = fight.Stage;
+        Music.Play(StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? "");
         ShowPlace(Place.Acts[Math.Clamp(PlayerJourney.Act, 0, Place.Acts.Count - 1)]);
         fight.EnemyCamp.Changed += FollowCamp;
         fight.Book.OnElementsChanged += ShowOrbs;
@@ -90,6 +110,7 @@ public sealed partial class CombatView : View
         ShowOrbs();
         ShowShortcuts();
         hand.Active = true;
+        restartButton.Active = fight.Stage.StageType != EStageType.Prologue;
         SetTurn(false);
     }
 
@@ -148,8 +169,8 @@ public sealed partial class CombatView : View
         if (combat?.Stage.playerCombat?.SpellBook is not { } book)
             return;
         drawnOrbs.Show(book.drawed);
-        bag.Count = book.unused.Count;
-        spent.Count = book.used.Count;
+        bag.Show(book.unused);
+        spent.Show(book.used);
         playerPanel.ShowOrbs(combat.Book);
         ShowIntentions();
     }
@@ -179,10 +200,8 @@ public sealed partial class CombatView : View
 
     void OnDamaged()
     {
-        foreach (var shaken in (Node[])[hand, endTurnButton, restartButton, combatField])
-            shaken.Shake(30, .3f);
-        redScreen.Active = true;
-        redScreen.Alpha = .5f;
-        redScreen.FadeTo(0, .3f).Then(() => redScreen.Active = false);
+        PlaySound(Sounds.Hurt);
+        effects.CameraEffect(ECameraEffect.Punch, [hand, endTurnButton, restartButton, .. shortcuts, combatField]);
+        effects.CameraEffect(ECameraEffect.RedOut, redScreen);
     }
 }

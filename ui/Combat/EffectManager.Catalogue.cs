@@ -1,141 +1,179 @@
+using MorvellanCore;
 using MorvellanEngine;
-using MorvellanEngine.Paper;
+using MorvellanUI.Monsters;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
+using static MorvellanUI.Films;
+using static MorvellanUI.Sprays;
 
 namespace MorvellanUI;
 
 partial class EffectManager
 {
-    static readonly Texture glow = new("Glow", (canvas, size) =>
-    {
-        using var light = Paints.Radial(
-            size.X / 2,
-            size.Y / 2,
-            size.X / 2,
-            SKColors.White,
-            SKColors.White.Fade(0)
-        );
-        canvas.DrawRect(0, 0, size.X, size.Y, light);
-    });
+    static readonly SKColor warm = Rgb(0xff8a3a),
+        blood = Rgb(0xff4a3a),
+        sky = Rgb(0x45b4f5),
+        leaf = Rgb(0x8ce06a),
+        sun = Rgb(0xffd24a),
+        violet = Rgb(0xb07af2),
+        shadow = Rgb(0x4a2a8a);
+    static readonly SKColor[] rainbow = [blood, warm, sun, leaf, sky];
 
-    /// all effects of fights
-    public static readonly Dictionary<string, EffectSequence> effectSequences = new()
-    {
-        ["Attack"] = Shot("fire", Rgb(0xff8a4a), Sounds.Red),
-        ["Damaged_Default"] = Hit("claws", Rgb(0xffe0c0)),
-        ["Damaged_Pierce"] = Hit("plain-dagger", Rgb(0xfff0b4)),
-        ["Damaged_Scald"] = Hit("droplets", Rgb(0xffb0c0)),
-        ["Damaged_Fire"] = Hit("fire", Rgb(0xff8a3a)),
-        ["Damaged_Reflect"] = Hit("shield-reflect", Rgb(0x9fdcff)),
-        ["Shock"] = Hit("lightning-trio", Rgb(0xffe24a)),
-        ["Shield"] = Rise("shield", Colours.Shield, Sounds.Blue),
-        ["Heal"] = Rise("hearts", Rgb(0x8ce06a), Sounds.Gain),
-        ["Buffed"] = Rise("upgrade", Lamp, Sounds.Yellow),
-        ["Steal"] = Shot("grab", Rgb(0xc9a0ff), Sounds.Purple),
-        ["Activated"] = new()
+    static readonly SEffect hurt = Strike(blood);
+
+    /// all effects of fights by their names
+    public static readonly Dictionary<string, EffectSequence> effectSequences = ((EffectSequence[])
+    [
+        new("Attack") { loop = Fly(Comet(warm), Sounds.Swing), explosion = Strike(warm) },
+        new("Damaged_Default") { loop = Fly(Comet(warm), Sounds.Swing), explosion = Strike(warm) },
+        new("Damaged_Pierce")
         {
-            explosion = new()
-            {
-                particleSystem = Sparks(Lamp) with { Count = 14 },
-                minimumWaitTime = .12f,
-            },
+            explosion = Happen(.16f, Sounds.Pierce, Show(Needle()), Scraps(Cream, 5)),
         },
-        ["Attack_BossSpell_SpiritBomb"] = Shot("burning-meteor", Rgb(0xffd27a), Sounds.Red, 2),
-        ["PageActivated_Red"] = Page(Rgb(0xff6a4a), Sounds.Red),
-        ["PageActivated_Blue"] = Page(Rgb(0x45b4f5), Sounds.Blue),
-        ["PageActivated_Yellow"] = Page(Rgb(0xffc93a), Sounds.Yellow),
-        ["PageActivated_Purple"] = Page(Rgb(0xb07af2), Sounds.Purple),
-    };
-
-    static Spray Sparks(SKColor colour) =>
-        new()
+        new("Damaged_Scald")
         {
-            Material = new()
-            {
-                Texture = glow,
-                Colour = colour,
-                IsLight = true,
-            },
-            Count = 22,
-            Size = 46,
-            Speed = 420,
-            Life = .6f,
-            Growth = static t => 1 - t,
-        };
-
-    static Spray Icons(string icon, SKColor colour, int count) =>
-        new()
+            explosion = Happen(.14f, Sounds.Tear, Show(Tear()), Drops(blood, 8)),
+        },
+        new("Damaged_Fire")
         {
-            Material = new($"Sticker/{icon}") { Colour = colour },
-            Count = count,
-            Size = 74,
-            Speed = 240,
-            Life = .55f,
-            Spin = 60,
-            Gravity = (0, 300),
-            Parts = [Sparks(colour)],
-        };
-
-    /// something that flies to its targets
-    static EffectSequence Shot(string icon, SKColor colour, AudioClip sound, float scale = 1) =>
-        new()
+            explosion = Happen(.2f, Sounds.Burn, Show(Flames()), Embers(warm, 9)),
+        },
+        new("Damaged_Reflect")
         {
-            loop = new()
-            {
-                particleSystem = Icons(icon, colour, 1) with
+            start = Happen(0, Sounds.Glass, Ring(sky)),
+            loop = Fly(Comet(sky)),
+            explosion = Happen(.08f, null, Show(Blow(sky, 90)), Scraps(Shield, 7)),
+        },
+        new("Shock")
+        {
+            explosion = Happen(.18f, Sounds.Shock, Show(Bolt()), Embers(sun, 8)),
+        },
+        new("Shield") { explosion = Happen(.2f, Sounds.Shield, Show(ShieldUp())) },
+        new("Heal")
+        {
+            explosion = Happen(.2f, Sounds.Heal, Ring(leaf, 110), Rising("hearts", leaf, 5)),
+        },
+        new("Buffed")
+        {
+            loop = Fly(Given(), Sounds.Buff),
+            explosion = Happen(.12f, null, Got(), Ring(Lamp, 90), Twinkles(Lamp, 5)),
+        },
+        new("Steal")
+        {
+            loop = Fly(Thrown("grab", violet), Sounds.Steal),
+            explosion = Happen(.1f, null, Ring(violet)),
+            end = Happen(.25f, null, Gathering(violet, 9)),
+        },
+        new("Activated")
+        {
+            explosion = Happen(.1f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
+        },
+        // cards that are cast
+        Page("Red", blood, "fire", Sounds.Red),
+        Page("Blue", sky, "drop", Sounds.Blue),
+        Page("Yellow", sun, "round-star", Sounds.Yellow),
+        Page("Purple", violet, "moon", Sounds.Purple),
+        // spells with a blow of their own
+        new("Attack_BossSpell_SpiritBomb")
+        {
+            start = Happen(.25f, Sounds.Burn, Gathering(warm, 16)),
+            loop = Fly(Thrown("fireball", warm, 170), Sounds.Swing, .28f) with { delayTime = .25f },
+            explosion = Happen(
+                .3f,
+                Sounds.Boom,
+                Large(Blow(warm)),
+                Show(Flames(), .08f),
+                Scraps(warm, 14),
+                Embers(sun, 14)
+            ),
+        },
+        new("Attack_BossSpell_LastShot")
+        {
+            loop = Fly(Comet(blood, 48), Sounds.Swing, .1f),
+            explosion = Happen(.04f, null, Show(Blow(sun, 90)), Scraps(blood, 6)),
+        },
+        new("Attack_BossSpell_ShadowSplit")
+        {
+            explosion = Happen(
+                .28f,
+                Sounds.Tear,
+                Large(Slash(violet)),
+                Large(Slash(shadow, isMirrored: true)) with
                 {
-                    Size = 120,
-                    Speed = 0,
-                    Gravity = (0, 0),
-                    Parts = [Sparks(colour) with { Over = .3f, Trails = true, Speed = 60 }],
+                    Delay = .12f,
                 },
-                sound = sound,
-                waitTime = .3f,
-                scale = scale,
-                useDynamicScale = true,
-            },
-            explosion = new() { particleSystem = Sparks(colour), scale = scale },
-        };
-
-    /// something that bursts where it hits
-    static EffectSequence Hit(string icon, SKColor colour) =>
-        new()
-        {
-            explosion = new()
-            {
-                particleSystem = Icons(icon, colour, 3),
-                minimumWaitTime = .1f,
-                useDynamicScale = true,
-            },
-        };
-
-    /// something that rises from whoever gets it
-    static EffectSequence Rise(string icon, SKColor colour, AudioClip sound) =>
-        new()
-        {
-            explosion = new()
-            {
-                particleSystem = Icons(icon, colour, 4) with
+                Scraps(shadow, 14) with
                 {
-                    Spread = 70,
-                    Gravity = (0, -200),
-                    Spin = 0,
-                },
-                sound = sound,
-                minimumWaitTime = .12f,
-            },
-        };
+                    Delay = .12f,
+                }
+            ),
+        },
+        new("Attack_BossSpell_RainbowHit")
+        {
+            start = Happen(.1f, Sounds.Glass, Ring(SKColors.White)),
+            loop = Fly(Comet(SKColors.White, 80), Sounds.Yellow, .2f) with { delayTime = .1f },
+            explosion = Happen(
+                .25f,
+                null,
+                Large(Blow(SKColors.White)),
+                [.. rainbow.Select((colour, i) => Ray(colour, (i - 2) * 34)), Twinkles(sun, 8)]
+            ),
+        },
+        new("Attack_BossSpell_IgniteAttackG")
+        {
+            loop = Fly(Thrown("fire", warm), Sounds.Burn, .14f),
+            explosion = Happen(.14f, null, Large(Flames()), Ring(warm), Embers(sun, 12)),
+        },
+        new("Attack_BossSpell_ShieldIgnoreD")
+        {
+            explosion = Happen(
+                .3f,
+                Sounds.Pierce,
+                Show(Needle()),
+                Show(Needle(), .08f),
+                Show(Needle(isMirrored: true), .16f),
+                Scraps(Cream, 9)
+            ),
+        },
+        new("Attack_BossSpell_BerserkerAttack")
+        {
+            explosion = Happen(.2f, Sounds.Tear, Large(Slash(blood, 3)), Drops(blood, 12)),
+        },
+        // monsters strike with what they have
+        .. MonsterPicture.All.Values.Select(monster => new EffectSequence($"Damaged_{monster.Key}")
+        {
+            loop = Fly(Thrown(monster.Weapon, monster.Light, monster.Rank == Rank.Boss ? 140 : 100), Sounds.Swing, .2f),
+            explosion = hurt,
+        }),
+    ]).ToDictionary(sequence => sequence.id);
 
-    /// the light of a card that is cast
-    static EffectSequence Page(SKColor colour, AudioClip sound) =>
+    /// From one to the other. At any speed of the game, what follows waits until it has arrived.
+    static SEffect Fly(Spray thrown, AudioClip? sound = null, float seconds = .17f) =>
         new()
         {
-            explosion = new()
-            {
-                particleSystem = Sparks(colour) with { Count = 40, Size = 70, Speed = 620 },
-                sound = sound,
-                minimumWaitTime = .15f,
-            },
+            particleSystem = thrown,
+            sound = sound,
+            waitTime = seconds,
+            minimumWaitTime = seconds,
+            useDynamicScale = true,
+        };
+
+    static SEffect Strike(SKColor colour) =>
+        Happen(.08f, null, Show(Blow(colour)), Scraps(colour, 9)) with { useDynamicScale = true };
+
+    /// the light of a card that is cast, all around it
+    static EffectSequence Page(string colour, SKColor light, string motif, AudioClip sound) =>
+        new($"PageActivated_{colour}")
+        {
+            explosion = Happen(.15f, sound, Rays(light, 14), Motifs(motif, light, 10), Embers(light, 12) with { Reach = 200, Speed = 420 }),
+        };
+
+    /// on the spot; the fight goes on after these seconds, while it still plays
+    static SEffect Happen(float wait, AudioClip? sound, Spray spray, params Spray[] others) =>
+        new()
+        {
+            particleSystem = spray with { Parts = others },
+            sound = sound,
+            minimumWaitTime = wait,
         };
 }

@@ -5,6 +5,15 @@ using MorvellanLogic;
 
 namespace MorvellanUI;
 
+public enum ECameraEffect
+{
+    /// everything jumps
+    Punch,
+
+    /// everything is red for a moment
+    RedOut,
+}
+
 /// Plays effects by their names, and knows how fast the game is shown: every duration is written for normal speed
 /// and read as it is at the speed that the player has set.
 public sealed partial class EffectManager : Node
@@ -35,17 +44,38 @@ public sealed partial class EffectManager : Node
     public static float particleSpeed => UIEffectSpeed;
     public static float overallSpeed => gameSpeed;
 
-    // ---- times in seconds
+    // ---- times in seconds, but for those that a map waits before it shows: B shrinks with the speed, A does not
 
-    public const float mapTransitionDelayMS_A = .5f,
-        mapTransitionDelayMS_B = .5f;
+    public const int mapTransitionDelayMS_A = 500,
+        mapTransitionDelayMS_B = 500;
+
+    public const Ease characterMoveEase = Ease.CubicInOut,
+        characterCenterEase = Ease.CubicInOut,
+        initialZoomInEase = Ease.CubicInOut;
 
     public static float elementMoveDuration => .3f / gameSpeedQuad;
     public static float elementMoveIntervalDuration => .3f / gameSpeedQuad;
     public static float elementDrawDelay => .3f / gameSpeedQuad;
     public static float postEnemyDieDelay => 1 / UIEffectSpeed;
+    public static float characterMoveDuration => 1 / UIEffectSpeed;
+    public static float characterCenterDuration => .5f / UIEffectSpeed;
+    public static float eliteSequenceIntervalDelay => .1f / UIEffectSpeed;
+    public static float initialZoomPause => 2.5f / UIEffectSpeed;
+    public static float initialZoomDuration => 1.8f / UIEffectSpeed;
+    public static float fogMoveDuration => .5f / UIEffectSpeed;
+    public static float mapTitleTweenDuration => 1 / UIEffectSpeed;
+    public static float tileUnveiledDuration => 1 / UIEffectSpeed;
 
     // ---- effects
+
+    /// Draws their pictures, one per frame, so that none has to be drawn in the middle of a fight.
+    public static async Task Prepare()
+    {
+        foreach (var sequence in effectSequences.Values)
+        foreach (var phase in (SEffect[])[sequence.start, sequence.loop, sequence.end, sequence.explosion])
+        foreach (var _ in phase.particleSystem?.Prepare() ?? [])
+            await Frames.Next();
+    }
 
     /// Ends when the last target has been hit. A name without an effect is over at once.
     public Task PlayEffectSequence(
@@ -102,20 +132,49 @@ public sealed partial class EffectManager : Node
 
     void Spawn(SEffect info, Spray spray, Node from, Node target, SEffectExtra extra)
     {
-        float size = MathF.Max(extra.scale, 1);
-        var burst = new Burst(spray)
+        float size = MathF.Max(extra.scale, 1),
+            scale = info.scale * (info.useDynamicScale ? size : 1);
+        var (start, end) = (Middle(from), Middle(target));
+        var burst = new Burst(spray, heading: Direction(end - start))
         {
-            At = Middle(from),
+            At = start,
+            Scale = (scale, scale),
             IsFleeting = true,
             SimulationSpeed = info.speed * particleSpeed / size,
         };
-        float scale = info.scale * (info.useDynamicScale ? size : 1);
-        burst.Scale = (scale, scale);
-        if (extra.buff != EBuff.NONE && spray.Material.Texture == null)
+        if (extra.buff != EBuff.NONE && spray is { Film: null, Material.Texture: null })
             burst.Material = spray.Material with { Texture = Textures.Get($"Buff/{extra.buff}") };
         Add(burst);
-        if (target != from)
-            burst.MoveTo(Middle(target), info.waitTime);
+        if (info.waitTime > 0)
+            burst.MoveTo(end, info.waitTime).Then(burst.Stop);
+    }
+
+    /// in degrees clockwise from straight up
+    static float Direction(Vec2 way) =>
+        way == Vec2.Zero ? 0 : MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
+
+    // ---- the whole screen
+
+    readonly Tween[][] tweens = [[], []];
+
+    /// The last one of its kind ends at once.
+    public void CameraEffect(ECameraEffect type, params Node[] gameObjects)
+    {
+        foreach (var last in tweens[(int)type])
+            last.Complete();
+        Func<Node, Tween> effect = type == ECameraEffect.Punch ? Punch : RedOut;
+        tweens[(int)type] = [.. gameObjects.Select(effect)];
+    }
+
+    static Tween Punch(Node node) => node.Jolt((0, -30), .3f);
+
+    /// fades an overlay out, and leaves it ready for the next time
+    static Tween RedOut(Node overlay)
+    {
+        overlay.Active = true;
+        return overlay
+            .FadeTo(0, .3f)
+            .Then(() => (overlay.Active, overlay.Alpha) = (false, .5f));
     }
 
     Vec2 Middle(Node node) => node.PointIn(this, node.Extent / 2);

@@ -25,7 +25,7 @@ public sealed class MonsterPuppet : Node
             picture.Size / 2 - reach,
             -picture.Size * .4f,
             picture.Size / 2 + reach,
-            picture.Size * 1.2f
+            picture.Size * 1.35f
         );
         // each breathes in its own time
         offset = key.Sum(letter => letter) % 24 / 10f;

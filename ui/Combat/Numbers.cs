@@ -9,7 +9,7 @@ namespace MorvellanUI;
 /// Numbers that rise from those whom they concern.
 public sealed class Numbers : Node
 {
-    const float Gap = .16f;
+    const float Gap = .36f;
 
     /// when the last one rose from a place, so that the next one waits for it
     readonly Dictionary<Character, double> last = [];
@@ -35,7 +35,6 @@ public sealed class Numbers : Node
         };
         var number = new Label
         {
-            At = place,
             Size = (360, 110),
             Face = Fonts.Title,
             TextSize = size,
@@ -44,7 +43,7 @@ public sealed class Numbers : Node
             OutlineColour = Ink,
             Align = Vec2.Half,
             Wraps = false,
-            Text = style == EFloat.Buff ? $"+{amount} {Terms.Translate(term)}" : $"{amount:+0;-0}",
+            Text = style == EFloat.Buff ? $"{amount:+0;-0} {Terms.Translate(term)}" : $"{amount:+0;-0}",
             Alpha = 0,
         };
         Add(number);

@@ -20,6 +20,8 @@ public sealed class PlayerPanel : Node
     {
         Size = (Screen.Width, 160);
         Pivot = Vec2.Zero;
+        IsTouchable = true;
+        Add(new ExplainedByTouch());
     }
 
     /// where effects on the player begin and end

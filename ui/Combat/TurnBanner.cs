@@ -35,17 +35,24 @@ public sealed class TurnBanner : PopupBase
         LetsTouchesThrough = true;
     }
 
-    public int Round { set => TextParameters.On(this).Set("Round", Ordinal(value)); }
+    public int Round
+    {
+        set
+        {
+            TextParameters.On(this).Set("Round", $"{value}");
+            TextParameters.On(this).Set("Ordinal", $"{value}<size=24>{Ending(value)}</size>");
+        }
+    }
 
     protected override Node Page => page;
 
-    /// as the banner of a turn counts: only the first three have endings of their own
-    static string Ordinal(int round) =>
+    /// only the first three have endings of their own
+    static string Ending(int round) =>
         round switch
         {
-            1 => "1st",
-            2 => "2nd",
-            3 => "3rd",
-            _ => $"{round}th",
+            1 => "st",
+            2 => "nd",
+            3 => "rd",
+            _ => "th",
         };
 }

@@ -55,20 +55,19 @@ public sealed class TierBadge : Cutout
     }
 }
 
-/// A number on a ribbon over a card's upper edge, which is only there with a number.
+/// A number below its sign, or only a word, on a ribbon that hangs over a card's upper edge. It is there only
+/// with a text, and as wide as that asks for.
 public sealed class CardRibbon : Node
 {
     readonly Strip paper = new();
 
-    public CardRibbon() => Size = (56, 92);
+    public CardRibbon() => Pivot = (1, 0);
 
     public Picture Icon { get; } = new("Icon/hourglass") { Size = (24, 24), Colour = Lamp };
     public Label Label { get; } = new()
     {
-        Size = (56, 44),
         Face = Fonts.Title,
         TextSize = 36,
-        MinSize = 20,
         Align = Vec2.Half,
     };
 
@@ -76,10 +75,13 @@ public sealed class CardRibbon : Node
 
     protected override void Arrange()
     {
-        paper.Active = Icon.Active = Label.Text != "";
+        paper.Active = Label.Text != "";
+        Icon.Active = paper.Active && Icon.Texture != null;
+        Size = (MathF.Max(56, Label.Preferred.X + 28), Icon.Active ? 92 : 66);
         paper.Fill();
         Icon.At = (Width / 2, 18);
-        Label.At = (Width / 2, 55);
+        Label.Size = (Width, 44);
+        Label.At = (Width / 2, Height - 37);
     }
 
     sealed class Strip : Cutout

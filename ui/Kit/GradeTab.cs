@@ -1,3 +1,4 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanEngine.Paper;
 using SkiaSharp;
@@ -10,20 +11,12 @@ public class GradeTab : Node
 {
     const float PipRoom = 17;
 
-    static readonly SKColor[] colours =
-    [
-        Rgb(0xbcb09e),
-        Rgb(0xb6d6e2),
-        Rgb(0xb39bf3),
-        Rgb(0xcd454e),
-        Rgb(0xc1c119),
-    ];
-
     readonly TabPaper paper = new();
 
     public GradeTab() => Size = (180, 42);
 
-    public static SKColor ColourOf(int grade) => colours[Math.Clamp(grade, 0, 4)];
+    public static SKColor ColourOf(int grade) =>
+        MorvellanGameUtil.GetGradeColor(Math.Clamp(grade, 0, 4));
 
     public int Grade
     {

@@ -13,7 +13,9 @@ public class IntentionTag : Node
         Shield = Rgb(0x2b86c9),
         Buff = Rgb(0x3f9a4c),
         Debuff = Rgb(0x8a4fc0),
-        Unknown = Rgb(0x7c8a92);
+        Unknown = Rgb(0x7c8a92),
+        More = Rgb(0x8dff5c),
+        Less = Rgb(0xd2140a);
 
     readonly Thread thread = new();
     readonly TagPaper paper = new();

@@ -1,3 +1,4 @@
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 using SkiaSharp;
 
@@ -24,12 +25,19 @@ public static class Intentions
 
     extension(IntentionTag tag)
     {
-        public void Show(EEnemyActionType type, int value = 0, int repeat = 1)
+        /// An attack shows its damage, in another colour when that is more or less than it would be by itself.
+        public void Show(EEnemyActionType type, int? value = null, int original = 0, int repeat = 1)
         {
             var (picture, colour) = looks[type];
             tag.Picture.Path = $"Sticker/{picture}";
             tag.Colour = colour;
-            tag.Value.Text = value <= 0 ? "" : repeat > 1 ? $"{value}×{repeat}" : $"{value}";
+            tag.Value.Text = repeat > 1 ? $"{value}×{repeat}" : $"{value}";
+            tag.Value.Colour =
+                value > original ? IntentionTag.More
+                : value < original ? IntentionTag.Less
+                : SKColors.White;
+            if (value < original)
+                tag.Value.OutlineColour = Colours.Cream;
         }
     }
 }

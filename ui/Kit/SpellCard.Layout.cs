@@ -36,9 +36,8 @@ partial class SpellCard
         foreach (Node node in (Node[])[light, body, paper, tear])
             node.Fill();
         var window = paper.Window;
-        float side = IsSmall ? 214 : 196,
-            orb = IsSmall ? 52 : 46;
-        Picture.Size = (side, side);
+        float orb = IsSmall ? 52 : 46;
+        Picture.Size = (200, 200);
         Picture.At = (window.MidX, window.MidY - 6);
         foreach (var cost in orbs.Children)
             cost.Size = (orb, orb);

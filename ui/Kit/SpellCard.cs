@@ -78,7 +78,7 @@ public partial class SpellCard : Node
     } = [];
 
     /// hangs over the upper edge: how many turns it cools after a cast
-    public CardRibbon Cooldown { get; } = new() { At = (316, 38) };
+    public CardRibbon Cooldown { get; } = new() { At = (344, -8) };
 
     public Tier Tier { get => badge.Tier; set => badge.Tier = value; }
 
@@ -87,6 +87,8 @@ public partial class SpellCard : Node
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             body.Darken(value);
             Picture.Glows = value == CardState.Ready;

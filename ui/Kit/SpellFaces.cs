@@ -11,6 +11,15 @@ public static class SpellFaces
         public EElement Element => type == ESpellType.None ? EElement.Grey : (EElement)type;
     }
 
+    extension(SSpellInfo spell)
+    {
+        /// A snack's spell looks like the snack, and a passive one like its buff.
+        public string PicturePath =>
+            spell.SnackId != ESnack.None ? $"Snack/{spell.SnackId}"
+            : spell.PassiveBuff is { } buff ? $"Buff/{buff.self}"
+            : spell.texturePath ?? "";
+    }
+
     extension(SpellCard face)
     {
         /// all of a spell but how it stands with it in a fight
@@ -20,12 +29,31 @@ public static class SpellFaces
             face.Element = info.type.Element;
             face.IsReinforced = info.rank > 0;
             face.Tier = (Tier)info.SpellLevel;
-            face.Picture.Path = info.texturePath ?? "";
-            face.Cost = [.. (info.elements ?? []).Select(static orb => new Cost(orb.type, orb.reinforced))];
-            face.Cooldown.Label.Text = info.cooltime > 0 ? $"{info.cooltime}" : "";
+            face.Picture.Path = info.PicturePath;
+            face.Cost =
+            [
+                .. (info.elements ?? []).Select(static orb => new Cost(orb.type, orb.reinforced)),
+            ];
+            face.Cooldown.Show(info);
             TextParameters.On(face).SetSpell(spell);
             face.Title.Term = info.GetLocalizedNameTerm();
             face.Text.Term = info.GetLocalizedDescTerm();
+        }
+    }
+
+    extension(CardRibbon ribbon)
+    {
+        /// how long the spell cools after a cast, or that it is the only one
+        void Show(SSpellInfo spell)
+        {
+            bool isOnce = spell.cooltime < 0;
+            ribbon.Icon.Path = isOnce ? "" : "Icon/hourglass";
+            ribbon.Label.TextSize = isOnce ? 26 : 36;
+            if (isOnce)
+                ribbon.Label.Term =
+                    spell.type == ESpellType.Passive ? "Common/#Sustain" : "Common/#Exhaust";
+            else
+                ribbon.Label.Text = spell.SnackId == ESnack.None ? $"{spell.cooltime}" : "";
         }
     }
 }

@@ -1,5 +1,6 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanLogic;
 using SkiaSharp;
 using static MorvellanEngine.Paper.Colours;
 using static MorvellanEngine.Paper.Paints;
@@ -11,29 +12,51 @@ namespace MorvellanUI.Kit;
 public class Counter : Button
 {
     readonly Dot dot = new() { Size = (16, 16), Active = false };
+    Tween? run;
+    int? shown;
 
     public Counter() => Size = (100, 64);
 
     public Picture Icon { get; } = new() { Size = (44, 44) };
-    public Label Number { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 34,
-        Wraps = false,
-        Fit = Fit.Both,
-    };
+    public Label Number { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 34,
+            Wraps = false,
+            Fit = Fit.Both,
+        };
 
     /// what follows the number in small, such as "/80"
-    public Label Rest { get; } = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 25,
-        Colour = CreamQuiet,
-        Wraps = false,
-        Fit = Fit.Both,
-    };
+    public Label Rest { get; } =
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 25,
+            Colour = CreamQuiet,
+            Wraps = false,
+            Fit = Fit.Both,
+        };
 
-    public bool HasNews { get => dot.Active; set => dot.Active = value; }
+    public bool HasNews
+    {
+        get => dot.Active;
+        set => dot.Active = value;
+    }
+
+    /// The number runs to its new value.
+    public int Value
+    {
+        get => shown ?? 0;
+        set
+        {
+            if (shown == value)
+                return;
+            run?.Kill();
+            run = Number.Count(shown ?? value, value, shown == null ? 0 : 1);
+            shown = value;
+        }
+    }
 
     protected override Node[] Nodes => [Icon, Number, Rest, dot];
 
@@ -55,15 +78,16 @@ public abstract class CarriedThing : Button
     protected CarriedThing() => Size = (66, 66);
 
     public Picture Picture { get; } = new();
-    public Label Value { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 28,
-        Colour = SKColors.White,
-        Outline = 4,
-        Align = (1, 1),
-        Wraps = false,
-    };
+    public Label Value { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 28,
+            Colour = SKColors.White,
+            Outline = 4,
+            Align = (1, 1),
+            Wraps = false,
+        };
 
     protected override Node[] Nodes => [Picture, Value];
 
@@ -81,13 +105,13 @@ public abstract class CarriedThing : Button
 }
 
 /// Relics lie free.
-public sealed class RelicCell : CarriedThing
+public class RelicCell : CarriedThing
 {
     protected override float PictureSize => .91f;
 }
 
 /// A sewn pocket, empty or with a snack.
-public sealed class SnackPocket : CarriedThing
+public class SnackPocket : CarriedThing
 {
     readonly PocketPaper pocket = new();
 
@@ -118,43 +142,86 @@ public sealed class SnackPocket : CarriedThing
     }
 }
 
-/// A rune on its stone, which shines in the rune's colour.
-public sealed class RuneHexagon : CarriedThing
+/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank. The options that were
+/// added to it lie at its foot on small stones.
+public class RuneHexagon : CarriedThing
 {
-    readonly Stone stone = new();
+    const float AddedSize = .42f;
 
-    public SKColor Colour
+    readonly Stone stone = new();
+    readonly Node added = new() { LetsTouchesThrough = true };
+
+    /// its id, added options included
+    public string Rune
     {
-        get => stone.Colour;
         set
         {
-            stone.Colour = value;
-            Picture.Colour = Mix(value, SKColors.White, .35f);
+            added.Clear();
+            if (RuneDef.GetLiveOptions(value) is not [var rune, .. var options])
+                return;
+            var texture = Textures.Get($"Rune/{rune}");
+            Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Sticker/{icon}") : texture;
+            Picture.Colour = Mix(texture.Paper, SKColors.White, .5f);
+            stone.Colour = texture.Paper;
+            foreach (string option in options)
+                added.Add(new RuneHexagon { Rune = option, Rank = 1 });
         }
     }
 
-    protected override float PictureSize => .58f;
+    public int Rank
+    {
+        get => stone.Rank;
+        set => stone.Rank = value;
+    }
 
-    protected override Node[] Nodes => [stone, .. base.Nodes];
+    protected override float PictureSize => .62f;
+
+    protected override Node[] Nodes => [stone, Picture, added, Value];
 
     protected override void Arrange()
     {
         base.Arrange();
         stone.Fill();
+        added.Fill();
+        foreach (var (i, option) in added.Children.Index())
+        {
+            option.Size = Size * AddedSize;
+            option.At = (Width * (.14f + .36f * i), Height * .92f);
+        }
     }
 
     sealed class Stone : Cutout
     {
-        public SKColor Colour { get; set => Change(ref field, value); } = Haze;
+        /// the corners with a stud by rank, counted clockwise from the top
+        static readonly int[][] studs =
+        [
+            [],
+            [0],
+            [1, 5],
+            [0, 2, 4],
+            [1, 2, 4, 5],
+        ];
+
+        public SKColor Colour
+        {
+            get;
+            set => Change(ref field, value);
+        } = Haze;
+        public int Rank
+        {
+            get;
+            set => Change(ref field, value);
+        }
 
         protected override float Margin => 18;
 
-        protected override object Look => Colour;
+        protected override object Look => (Colour, Rank);
 
         protected override void Paint(SKCanvas canvas)
         {
-            float middle = Width / 2;
-            var stone = Regular(middle, middle, Width * .55f, 6, .12f);
+            float middle = Width / 2,
+                radius = Width * .55f;
+            var stone = Regular(middle, middle, radius, 6, .12f);
             canvas.Lay(
                 stone,
                 Rgb(0x5f7a86),
@@ -167,6 +234,29 @@ public sealed class RuneHexagon : CarriedThing
             );
             using var glow = Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
             canvas.DrawPath(stone, glow);
+            var grade = GradeTab.ColourOf(Rank);
+            using var rim = Line(grade, Width * .05f);
+            canvas.DrawPath(Regular(middle, middle, radius * .9f, 6, .12f), rim);
+            foreach (int corner in studs[Math.Clamp(Rank, 0, studs.Length - 1)])
+            {
+                var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 6);
+                canvas.Lay(
+                    Regular(
+                        middle + sin * radius * .93f,
+                        middle - cos * radius * .93f,
+                        Width * .12f,
+                        4,
+                        .1f
+                    ),
+                    Mix(grade, SKColors.White, .5f),
+                    grade,
+                    SKColors.White.Fade(.6f),
+                    1,
+                    1,
+                    2,
+                    .6f
+                );
+            }
         }
     }
 }

@@ -17,6 +17,7 @@ static class Act1
         new("Nono", 1)
         {
             Light = Rgb(0xffb0cc),
+            Weapon = "boot-kick",
             Stance = 133,
             Eyes = Two(252, 54, 268, 33, lid: .55f, tilt: 14),
             Body = canvas =>
@@ -36,6 +37,7 @@ static class Act1
         new("Chocho", 1)
         {
             Light = Rgb(0xffdf8a),
+            Weapon = "drop",
             Eyes = Two(256, 54, 300, 42, lid: .08f, tilt: -20, lookX: .15f, lookY: -.2f),
             Body = canvas =>
             {
@@ -56,6 +58,7 @@ static class Act1
         new("Ggot", 1)
         {
             Light = Rgb(0xfff3a8),
+            Weapon = "falling-leaf",
             Stance = 154,
             Eyes = Two(218, 33, 172, 27, lid: .45f, tilt: -8, lookX: .35f, lookY: -.1f),
             Body = canvas =>
@@ -79,6 +82,7 @@ static class Act1
         new("Pyogo", 1)
         {
             Light = Rgb(0xffd684),
+            Weapon = "spotted-mushroom",
             Eyes = Two(260, 46, 408, 25, lid: .62f, tilt: 14),
             Behind = canvas =>
             {
@@ -109,6 +113,7 @@ static class Act1
         new("Ikki", 1)
         {
             Light = Rgb(0xf6f0a0),
+            Weapon = "turtle-shell",
             Foot = 430,
             Stance = 256,
             Lids = Rgb(0x6ba850),
@@ -124,6 +129,7 @@ static class Act1
         new("Horong", 1)
         {
             Light = Rgb(0xffe69a),
+            Weapon = "sparkles",
             Hover = 51,
             Stance = 154,
             Eyes = Two(263, 27, 350, 25),
@@ -146,6 +152,7 @@ static class Act1
         new("Horong_Prolog", 1)
         {
             Light = Rgb(0xffe69a),
+            Weapon = "sparkles",
             Size = 240,
             Hover = 31,
             Stance = 133,
@@ -161,6 +168,7 @@ static class Act1
         new("Gaegul", 1, Rank.Elite)
         {
             Light = Rgb(0xfff08a),
+            Weapon = "tongue",
             Foot = 461,
             Stance = 256,
             Eyes = Two(256, 115, 118, 31, lid: .44f, tilt: 10),
@@ -179,6 +187,7 @@ static class Act1
         new("Nochogopyo", 1, Rank.Elite)
         {
             Light = Rgb(0xffe08a),
+            Weapon = "mushroom-gills",
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0x9a5a3a), (200, 400), (186, 440), (192, 480));

@@ -15,6 +15,7 @@ static class Act2
         new("Gasi", 2)
         {
             Light = Rgb(0xffe0b0),
+            Weapon = "spikeball",
             Eyes = [new(410, 244, 30, Lid: .25f, Tilt: -10, LookX: .2f, LookY: .1f)],
             Body = canvas =>
             {
@@ -30,6 +31,7 @@ static class Act2
         new("Dudu", 2)
         {
             Light = Rgb(0xffe6a0),
+            Weapon = "spade",
             Stance = 256,
             Eyes = Two(256, 50, 236, 30, lid: .4f, tilt: -12),
             Body = canvas =>
@@ -61,6 +63,7 @@ static class Act2
         new("Bamn", 2)
         {
             Light = Rgb(0xffd890),
+            Weapon = "acorn",
             Eyes = Two(256, 52, 258, 34, lid: .42f, tilt: 14),
             Body = canvas =>
             {
@@ -80,6 +83,7 @@ static class Act2
         new("Chung", 2)
         {
             Light = Rgb(0xcfeeff),
+            Weapon = "umbrella",
             Stance = 154,
             Eyes = Two(259, 60, 166, 36, lid: .32f, tilt: -10),
             Body = canvas =>
@@ -96,6 +100,7 @@ static class Act2
         new("Mogi", 2)
         {
             Light = Rgb(0xffd0f0),
+            Weapon = "quill-ink",
             Size = 260,
             Hover = 51,
             Eyes = [new(332, 140, 42, Lid: .35f, Tilt: 12, LookX: .3f, LookY: .2f)],
@@ -108,6 +113,7 @@ static class Act2
         new("SikkoJr", 2)
         {
             Light = Rgb(0xffe8b0),
+            Weapon = "dumpling",
             Size = 230,
             Eyes = Two(256, 62, 350, 32, lid: .08f, tilt: -12, lookY: -.25f),
             Body = canvas =>
@@ -125,6 +131,7 @@ static class Act2
         new("Sikko", 2, Rank.Elite)
         {
             Light = Rgb(0xc8ff9a),
+            Weapon = "cooking-pot",
             Eyes = Two(256, 78, 258, 42, lid: .42f, tilt: 13),
             Body = canvas =>
             {
@@ -140,6 +147,7 @@ static class Act2
         new("Sung-i", 2, Rank.Elite)
         {
             Light = Rgb(0xffe8d0),
+            Weapon = "snatch",
             Stance = 236,
             Eyes = Two(206, 54, 206, 31, lid: .42f, tilt: 10, lookX: .45f),
             Body = canvas =>

@@ -15,6 +15,7 @@ static class Act3
         new("Bimann", 3)
         {
             Light = Rgb(0xd8f6ff),
+            Weapon = "top-hat",
             Eyes = Two(256, 46, 176, 24, lid: .3f, tilt: 8),
             Body = canvas =>
             {
@@ -42,6 +43,7 @@ static class Act3
         new("Dandan", 3)
         {
             Light = Rgb(0xfff0b0),
+            Weapon = "crab-claw",
             Stance = 256,
             Eyes = [new(312, 226, 30, Lid: .3f, Tilt: 12), new(392, 226, 30, Lid: .3f, Tilt: -12)],
             Body = canvas =>
@@ -58,6 +60,7 @@ static class Act3
         new("Haefal", 3)
         {
             Light = Rgb(0xffe0ff),
+            Weapon = "tentacurl",
             Hover = 51,
             Eyes = Two(254, 64, 130, 36, lid: .5f, tilt: -8),
             Body = canvas =>
@@ -70,6 +73,7 @@ static class Act3
         new("Nakji", 3)
         {
             Light = Rgb(0xffe0d0),
+            Weapon = "snowflake-1",
             Eyes =
             [
                 new(196, 184, 32, Lid: .36f, Tilt: 12, LookX: -.1f),
@@ -95,6 +99,7 @@ static class Act3
         new("Gusal", 3)
         {
             Light = Rgb(0xffd0e8),
+            Weapon = "oyster-pearl",
             Eyes = Two(256, 62, 126, 34, lid: .45f, tilt: 12, lookY: .3f),
             Body = canvas =>
                 canvas.Piece("oyster-pearl", 256, 256, 512, new(0x9ae0e0, 0x2a5a8a, 0xffd0e8)),
@@ -103,6 +108,7 @@ static class Act3
         new("Gum", 3, Rank.Elite)
         {
             Light = Rgb(0xfff6e0),
+            Weapon = "bubbles",
             Lids = Rgb(0xa88e92),
             Eyes = Two(256, 80, 142, 36, lid: .5f, lookY: .2f),
             Body = canvas =>
@@ -117,6 +123,7 @@ static class Act3
         new("Geom", 3, Rank.Boss)
         {
             Light = Rgb(0xd8f6ff),
+            Weapon = "paw",
             Stance = 256,
             Eyes = Two(236, 60, 196, 29, lid: .42f, tilt: 14),
             Body = canvas =>
@@ -152,6 +159,7 @@ static class Act3
         new("Mul", 3, Rank.Boss)
         {
             Light = Rgb(0xd8f6ff),
+            Weapon = "big-wave",
             Stance = 256,
             Eyes = [new(404, 372, 27, Lid: .36f, Tilt: 12, LookX: .1f)],
             Body = canvas =>

@@ -16,6 +16,7 @@ static class Act4
         new("Bulsae", 4)
         {
             Light = Rgb(0xffe890),
+            Weapon = "fried-eggs",
             Eyes = [new(208, 148, 42, Lid: .18f, Tilt: -8, LookX: .25f, LookY: -.1f)],
             Body = canvas =>
             {
@@ -32,6 +33,7 @@ static class Act4
         new("Poktan", 4)
         {
             Light = Rgb(0xffd070),
+            Weapon = "rolling-bomb",
             Stance = 174,
             Eyes = Two(300, 66, 268, 46, lid: .06f, tilt: -16, lookX: -.45f, lookY: -.15f),
             Body = canvas =>
@@ -46,6 +48,7 @@ static class Act4
         new("Delgam", 4)
         {
             Light = Rgb(0xffc060),
+            Weapon = "wood-axe",
             Lids = Rgb(0xb87a50),
             Eyes = Two(256, 56, 294, 36, lid: .5f, lookY: .1f),
             Body = canvas =>
@@ -69,6 +72,7 @@ static class Act4
         new("Syasya", 4)
         {
             Light = Rgb(0xffe0a0),
+            Weapon = "boiling-bubbles",
             Foot = 451,
             Eyes = Two(236, 62, 270, 40, lid: .45f, tilt: 16),
             Body = canvas =>
@@ -87,6 +91,7 @@ static class Act4
         new("DokJr", 4)
         {
             Light = Rgb(0xffd070),
+            Weapon = "chili-pepper",
             Size = 240,
             Stance = 102,
             Eyes = Two(262, 44, 196, 34, lid: .4f, tilt: 14, lookX: .2f),
@@ -104,6 +109,7 @@ static class Act4
         new("Dok", 4, Rank.Elite)
         {
             Light = Rgb(0xffc060),
+            Weapon = "amphora",
             Eyes = Two(256, 72, 290, 40, lid: .45f, tilt: 14),
             Body = canvas =>
             {
@@ -118,6 +124,7 @@ static class Act4
         new("Bul", 4, Rank.Boss)
         {
             Light = Rgb(0xffb040),
+            Weapon = "bread",
             Stance = 236,
             Eyes = Two(256, 70, 236, 38, lid: .42f, tilt: 14),
             Body = canvas =>
@@ -150,6 +157,7 @@ static class Act4
         new("BulsaeBoss", 4, Rank.Boss)
         {
             Light = Rgb(0xffe890),
+            Weapon = "feather",
             Stance = 154,
             Eyes = [new(282, 124, 26, Lid: .36f, Tilt: 14, LookX: .2f)],
             Body = canvas =>

@@ -17,6 +17,7 @@ static class Act5
         new("Gaori", 5)
         {
             Light = Rgb(0xd8f0ff),
+            Weapon = "paper-plane",
             Hover = 51,
             Stance = 184,
             Eyes = Two(256, 46, 150, 30, lid: .4f, tilt: -10, lookY: .2f),
@@ -38,6 +39,7 @@ static class Act5
         new("Samchim", 5)
         {
             Light = Rgb(0xfff6e0),
+            Weapon = "ringing-bell",
             Stance = 174,
             Eyes = Two(256, 54, 236, 38, lid: .42f, tilt: 16),
             Body = canvas =>
@@ -65,6 +67,7 @@ static class Act5
         new("Nalshi", 5)
         {
             Light = Rgb(0xffffff),
+            Weapon = "lightning-trio",
             Hover = 20,
             Eyes = [new(316, 186, 38, Lid: .5f, Tilt: -16)],
             Body = canvas =>
@@ -90,6 +93,7 @@ static class Act5
         new("Mushi", 5)
         {
             Light = Rgb(0xffffff),
+            Weapon = "pillow",
             Body = canvas =>
             {
                 foreach (var x in new[] { 150f, 220f, 300f, 370f })
@@ -116,6 +120,7 @@ static class Act5
         new("HonJr", 5)
         {
             Light = Rgb(0xe8fbff),
+            Weapon = "candle-flame",
             Size = 230,
             Hover = 51,
             Stance = 154,
@@ -131,6 +136,7 @@ static class Act5
         new("Goo", 5, Rank.Elite)
         {
             Light = Rgb(0xfff0a0),
+            Weapon = "fangs",
             Hover = 31,
             Eyes = [new(161, 271, 38, Lid: .42f, Tilt: 12, LookX: .2f)],
             Body = canvas =>
@@ -146,6 +152,7 @@ static class Act5
         new("Hon", 5, Rank.Boss)
         {
             Light = Rgb(0xe8fbff),
+            Weapon = "ghost",
             Stance = 256,
             Eyes = Two(256, 60, 176, 38, lid: .42f, tilt: 13),
             Body = canvas =>
@@ -177,6 +184,7 @@ static class Act5
         new("Gumungu", 5, Rank.Boss)
         {
             Light = Rgb(0xe0b0ff),
+            Weapon = "papers",
             Eyes = [new(250, 246, 78, Lid: .3f, Tilt: 8, LookX: .1f, LookY: .1f, Slit: true)],
             Body = canvas =>
             {

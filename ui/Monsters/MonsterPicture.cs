@@ -29,6 +29,9 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
     /// the colour of all that glows: the eyes, the air around it, the pool on the ground
     public required SKColor Light { get; init; }
 
+    /// the icon of what it strikes with
+    public required string Weapon { get; init; }
+
     public required Action<SKCanvas> Body { get; init; }
 
     public Eye[] Eyes { get; init; } = [];

@@ -122,15 +122,14 @@ public static class FernWood
                 .Tree(1004, top + height * .84f, height * 1.15f, 48, seed + 27, 64),
             2
         );
-        pile.Moving(Breathe(.7f, 9), pile => Shafts(pile, middle), SKBlendMode.Plus);
+        pile.Moving(Breathe(.7f, 9), pile => Shafts(pile, middle));
     }
 
     static void Shafts(Pile pile, float from)
     {
         var light = pile.Colours.Light;
-        using var shaft = Vertical(from, pile.Bottom, light.Fade(.2f), light.Fade(0));
+        using var shaft = Vertical(from, pile.Bottom, light.Fade(.3f), light.Fade(0));
         shaft.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 18);
-        shaft.BlendMode = SKBlendMode.Plus;
         for (int i = -2; i <= 2; i++)
             pile.Canvas.DrawPath(
                 Poly(

@@ -5,11 +5,12 @@ namespace MorvellanUI;
 
 partial class BlockerProgress
 {
-    readonly Node go = new() { Anchor = Vec2.Half, Size = (920, 600) };
+    readonly NightSheet paper = new() { Active = false };
+    readonly Node go = new() { Anchor = Vec2.Half, Size = (920, 560) };
     readonly Label topText = new()
     {
-        At = (460, 120),
-        Size = (920, 160),
+        At = (460, 110),
+        Size = (840, 120),
         Face = Fonts.Title,
         TextSize = 60,
         MinSize = 32,
@@ -18,8 +19,8 @@ partial class BlockerProgress
     };
     readonly Label progress = new()
     {
-        At = (460, 460),
-        Size = (920, 240),
+        At = (460, 420),
+        Size = (840, 200),
         TextSize = 34,
         LineHeight = 1.35f,
         MinSize = 24,
@@ -27,7 +28,7 @@ partial class BlockerProgress
     };
     readonly CountDown countDown = new()
     {
-        At = (460, 270),
+        At = (460, 240),
         Size = (200, 100),
         Face = Fonts.Title,
         TextSize = 80,
@@ -42,6 +43,8 @@ partial class BlockerProgress
         Fill();
         IsTouchable = true;
         Active = false;
+        paper.Fill();
+        go.Add(paper);
         foreach (var text in (Label[])[topText, progress, countDown])
             go.Add(text);
     }

@@ -7,13 +7,17 @@ namespace MorvellanUI;
 /// Covers the whole screen, keeps all touches, and may say what the player is waiting for.
 public sealed partial class BlockerProgress : Node
 {
+    readonly SKPaint overlay = new();
     float overlayAlpha = .8f;
 
     /// how much lower its texts stand
     public float Offset { get => go.At.Y; set => go.At = (0, value); }
 
-    public void SetText(string text, string top_text) =>
+    public void SetText(string text, string top_text)
+    {
         (progress.Text, topText.Text) = (text, top_text);
+        paper.Active = text != "" || top_text != "";
+    }
 
     public void SetOverlayAlpha(float alpha) => overlayAlpha = alpha;
 
@@ -27,8 +31,8 @@ public sealed partial class BlockerProgress : Node
 
     protected override void Draw(Canvas canvas)
     {
-        using var paint = Paints.Fill(Colours.Ink.Fade(overlayAlpha * canvas.Alpha));
-        canvas.Live.DrawRect(SKRect.Inflate(Bounds, Screen.Window.Width, 0), paint);
+        overlay.Color = Colours.Ink.Fade(overlayAlpha * canvas.Alpha);
+        canvas.Live.DrawRect(SKRect.Inflate(Bounds, Screen.Window.Width, 0), overlay);
     }
 }
 
@@ -36,6 +40,7 @@ public sealed partial class BlockerProgress : Node
 public sealed class CountDown : Label
 {
     float elapsed;
+    int left;
 
     public event Action? onEnd;
 
@@ -45,7 +50,7 @@ public sealed class CountDown : Label
     {
         base.OnEnable();
         elapsed = 0;
-        Text = $"{targetSecond}";
+        left = -1;
     }
 
     protected override void OnUpdate()
@@ -53,7 +58,9 @@ public sealed class CountDown : Label
         if (elapsed > targetSecond)
             return;
         elapsed += Clock.RealDelta;
-        Text = $"{MathF.Ceiling(MathF.Max(0, targetSecond - elapsed))}";
+        int now = (int)MathF.Ceiling(MathF.Max(0, targetSecond - elapsed));
+        if (now != left)
+            Text = $"{left = now}";
         if (elapsed > targetSecond)
             onEnd?.Invoke();
     }

@@ -6,7 +6,7 @@ using MorvellanUI.Kit;
 namespace MorvellanUI;
 
 /// A relic that explains itself when it is pressed; empty without one.
-public sealed class RelicButton : CarriedThing
+public sealed class RelicButton : RelicCell
 {
     public RelicButton() => Clear();
 
@@ -20,8 +20,6 @@ public sealed class RelicButton : CarriedThing
             Picture.Texture = isKnown ? Textures.Get($"Relic/{value}") : null;
         }
     } = "";
-
-    protected override float PictureSize => .91f;
 
     public new void Clear() => Id = RelicDef.GetKey(RelicDef.KEY_UNKNOWN);
 

@@ -18,7 +18,13 @@ public sealed class NoticePage : PopupPage
         TitleSize = 52;
     }
 
-    public Column Body { get; } = new() { Fit = Fit.Both, Align = (.5f, 0), Spacing = (0, 20) };
+    public Column Body { get; } =
+        new()
+        {
+            Fit = Fit.Both,
+            Align = (.5f, 0),
+            Spacing = (0, 20),
+        };
 
     protected override Node[] Nodes => [.. base.Nodes, Body, buttons];
 

@@ -21,6 +21,9 @@ public abstract class PopupBase : Showable, IPointerClick
     /// Others let touches and the back key pass to what lies below.
     public bool IsModal { get => Overlay.Active; init => Overlay.Active = value; }
 
+    /// whether nothing below it can be seen
+    public bool HidesViews => Visibility == EVisibility.Visible && Overlay.IsOpaque;
+
     // what hides it
 
     public bool HidesOnBack { get; set; } = true;
@@ -29,6 +32,9 @@ public abstract class PopupBase : Showable, IPointerClick
 
     /// seconds that it stays at normal speed; 0 is for as long as the player likes
     public float HidesAfter { get; set; }
+
+    /// heard when it opens
+    protected virtual AudioClip? Sound => Sounds.Popup;
 
     protected override Node[] Nodes => [Overlay, Page];
 
@@ -40,7 +46,8 @@ public abstract class PopupBase : Showable, IPointerClick
 
     protected override Tween Appear(float seconds)
     {
-        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+        if (Sound is { } sound)
+            SoundPlayer.Instance?.PlayUISound(sound);
         Page.IsTouchable = true;
         return Page is PopupPage page ? page.Unfold(seconds) : Page.FadeTo(1, seconds);
     }

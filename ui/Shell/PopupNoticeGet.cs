@@ -35,13 +35,19 @@ public sealed class PopupNoticeGet : NoticeBase
 
     protected override Node Page => page;
 
+    protected override AudioClip? Sound => rays.Active ? Sounds.Gain : base.Sound;
+
     protected override Node[] Nodes => [Overlay, rays, page];
 
     TextParameters Texts => TextParameters.On(page);
 
     // ---- the title, and below the rest why it happened
 
-    public void SetTitle(string term, string? reason = null, params (string name, string value)[]? parameters)
+    public void SetTitle(
+        string term,
+        string? reason = null,
+        params (string name, string value)[]? parameters
+    )
     {
         Texts.Set("TITLE", $"{{[{term}]}}");
         Texts.Set("REASON", $"{{[PopupNotice/#Notice_Reason_{reason}]}}");
@@ -94,7 +100,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetHealth(int health) => ShowAmount(Kind.Health, "Health", "hp", health);
 
-    public void SetHealthMax(int maxHealth) => ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
+    public void SetHealthMax(int maxHealth) =>
+        ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
 
     public void SetStat(bool isPower, int value)
     {
@@ -116,7 +123,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetStone(int stone) => ShowAmount(Kind.Stone, "Stone", "stone", stone);
 
-    public void SetRunePiece(int count) => ShowAmount(Kind.RunePiece, "RunePieces", "runePiece", count);
+    public void SetRunePiece(int count) =>
+        ShowAmount(Kind.RunePiece, "RunePieces", "runePiece", count);
 
     public void SetRuneFusionToken(int token) =>
         ShowAmount(Kind.RuneFusionToken, "RuneFusionToken", "runeFusionToken", token);
@@ -154,7 +162,7 @@ public sealed class PopupNoticeGet : NoticeBase
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
             Amount($"x{fromBossList?.Sum() ?? 0}"),
-            NoticePage.Text(term: $"Common/#Level{difficulty}")
+            Level(difficulty)
         );
         foreach (var (act, count) in (fromBossList ?? []).Index())
         {
@@ -181,7 +189,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.NewDifficulty,
             "",
             NoticePage.Picture(level < 6 ? "Goods/difficulty" : "Goods/gateway"),
-            NoticePage.Text(40, $"Common/#Level{level}"),
+            Level(level),
             NoticePage.Text(term: $"PopupNotice/#Notice_{message}_Msg")
         );
         SetTitle("PopupNotice/#Notice_NewDifficulty_Title");
@@ -190,7 +198,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     // ---- anything else; whoever calls these sets the title
 
-    public void SetEmpty() => Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
+    public void SetEmpty() =>
+        Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
 
     public void SetNotice(string message, params (string name, string value)[]? parameters)
     {
@@ -263,6 +272,18 @@ public sealed class PopupNoticeGet : NoticeBase
         var label = NoticePage.Text(56);
         label.Face = Fonts.Title;
         label.Text = text;
+        return label;
+    }
+
+    /// the name of a level of difficulty in its colour
+    static Label Level(int difficulty)
+    {
+        var label = NoticePage.Text(44, DifficultyManager.GetDifficultyTerm(difficulty));
+        (label.Face, label.Colour) = (
+            Fonts.Title,
+            DifficultyManager.DifficultyColors[difficulty]
+        );
+        (label.Outline, label.OutlineColour) = (5, Colours.Text);
         return label;
     }
 

@@ -120,7 +120,9 @@ public sealed class PopupNoticeNo : NoticeBase
         const string ticket = "runeTicket";
         if (prices.TryGetValue(type, out var kind))
             SetOnly(kind);
-        else if (type.StartsWith(ticket) && type[ticket.Length..] is [>= '1' and <= '5' and var level])
+        else if (
+            type.StartsWith(ticket) && type[ticket.Length..] is [>= '1' and <= '5' and var level]
+        )
             SetRuneTicket(level - '1');
     }
 

@@ -9,7 +9,7 @@ public interface IExplained
 }
 
 /// What a tooltip explains: a card for each entry, in this order.
-public sealed record STooltip
+public sealed class STooltip
 {
     /// with the value to show
     public Dictionary<EBuff, int> buffs { get; init; } = [];
@@ -34,6 +34,20 @@ public sealed record STooltip
             + characterIds.Count
             + keywords.Count
         > 0;
+
+    public STooltip Copy() =>
+        new()
+        {
+            buffs = new(buffs),
+            buffOwners = new(buffOwners),
+            relics = new(relics),
+            spells = [.. spells],
+            intentions = [.. intentions],
+            runes = [.. runes],
+            snacks = [.. snacks],
+            characterIds = [.. characterIds],
+            keywords = [.. keywords],
+        };
 
     /// Leaves out what another tooltip explains already. A rune or a snack counts whatever its grade.
     public void Exclude(STooltip shown)

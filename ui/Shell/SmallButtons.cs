@@ -49,13 +49,14 @@ public sealed class LobbyToggleButton : Toggle
         Mark = highlight;
     }
 
-    public Label Label { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 34,
-        MinSize = 22,
-        Align = Vec2.Half,
-    };
+    public Label Label { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 34,
+            MinSize = 22,
+            Align = Vec2.Half,
+        };
 
     protected override Node[] Nodes => [off, Mark!, Label];
 

@@ -26,7 +26,9 @@ public static class TextNumbers
             string Write(int number)
             {
                 string text = hidesNegative && number < 0 ? "X" : $"{number}";
-                return isPlain ? $"<nobr>{text}</nobr>" : $"<nobr><color=#ffee5b>{text}</color></nobr>";
+                return isPlain
+                    ? $"<nobr>{text}</nobr>"
+                    : $"<nobr><color=#ffee5b>{text}</color></nobr>";
             }
         }
 
@@ -72,12 +74,7 @@ public static class TextNumbers
         {
             using var look = Player.Look();
             texts.Set("Name", $"{{[T:{relic.GetLocalizedNameTerm()}]}}");
-            texts.SetNumbers(
-                relic.funcs?.Length ?? 0,
-                relic.Func,
-                relic.funcDic?.Keys,
-                relic.Func
-            );
+            texts.SetNumbers(relic.funcs?.Length ?? 0, relic.Func, relic.funcDic?.Keys, relic.Func);
             texts.SetBuffs(relic.buffs);
         }
 
@@ -95,7 +92,8 @@ public static class TextNumbers
                 to = targets ?? [],
             };
             var amounts = new Dictionary<string, string>();
-            spell.Info.actionFunc?.Invoke(cast)
+            spell
+                .Info.actionFunc?.Invoke(cast)
                 .SetCaster(spell)
                 .SetTooltipParameters(amounts, forCombat, 0);
             foreach (var (name, amount) in amounts)

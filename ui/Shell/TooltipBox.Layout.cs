@@ -11,12 +11,13 @@ partial class TooltipBox
         IconSide = 72;
 
     readonly TooltipPaper paper = new();
-    readonly Label name = new()
-        {
-            Face = Fonts.Title,
-            TextSize = 32,
-            LineHeight = 1.1f,
-        },
+    readonly Label name =
+            new()
+            {
+                Face = Fonts.Title,
+                TextSize = 32,
+                LineHeight = 1.1f,
+            },
         grade = Line(CreamQuiet),
         kind = Line(Rgb(0xffd27a)),
         place = Line(CreamQuiet),
@@ -39,13 +40,20 @@ partial class TooltipBox
     };
     Node? icon;
 
-    public TooltipBox() => (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
+    public TooltipBox() =>
+        (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
 
-    /// where its pointer stands, from its left edge; none for a card that points at nothing
-    public float? PointerX { get => paper.PointerX; set => paper.PointerX = value; }
+    /// points at a place to its left or right, counted from its left edge, above it or below
+    public void PointAt(float x, bool isAbove)
+    {
+        const float corner = 46,
+            reach = 24;
+        float root = Math.Clamp(x, corner, Width - corner);
+        (paper.PointerX, paper.PointsUp) = (root, isAbove);
+        paper.Lean = Math.Clamp(x - root, -reach, reach);
+    }
 
-    /// whether it lies below what it explains
-    public bool PointsUp { get => paper.PointsUp; set => paper.PointsUp = value; }
+    public void PointAtNothing() => paper.PointerX = null;
 
     protected override Node[] Nodes =>
         [paper, name, grade, kind, place, desc, additionalOptions, tooltipBtn];
@@ -57,6 +65,7 @@ partial class TooltipBox
             (Size, card.At, paper.Active) = (card.Size, card.Size / 2, false);
             return;
         }
+        IsTouchable = IsInStrip || tooltipBtn.Active;
         paper.Fill();
         float head = icon == null ? 0 : IconSide,
             left = icon == null ? Edge : Edge + IconSide + 14,

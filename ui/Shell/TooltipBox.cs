@@ -24,6 +24,8 @@ public sealed partial class TooltipBox : Node, IPointerClick
         Terms.Find(desc.Term) is { } text
         && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
 
+    bool IsInStrip => Parent is TooltipStrip;
+
     TextParameters Texts => TextParameters.On(this);
 
     /// the cards of a strip, in the order of its kinds
@@ -36,7 +38,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
         foreach (var (buff, value) in info.buffs)
         {
             var owner = info.buffOwners.GetValueOrDefault(buff, CharacterPlayer.Instance);
-            yield return Card(it => it.SetBuff(buff, owner, value, replaceNegativeValue, hideIconValue));
+            yield return Card(it =>
+                it.SetBuff(buff, owner, value, replaceNegativeValue, hideIconValue)
+            );
         }
         foreach (var (relic, (value, isDisabled)) in info.relics)
             yield return Card(it => it.SetRelic(relic, value, true, isDisabled));
@@ -80,7 +84,12 @@ public sealed partial class TooltipBox : Node, IPointerClick
     }
 
     /// A value below 0 stands for the one that the relic begins with.
-    public void SetRelic(string relic, int value = -1, bool showDropType = false, bool isDisabled = false)
+    public void SetRelic(
+        string relic,
+        int value = -1,
+        bool showDropType = false,
+        bool isDisabled = false
+    )
     {
         Owner = CharacterPlayer.Instance;
         if (!RelicManager.TryGetInfo(relic, out var info))
@@ -92,7 +101,8 @@ public sealed partial class TooltipBox : Node, IPointerClick
         value = value < 0 ? info.initValue : value;
         Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetRelic(info);
-        name.Text = Terms.Translate(info.GetLocalizedNameTerm()) + (showDropType ? DropType(info) : "");
+        if (showDropType)
+            name.Text += DropType(info);
         if (isDisabled)
             desc.Text += " (Disabled)";
         var cell = Put(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
@@ -139,7 +149,11 @@ public sealed partial class TooltipBox : Node, IPointerClick
     {
         additionalOptions.Clear();
         var options = RuneDef.GetOptions(id).ToList();
-        if (id == null || options.Count == 0 || !RuneManager.infos.TryGetValue(options[0], out var rune))
+        if (
+            id == null
+            || options.Count == 0
+            || !RuneManager.infos.TryGetValue(options[0], out var rune)
+        )
         {
             Tell(Nothing, Nothing, 0);
             (grade.Text, kind.Text, tooltipBtn.Active) = ("", "", false);
@@ -162,18 +176,14 @@ public sealed partial class TooltipBox : Node, IPointerClick
             {
                 Size = (IconSide, IconSide),
                 Interactable = false,
-                Colour = GradeTab.ColourOf(rank),
+                Rune = id,
+                Rank = rank,
             }
         );
-        stone.Picture.Texture = Textures.Find($"Rune/{options[0]}");
         stone.Value.Text = count > 1 ? $"{count}" : "";
-        SpeakOf(
-            [
-                .. options
-                    .SelectMany(option => RuneManager.infos[option].buffs ?? [])
-                    .Distinct(),
-            ]
-        );
+        SpeakOf([
+            .. options.SelectMany(option => RuneManager.infos[option].buffs ?? []).Distinct(),
+        ]);
     }
 
     public void SetSnack(ESnack type, int snackGrade)
@@ -218,11 +228,11 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     public void Close() => TooltipManager.ClearTooltips();
 
-    /// the whole card is the button
+    /// The whole card is the button. One that stands by itself on a page is lit, others stay as they are.
     public void OnPointerClick(PointerEvent touch)
     {
         if (tooltipBtn.Active)
-            ShowTooltip(false);
+            ShowTooltip(setOverlay: !IsInStrip);
     }
 
     void Tell(string nameTerm, string descTerm, int value)

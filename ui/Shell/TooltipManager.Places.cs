@@ -68,8 +68,7 @@ partial class TooltipManager
                 break;
         }
         PostArrange();
-        var first = tooltipGroups[0].strip;
-        first.PointAt(focus.MidX - first.At.X);
+        tooltipGroups[0].strip.PointAt(focus);
     }
 
     /// one strip after the other, away from the edge at which their pivots lie

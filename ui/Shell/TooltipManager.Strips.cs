@@ -17,6 +17,7 @@ partial class TooltipManager
         if (AddStrip(GetSubTooltips(box)) is { } strip)
             subStrips[box] = strip;
         Arrange(default);
+        isShowingTooltips = true;
     }
 
     /// closes the strip that a card has opened, and those opened from there
@@ -52,6 +53,7 @@ partial class TooltipManager
         bool hideIconValue = false
     )
     {
+        info = info.Copy();
         foreach (var (_, shown) in tooltipGroups)
             info.Exclude(shown);
         if (!info.HasContent())

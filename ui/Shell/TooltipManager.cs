@@ -39,6 +39,16 @@ public sealed partial class TooltipManager : Node
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
 
+    /// Where the dark lets presses through, it does not hear those that close the tooltips.
+    protected override void OnUpdate()
+    {
+        if (overlay is { Active: true, IsTouchable: false } && Pointer.WentDown() && !IsOnStrip(Pointer.Position))
+            ClearTooltips();
+    }
+
+    bool IsOnStrip(Vec2 point) =>
+        tooltipGroups.Exists(group => group.strip.Covers(group.strip.FromScreen(point)));
+
     /// explains a node and all on it, in place of what is open
     public void ShowTooltipGameObject(Node o, bool clickThrough = false)
     {

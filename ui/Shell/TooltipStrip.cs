@@ -1,9 +1,10 @@
 using MorvellanEngine;
+using SkiaSharp;
 
 namespace MorvellanUI;
 
-/// Cards below each other, in two columns when they are many.
-public sealed class TooltipStrip : Node
+/// Cards below each other, in two columns when they are many. They are drawn as one.
+public sealed class TooltipStrip : Collage
 {
     const float Gap = 14,
         PointerRoom = 32,
@@ -12,22 +13,25 @@ public sealed class TooltipStrip : Node
     /// it lies above what it explains, so its columns end at the same height
     public bool IsAbove { get; set; }
 
-    /// points from its nearest card at a place, counted from its left edge
-    public void PointAt(float x)
+    /// points from its nearest card at this area, unless it lies over that
+    public void PointAt(SKRect focus)
     {
-        foreach (var card in Children.OfType<TooltipBox>())
-            card.PointerX = null;
+        var cards = Children.OfType<TooltipBox>();
+        foreach (var card in cards)
+            card.PointAtNothing();
         var nearest = IsAbove
-            ? Children.LastOrDefault(card => card.At.X == 0)
-            : Children.FirstOrDefault();
-        if (nearest is not TooltipBox box)
+            ? cards.LastOrDefault(card => card.At.X == 0)
+            : cards.FirstOrDefault();
+        if (nearest == null)
             return;
-        box.PointsUp = !IsAbove;
-        box.PointerX = Math.Clamp(x, 46, box.Width - 46);
+        var box = ToParent.MapRect(nearest.ToParent.MapRect(nearest.Bounds));
+        if (!box.IntersectsWith(focus))
+            nearest.PointAt(focus.MidX - box.Left, !IsAbove);
     }
 
     protected override void Arrange()
     {
+        base.Arrange();
         float total = Children.Sum(card => card.Height + Gap),
             most = total > ColumnHeight ? total / 2 : total;
         var columns = new List<List<Node>> { new() };
@@ -57,6 +61,5 @@ public sealed class TooltipStrip : Node
         Size = (x - Gap, height + 2 * PointerRoom);
     }
 
-    static float HeightOf(List<Node> column) =>
-        column.Sum(static card => card.Height + Gap) - Gap;
+    static float HeightOf(List<Node> column) => column.Sum(static card => card.Height + Gap) - Gap;
 }

@@ -1,9 +1,16 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+
 namespace MorvellanUI;
 
-/// The top bar. For now it only holds back touches while a long operation runs.
-public static class TopView
+/// The bar at the top of the screen, which tells how the run is going. It also holds back touches while a
+/// long operation runs.
+public sealed partial class TopView : View
 {
     const string Shop = "CashShop";
+
+    public static TopView? Instance => Only<TopView>.Instance;
 
     /// what covers the screen meanwhile
     public static BlockerProgress? Blocker => ViewManager.Instance?.Blocker;
@@ -38,4 +45,77 @@ public static class TopView
         if (timer > 0)
             blocker.ShowCountDown(true, timer);
     }
+
+    public bool IsMenuOpened => settings.IsActive;
+
+    // ---- the run
+
+    /// how many events the act has had
+    public int BattleCount { set => battles.Value = value; }
+
+    public void UpdateJourneyInfo()
+    {
+        UpdateDifficulty();
+        UpdateAct();
+        UpdateHealth();
+        UpdateGold();
+    }
+
+    void UpdateDifficulty()
+    {
+        int gateway = Player.GetGatewayLevel();
+        difficulty.Icon.Path = gateway < 1 ? "Sticker/horned-skull" : "Sticker/magic-portal";
+        difficulty.Value = gateway < 1 ? Player.GetDifficulty() : gateway;
+        difficulty.Active = Player.Instance?.difficulty != null;
+    }
+
+    void UpdateAct()
+    {
+        act.Active = battles.Active = PlayerJourney.Act >= 0;
+        act.Number.Set("Act", $"{PlayerJourney.Act + 1}");
+    }
+
+    void UpdateNewAct()
+    {
+        UpdateAct();
+        BattleCount = 0;
+    }
+
+    void UpdateHealth()
+    {
+        health.Value = Player.Health;
+        health.Rest.Text = $"/{Player.HealthMax}";
+    }
+
+    void UpdateGold() => gold.Value = PlayerJourney.Gold;
+
+    // ---- life
+
+    protected override void OnCreate()
+    {
+        if (!Only<TopView>.KeepFirst(this))
+            return;
+        BattleCount = 0;
+        menu.Clicked += () => settings.Active = true;
+    }
+
+    protected override void OnEnable()
+    {
+        Player.OnHealth += UpdateHealth;
+        Player.OnDifficultyChanged += UpdateDifficulty;
+        PlayerJourney.OnGold += UpdateGold;
+        PlayerJourney.OnAct += UpdateNewAct;
+        UpdateJourneyInfo();
+    }
+
+    protected override void OnDisable()
+    {
+        Player.OnHealth -= UpdateHealth;
+        Player.OnDifficultyChanged -= UpdateDifficulty;
+        PlayerJourney.OnGold -= UpdateGold;
+        PlayerJourney.OnAct -= UpdateNewAct;
+    }
+
+    /// The bar of what is carried has the same paper, and more of it.
+    protected override void OnUpdate() => paper.Active = InventoryView.Instance is not { IsActive: true };
 }

@@ -24,5 +24,6 @@ partial class ViewManager
         ["CombatEndDefeat"] = () => new TurnBanner("ViewCombat/#EndDefeat"),
         ["SpellSelector"] = () => new PopupSpellSelector(),
         ["ElementSelector"] = () => new ElementSelector(),
+        ["InventoryCombat"] = () => new PopupInventoryCombat(),
     };
 }

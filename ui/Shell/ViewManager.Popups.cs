@@ -116,6 +116,11 @@ partial class ViewManager
     PopupBase? Uppermost =>
         All.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
 
+    /// whether a popup hides the views, so that they need not be drawn
+    bool IsCovered =>
+        popups.Exists(static popup => popup.HidesViews)
+        || popupsOnTop.Exists(static popup => popup.HidesViews);
+
     PopupBase? Make(string name)
     {
         if (!Catalogue.TryGetValue(name, out var make))

@@ -42,8 +42,8 @@ public sealed partial class ViewManager : Node
     /// what covers everything while a long operation runs
     public BlockerProgress Blocker { get; } = new();
 
-    /// While the menu is open, the map begins no event.
-    public bool IsMenuOpened { get; set; }
+    /// While the menu is open, no turn of a fight begins and the map begins no event.
+    public static bool IsMenuOpened => TopView.Instance is { IsMenuOpened: true };
 
     protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
 
@@ -58,11 +58,12 @@ public sealed partial class ViewManager : Node
         if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
             GoBack();
         ShowNextNotice();
+        views.Alpha = IsCovered ? 0 : 1;
     }
 
     // ---- views
 
-    public void GoToMainView() => GoTo("Main View", [], "TopView", "MainView");
+    public void GoToMainView() => GoTo("Main View", [], "MainView");
 
     public void GoToPrologueView() => GoTo(null, [], "TopView", "PrologueView");
 
@@ -80,8 +81,7 @@ public sealed partial class ViewManager : Node
 
     public void GoToLobbyView() => GoTo("Lobby View", [], "TopView", "LobbyView");
 
-    public void GoToMapView() =>
-        GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
+    public void GoToMapView() => GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
 
     public void GoToGameOverView() => GoTo("Gameover View", [], "TopView", "GameOverView");
 
@@ -146,12 +146,7 @@ public sealed partial class ViewManager : Node
         float ratio = page.Height / page.Width,
             width = ratio < MIN_RATIO ? page.Height / MIN_RATIO : page.Width,
             height = ratio > MAX_RATIO ? page.Width * MAX_RATIO : page.Height;
-        return SKRect.Create(
-            page.MidX - width / 2,
-            page.MidY - height / 2,
-            width,
-            height
-        );
+        return SKRect.Create(page.MidX - width / 2, page.MidY - height / 2, width, height);
     }
 
     protected override void OnResize()

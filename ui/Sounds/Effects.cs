@@ -73,6 +73,13 @@ static class Effects
             .Play("- D6 F#6 A6 D7:2", .075f, (pitch, _) => Celesta(pitch, 1.3f), gain: .5f)
             .In(room: .9f, share: .25f);
 
+    /// a star that is lit
+    public static Wave Star() =>
+        new Wave(1.6f)
+            .Play("A6 E7", .08f, (pitch, _) => Glass(pitch), gain: .5f)
+            .Add(Crackle(.3f, 60, 5200, Swell(.1f)), .1f, .2f)
+            .In(room: 1, share: .3f);
+
     /// a light that goes out, then paper that folds flat
     public static Wave Death() =>
         new Wave(1)

@@ -14,9 +14,27 @@ public static class Sounds
         Yellow = Effect(nameof(Yellow), Effects.Yellow, .15f),
         Purple = Effect(nameof(Purple), Effects.Purple, .15f),
         Gain = Effect(nameof(Gain), Effects.Gain, .14f),
-        Death = Effect(nameof(Death), Effects.Death, .17f);
+        Death = Effect(nameof(Death), Effects.Death, .17f),
+        Star = Effect("Prologue/prologue_star", Effects.Star, .14f);
 
-    public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make);
+    // fights
+    public static readonly AudioClip Swing = Effect(nameof(Swing), Blows.Swing, .07f),
+        Pierce = Effect(nameof(Pierce), Blows.Pierce, .12f),
+        Tear = Effect(nameof(Tear), Blows.Tear, .13f),
+        Burn = Effect(nameof(Burn), Blows.Burn, .12f),
+        Glass = Effect(nameof(Glass), Blows.Glass, .1f),
+        Shock = Effect(nameof(Shock), Blows.Shock, .12f),
+        Shield = Effect(nameof(Shield), Blows.Shield, .13f),
+        Heal = Effect(nameof(Heal), Blows.Heal, .11f),
+        Buff = Effect(nameof(Buff), Blows.Buff, .09f),
+        Steal = Effect(nameof(Steal), Blows.Steal, .12f),
+        Tick = Effect(nameof(Tick), Blows.Tick, .06f),
+        Hurt = Effect(nameof(Hurt), Blows.Hurt, .2f),
+        Boom = Effect(nameof(Boom), Blows.Boom, .24f);
+
+    public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make),
+        Battle = new(nameof(Battle), FightMusic.Make),
+        Boss = new(nameof(Boss), BossMusic.Make);
 
     public static readonly AudioBundle All = new(
         Press,
@@ -29,7 +47,23 @@ public static class Sounds
         Purple,
         Gain,
         Death,
-        Title
+        Star,
+        Swing,
+        Pierce,
+        Tear,
+        Burn,
+        Glass,
+        Shock,
+        Shield,
+        Heal,
+        Buff,
+        Steal,
+        Tick,
+        Hurt,
+        Boom,
+        Title,
+        Battle,
+        Boss
     );
 
     /// Each sound is as loud as it should be beside the others.

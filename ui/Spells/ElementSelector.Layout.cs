@@ -7,48 +7,63 @@ namespace MorvellanUI.Spells;
 
 partial class ElementSelector
 {
-    readonly Label selectCountText = new()
-    {
-        At = (450, 110),
-        Size = (800, 60),
-        Colour = Colours.TextQuiet,
-        Align = Vec2.Half,
-    };
+    const float PocketSize = 92;
+
+    static readonly Vec2 page = (960, 800);
+
     readonly Row container = new()
     {
-        At = (450, 230),
+        At = (page.X / 2, 220),
         Fit = Fit.Both,
         Spacing = (20, 0),
     };
-    readonly Row keepContainer = new()
+    readonly Label selectCountText = new()
     {
-        At = (450, 400),
-        Fit = Fit.Both,
-        Spacing = (20, 0),
+        At = (page.X / 2, 400),
+        Size = (800, 60),
+        TextSize = 34,
+        Colour = Colours.Text,
+        Align = Vec2.Half,
+        Term = "PopupSelectElement/#UI_SelectElement_Remain",
     };
+    readonly Slot pockets = new()
+    {
+        At = (page.X / 2, 500),
+        Size = (840, 116),
+        Round = 30,
+        Depth = .8f,
+    };
+    readonly Node keepContainer = new() { At = (page.X / 2, 500), Size = (820, PocketSize) };
     readonly PaperButton backBtn = new()
     {
-        At = (230, 560),
-        Size = (360, 116),
+        At = (250, 676),
+        Size = (380, 116),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };
     readonly PaperButton confirmBtn = new()
     {
-        At = (670, 560),
-        Size = (360, 116),
-        Paper = ButtonPaper.Lamp,
-        Term = "PopupSelectSpell/#UI_SelectSpell_Confirm",
+        At = (710, 676),
+        Size = (380, 116),
+        Term = "PopupSelectElement/#UI_SelectElement_Confirm",
     };
-    readonly Dictionary<EElement, OrbCount> choices = [];
+    readonly Dictionary<EElement, OrbChoice> choices = [];
 
     public ElementSelector()
     {
         Page = new PopupPage
         {
             Anchor = Vec2.Half,
-            Size = (900, 660),
+            Size = page,
             TitleTerm = "PopupSelectElement/#UI_SelectElement_Title",
-            Children = [selectCountText, container, keepContainer, backBtn, confirmBtn],
+            Children =
+            [
+                container,
+                selectCountText,
+                pockets,
+                keepContainer,
+                backBtn,
+                confirmBtn,
+            ],
         };
         backBtn.Clicked += () => Hide();
         confirmBtn.Clicked += OnConfirm;
@@ -56,24 +71,96 @@ partial class ElementSelector
 
     protected override Node Page { get; }
 
-    public void AddElement(EElement element, int maxCount)
+    void AddChoice(EElement element)
     {
-        maxCounts[element] = maxCount;
-        selectCounts[element] = 0;
-        var choice = choices[element] = container.Add(new OrbCount { Element = element });
+        var choice = choices[element] = container.Add(new OrbChoice(element));
         choice.Clicked += () => OnElementClicked(element);
-        ShowCount(element);
     }
 
-    void ShowCount(EElement element) =>
-        choices[element].Number.Text = $"{selectCounts[element]}/{maxCounts[element]}";
+    void ShowCount(EElement element)
+    {
+        var choice = choices[element];
+        choice.Count.Text = $"{selectCounts[element]}/{maxCounts[element]}";
+        choice.Interactable = selectCounts[element] < maxCounts[element];
+    }
 
-    void ShowRemaining() => selectCountText.Text = $"({SelectCount}/{fullCount})";
+    void ShowRemaining()
+    {
+        selectCountText.Set("REMAIN", $"({SelectCount}/{fullCount})");
+        confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;
+    }
 
+    /// the orb falls into the row
     void AddKept(EElement element)
     {
-        var orb = new Button { Size = (60, 60), Children = [new Orb { Element = element, At = (30, 30) }] };
-        orb.Clicked += () => OnElementKeepClicked(orb, element);
+        var orb = new KeptOrb(element) { At = (0, -150) };
+        orb.Clicked += () => OnElementKeepClicked(orb);
         keepContainer.Add(orb);
+        Tween
+            .To(() => orb.At.Y, y => orb.At = (orb.At.X, y), PocketSize / 2, .7f, Ease.BounceOut)
+            .OwnedBy(orb);
     }
+
+    /// kept orbs lie close together and make room for each other
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var kept = keepContainer.Children;
+        float step = MathF.Min(PocketSize, keepContainer.Width / Math.Max(1, kept.Count)),
+            left = (keepContainer.Width - (kept.Count - 1) * step) / 2;
+        for (int i = 0; i < kept.Count; i++)
+        {
+            float x = left + i * step,
+                now = kept[i].At.X;
+            kept[i].At = (now == 0 ? x : float.Lerp(now, x, MathF.Min(1, 16 * Clock.RealDelta)), kept[i].At.Y);
+        }
+    }
+}
+
+/// a colour of which orbs can be kept
+sealed class OrbChoice : StiffButton
+{
+    readonly Orb orb = new() { Size = (84, 84) };
+
+    public OrbChoice(EElement element)
+    {
+        Size = (200, 200);
+        orb.Element = element;
+        Face.Add(orb);
+        Face.Add(Count);
+    }
+
+    public Label Count { get; } = new()
+    {
+        Size = (170, 60),
+        Face = Fonts.Title,
+        TextSize = 44,
+        Colour = Colours.Text,
+        Align = Vec2.Half,
+    };
+
+    protected override void OnStateChange()
+    {
+        base.OnStateChange();
+        Count.Colour = CurrentPaper.Text;
+    }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        orb.At = (Face.Width / 2, 74);
+        Count.At = (Face.Width / 2, 146);
+    }
+}
+
+sealed class KeptOrb : Button
+{
+    public KeptOrb(EElement element)
+    {
+        Element = element;
+        Size = (88, 88);
+        Add(new Orb { At = Size / 2, Size = (66, 66), Element = element, Glow = .8f });
+    }
+
+    public EElement Element { get; }
 }

@@ -1,10 +1,10 @@
 using MorvellanEngine;
-using MorvellanEngine.Paper;
 using MorvellanLogic;
 
 namespace MorvellanUI.Spells;
 
-/// Asks which orbs to keep over the end of the turn.
+/// Asks which orbs to keep over the end of the turn. A tap on a colour keeps one, a tap on a kept one lets it
+/// go again.
 public sealed partial class ElementSelector : PopupBase
 {
     readonly Dictionary<EElement, int> maxCounts = [],
@@ -32,12 +32,22 @@ public sealed partial class ElementSelector : PopupBase
         {
             HidesOnBack = !value;
             backBtn.Active = !value;
+            confirmBtn.At = (value ? page.X / 2 : confirmBtn.At.X, confirmBtn.At.Y);
         }
     }
 
     public IEnumerable<(EElement Element, int Count)> Selections =>
-        maxCounts.Keys.Where(element => selectCounts[element] > 0)
+        maxCounts
+            .Keys.Where(element => selectCounts[element] > 0)
             .Select(element => (element, selectCounts[element]));
+
+    public void AddElement(EElement element, int maxCount)
+    {
+        maxCounts[element] = maxCount;
+        selectCounts[element] = 0;
+        AddChoice(element);
+        ShowCount(element);
+    }
 
     public void OnElementClicked(EElement element)
     {
@@ -47,13 +57,13 @@ public sealed partial class ElementSelector : PopupBase
         AddKept(element);
     }
 
-    void OnElementKeepClicked(Node kept, EElement element)
+    void OnElementKeepClicked(KeptOrb kept)
     {
-        if (selectCounts[element] < 1)
+        if (selectCounts[kept.Element] < 1)
             return;
-        Keep(element, -1);
         kept.Destroy();
         kept.Detach();
+        Keep(kept.Element, -1);
     }
 
     void Keep(EElement element, int more)
@@ -62,6 +72,9 @@ public sealed partial class ElementSelector : PopupBase
         ShowCount(element);
         SelectCount -= more;
     }
+
+    /// whether nothing more can be kept
+    bool IsComplete => SelectCount < 1 || selectCounts.Values.Sum() == maxCounts.Values.Sum();
 
     public void OnConfirm()
     {

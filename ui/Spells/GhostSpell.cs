@@ -3,18 +3,32 @@ using MorvellanLogic;
 
 namespace MorvellanUI.Spells;
 
-/// A card that was lifted out of the fan. It hangs from the pointer, and arrows lead from it to whom it would
-/// hit. Put it above everything that cards may be dragged over.
+/// The card that was lifted out of the fan. It hangs from the pointer, and arrows lead from it to whom it
+/// would hit. Put it above everything that cards may be dragged over.
 public sealed class GhostSpell : Node, IPointerUp
 {
-    const float FlyTime = .5f,
+    const float ghostMoveDuration = .5f,
         ReturnTime = .22f;
+
+    /// how far below its upper edge the card is held
+    const float Hold = 46;
 
     readonly SpellBookScrollView hand;
     readonly Spell card = new() { forCombat = true, Active = false, LetsTouchesThrough = true };
+    readonly List<PositionArrow> arrows = [];
+
     HandCard? from;
+    Tween? flight;
+
+    /// how far the card still is from where it will hang
     Vec2 grip;
     bool isCarried;
+
+    /// the card itself, where effects may begin
+    public Spell Card => card;
+
+    /// whether it is being cast; no other card can be lifted meanwhile
+    public bool IsCast { get; private set; }
 
     internal GhostSpell(SpellBookScrollView hand)
     {
@@ -22,62 +36,103 @@ public sealed class GhostSpell : Node, IPointerUp
         Fill();
     }
 
-    protected override Node[] Nodes => [arrows, card];
+    protected override Node[] Nodes => [card];
 
-    readonly Node arrows = new();
+    /// The card's upper edge hardly rises above this height, so that it hides nobody who might be hit.
+    public float Ceiling { get; set; } = 980;
 
     /// points of the screen to which arrows lead
-    public IReadOnlyList<Vec2> Targets { get; set; } = [];
+    public IReadOnlyList<Vec2> Targets
+    {
+        get;
+        set
+        {
+            field = value;
+            while (arrows.Count < value.Count)
+                arrows.Add(Add(new PositionArrow(), 0));
+            for (int i = 0; i < arrows.Count; i++)
+                arrows[i].Active = i < value.Count;
+        }
+    } = [];
 
     /// its numbers, as they would be for these targets
     public void UpdateTooltip(Character[]? targets) => card.UpdateTooltip(targets);
 
+    // ---- how it ends
+
     /// Flies to a point of the screen and stays there until it is told to vanish.
     public Tween FlyTo(Vec2 point)
     {
-        Drop();
-        return new Sequence()
-            .Append(card.MoveTo(FromScreen(point), FlyTime))
-            .Join(card.ScaleTo(1, FlyTime));
+        IsCast = true;
+        return Glide(point, 1, ghostMoveDuration);
     }
 
     /// Goes back to its place in the fan.
-    public Tween Return()
-    {
-        Drop();
-        var home = from ?? (Node)card;
-        return new Sequence()
-            .Append(card.MoveTo(FromScreen(home.Place), ReturnTime))
-            .Join(card.ScaleTo(home.Scale, ReturnTime))
-            .Then(Vanish);
-    }
+    public Tween Return() =>
+        Glide((from ?? (Node)card).Place, from?.Zoom ?? 1, ReturnTime).Then(Vanish);
 
     public void Vanish()
     {
         Drop();
-        card.Active = false;
-        from?.Alpha = 1;
+        card.Active = IsCast = false;
+        from?.IsAway = false;
         from = null;
     }
 
+    Tween Glide(Vec2 to, float zoom, float seconds)
+    {
+        Drop();
+        seconds /= EffectManager.UIEffectSpeed;
+        flight = new Sequence()
+            .Append(card.MoveTo(FromScreen(to), seconds, Ease.CubicOut))
+            .Join(card.ScaleTo(zoom, seconds, Ease.CubicOut))
+            .OwnedBy(this);
+        return flight;
+    }
+
+    void Drop()
+    {
+        flight?.Kill();
+        isCarried = IsTouchable = false;
+        Targets = [];
+    }
+
+    // ---- while it is carried
+
+    /// Held by a drag, or without one until the next click.
     internal void Take(HandCard lifted, bool isHeld)
     {
         Vanish();
         from = lifted;
         card.SetCore(lifted.Core);
-        card.Active = true;
-        card.Place = lifted.Place;
-        grip = lifted.Place - Pointer.Position;
-        lifted.Alpha = .25f;
-        isCarried = true;
+        card.Active = isCarried = true;
+        card.Scale = (lifted.Zoom, lifted.Zoom);
+        grip = lifted.Place - Hanging;
+        lifted.IsAway = true;
         IsTouchable = !isHeld;
+        Follow();
+    }
+
+    /// ends a drag as if the card had been let go of over the fan
+    internal void CallOff()
+    {
+        if (isCarried)
+            Release(from!.Place);
     }
 
     /// the drag that held it has ended
     internal void LetGo(PointerEvent drag)
     {
-        if (isCarried)
-            hand.Release(drag.IsCancelled && from is { } home ? home.Place : drag.Position);
+        if (drag.IsCancelled)
+            CallOff();
+        else if (isCarried)
+            Release(drag.Position);
+    }
+
+    void Release(Vec2 point)
+    {
+        isCarried = false;
+        hand.Release(from!, point);
     }
 
     public void OnPointerUp(PointerEvent touch) => LetGo(touch);
@@ -86,13 +141,34 @@ public sealed class GhostSpell : Node, IPointerUp
     {
         if (!isCarried)
             return;
-        card.Place = Pointer.Position + grip;
+        float left = MathF.Exp(-14 * Clock.RealDelta),
+            smaller = (1 - card.Scale.X) * left;
+        card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
+        grip *= left;
+        Follow();
         hand.Move(Pointer.Position);
+        if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
+            CallOff();
     }
 
-    void Drop()
+    void Follow()
     {
-        isCarried = IsTouchable = false;
-        Targets = [];
+        card.Place = Hanging + grip;
+        Vec2 edge = card.Place - (0, card.Height / 2);
+        for (int i = 0; i < Targets.Count; i++)
+            arrows[i].Set(edge, Targets[i]);
     }
+
+    Vec2 Hanging
+    {
+        get
+        {
+            var (x, y) = Pointer.Position;
+            float top = y - Hold,
+                above = MathF.Max(0, Ceiling - top);
+            return (x, top + above * .85f + card.Height / 2);
+        }
+    }
+
+    protected override void OnDisable() => Vanish();
 }

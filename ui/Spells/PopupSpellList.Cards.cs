@@ -29,11 +29,12 @@ partial class PopupSpellList
                 card.Copies = copies = 1;
             }
         }
-        foreach (var card in spells)
+        foreach (var card in spells.Except(shown))
             card.Active = false;
         int rows = (shown.Count + Columns - 1) / Columns;
         area.Content.Size = (area.Width, rows * cell.Y);
         Place();
+        Unsettle();
         if (Selected == null || !shown.Contains(Selected))
             SelectFirst();
     }
@@ -44,24 +45,41 @@ partial class PopupSpellList
         return Collapse && !Sorting ? passing.Order(Spell.comparer) : passing;
     }
 
-    /// Only cards in view are there to be drawn.
     void Place()
     {
+        float left = (area.Width - Columns * cell.X) / 2;
         for (int i = 0; i < shown.Count; i++)
         {
-            Vec2 at = (i % Columns * cell.X, i / Columns * cell.Y);
-            float top = at.Y - area.Offset.Y;
-            shown[i].Active = top > -cell.Y && top < area.Height;
-            shown[i].At = at + cell / 2;
+            var (column, row) = (i % Columns + .5f, i / Columns + .5f);
+            shown[i].At = (left + column * cell.X, row * cell.Y);
+            shown[i].Active &= IsNear(shown[i]);
         }
+    }
+
+    /// whether the card is in view or in the next row
+    bool IsNear(Spell card) =>
+        MathF.Abs(card.At.Y - area.Offset.Y - area.Height / 2) < area.Height / 2 + cell.Y * 1.5f;
+
+    /// Cards take long to draw for the first time, so that one after the other is laid down.
+    protected override void OnUpdate()
+    {
+        if (popup is { Visibility: EVisibility.Showing })
+            return;
+        foreach (var card in shown)
+            if (!card.Active && IsNear(card))
+            {
+                card.Active = true;
+                return;
+            }
     }
 
     Spell Make(SpellCore core)
     {
         var card = new Spell
         {
+            forCombat = true,
             IsSmall = true,
-            Scale = (SmallScale, SmallScale),
+            Scale = (CardScale, CardScale),
             Active = false,
         };
         card.SetCore(core);

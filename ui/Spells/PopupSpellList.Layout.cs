@@ -1,34 +1,54 @@
 using MorvellanEngine;
 using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
 
 namespace MorvellanUI.Spells;
 
 partial class PopupSpellList
 {
-    const int Columns = 3;
-    const float SmallScale = .76f;
+    const int Columns = 3,
+        Few = 6;
+    const float CardScale = .76f;
 
     static readonly Vec2 cell = (304, 380);
 
-    readonly Spell preview = new() { At = (200, 290) };
+    readonly Spell preview = new() { forCombat = true, At = (460, 304), Scale = (.92f, .92f) };
+    readonly Column options = new()
+    {
+        At = (680, 304),
+        Size = (460, 460),
+        Align = Vec2.Half,
+        Spacing = (0, 44),
+    };
     readonly Label counter = new()
     {
-        At = (660, 300),
-        Size = (480, 60),
-        Colour = Colours.TextQuiet,
+        Size = (460, 60),
+        TextSize = 34,
+        Colour = Colours.Text,
+        Align = Vec2.Half,
         Term = "PopupSelectSpell/#UI_SelectSpell_Remain",
     };
-    readonly Toggle collapseTgl = new PaperToggle { At = (850, 500) };
-    readonly ScrollArea area = new() { At = (0, 590), Pivot = Vec2.Zero, Size = (920, 760) };
+    readonly Row tabs = new() { Fit = Fit.Both, Spacing = (6, 0) };
+    readonly Node collapsing = new() { Size = (460, 88) };
+    readonly Toggle collapseTgl = new PaperToggle { At = (400, 44) };
+    readonly Slot tray = new()
+    {
+        At = (460, 986),
+        Size = (964, 804),
+        Depth = .1f,
+        Round = 26,
+    };
+    readonly ScrollArea area = new() { At = (460, 986), Size = (964, 796) };
     readonly PaperButton backBtn = new()
     {
-        At = (230, 1430),
+        At = (230, 1466),
         Size = (380, 116),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };
     readonly PaperButton confirmBtn = new()
     {
-        At = (690, 1430),
+        At = (690, 1466),
         Size = (380, 116),
         Paper = ButtonPaper.Lamp,
         Term = "PopupSelectSpell/#UI_SelectSpell_Confirm",
@@ -36,13 +56,82 @@ partial class PopupSpellList
 
     public PopupSpellList()
     {
-        Size = (920, 1500);
+        Size = (920, 1540);
         area.Scrolled += Place;
         backBtn.Clicked += () => popup?.Hide();
         confirmBtn.Clicked += Confirm;
         collapseTgl.Changed += on => Collapse = on;
+        collapsing.Add(collapseTgl);
+        collapsing.Add(
+            new Label
+            {
+                At = (160, 44),
+                Size = (320, 60),
+                TextSize = 29,
+                Colour = Colours.TextQuiet,
+                Align = (0, .5f),
+                Term = "PopupSelectSpell/#UI_SelectSpell_Collapse",
+            }
+        );
+        foreach (var node in (Node[])[counter, tabs, collapsing])
+            options.Add(node);
+        var group = new ToggleGroup();
+        for (int i = 0; i < 5; i++)
+        {
+            int index = i;
+            var tab = tabs.Add(new ColourTab(i < 4 ? (EElement)i : EElement.Rainbow) { Group = group });
+            tab.IsOn = i == 4;
+            tab.Changed += on =>
+            {
+                if (on)
+                    SetColorFilter(index);
+            };
+        }
+    }
+
+    /// the page of a popup that is all about this list
+    public PopupPage OnPage()
+    {
+        At = (516, 820);
+        return new()
+        {
+            Anchor = Vec2.Half,
+            Size = (1032, 1640),
+            Children = [this],
+        };
     }
 
     protected override Node[] Nodes =>
-        [preview, counter, collapseTgl, area, backBtn, confirmBtn];
+        [preview, options, tray, area, backBtn, confirmBtn];
+
+    /// Options stand beside the large card only where there are some.
+    protected override void Arrange()
+    {
+        collapsing.Active = tabs.Active = spells.Count > Few;
+        options.Active = counter.Active || tabs.Active;
+        preview.At = (options.Active ? 206 : 460, preview.At.Y);
+        confirmBtn.Active = count > 0;
+        backBtn.At = (count > 0 ? 230 : 460, backBtn.At.Y);
+    }
+
+    /// a colour by which the list is sifted; the rainbow stands for all
+    sealed class ColourTab : Toggle
+    {
+        readonly Slot hollow = new() { Depth = .3f, Round = 20 };
+        readonly Orb orb = new() { Size = (50, 50) };
+
+        public ColourTab(EElement element)
+        {
+            Size = (86, 88);
+            orb.Element = element;
+            hollow.Fill();
+            Mark = hollow;
+        }
+
+        protected override Node[] Nodes => [hollow, orb];
+
+        protected override void OnStateChange() => orb.IsPaid = IsOn;
+
+        protected override void Arrange() => orb.At = Size / 2;
+    }
 }

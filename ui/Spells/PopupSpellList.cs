@@ -74,7 +74,8 @@ public sealed partial class PopupSpellList : Node
 
     // ---- how many to choose
 
-    /// How many cards may still be chosen. From two on, each card is ticked by itself.
+    /// How many cards may still be chosen. From two on, each card is ticked by itself; with 0 the list is only to
+    /// look at.
     public int Count
     {
         get => count;
@@ -129,7 +130,7 @@ public sealed partial class PopupSpellList : Node
     /// whether they lie in the order of cards, or as they were added
     public bool Sorting { get; set; } = true;
 
-    /// red, blue, yellow, purple, and from 4 on all
+    /// red, blue, yellow, purple, all
     public void SetColorFilter(int index)
     {
         filter = index switch
@@ -202,6 +203,7 @@ public sealed partial class PopupSpellList : Node
             checkedSpells.Add(card);
             card.IsTicked = true;
         }
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         ShowCount();
     }
 
@@ -233,7 +235,10 @@ public sealed partial class PopupSpellList : Node
     {
         Count = Math.Min(spells.Count, count);
         Collapse = !CanMultiSel;
-        if (spells.Count == 0)
-            popup?.Hide(instant: true);
+        if (spells.Count > 0)
+            return;
+        (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo)
+            ?.SetSpellSelect();
+        popup?.Hide(instant: true);
     }
 }

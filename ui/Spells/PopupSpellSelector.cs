@@ -8,19 +8,13 @@ namespace MorvellanUI.Spells;
 public sealed class PopupSpellSelector : PopupBase
 {
     readonly PopupSpellList spellPanel;
-    readonly Dictionary<Spell, (string Id, int Cooltime)> original = [];
     readonly Dictionary<Spell, SpellCore> references = [];
     readonly List<Spell> selected = [];
 
     public PopupSpellSelector()
     {
-        spellPanel = new() { popup = this, At = (516, 820) };
-        Page = new PopupPage
-        {
-            Anchor = Vec2.Half,
-            Size = (1032, 1640),
-            Children = [spellPanel],
-        };
+        spellPanel = new() { popup = this };
+        Page = spellPanel.OnPage();
         spellPanel.onConfirm += () =>
         {
             SelectCount += spellPanel.CheckedSpells.Count;
@@ -31,10 +25,10 @@ public sealed class PopupSpellSelector : PopupBase
     /// It has gone: read the answer.
     public event Action? onConfirm;
 
-    protected override Node Page { get; }
+    protected override PopupPage Page { get; }
 
     /// what the player is asked, as a term
-    public string Desc { set => ((PopupPage)Page).TitleTerm = value; }
+    public string Desc { set => Page.TitleTerm = value; }
 
     public (int Min, int Max) SelectCountRange
     {
@@ -57,20 +51,24 @@ public sealed class PopupSpellSelector : PopupBase
     }
 
     /// the chosen ones, in the order in which they were confirmed
-    public IEnumerable<string> Spells => selected.Select(card => original[card].Id);
-
     public IEnumerable<SpellCore> References => selected.Select(card => references[card]);
 
-    public Spell AddSpell(string spell, int cooltime)
-    {
-        var card = spellPanel.AddSpell(spell);
-        card.Cooltime = cooltime;
-        original[card] = (spell, cooltime);
-        return card;
-    }
+    public IEnumerable<string> Spells => References.Select(static spell => spell.Id);
 
-    public void AddSpell(SpellCore spell) =>
-        references[AddSpell(spell.Id, spell.Cooltime)] = spell;
+    public void AddSpell(string spell, int cooltime) =>
+        AddSpell(new(spell) { Cooltime = cooltime });
+
+    public void AddSpell(SpellCore spell) => AddSpells([spell]);
+
+    /// The list shows copies, on which nothing changes while the player decides.
+    public void AddSpells(IReadOnlyList<SpellCore> spells)
+    {
+        var cards = spellPanel.AddSpells(
+            spells.Select(static spell => new SpellCore(spell.Id) { Cooltime = spell.Cooltime })
+        );
+        foreach (var (card, spell) in cards.Zip(spells))
+            references[card] = spell;
+    }
 
     protected override void OnStart() => SelectCount = 0;
 
@@ -78,42 +76,32 @@ public sealed class PopupSpellSelector : PopupBase
 
     // ---- asking
 
-    public static async Task<IReadOnlyList<SpellCore>> Choose(
-        string term,
-        IReadOnlyList<SpellCore> cards,
-        int min,
-        int max
-    ) =>
-        await Ask(term, cards, static (popup, card) => popup.AddSpell(card), min, max) is { } popup
-            ? [.. popup.References]
-            : [];
-
     public static async Task<IReadOnlyList<string>> Choose(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
     ) =>
-        await Ask(term, spells, static (popup, spell) => popup.AddSpell(spell, 0), min, max)
-            is { } popup
-            ? [.. popup.Spells]
-            : [];
+        [
+            .. (
+                await Choose(term, [.. spells.Select(static id => new SpellCore(id))], min, max)
+            ).Select(static spell => spell.Id),
+        ];
 
-    static async Task<PopupSpellSelector?> Ask<T>(
+    /// none when the player calls it off
+    public static async Task<IReadOnlyList<SpellCore>> Choose(
         string term,
-        IReadOnlyList<T> candidates,
-        Action<PopupSpellSelector, T> add,
+        IReadOnlyList<SpellCore> cards,
         int min,
         int max
     )
     {
         if (ViewManager.Instance?.ShowPopup("SpellSelector", true) is not PopupSpellSelector popup)
-            return null;
+            return [];
         popup.Desc = term;
-        foreach (var candidate in candidates)
-            add(popup, candidate);
+        popup.AddSpells(cards);
         popup.SelectCountRange = (min, max);
         await Frames.Until(() => !popup.Exists());
-        return popup;
+        return [.. popup.References];
     }
 }

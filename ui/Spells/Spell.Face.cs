@@ -8,34 +8,49 @@ namespace MorvellanUI.Spells;
 /// what the card shows
 partial class Spell
 {
-    readonly SpellCard face = new() { Anchor = Vec2.Half };
-    readonly CardOutline outline = new() { Active = false };
-    readonly Picture tick = new("Icon/check-mark")
-    {
-        At = (60, 60),
-        Size = (90, 90),
-        Active = false,
-    };
-    readonly Label copies = new()
-    {
-        Anchor = Vec2.One,
-        At = (-50, -40),
-        Size = (90, 60),
-        Face = Fonts.Title,
-        TextSize = 44,
-        Outline = 6,
-        Align = Vec2.Half,
-        Active = false,
-    };
+    /// the parts of the cost that the orbs in hand do not pay, one bit each
+    int missing;
 
-    public Spell()
+    /// Draws it anew: all of it when it has become another spell, else only how it stands with it.
+    public void UpdateUI(bool idChanged)
     {
-        Size = face.Size;
-        outline.Fill();
-        IsTouchable = true;
+        bool isSpell = core is { Id: not SSpellInfo.NoName };
+        face.Active = isSpell;
+        if (!isSpell)
+            return;
+        if (idChanged)
+        {
+            missing = 0;
+            face.Show(core!);
+            ShowSnack(Info.SnackId);
+            UpdateTooltip();
+            tooltipBtn.Active = !IsSmall && IsExplained;
+        }
+        var state = ShownState;
+        face.State = state switch
+        {
+            ESpellState.Available => CardState.Ready,
+            ESpellState.Cooling => CardState.Cooling,
+            ESpellState.Denied => CardState.Denied,
+            ESpellState.Destroied => CardState.Gone,
+            _ => CardState.Short,
+        };
+        face.StateValue.Text = Cooltime > 0 ? $"{Cooltime}" : "";
+        ShowMissing(state == ESpellState.NotEnough ? FindMissing() : 0);
     }
 
-    protected override Node[] Nodes => [face, outline, tick, copies];
+    /// Between the player's moves a card shows how it stands with it all the same.
+    public ESpellState ShownState =>
+        State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
+            ? book.IsAvailable(core)
+            : State;
+
+    /// its numbers, as they would be for these targets
+    public void UpdateTooltip(Character[]? targets = null)
+    {
+        if (core != null)
+            TextParameters.On(face).SetSpell(Reference.core ?? core, targets, forCombat);
+    }
 
     /// whether it is among the chosen ones
     public bool IsTicked { get => tick.Active; set => tick.Active = value; }
@@ -50,40 +65,38 @@ partial class Spell
         }
     }
 
-    /// Draws it anew. A changed spell changes everything, else only how it stands with it.
-    public void UpdateUI(bool idChanged)
+    int FindMissing()
     {
-        bool isSpell = core is { Id: not SSpellInfo.NoName };
-        face.Active = isSpell;
-        if (!isSpell)
-            return;
-        if (idChanged)
+        if (SpellBookCharacter.Instance is not { } book)
+            return 0;
+        var cost = Info.elements ?? [];
+        int found = 0;
+        for (int i = 0; i < cost.Length; i++)
         {
-            face.Show(core!);
-            UpdateTooltip();
+            var colour = cost[i].type;
+            int before = cost.Take(i).Count(orb => orb.type == colour);
+            if (before >= book.GetDrawedCategoryCount(colour, false))
+                found |= 1 << i;
         }
-        ShowState();
+        return found;
     }
 
-    /// its numbers, as they would be for these targets
-    public void UpdateTooltip(Character[]? targets = null)
+    void ShowMissing(int orbs)
     {
-        if (core != null)
-            TextParameters.On(face).SetSpell(Reference.core ?? core, targets, forCombat);
+        if (missing == orbs)
+            return;
+        missing = orbs;
+        face.Cost = [.. face.Cost.Select((cost, i) => cost with { IsPaid = (orbs >> i & 1) == 0 })];
     }
 
-    void ShowState()
+    /// A snack has no cost but a number: how often it can still be eaten.
+    void ShowSnack(ESnack snack)
     {
-        var state = core!.State switch
-        {
-            ESpellState.Available => CardState.Ready,
-            ESpellState.Cooling => CardState.Cooling,
-            ESpellState.Denied => CardState.Denied,
-            ESpellState.Destroied => CardState.Gone,
-            _ => CardState.Short,
-        };
-        if (face.State != state)
-            face.State = state;
-        face.StateValue.Text = core.Cooltime > 0 ? $"{core.Cooltime}" : "";
+        var data = SpellBookCharacter.Instance?.GetSnackData(snack);
+        quantity.Active = snack != ESnack.None && data is { snackGrade: >= 0 };
+        if (!quantity.Active)
+            return;
+        quantity.Set("QUANTITY", $"{data!.snackInfo!.UseCountByGrade[data.snackGrade]}");
+        quantity.Term = SSnack.GetLocalizedRankAndQuantityTerm(data.snackGrade);
     }
 }

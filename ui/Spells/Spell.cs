@@ -1,6 +1,5 @@
 using MorvellanEngine;
 using MorvellanLogic;
-using MorvellanUI.Kit;
 
 namespace MorvellanUI.Spells;
 
@@ -9,7 +8,9 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;
     SpellCore? core;
-    bool isStale;
+    bool isStale = true,
+        isDragging,
+        isDropped;
 
     /// Whether the card is shown in a fight: its numbers are then what they would come to now, and orbs that
     /// are missing for its cost are hollow.
@@ -27,9 +28,6 @@ public sealed partial class Spell : Node, IExplained, ILongPress
             Size = face.Size;
         }
     }
-
-    /// whether the light of what can be cast may fall on it
-    public bool IsLit { get => face.IsLit; set => face.IsLit = value; }
 
     public string Id { get => core?.Id ?? SSpellInfo.NoName; set => SetCore(new(value)); }
 
@@ -49,18 +47,18 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     public bool IsDragging { get => Reference.isDragging; set => Reference.isDragging = value; }
     public bool IsDropped { get => Reference.isDropped; set => Reference.isDropped = value; }
 
-    bool isDragging,
-        isDropped;
-
     public SpellCore? GetCore() => core;
 
     public void SetCore(SpellCore? shown)
     {
-        if (IsActive)
-            core?.OnUpdate -= UpdateUI;
+        if (!IsActive)
+        {
+            (core, isStale) = (shown, true);
+            return;
+        }
+        core?.OnUpdate -= UpdateUI;
         core = shown;
-        if (IsActive)
-            core?.OnUpdate += UpdateUI;
+        core?.OnUpdate += UpdateUI;
         UpdateUI(true);
     }
 
@@ -77,6 +75,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     {
         core?.OnUpdate += UpdateUI;
         UpdateUI(isStale);
+        isStale = false;
     }
 
     protected override void OnDisable()
@@ -93,10 +92,28 @@ public sealed partial class Spell : Node, IExplained, ILongPress
             info.AddBuffsOf(core);
     }
 
+    bool IsExplained
+    {
+        get
+        {
+            var info = new STooltip();
+            Explain(info);
+            return info.HasContent();
+        }
+    }
+
+    /// whether this point of the screen lies on the button that asks what the card speaks of
+    public bool IsQuestion(Vec2 point) =>
+        tooltipBtn.Active && tooltipBtn.Covers(tooltipBtn.FromScreen(point));
+
     public void OnLongPress(PointerEvent touch) => ShowTooltip();
 
     /// what the buffs are that it speaks of
-    public void ShowTooltip() => TooltipManager.Instance?.ShowTooltipGameObject(this);
+    public void ShowTooltip()
+    {
+        if (IsExplained)
+            TooltipManager.Instance?.ShowTooltipGameObject(this);
+    }
 
     /// the spell itself, for cards that show little of it
     public void ShowSelfTooltip() =>

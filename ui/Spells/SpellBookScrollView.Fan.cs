@@ -1,4 +1,5 @@
 using MorvellanEngine;
+using MorvellanEngine.Paper;
 using MorvellanLogic;
 
 namespace MorvellanUI.Spells;
@@ -7,22 +8,26 @@ namespace MorvellanUI.Spells;
 partial class SpellBookScrollView
 {
     /// how many cards can be seen to each side of the middle one
-    const int Reach = 3;
+    const int Reach = 2;
 
-    /// where cards lie by their distance from the middle
-    static readonly (Vec2 At, float Scale, float Turn)[] places =
-    [
-        ((0, 0), 1, 0),
-        ((286, -24), .82f, 1.8f),
-        ((487, -14), .74f, 3.4f),
-        ((690, 4), .68f, 5),
-    ];
+    /// the height of the middle card, and how far the fan sinks
+    const float Middle = 310,
+        Depth = 44;
 
-    /// the place in the list that lies in the middle, and the one that is on its way there
+    /// where cards lie by their distance from the middle; the last one lies off the screen
+    static readonly Vec2[] places = [(0, 0), (286, -24), (487, -14), (690, 4)];
+
+    /// what lies in the middle, by its place in the list, and what is on its way there
     float middle,
         speed;
     int target;
     bool isTurned;
+
+    /// how much light lies behind the cards: it comes when they lie still
+    float light;
+
+    /// how far the fan has sunk because the player has to wait
+    float sunk;
 
     void TurnTo(int index)
     {
@@ -31,20 +36,22 @@ partial class SpellBookScrollView
         middle = Math.Clamp(middle, index - Reach, index + Reach);
     }
 
+    // ---- what turns the fan
+
     public void OnDragBegin(PointerEvent drag) => isTurned = CanScroll;
 
     public void OnDrag(PointerEvent drag)
     {
         if (!isTurned)
             return;
-        float way = -drag.Delta.X / places[1].At.X,
-            beyond = middle - Math.Clamp(middle, 0, data.Count - 1);
+        float way = -drag.Delta.X / places[1].X,
+            beyond = middle - Math.Clamp(middle, 0, Last);
         if (beyond * way > 0)
             way *= .35f;
         middle += way;
-        speed = Clock.RealDelta > 0 ? float.Lerp(speed, way / Clock.RealDelta, .5f) : speed;
+        if (Clock.RealDelta > 0)
+            speed = float.Lerp(speed, way / Clock.RealDelta, .5f);
         target = Nearest(middle);
-        SelectMiddle();
     }
 
     public void OnDragEnd(PointerEvent drag)
@@ -52,7 +59,7 @@ partial class SpellBookScrollView
         if (!isTurned)
             return;
         isTurned = false;
-        target = Nearest(middle + speed * .18f);
+        target = Nearest(middle + speed * .12f);
     }
 
     public void OnWheel(PointerEvent wheel)
@@ -63,18 +70,30 @@ partial class SpellBookScrollView
         target = Nearest(target - MathF.Sign(turn));
     }
 
-    int Nearest(float place) => Math.Clamp((int)MathF.Round(place), 0, Math.Max(0, data.Count - 1));
+    int Last => Math.Max(0, data.Count - 1);
+
+    int Nearest(float place) => Math.Clamp((int)MathF.Round(place), 0, Last);
+
+    // ---- what each frame does
 
     protected override void OnUpdate()
     {
         if (!isTurned)
-            Settle(Clock.RealDelta);
+            Approach(Clock.RealDelta);
+        bool isStill = !isTurned && middle == target;
+        bool isUsable = book is { IsUsable: true };
+        light = Math.Clamp(light + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
+        sunk = Math.Clamp(sunk + Clock.RealDelta / (isUsable ? -.2f : .5f), 0, 1);
+        if (!isUsable)
+            Ghost.CallOff();
         SelectMiddle();
         Spread();
+        note.Show(isStill && isUsable && !IsDragging ? book?.Selected?.State : null);
+        PrepareNext();
     }
 
     /// a spring that does not swing over
-    void Settle(float seconds)
+    void Approach(float seconds)
     {
         const float stiffness = 15;
         float beyond = middle - target,
@@ -90,7 +109,7 @@ partial class SpellBookScrollView
     /// the card in the middle is the selected one
     void SelectMiddle()
     {
-        if (Book is not { } book || IsDragging || data.Count == 0)
+        if (book == null || IsDragging || data.Count == 0)
             return;
         var core = data[Nearest(isTurned ? middle : target)];
         if (book.Selected != core)
@@ -99,47 +118,78 @@ partial class SpellBookScrollView
 
     void Spread()
     {
+        float step = 1 - MathF.Exp(-12 * Clock.RealDelta);
         for (int i = 0; i < data.Count; i++)
         {
-            float distance = i - middle;
-            bool isSeen = MathF.Abs(distance) < Reach;
-            if (isSeen && !cards.ContainsKey(data[i]))
-                cards[data[i]] = Make(data[i]);
-            if (!cards.TryGetValue(data[i], out var card))
+            bool isNear = MathF.Abs(i - middle) <= Reach + .9f;
+            if (!cards.TryGetValue(data[i], out var card) && !isNear)
                 continue;
-            card.Active = isSeen;
-            if (isSeen)
+            card ??= Card(i);
+            float way = i - card.Spot;
+            card.Spot = MathF.Abs(way) < .01f ? i : card.Spot + way * step;
+            float distance = card.Spot - middle;
+            card.IsSeen = MathF.Abs(distance) <= Reach + .9f;
+            if (card.IsSeen)
                 Lay(card, distance);
         }
-    }
-
-    HandCard Make(SpellCore core)
-    {
-        var card = Add(new HandCard(core));
-        card.Item.OnClickUEvent += _ =>
-        {
-            if (Nearest(middle) == data.IndexOf(core))
-                Lift(card, null);
-            else
-                GotoSpell(card);
-        };
-        card.Item.OnBeginDragEvent += drag => Lift(card, drag);
-        card.Item.OnEndDragEvent += drag => Ghost.LetGo(drag);
-        return card;
     }
 
     void Lay(HandCard card, float distance)
     {
         float away = MathF.Abs(distance),
             side = MathF.Sign(distance);
-        int near = (int)away;
-        var (from, to) = (places[near], places[near + 1]);
+        int near = (int)away,
+            order = card.IsAway ? -9 : -(int)(2 * away),
+            place = (int)MathF.Min(MathF.Round(away), Reach);
         float part = away - near;
-        var at = Vec2.Lerp(from.At, to.At, part);
-        float scale = float.Lerp(from.Scale, to.Scale, part);
-        card.At = (Width / 2 + side * at.X, 290 + at.Y);
-        card.Scale = (scale, scale);
-        card.Turn = side * float.Lerp(from.Turn, to.Turn, part);
-        card.Show(isMiddle: away < .5f, -near);
+        var (x, y) = Vec2.Lerp(places[near], places[near + 1], part);
+        float zoom = float.Lerp(
+            CardPrint.ScaleAt(Math.Min(near, Reach)),
+            CardPrint.ScaleAt(Math.Min(near + 1, Reach)),
+            part
+        );
+        card.At = (Width / 2 + side * x, Middle + y + Depth * Ease.QuadInOut.At(sunk));
+        if (card.Order != order)
+            card.Order = order;
+        card.Lie((int)side * place, zoom, light * Breath.Now);
+    }
+
+    /// Prints one card in a frame, first as it lies now and then ahead, so that neither a change of all cards
+    /// nor a turn of the fan has to wait.
+    void PrepareNext()
+    {
+        foreach (int step in (ReadOnlySpan<int>)[0, -1, 1])
+        for (int away = 0; away <= Reach + 3; away++)
+        for (int side = -1; side <= 1; side += 2)
+        {
+            int index = Nearest(middle) + side * away,
+                place = side * away + step;
+            if (index >= 0 && index <= Last && Math.Abs(place) <= Reach && Card(index).Prepare(place))
+                return;
+        }
+    }
+
+    HandCard Card(int index)
+    {
+        var core = data[index];
+        return cards.TryGetValue(core, out var card) ? card : cards[core] = Make(core);
+    }
+
+    HandCard Make(SpellCore core)
+    {
+        var card = Add(new HandCard(core) { Spot = data.IndexOf(core) });
+        card.Item.OnClickUEvent += touch =>
+        {
+            int index = data.IndexOf(core);
+            if (Nearest(middle) != index)
+                GotoSpell(index);
+            else if (card.Spell.IsQuestion(touch.Position))
+                card.Spell.ShowTooltip();
+            else
+                Lift(card, isHeld: false);
+        };
+        card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
+        card.Item.OnEndDragEvent += Ghost.LetGo;
+        return card;
     }
 }

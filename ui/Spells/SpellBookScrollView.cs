@@ -1,3 +1,4 @@
+using MorvellanCore;
 using MorvellanEngine;
 using MorvellanLogic;
 
@@ -13,7 +14,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
-    SpellCore? selected;
+    readonly CardNote note = new() { At = (540, 574), Order = 1 };
+
+    SpellBookCharacter? book;
     SpellCore? prevSelected;
 
     public SpellBookScrollView()
@@ -23,7 +26,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         Ghost = new(this);
     }
 
-    static SpellBookCharacter? Book => SpellBookCharacter.Instance;
+    protected override Node[] Nodes => [note];
 
     /// A card was taken out of the fan, and from now on follows the pointer.
     public event Action<SpellCore>? CardLifted;
@@ -49,66 +52,49 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     protected override void OnEnable()
     {
-        if (Book is not { } book)
-            return;
+        book = SpellBookCharacter.Instance;
+        book?.OnListUpdated += UpdateList;
+        book?.OnListRefreshed += RefreshList;
         UpdateList();
-        book.OnListUpdated += UpdateList;
-        book.OnListRefreshed += RefreshList;
-        book.OnSelectChanged += OnSelectChanged;
-        listened = book;
     }
 
     protected override void OnDisable()
     {
-        if (listened is not { } book)
-            return;
-        book.OnListUpdated -= UpdateList;
-        book.OnListRefreshed -= RefreshList;
-        book.OnSelectChanged -= OnSelectChanged;
-        listened = null;
+        book?.OnListUpdated -= UpdateList;
+        book?.OnListRefreshed -= RefreshList;
     }
-
-    SpellBookCharacter? listened;
 
     // ---- the list
 
     public void UpdateList()
     {
         data.Clear();
-        data.AddRange((Book?.Spells ?? []).OrderBy(static card => card, SpellCore.comparer));
+        data.AddRange((book?.Spells ?? []).Order(SpellCore.comparer));
         foreach (var gone in cards.Keys.Except(data).ToArray())
         {
             cards[gone].Destroy();
             cards.Remove(gone);
         }
-        target = Math.Clamp(target, 0, Math.Max(0, data.Count - 1));
+        target = Nearest(target);
     }
 
-    /// Turns to the nearest card that can be cast, first to the right.
+    /// Turns to the card nearest to the selected one that can be cast.
     public void RefreshList()
     {
         foreach (var card in cards.Values)
             card.IsStale = true;
         if (IsDragging || isTurned)
             return;
-        int from = data.IndexOf(selected!);
-        if (selected != null)
-        {
-            var next = data.Index()
-                .Where(static it => it.Item.State == ESpellState.Available)
-                .OrderBy(it => Priority(from, it.Index))
-                .Select(static it => it.Item)
-                .FirstOrDefault();
-            OnSelectChanged(next);
-        }
-        GotoSpell(Math.Max(0, data.IndexOf(selected!)));
+        int from = data.IndexOf(book!.Selected!);
+        var castable = Enumerable
+            .Range(0, data.Count)
+            .Where(i => data[i].State == ESpellState.Available);
+        GotoSpell(from < 0 ? 0 : castable.OrderBy(i => Priority(from, i)).FirstOrDefault());
     }
 
-    /// how soon a card is chosen when another one no longer can be: the nearer the sooner
+    /// the card itself, the next one to its right, the next to its left and so on
     static int Priority(int from, int index) =>
         index <= from ? 2 * (from - index) : 2 * (index - from) - 1;
-
-    public void OnSelectChanged(SpellCore? core) => selected = core;
 
     // ---- going to a card
 
@@ -141,28 +127,32 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     // ---- lifting cards
 
-    /// Takes a card out of the fan, if the player may cast now and the card can be cast.
-    void Lift(HandCard card, PointerEvent? drag)
+    /// Takes a card out of the fan. One that cannot be cast now comes to the middle instead and tells why.
+    void Lift(HandCard card, bool isHeld)
     {
-        if (Book is not { IsUsable: true } book || IsDragging || card.Core.State != ESpellState.Available)
+        if (IsDragging || Ghost.IsCast)
+            return;
+        if (book is not { IsUsable: true } || card.Core.State != ESpellState.Available)
         {
             card.Refuse();
+            GotoSpell(data.IndexOf(card.Core));
             return;
         }
         prevSelected = book.Selected;
         book.Selected = DraggedSpell = card.Core;
-        Ghost.Take(card, isHeld: drag != null);
+        (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
+        Ghost.Take(card, isHeld);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
     }
 
     internal void Move(Vec2 point) => CardMoved?.Invoke(point);
 
-    internal void Release(Vec2 point)
+    internal void Release(HandCard card, Vec2 point)
     {
-        if (DraggedSpell is not { } core)
-            return;
         DraggedSpell = null;
-        Book?.Selected = prevSelected;
-        CardReleased?.Invoke(core, point);
+        (card.Spell.IsDragging, card.Spell.IsDropped) = (false, true);
+        book?.Selected = prevSelected;
+        CardReleased?.Invoke(card.Core, point);
     }
 }

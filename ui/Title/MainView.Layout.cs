@@ -16,7 +16,6 @@ partial class MainView
 
     public MainView()
     {
-        Fill();
         start.Fill();
         settings.Fill();
     }

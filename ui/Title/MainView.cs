@@ -4,9 +4,12 @@ using MorvellanEngine;
 namespace MorvellanUI;
 
 /// The title: a book that stands a little open. A tap opens it.
-public sealed partial class MainView : Node
+public sealed partial class MainView : View
 {
     bool going;
+
+    /// the player has gone into the book
+    public event Action? Entered;
 
     protected override void OnCreate()
     {
@@ -26,15 +29,17 @@ public sealed partial class MainView : Node
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
         invitation.FadeTo(0, .2f);
         Tween.Run(seconds, way => cover.Opening = way, Ease.QuadInOut).OwnedBy(this);
-        light.Rise(seconds).Then(Return);
+        light.Rise(seconds).Then(() => Entered?.Invoke());
     }
 
-    /// There is nowhere to go yet.
-    void Return()
+    /// the book is closed whenever the title comes back
+    protected override Tween Appear(float seconds)
     {
+        Music.Play("Title");
         cover.Opening = 0;
         invitation.FadeTo(1, .8f);
         light.Sink(.8f).Then(() => going = false);
+        return base.Appear(seconds);
     }
 
     void OpenSettings()

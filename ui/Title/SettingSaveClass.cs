@@ -10,10 +10,13 @@ public sealed class SettingSaveClass
 {
     const string File = "Settings";
 
+    public bool use30fps;
+
     public float masterVolume = .7f,
         BGMVolume = .7f,
         SFXVolume = .7f,
-        UIVolume = .7f;
+        UIVolume = .7f,
+        gameSpeed = 2;
 
     /// empty follows the language of the system
     public string languageCode = "";
@@ -60,11 +63,17 @@ public sealed class SettingSaveClass
     /// brings them into the running game
     public static void Apply()
     {
-        if (Instance is not { } settings || SoundPlayer.Instance is not { audioMixer: var mixer })
+        if (Instance is not { } settings)
             return;
-        mixer["MasterVolume"] = settings.masterVolume;
-        mixer["BGMVolume"] = settings.BGMVolume;
-        mixer["SFXVolume"] = settings.SFXVolume;
-        mixer["UIVolume"] = settings.UIVolume;
+        if (SoundPlayer.Instance is { audioMixer: var mixer })
+        {
+            mixer["MasterVolume"] = settings.masterVolume;
+            mixer["BGMVolume"] = settings.BGMVolume;
+            mixer["SFXVolume"] = settings.SFXVolume;
+            mixer["UIVolume"] = settings.UIVolume;
+        }
+        GameWindow.FrameRate = settings.use30fps ? 30 : 60;
+        Log.Info($"Target Frame is Set as {GameWindow.FrameRate}fps");
+        EffectManager.gameSpeed = settings.gameSpeed;
     }
 }

@@ -8,6 +8,8 @@ partial class SettingsPopup
     const float FirstRow = 160,
         RowHeight = 108;
 
+    const int HighestSpeed = 4;
+
     readonly Backdrop backdrop = new();
     readonly PaperDropDown language = new()
     {
@@ -17,7 +19,10 @@ partial class SettingsPopup
     readonly PaperSlider masterVol = Volume(),
         BGMVol = Volume(),
         SFXVol = Volume(),
-        UIVol = Volume();
+        UIVol = Volume(),
+        gameSpeedSlider = new() { Size = (440, 60), Steps = HighestSpeed - 1 };
+    readonly PaperToggle fps30 = new();
+    readonly Label gameSpeedText = Heading(5);
 
     protected override Node[] Nodes =>
         [
@@ -25,7 +30,7 @@ partial class SettingsPopup
             new PopupPage
             {
                 At = (540, 960),
-                Size = (860, 720),
+                Size = (860, 930),
                 IsTouchable = true,
                 TitleTerm = "PopupMenu/#PopupMenu_Settings",
                 Children =
@@ -35,30 +40,37 @@ partial class SettingsPopup
                     .. Row(2, "BGMVolume", BGMVol),
                     .. Row(3, "SFXVolume", SFXVol),
                     .. Row(4, "UIVolume", UIVol),
+                    gameSpeedText,
+                    Control(5, gameSpeedSlider),
+                    .. Row(6, "FPS30", fps30),
                 ],
             },
         ];
 
     static PaperSlider Volume() => new() { Size = (440, 60), Steps = 20 };
 
-    static Node[] Row(int row, string name, Widget control)
+    static Node[] Row(int row, string name, Widget control) =>
+        [Heading(row, $"PopupMenu/#PopupMenu_{name}"), Control(row, control)];
+
+    static Label Heading(int row, string term = "") =>
+        new()
+        {
+            At = (200, Middle(row)),
+            Size = (280, 60),
+            Face = Fonts.Label,
+            TextSize = 36,
+            MinSize = 24,
+            Colour = Colours.Text,
+            Align = (0, .5f),
+            Term = term,
+        };
+
+    /// begins where all others do
+    static Widget Control(int row, Widget control)
     {
-        float middle = FirstRow + row * RowHeight;
-        control.At = (580, middle);
-        return
-        [
-            new Label
-            {
-                At = (200, middle),
-                Size = (280, 60),
-                Face = Fonts.Label,
-                TextSize = 36,
-                MinSize = 24,
-                Colour = Colours.Text,
-                Align = (0, .5f),
-                Term = $"PopupMenu/#PopupMenu_{name}",
-            },
-            control,
-        ];
+        control.At = (360 + control.Width / 2, Middle(row));
+        return control;
     }
+
+    static float Middle(int row) => FirstRow + row * RowHeight;
 }

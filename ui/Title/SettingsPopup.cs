@@ -24,6 +24,7 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         Link(BGMVol, "BGMVolume");
         Link(SFXVol, "SFXVolume");
         Link(UIVol, "UIVolume");
+        gameSpeedSlider.Changed += _ => NameSpeed();
         language.Changed += index => LanguageSetting.Choose(LanguageSetting.languageSetting[index]);
     }
 
@@ -37,6 +38,9 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         BGMVol.SetQuietly(setting.BGMVolume);
         SFXVol.SetQuietly(setting.SFXVolume);
         UIVol.SetQuietly(setting.UIVolume);
+        gameSpeedSlider.SetQuietly((setting.gameSpeed - 1) / (HighestSpeed - 1));
+        fps30.SetQuietly(setting.use30fps);
+        NameSpeed();
     }
 
     protected override void OnUpdate()
@@ -55,8 +59,15 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         setting.BGMVolume = BGMVol.Value;
         setting.SFXVolume = SFXVol.Value;
         setting.UIVolume = UIVol.Value;
+        setting.gameSpeed = GameSpeed;
+        setting.use30fps = fps30.IsOn;
+        SettingSaveClass.Apply();
         SettingSaveClass.Save();
     }
+
+    float GameSpeed => 1 + gameSpeedSlider.Value * (HighestSpeed - 1);
+
+    void NameSpeed() => gameSpeedText.Term = $"PopupMenu/#PopupMenu_GameSpeed{(int)GameSpeed}";
 
     /// A volume is heard while it is being set.
     static void Link(Slider slider, string volume) =>

@@ -8,10 +8,3 @@ public class PushManager : Component
 
     protected override void OnCreate() => Only<PushManager>.KeepNewest(this);
 }
-
-public partial class MeasurementManager : Component
-{
-    public static MeasurementManager? Instance => Only<MeasurementManager>.Instance;
-
-    protected override void OnCreate() => Only<MeasurementManager>.KeepNewest(this);
-}

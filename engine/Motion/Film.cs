@@ -1,0 +1,45 @@
+using SkiaSharp;
+
+namespace MorvellanEngine;
+
+/// A short animation, drawn picture by picture around (0, 0): paint is told how much of it has passed, from 0
+/// to 1. Every picture is kept as a bitmap, so that playing the film is mere copying. Equal looks share them.
+public sealed class Film(object look, float seconds, Action<SKCanvas, float> paint)
+{
+    const int PicturesPerSecond = 24;
+
+    /// what a picture may cover; it keeps only what it does
+    static readonly SKRect room = new(-600, -600, 600, 600);
+
+    readonly Bitmap?[] pictures = new Bitmap?[Math.Max(1, (int)(seconds * PicturesPerSecond))];
+    float scale;
+
+    public int Length => pictures.Length;
+
+    public float Seconds => seconds;
+
+    public Bitmap At(float t) => this[Math.Clamp((int)(t * Length), 0, Length - 1)];
+
+    public Bitmap this[int i]
+    {
+        get
+        {
+            if (scale != Screen.PixelScale)
+                Array.Clear(pictures);
+            scale = Screen.PixelScale;
+            if (pictures[i] is not { IsDropped: false })
+                pictures[i] = Draw(i);
+            pictures[i]!.LastUsed = Clock.Frame;
+            return pictures[i]!;
+        }
+    }
+
+    Bitmap Draw(int i)
+    {
+        using var recorder = new SKPictureRecorder();
+        // with a tree of what is drawn, the finished picture knows its own bounds
+        paint(recorder.BeginRecording(room, useRTree: true), (i + .5f) / Length);
+        using var drawn = recorder.EndRecording();
+        return Bitmaps.Get((look, i), SKRectI.Ceiling(drawn.CullRect, true), canvas => canvas.DrawPicture(drawn));
+    }
+}

@@ -1,0 +1,80 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+
+namespace Morvellan.Tests.Logic;
+
+/// The player has one rune of this rank.
+public sealed class RuneTests : BuffFight
+{
+    static void Equip(string rune, int rank)
+    {
+        Player.Instance!.runes = [(RuneDef.KEY_EMPTY, 0)];
+        Player.AddRune(rune, rank, 0);
+    }
+
+    static void During(float from, float to) =>
+        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], from, to));
+
+    [Theory]
+    [InlineData("Rune_Resist", 3, "Immune 6, BloodyShield 6")]
+    [InlineData("Rune_Bulletproof|Rune_Reflect|Rune_Anger", 4, "ThickSkin 80, Reflect 3, Anger 1")]
+    [InlineData("Rune_ArmorEveryCombat|Rune_HP", 0, "")]
+    public void Runes_strengthen_the_player_as_a_fight_begins(string rune, int rank, string buffs)
+    {
+        Equip(rune, rank);
+
+        During(0, 3);
+
+        Assert.Equal(buffs, Told(player));
+    }
+
+    [Theory]
+    [InlineData("Rune_RandomAttackEveryCombat", 300, 36)]
+    [InlineData("Rune_RandomAttackEveryCombat", 50, 12)]
+    [InlineData("Rune_RandomAttackEveryTurn", 300, 4)]
+    public void Runes_strike_strong_monsters_harder(string rune, int healthMax, int damage)
+    {
+        Equip(rune, 2);
+        var enemies = Combat.Current!.EnemyCamp.Characters;
+        foreach (var enemy in enemies)
+            enemy.HealthMax = healthMax;
+
+        During(0, 4.01f);
+
+        Assert.Equal(100 - damage, enemies.Sum(enemy => enemy.Health));
+    }
+
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(4, 2)]
+    public void What_is_put_off_comes_in_every_second_round(int round, int drawn)
+    {
+        Equip("Rune_DrawTurnHalf", 2);
+        Combat.Current!.Data.roundCounter = round;
+
+        During(0, 5);
+
+        Assert.Equal(drawn, Hand.Length);
+        Assert.Equal(2, SpellBookCharacter.GetElementCount(EElement.Grey, EElementCont.All));
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_rune_has_a_picture_and_texts_that_ask_only_for_what_it_knows(string language)
+    {
+        Terms.Language = language;
+        foreach (var rune in Rune.infos.Where(rune => rune.type != ERuneType.Etc))
+        {
+            Assert.NotNull(Textures.Find($"Rune/{rune.name}"));
+            Assert.True(Terms.Has(rune.GetLocalizedNameTerm()), rune.name);
+            Assert.True(Terms.Has(rune.GetLocalizedTypeTerm()), rune.name);
+            string text = Terms.Find(rune.GetLocalizedDescTerm())!,
+                group = Terms.Find(rune.GetLocalizedGroupTerm())!;
+            Wording.Check(rune.name, text, rune.GetParameterDic(4).Keys);
+            Wording.Check(rune.name, group, []);
+        }
+        Terms.Language = Terms.English;
+    }
+}

@@ -1,0 +1,65 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Kit;
+
+namespace Morvellan.Tests.Run;
+
+public sealed class InventoryTests : IDisposable
+{
+    readonly Headless game = new();
+    readonly InventoryView bar = new();
+
+    public InventoryTests()
+    {
+        Player.Instance = new PlayerJourney { snacks = [23, 0, -1, -1, -1, -1] };
+        game.Open(new ViewManager { Views = [bar] });
+        bar.Show(instant: true);
+        game.Step();
+    }
+
+    public void Dispose() => Player.Clear();
+
+    T[] Seen<T>()
+        where T : CarriedThing => [.. bar.All<T>()];
+
+    [Fact]
+    public void It_shows_what_the_run_carries_at_every_moment()
+    {
+        Assert.Equal(["Snack/RandomStarCandy", ""], Seen<SnackPocket>().Select(it => it.Picture.Path));
+        Assert.Equal("4", Seen<SnackPocket>()[0].Value.Text);
+        Player.AddRelic("MedicinalHerb", 7);
+        Player.AddRelic("Potato", -1);
+        Player.SetRelicValue("MedicinalHerb", 5);
+        Player.DisableRelic("Potato");
+        var (herb, potato) = (Seen<RelicCell>()[0], Seen<RelicCell>()[1]);
+        Assert.False(potato.Picture.Lit);
+        Player.DelRelic("Potato");
+        Assert.Equal([herb.Picture.Path], Seen<RelicCell>().Select(it => it.Picture.Path));
+        PlayerJourney.EquipSnacks[0] = 0;
+        game.Step();
+        Assert.All(Seen<SnackPocket>(), pocket => Assert.Equal("", pocket.Picture.Path));
+    }
+
+    [Fact]
+    public void Relics_that_do_not_fit_lie_on_paper_that_a_button_lets_down()
+    {
+        foreach (var relic in Relic.infos.Take(30))
+            Player.AddRelic(relic.name, -1);
+        game.Step();
+        int inRow = Seen<RelicCell>().Length;
+        var (last, button) = (Relic.Held()[^1], bar.Find<RoundButton>()!);
+        Assert.InRange(inRow, 8, 12);
+        Assert.Equal(button, bar.IconOf(last));
+        game.Click(button);
+        game.Run(.5f);
+        Assert.Equal(30, Seen<RelicCell>().Length);
+        Assert.IsAssignableFrom<RelicCell>(bar.IconOf(last));
+        game.Click(bar.IconOf(last));
+        Assert.True(TooltipManager.Instance!.isShowingTooltips);
+        TooltipManager.ClearTooltips();
+        game.Click(new Vec2(540, 1500));
+        Assert.Equal(inRow, Seen<RelicCell>().Length);
+    }
+}

@@ -1,0 +1,137 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Spells;
+using static MorvellanLogic.EElement;
+
+namespace Morvellan.Tests.Spells;
+
+/// the popups that ask for spells and orbs
+public sealed class ChoiceTests
+{
+    readonly Headless game = new(270, 480);
+    readonly ViewManager views = new();
+
+    public ChoiceTests() => game.Open(views);
+
+    T Open<T>()
+        where T : PopupBase
+    {
+        game.Run(1);
+        return (T)views.GetPopup(typeof(T) == typeof(ElementSelector) ? "ElementSelector" : "SpellSelector")!;
+    }
+
+    static SpellCore[] Cards(params string[] spells) => [.. spells.Select(static id => new SpellCore(id))];
+
+    Task<IReadOnlyList<SpellCore>> Ask(SpellCore[] cards, int min, int max) =>
+        PopupSpellSelector.Choose("PopupSelectSpell/#UI_SelectSpell_New", cards, min, max);
+
+    T Answer<T>(Task<T> asked)
+    {
+        game.Run(1);
+        Assert.True(asked.IsCompleted);
+        return asked.Result;
+    }
+
+    static PopupSpellList ListOf(PopupBase popup) => popup.Find<PopupSpellList>()!;
+
+    static Spell CardOf(PopupSpellList list, string id) => list.Spells.First(card => card.Id == id);
+
+    [Fact]
+    public void A_single_choice_begins_with_the_first_card_and_follows_the_taps()
+    {
+        var cards = Cards("Fireball", "Shield", "MagicSpear");
+        var asked = Ask(cards, 1, 1);
+        var list = ListOf(Open<PopupSpellSelector>());
+        Assert.True(list.IsConfirmable);
+        Assert.Equal("Fireball", Assert.Single(list.CheckedSpells).Id);
+
+        game.Click(CardOf(list, "Shield"));
+        Assert.Equal("Shield", Assert.Single(list.CheckedSpells).Id);
+        list.Confirm();
+        Assert.Equal([cards[1]], Answer(asked));
+    }
+
+    [Fact]
+    public void Several_are_answered_in_the_order_in_which_they_were_ticked()
+    {
+        var cards = Cards("Fireball", "Shield", "MagicSpear", "Illumination");
+        var asked = Ask(cards, 1, 2);
+        var list = ListOf(Open<PopupSpellSelector>());
+        Assert.False(list.IsConfirmable);
+        foreach (string id in (string[])["Shield", "MagicSpear", "Fireball"])
+            game.Click(CardOf(list, id));
+        list.Confirm();
+        Assert.Equal([cards[1], cards[2]], Answer(asked));
+    }
+
+    [Fact]
+    public void Going_back_chooses_nothing()
+    {
+        var asked = Ask(Cards("Fireball", "Shield"), 1, 1);
+        Open<PopupSpellSelector>();
+        game.Press(Key.Escape);
+        Assert.Empty(Answer(asked));
+    }
+
+    [Fact]
+    public void Equal_cards_are_stacked_and_colours_sifted()
+    {
+        _ = Ask(Cards("Fireball", "Fireball", "Shield", "Fireball"), 1, 1);
+        var list = ListOf(Open<PopupSpellSelector>());
+        Assert.Equal(["Fireball", "Shield"], Seen());
+        list.Collapse = false;
+        game.Run(.5f);
+        Assert.Equal(4, Seen().Length);
+        list.SetColorFilter(1);
+        Assert.Equal(["Shield"], Seen());
+        Assert.Equal("Shield", list.Selected!.Id);
+
+        string[] Seen() => [.. list.Spells.Where(card => card.Active).Select(card => card.Id)];
+    }
+
+    [Fact]
+    public void Orbs_are_kept_up_to_what_is_drawn_and_allowed()
+    {
+        var asked = ElementSelector.Choose(Drawn(red: 2, blue: 4), 3, false);
+        var popup = Open<ElementSelector>();
+        foreach (var orb in (EElement[])[Red, Red, Red, Blue, Blue])
+            popup.OnElementClicked(orb);
+        Assert.Equal(0, popup.SelectCount);
+        game.Run(1);
+        game.Click(popup.All<Button>().First(button => button.Parent!.Children.Count == 3));
+        Assert.Equal(1, popup.SelectCount);
+        popup.OnConfirm();
+        Assert.Equal(new Dictionary<EElement, int> { [Red] = 1, [Blue] = 1 }, Answer(asked));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_an_unforced_end_of_the_turn_can_be_taken_back(bool isForced)
+    {
+        var asked = ElementSelector.Choose(Drawn(red: 3, blue: 3), 2, isForced);
+        Open<ElementSelector>();
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.Equal(!isForced, asked.IsCompleted);
+        if (!isForced)
+            Assert.Null(Answer(asked));
+    }
+
+    [Fact]
+    public void A_card_glides_into_its_slot_from_wherever_it_was()
+    {
+        var card = new Spell { Id = "Fireball", At = (200, 300), Turn = 5 };
+        var slot = new SpellSlot { At = (700, 900), Scale = (.5f, .5f) };
+        game.Open(card, slot);
+        slot.Spell = card;
+        Assert.True((card.Place - (200, 300)).Length < .01f);
+        slot.ToOrigin();
+        game.Run(1);
+        Assert.True((card.Place - (700, 900)).Length < .01f);
+        Assert.Equal(0, card.Turn);
+    }
+
+    static Dictionary<EElement, int> Drawn(int red, int blue) => new() { [Red] = red, [Blue] = blue };
+}

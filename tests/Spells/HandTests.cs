@@ -1,0 +1,176 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI;
+using MorvellanUI.Spells;
+
+namespace Morvellan.Tests.Spells;
+
+/// Seven cards lie in the hand, those of one orb before those of two. Three red orbs are drawn.
+public sealed class HandTests : IDisposable
+{
+    static readonly Vec2 middle = (540, 1500),
+        right = (860, 1500),
+        field = (540, 700);
+
+    readonly Headless game = new(270, 480);
+    readonly SpellBookScrollView hand;
+    readonly List<string> told = [];
+
+    public HandTests()
+    {
+        Player.Instance = new PlayerJourney
+        {
+            spells = [.. Enumerable.Repeat(SpellDef.GetKey("Fireball"), 7)],
+        };
+        Player.Instance.randomGenerator.Reset(1, null);
+        Combat.Start(CombatData.Init(StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY)));
+        Book.AddElement(SElement.red, 3, EElementCont.Drawed);
+        Book.RefreshSpells();
+        Book.IsUsable = true;
+        hand = new() { At = (540, 1490) };
+        hand.CardLifted += _ => told.Add("lifted");
+        hand.CardReleased += (_, point) =>
+        {
+            told.Add(point.Y < 1000 ? "cast" : "back");
+            hand.Ghost.Return();
+        };
+        game.Open(new ViewManager { Views = [hand, hand.Ghost] });
+        game.Run(.5f);
+    }
+
+    public void Dispose()
+    {
+        Combat.Stop();
+        Player.Clear();
+    }
+
+    static SpellBookCharacter Book => SpellBookCharacter.Instance!;
+
+    static int Selected => Array.IndexOf(Book.Spells, Book.Selected);
+
+    [Fact]
+    public void An_upright_drag_lifts_a_card_and_a_sideways_one_turns_the_hand()
+    {
+        game.Drag(middle, middle - (300, 20), frames: 40);
+        game.Run(.5f);
+        Assert.Equal(1, Selected);
+        Assert.Empty(told);
+
+        game.Drag(middle, field);
+        Assert.Equal(["lifted", "cast"], told);
+        Assert.Equal(1, Selected);
+    }
+
+    [Fact]
+    public void A_click_brings_a_neighbour_to_the_middle_and_lifts_what_lies_there()
+    {
+        game.Click(right);
+        game.Run(.5f);
+        Assert.Equal(1, Selected);
+        Assert.Empty(told);
+
+        game.Click(middle);
+        game.Move(field);
+        Assert.Equal(["lifted"], told);
+        game.Click(field);
+        Assert.Equal(["lifted", "cast"], told);
+    }
+
+    [Fact]
+    public void The_wheel_turns_the_hand_card_by_card_but_not_beyond_its_ends()
+    {
+        game.Wheel(middle, -1);
+        game.Wheel(middle, -1);
+        game.Run(.5f);
+        Assert.Equal(2, Selected);
+        for (int i = 0; i < 9; i++)
+            game.Wheel(middle, -1);
+        game.Run(.5f);
+        Assert.Equal(6, Selected);
+        hand.GotoSpell(7);
+        Assert.Equal(6, Selected);
+    }
+
+    [Theory]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    public void Only_what_can_be_cast_now_is_lifted(bool isMyTurn, bool isPaid, bool isLifted)
+    {
+        if (!isPaid)
+            Book.DropOver(new Dictionary<EElement, int>());
+        Book.RefreshSpells();
+        Book.IsUsable = isMyTurn;
+        game.Drag(middle, field);
+        Assert.Equal(isLifted, told.Contains("lifted"));
+    }
+
+    [Fact]
+    public void A_drag_is_called_off_by_the_other_button_and_by_the_end_of_the_turn()
+    {
+        game.Press(middle);
+        game.Move(field);
+        Pointer.Press(0, 0, PointerButton.Secondary);
+        game.Step();
+        game.Release(field);
+        Assert.Equal(["lifted", "back"], told);
+
+        game.Press(middle);
+        game.Move(field);
+        Book.IsUsable = false;
+        game.Step();
+        Assert.Equal(["lifted", "back", "lifted", "back"], told);
+    }
+
+    [Fact]
+    public void While_a_card_is_cast_no_other_is_lifted()
+    {
+        hand.CardReleased += (_, _) => hand.Ghost.FlyTo(field);
+        game.Drag(middle, field);
+        game.Click(middle);
+        Assert.Equal(["lifted", "cast"], told);
+        hand.Ghost.Vanish();
+        game.Click(middle);
+        Assert.Equal(["lifted", "cast", "lifted"], told);
+    }
+
+    [Fact]
+    public void A_card_on_its_way_back_can_be_caught_again()
+    {
+        game.Drag(middle, middle - (0, 400));
+        game.Step(5);
+        game.Press(middle);
+        game.Move(field);
+        game.Run(1);
+        game.Release(field);
+        Assert.Equal(["lifted", "back", "lifted", "cast"], told);
+    }
+
+    /// 3 and 4 can no longer be cast: 2 is nearer than 5
+    [Fact]
+    public void The_hand_turns_to_the_nearest_card_that_can_be_cast()
+    {
+        hand.GotoSpell(3);
+        game.Run(.5f);
+        Book.DenySpell(Book.Spells[3], false);
+        Book.DenySpell(Book.Spells[4], true);
+        game.Run(.5f);
+        Assert.Equal(2, Selected);
+    }
+
+    [Fact]
+    public void A_lifted_card_shows_what_it_would_do_to_its_targets()
+    {
+        game.Press(middle);
+        game.Move(field);
+        Assert.Contains(">7<", Text);
+        var monster = Combat.Current!.EnemyCamp.Characters.First();
+        monster.AddBuff(EBuff.Wounded, 5, null);
+        hand.Ghost.UpdateTooltip([monster]);
+        game.Step();
+        Assert.Contains(">12<", Text);
+    }
+
+    string Text => string.Concat(hand.Ghost.Card.All<Label>().Select(label => label.Text));
+}

@@ -1,0 +1,23 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+
+namespace Morvellan.Gallery;
+
+public static class Snacks
+{
+    /// all kinds in the order of the catalogue, large and small
+    public static Node AllSnacks() =>
+        new Board { Children = [.. Snack.SnackInfos.Skip(1).SelectMany(Show)] };
+
+    static Node[] Show(SSnack snack, int i)
+    {
+        var (x, y) = (126 + i % 5 * 207, 130 + i / 5 * 236);
+        string path = $"Snack/{snack.Type}";
+        return
+        [
+            new Picture(path) { At = (x - 28, y), Size = (130, 130) },
+            new Picture(path) { At = (x + 66, y + 40), Size = (48, 48) },
+        ];
+    }
+}

@@ -1,0 +1,63 @@
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace MorvellanUI;
+
+/// how a fight begins and ends
+partial class CombatView
+{
+    /// introduces the monsters by their names before the first turn
+    public bool showEnemyExplanation { get; set; } = true;
+
+    async Task Introduce(CombatData data)
+    {
+        if (showEnemyExplanation)
+            TurnOffUIs();
+        if (data.isFirst && RankOf(data.stageRuntime!.BattleType) is { } rank)
+            await Announce("CombatStart" + rank, onTopLayer: true);
+        if (!showEnemyExplanation)
+            return;
+        await Frames.Until(() => Pointer.WentUp(), Stopped);
+        TurnOnUIs();
+    }
+
+    async Task Conclude(Combat fight, bool isWon)
+    {
+        if (!fight.Data.isGiveup && RankOf(fight.Stage.BattleType) is { } rank)
+            await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
+    }
+
+    /// how banners call such a fight; there are none in the prologue
+    static string? RankOf(EStageType battle) =>
+        battle switch
+        {
+            EStageType.Journey => "",
+            EStageType.JourneyElite => "Elite",
+            EStageType.JourneyBoss => "Boss",
+            _ => null,
+        };
+
+    /// Only the monsters are lit, each above its name.
+    void TurnOffUIs()
+    {
+        behind.Alpha = before.Alpha = combatUI.Alpha = 0;
+        combatUI.LetsTouchesThrough = true;
+        startGuide.Active = true;
+        ShowNames(true);
+    }
+
+    void TurnOnUIs()
+    {
+        startGuide.Active = false;
+        ShowNames(false);
+        combatUI.Alpha = 1;
+        before.FadeTo(1, 1);
+        _ = behind.FadeTo(1, 1).Then(() => combatUI.LetsTouchesThrough = false);
+    }
+
+    void ShowNames(bool shown)
+    {
+        foreach (var enemy in enemies.Values)
+            enemy.ShowsName = shown;
+    }
+}

@@ -1,0 +1,61 @@
+using MorvellanEngine;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+/// A heap of orbs, spread so that few hide each other. Those that come lie where the first ones have left.
+public sealed class ElementContainer : Collage
+{
+    const float OrbSize = 15;
+    const int base0 = 2,
+        base1 = 3;
+
+    readonly Queue<Vec2> position = [];
+    int index = 1;
+
+    public ElementContainer() => Margin = OrbSize;
+
+    public void Show(IEnumerable<SElement> orbs)
+    {
+        var left = orbs.ToList();
+        foreach (var orb in Children.Cast<Orb>().ToArray())
+            if (!left.Remove(new(orb.Element, orb.IsReinforced)))
+                DelElement(orb);
+        foreach (var info in left)
+            AddElement(info);
+    }
+
+    void AddElement(SElement info) =>
+        Add(
+            new Orb
+            {
+                At = Next,
+                Size = (OrbSize, OrbSize),
+                Element = info.type,
+                IsReinforced = info.reinforced,
+            }
+        );
+
+    void DelElement(Orb orb)
+    {
+        position.Enqueue(orb.At);
+        orb.Destroy();
+        orb.Detach();
+    }
+
+    Vec2 Next =>
+        position.TryDequeue(out var free)
+            ? free
+            : Size * new Vec2(GetHaltonValue(base0, index), 1 - GetHaltonValue(base1, index++));
+
+    /// the digits of a number, mirrored behind the point: they never crowd a place
+    static float GetHaltonValue(int b, int number)
+    {
+        float value = 0,
+            part = 1;
+        for (; number > 0; number /= b)
+            value += number % b * (part /= b);
+        return value;
+    }
+}

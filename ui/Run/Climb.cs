@@ -1,0 +1,59 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanLogic;
+
+namespace MorvellanUI;
+
+/// A run through the camps of all acts, one after the other, until a fight is lost or none is left.
+public static class Climb
+{
+    /// What goes wrong ends the run with a message, not with a fight that stands still.
+    public static async Task Begin(CombatView view)
+    {
+        try
+        {
+            await Play(view);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(error);
+            ViewManager.Instance?.GoToMainView();
+            (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo)?.SetError(
+                "PopupNotice/#UI_Error",
+                error.Message
+            );
+        }
+    }
+
+    static async Task Play(CombatView view)
+    {
+        PlayerJourney.StartGame(new PlayerCostume());
+        PlayerJourney.SetDifficulty(0, -1);
+        PlayerJourney.StartAct(0);
+        PoolManager.ResetPool([], [], clearOnly: false);
+        ViewManager.Instance?.GoToCombatView();
+        if (!EnemyManager.AllEnemies.Any())
+        {
+            ViewManager.Instance?.GoToMainView();
+            (ViewManager.Instance?.ShowPopup("PopupNotice") as PopupNotice)?.SetTitleAndMessage(
+                "PopupNotice/#Notice_NoMonsters_Title",
+                "PopupNotice/#Notice_NoMonsters_Message"
+            );
+            return;
+        }
+        foreach (
+            var (type, act, stage) in StageManager.GetAllJourneyStages().OrderBy(static camp => camp.Group)
+        )
+        {
+            if (PlayerJourney.Act != act)
+                PlayerJourney.StartAct(act);
+            var visit = StageRuntime.Init(type, act, stage, EMapTile.EMPTY);
+            bool? isWon = await view.StartCombat(CombatData.Init(visit));
+            if (isWon == null)
+                return;
+            if (isWon == false)
+                break;
+        }
+        ViewManager.Instance?.GoToMainView();
+    }
+}

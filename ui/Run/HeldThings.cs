@@ -1,0 +1,85 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+using MorvellanUI.Spells;
+
+namespace MorvellanUI;
+
+/// a relic with its counter, unlit and crossed out while it is disabled
+sealed class HeldRelic : RelicCell, IExplained
+{
+    readonly Picture cross = new("Sticker/cross-mark") { Colour = Colours.HealthHigh };
+
+    public HeldRelic(Relic relic)
+    {
+        Relic = relic;
+        Picture.Path = $"Relic/{relic.id}";
+        Follow();
+    }
+
+    public Relic Relic { get; }
+
+    protected override Node[] Nodes => [.. base.Nodes, cross];
+
+    public void Follow()
+    {
+        Picture.Lit = !Relic.isDisabled;
+        cross.Active = Relic.isDisabled;
+        Value.Text = Relic.Info.showType switch
+        {
+            SRelic.EShowType.Always => $"{Relic.value}",
+            SRelic.EShowType.Combat when CombatData.HasCurrentCombat => $"{Relic.value}",
+            _ => "",
+        };
+    }
+
+    public void Explain(STooltip info) => info.relics[Relic.id] = (Relic.value, Relic.isDisabled);
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        (cross.Size, cross.At) = (Size * .5f, Size * .72f);
+    }
+}
+
+sealed class HeldRune : RuneHexagon, IExplained
+{
+    readonly string id;
+    readonly int rank;
+
+    public HeldRune(int key, int rank)
+    {
+        (id, this.rank) = (RuneDef.GetId(key), rank);
+        (Rune, Rank) = (id, rank);
+    }
+
+    public void Explain(STooltip info) => info.runes.Add((id, rank));
+}
+
+/// a pocket and the snack in it, if there is one, with the times it can still be eaten
+sealed class HeldSnack : SnackPocket, IExplained
+{
+    readonly ESnack type;
+    readonly int grade;
+
+    public HeldSnack((ESnack, int) snack)
+    {
+        (type, grade) = snack;
+        Picture.Path = type == ESnack.None ? "" : $"Snack/{type}";
+        if (SnackManager.GetSnackUseCount(type, grade) is > 1 and var uses)
+            Value.Text = $"{uses}";
+        Interactable = type != ESnack.None;
+    }
+
+    public void Explain(STooltip info) => info.snacks.Add((type, grade));
+
+    /// In a fight it is eaten from its card.
+    public override void Click()
+    {
+        if (Combat.Current?.Book.GetSnackData(type) != null)
+            CombatView.Instance?.Find<SpellBookScrollView>()?.GotoSnackSpell(type);
+        else
+            base.Click();
+    }
+}

@@ -1,0 +1,147 @@
+using MorvellanCore;
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+using MorvellanUI.Kit;
+
+namespace MorvellanUI;
+
+/// What the player carries through the run: snacks, runes and relics, in one row below the top bar. When there
+/// are more, a button lets the paper down, and the other rows lie on it.
+public sealed partial class InventoryView : View
+{
+    const int minSize = 60,
+        LockedSlot = -1;
+
+    object[] carried = [];
+    int[] snacks = [];
+
+    public static InventoryView? Instance => Only<InventoryView>.Instance;
+
+    /// whether all rows can be seen
+    public bool IsOpen { get; private set; }
+
+    int PerRow => (int)((things.Width + things.Spacing.X) / (things.CellSize.X + things.Spacing.X));
+
+    /// where a relic can be seen: itself or, while it is out of sight, the button that opens the rows
+    public Node IconOf(Relic relic) =>
+        things.Children.FirstOrDefault(thing => thing is HeldRelic held && held.Relic == relic)
+            is { Active: true } icon
+            ? icon
+            : openRelics;
+
+    /// shows what is carried now
+    public void Refresh()
+    {
+        snacks = [.. Slots];
+        object[] now =
+        [
+            .. snacks.Where(id => id != LockedSlot).Cast<object>(),
+            .. Player.Runes,
+            .. Relic.Held(),
+        ];
+        if (!now.SequenceEqual(carried))
+        {
+            carried = now;
+            FillRows();
+        }
+        foreach (var relic in things.Children.OfType<HeldRelic>())
+            relic.Follow();
+    }
+
+    /// those of snacks; none in the prologue
+    static int[] Slots => PlayerJourney.JInstance?.snacks ?? [];
+
+    void FillRows()
+    {
+        things.Clear();
+        (things.CellSize, things.Spacing) = (new(CellSide, CellSide), new(Gap, Gap));
+        foreach (object thing in carried)
+            things.Add(Cell(thing));
+        MorvellanCoreUtil.FitCells(things, minSize);
+        relicCount.Text = $"{Relic.Held().Length}";
+        openRelics.Active = relicCount.Active = things.Children.Count > PerRow;
+        SetOpen(IsOpen && openRelics.Active);
+    }
+
+    static CarriedThing Cell(object thing)
+    {
+        CarriedThing cell = thing switch
+        {
+            Relic relic => new HeldRelic(relic),
+            (int key, int rank, int) => new HeldRune(key, rank),
+            _ => new HeldSnack(SnackManager.snackIdToTypeGrade((int)thing)),
+        };
+        cell.Clicked += Explain;
+        cell.Add(new LongPress(Explain));
+        return cell;
+
+        void Explain() => TooltipManager.Instance?.ShowTooltipGameObject(cell);
+    }
+
+    void SetOpen(bool open)
+    {
+        IsOpen = open;
+        for (int i = PerRow; i < things.Children.Count; i++)
+            things.Children[i].Active = open;
+        int rows = open ? (things.Children.Count - 1) / PerRow : 0;
+        paper.Size = (Screen.Width, BarHeight + rows * (things.CellSize.Y + things.Spacing.Y));
+    }
+
+    void Toggle()
+    {
+        SetOpen(!IsOpen);
+        SoundPlayer.Instance?.PlayUISound(IsOpen ? Sounds.Popup : Sounds.Close);
+        if (!IsOpen)
+            return;
+        paper.At -= (0, paper.Height - BarHeight);
+        paper.MoveTo((Screen.Width / 2, 0), .2f);
+        foreach (var thing in things.Children.Skip(PerRow))
+        {
+            thing.Alpha = 0;
+            thing.FadeTo(1, .15f).Delay = .1f;
+        }
+    }
+
+    public override bool OnBack()
+    {
+        bool wasOpen = IsOpen;
+        SetOpen(false);
+        return wasOpen;
+    }
+
+    protected override void OnCreate()
+    {
+        if (Only<InventoryView>.KeepFirst(this))
+            openRelics.Clicked += Toggle;
+    }
+
+    protected override void OnEnable()
+    {
+        Player.OnRelicChanged += Refresh;
+        Player.OnRuneChanged += Refresh;
+        Refresh();
+    }
+
+    protected override void OnUpdate()
+    {
+        // Snacks tell nobody when they are eaten.
+        if (!snacks.AsSpan().SequenceEqual(Slots))
+            Refresh();
+        if (IsOpen && IsPressedBeside)
+            SetOpen(false);
+    }
+
+    /// not to close a tooltip
+    bool IsPressedBeside =>
+        Pointer.WentDown()
+        && TooltipManager.Instance is not { isShowingTooltips: true }
+        && !paper.Covers(paper.FromScreen(Pointer.Position));
+
+    protected override void OnDisable()
+    {
+        Player.OnRelicChanged -= Refresh;
+        Player.OnRuneChanged -= Refresh;
+        SetOpen(false);
+    }
+}

@@ -1,0 +1,13 @@
+using MorvellanCore;
+
+namespace MorvellanUI;
+
+public static class Music
+{
+    /// Lets this piece follow what plays. If it plays already, it goes on.
+    public static void Play(string name)
+    {
+        if (SoundPlayer.Instance is { } player && player.currentBGM?.name != name)
+            player.PlayNewBGMByPath([name], fade: 1);
+    }
+}

@@ -1,0 +1,63 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using SkiaSharp;
+using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Paper.Scissors;
+
+namespace MorvellanUI.Spells;
+
+/// the lamplight around a card that is looked at
+sealed class CardOutline : Cutout
+{
+    protected override float Margin => 40;
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var edge = Bitten(SKRect.Inflate(Bounds, 3, 3), 24);
+        using var light = Paints.Line(Lamp.Fade(.7f), 16);
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 8);
+        light.MaskFilter = blur;
+        canvas.DrawPath(edge, light);
+        using var line = Paints.Line(LampHigh, 8);
+        canvas.DrawPath(edge, line);
+    }
+}
+
+/// the seal on a chosen card
+sealed class CardTick : Cutout
+{
+    public CardTick() => Size = (92, 92);
+
+    protected override float Margin => 20;
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        float radius = Width / 2;
+        canvas.Lay(Disc(radius, radius, radius), LampHigh, LampLow, SKColors.White, 3, 4, 6, .5f);
+        using var rim = Paints.Line(LampEdge, 4);
+        canvas.DrawPath(Disc(radius, radius, radius - 2), rim);
+        canvas.Sticker("check-mark", radius * .42f, radius * .42f, radius * 1.16f, LampText);
+    }
+}
+
+/// the place that a lifted card comes back to
+sealed class CardPocket : Cutout
+{
+    protected override float Margin => 4;
+
+    protected override object Look => true;
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var edge = Bitten(SKRect.Inflate(Bounds, -6, -6), 24);
+        canvas.Tint(edge, Ink.Fade(.45f));
+        using var line = Paints.Line(Haze.Fade(.8f), 4);
+        using var dashes = SKPathEffect.CreateDash([18, 14], 0);
+        line.PathEffect = dashes;
+        canvas.DrawPath(edge, line);
+    }
+}

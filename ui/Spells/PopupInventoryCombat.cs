@@ -1,0 +1,26 @@
+using MorvellanEngine;
+using MorvellanEngine.Paper;
+using MorvellanLogic;
+
+namespace MorvellanUI.Spells;
+
+/// All spells of the fight, to look at.
+public sealed class PopupInventoryCombat : PopupBase
+{
+    public PopupInventoryCombat()
+    {
+        spellListPanel = new() { popup = this, Count = 0 };
+        Page = spellListPanel.OnPage();
+        Page.TitleTerm = "PopupInventory/#UI_Inventory_Title";
+    }
+
+    public PopupSpellList spellListPanel { get; }
+
+    protected override PopupPage Page { get; }
+
+    public static void OpenSpellList()
+    {
+        if (ViewManager.Instance?.ShowPopup("InventoryCombat") is PopupInventoryCombat popup)
+            popup.spellListPanel.AddSpells(SpellBookCharacter.Instance?.Spells ?? []);
+    }
+}
