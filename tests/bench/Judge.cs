@@ -16,7 +16,7 @@ static class Judge
             : Life(now.Health)
                 + Useful(Charms(fight.ThePlayer), fight.EnemyCamp.Characters)
                 - fight.Book.Spells.Sum(card => .3f * Math.Abs(card.Cooltime))
-                - fight.EnemyCamp.Characters.Sum(Danger);
+                - fight.EnemyCamp.Characters.OfType<CharacterEnemy>().Sum(Danger);
 
     /// The last points count most.
     static float Life(int health) => health - 300f / (health + 5);
@@ -28,8 +28,17 @@ static class Judge
         return most * MathF.Tanh(charms / most);
     }
 
-    static float Danger(Character monster) =>
-        PerMonster + PerHealthOfMonster * (monster.Health + monster.Shield) + Charms(monster);
+    static float Danger(CharacterEnemy monster) =>
+        PerMonster
+        + PerHealthOfMonster * (monster.Health + monster.Shield + LaterHealth(monster))
+        + Charms(monster);
+
+    /// Some have to fall more than once.
+    static float LaterHealth(CharacterEnemy monster) =>
+        monster is { monster: { Monster: { } entry } record }
+        && monster.Buffs.Any(buff => buff is Resurrection or SnakesHouse or MegaPhoenix)
+            ? (1 + record.SumAmplificationRate) * entry.Health.Skip(record.Phase + 1).Sum()
+            : 0;
 
     static float Charms(Character bearer)
     {
