@@ -42,7 +42,10 @@ public static partial class ActionManager
         if (action.condition?.Invoke(action) == false)
             return;
         if (depth >= MaxDepth)
-            throw new InvalidOperationException($"Answers to answers without an end: {action.type}");
+        {
+            MorvellanCoreUtil.LogWarning($"Answers to answers end with {action.type}");
+            return;
+        }
         depth++;
         try
         {

@@ -70,7 +70,10 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
         // Without cards, or with health that grows back, nobody may ever win.
         if (round >= LongFight)
             foreach (var enemy in Combat.Current!.EnemyCamp.Characters)
+            {
+                enemy.ClearBuff(EBuff.MegaPhoenix);
                 await ActionManager.OnActionBundle(SAction.Kill(enemy, enemy));
+            }
         if (round < 2 * LongFight)
             return;
         Endless++;
