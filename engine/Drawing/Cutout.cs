@@ -43,10 +43,13 @@ public abstract class Cutout : Node
 
     protected override void OnResize() => Repaint();
 
+    /// whether it can be shown without being painted
+    public bool IsReady => bitmap is { IsDropped: false } && scale == Screen.PixelScale;
+
     /// Paints it before it is shown, so that no frame has to wait for it. False when nothing was to do.
     public bool Prepare()
     {
-        if (bitmap is { IsDropped: false } && scale == Screen.PixelScale)
+        if (IsReady)
             return false;
         scale = Screen.PixelScale;
         bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);

@@ -15,13 +15,15 @@ sealed class CardPrint : Cutout
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     readonly Spell card;
-    readonly int place;
 
     public CardPrint(Spell card, int place)
     {
-        (this.card, this.place) = (card, place);
+        (this.card, Spot) = (card, place);
         Size = card.Size * ScaleAt(place);
     }
+
+    /// the place in which it lies unturned and unscaled
+    public int Spot { get; }
 
     /// grows with every change of the card
     public int Edition { get; set => Change(ref field, value); }
@@ -35,7 +37,7 @@ sealed class CardPrint : Cutout
     protected override void Paint(SKCanvas canvas)
     {
         var photo = card.Photograph(SKRect.Inflate(card.Bounds, Shadow, Shadow));
-        canvas.Lie(this, place, card.Size);
+        canvas.Lie(this, Spot, card.Size);
         canvas.DrawImage(photo.Image, photo.Bounds, smooth);
         photo.Image.Dispose();
     }

@@ -13,7 +13,6 @@ sealed class HandCard : Node, ILongPress
     readonly CardPocket pocket = new() { Active = false };
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
-    bool isPrepared;
 
     /// grows whenever the card looks different
     int edition;
@@ -78,24 +77,39 @@ sealed class HandCard : Node, ILongPress
     public void Lie(int place, float zoom, float light)
     {
         Zoom = zoom;
-        var print = Print(place);
-        if (shown != print)
-        {
-            shown?.Active = false;
-            print.Active = true;
-            shown = print;
-            glow.Place = place;
-            pocket.Turn = CardPrint.TurnAt(place);
-        }
-        float growth = zoom / CardPrint.ScaleAt(place);
-        print.Scale = glow.Scale = (growth, growth);
+        glow.Place = place;
+        pocket.Turn = CardPrint.TurnAt(place);
         pocket.Scale = (zoom, zoom);
+        Show(NearestPrint(place));
+        if (shown == null)
+            return;
+        shown.Scale = Vec2.One * (zoom / CardPrint.ScaleAt(shown.Spot));
+        glow.Scale = Vec2.One * (zoom / CardPrint.ScaleAt(place));
         body.Alpha = IsAway ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
         glow.Alpha = Spell.State == ESpellState.Available && !IsAway ? light : 0;
     }
 
-    /// Does a part of the work for a place in which it lies or to which it may soon come. False when all is
-    /// done. Until then an older print is shown.
+    void Show(CardPrint? print)
+    {
+        if (shown == print)
+            return;
+        shown?.Active = false;
+        print?.Active = true;
+        shown = print;
+    }
+
+    /// Only what is printed can be shown, so that no frame prints more than one card.
+    CardPrint? NearestPrint(int place)
+    {
+        if (Print(place) is { IsReady: true } exact)
+            return exact;
+        return prints
+            .Values.Where(static print => print.IsReady)
+            .MinBy(print => Math.Abs(print.Spot - place));
+    }
+
+    /// Prints it for a place in which it lies or to which it may soon come. False when nothing was to do. Until
+    /// then an older print is shown.
     public bool Prepare(int place)
     {
         if (IsStale)
@@ -105,11 +119,6 @@ sealed class HandCard : Node, ILongPress
             return true;
         }
         model.Settle();
-        if (!isPrepared)
-            foreach (var part in Spell.All<Cutout>())
-                if (part.Prepare())
-                    return true;
-        isPrepared = true;
         var print = Print(place);
         print.Edition = edition;
         return print.Prepare();

@@ -10,6 +10,9 @@ partial class SpellBookScrollView
     /// how many cards can be seen to each side of the middle one
     const int Reach = 2;
 
+    /// in how many frames one card is printed ahead
+    const int Pause = 4;
+
     /// the height of the middle card, and how far the fan sinks
     const float Middle = 310,
         Depth = 44;
@@ -154,19 +157,26 @@ partial class SpellBookScrollView
         card.Lie((int)side * place, zoom, light * Breath.Now);
     }
 
-    /// Prints one card in a frame, first as it lies now and then ahead, so that neither a change of all cards
-    /// nor a turn of the fan has to wait.
+    /// Prints at most one card in every other frame, from the middle outwards: first all as they lie now, and
+    /// then, with longer pauses, ahead of the next turn of the fan.
     void PrepareNext()
     {
-        foreach (int step in (ReadOnlySpan<int>)[0, -1, 1])
+        if (Clock.Frame % 2 == 0 && !PrepareNext(0) && Clock.Frame % Pause == 0 && !PrepareNext(-1))
+            PrepareNext(1);
+    }
+
+    /// whether something was to do for the cards as they lie when the fan has turned by some steps
+    bool PrepareNext(int steps)
+    {
         for (int away = 0; away <= Reach + 3; away++)
         for (int side = -1; side <= 1; side += 2)
         {
             int index = Nearest(middle) + side * away,
-                place = side * away + step;
+                place = side * away + steps;
             if (index >= 0 && index <= Last && Math.Abs(place) <= Reach && Card(index).Prepare(place))
-                return;
+                return true;
         }
+        return false;
     }
 
     HandCard Card(int index)
