@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace MorvellanEngine;
@@ -20,8 +21,8 @@ public class Collage : Node
         bitmap = null;
     }
 
-    /// a filter for the whole, such as the one of unlit paper
-    protected virtual SKColorFilter? Filter => null;
+    /// a colour matrix for the whole, such as the one of unlit paper
+    protected virtual float[]? Filter => null;
 
     /// cuts all that lies on it to this shape
     protected virtual SKPath? Outline => null;
@@ -44,14 +45,31 @@ public class Collage : Node
 
     void Glue(SKCanvas target)
     {
-        using var filter = Filter;
-        using var layer = new SKPaint { ColorFilter = filter };
-        if (filter != null)
-            target.SaveLayer(layer);
         if (Outline is { } outline)
             target.ClipPath(outline, antialias: true);
         base.DrawChildren(new(target, target.TotalMatrix, target.DeviceClipBounds));
-        if (filter != null)
-            target.Restore();
+        if (Filter is { } matrix)
+            Recolour(target, matrix);
+    }
+
+    /// several times as fast as a layer with a colour filter
+    static void Recolour(SKCanvas target, float[] matrix)
+    {
+        using var pixels = target.Surface!.PeekPixels();
+        var (first, third) = pixels.ColorType == SKColorType.Bgra8888 ? (10, 0) : (0, 10);
+        Vector4 Column(int i) => new(matrix[first + i], matrix[5 + i], matrix[third + i], 0);
+        var (one, two, three) = (Column(first / 5), Column(1), Column(third / 5));
+        var added = Column(4);
+        var half = new Vector4(.5f);
+        var bytes = pixels.GetPixelSpan<byte>();
+        for (int i = 0; i < bytes.Length; i += 4)
+        {
+            float alpha = bytes[i + 3];
+            if (alpha == 0)
+                continue;
+            var mixed = one * bytes[i] + two * bytes[i + 1] + three * bytes[i + 2] + added * alpha;
+            mixed = Vector4.Clamp(mixed, Vector4.Zero, new(alpha)) + half;
+            (bytes[i], bytes[i + 1], bytes[i + 2]) = ((byte)mixed.X, (byte)mixed.Y, (byte)mixed.Z);
+        }
     }
 }

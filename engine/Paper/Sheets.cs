@@ -201,7 +201,10 @@ public static class Sheets
     }
 
     /// Paper with the lantern out: less colour, darker, a touch colder.
-    public static SKColorFilter Unlit(float brightness = .72f, float saturation = .45f)
+    public static SKColorFilter Unlit() => SKColorFilter.CreateColorMatrix(UnlitColours());
+
+    /// the same as a colour matrix
+    public static float[] UnlitColours(float brightness = .72f, float saturation = .45f)
     {
         float grey = 1 - saturation,
             red = .2126f * grey,
@@ -209,12 +212,13 @@ public static class Sheets
             blue = .0722f * grey,
             warm = brightness * .92f,
             cold = brightness * 1.06f;
-        return SKColorFilter.CreateColorMatrix([
+        return
+        [
             (red + saturation) * warm, green * warm, blue * warm, 0, 0,
             red * brightness, (green + saturation) * brightness, blue * brightness, 0, 0,
             red * cold, green * cold, (blue + saturation) * cold, 0, .02f,
             0, 0, 0, 1, 0,
-        ]);
+        ];
     }
 
     /// What is spent or closed on a page: the colours of old paper.

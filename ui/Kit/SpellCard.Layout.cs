@@ -96,12 +96,12 @@ partial class SpellCard
             Refresh();
         }
 
-        protected override SKColorFilter? Filter =>
+        protected override float[]? Filter =>
             state switch
             {
                 CardState.Ready => null,
-                CardState.Short => Sheets.Unlit(),
-                _ => Sheets.Unlit(.55f),
+                CardState.Short => Sheets.UnlitColours(),
+                _ => Sheets.UnlitColours(.55f),
             };
     }
 }

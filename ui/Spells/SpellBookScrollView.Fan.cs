@@ -11,7 +11,7 @@ partial class SpellBookScrollView
     const int Reach = 2;
 
     /// in how many frames one card is printed ahead
-    const int Pause = 4;
+    const int Pause = 6;
 
     /// the height of the middle card, and how far the fan sinks
     const float Middle = 310,
@@ -157,11 +157,11 @@ partial class SpellBookScrollView
         card.Lie((int)side * place, zoom, light * Breath.Now);
     }
 
-    /// Prints at most one card in every other frame, from the middle outwards: first all as they lie now, and
+    /// Prints at most one card in every third frame, from the middle outwards: first all as they lie now, and
     /// then, with longer pauses, ahead of the next turn of the fan.
     void PrepareNext()
     {
-        if (Clock.Frame % 2 == 0 && !PrepareNext(0) && Clock.Frame % Pause == 0 && !PrepareNext(-1))
+        if (Clock.Frame % 3 == 0 && !PrepareNext(0) && Clock.Frame % Pause == 0 && !PrepareNext(-1))
             PrepareNext(1);
     }
 
