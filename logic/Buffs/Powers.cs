@@ -323,12 +323,16 @@ static class Powers
         (buff, _, orbs) =>
             orbs.Any(orb => orb.type == colour) ? buff.SelfBuff(buff.buffs![0], buff.Func(0)) : [];
 
-    /// The monster comes back in its next phase, for the last time out of the second.
+    /// The monster comes back in its next phase while there is one, for the last time out of the second.
     static SAction Rise(SBuff buff, Character holder, AtDeathDoor death)
     {
-        if (holder is not CharacterEnemy monster)
+        int next = buff.Func(0) + buff.Func(1);
+        if (
+            holder is not CharacterEnemy { monster.Monster: { } entry } monster
+            || next >= entry.Health.Length
+        )
             return [];
-        var revival = SAction.PhaseRevive(holder, buff.Func(0) + buff.Func(1), true);
+        var revival = SAction.PhaseRevive(holder, next, true);
         return monster.Phase == 1
             ? [revival, buff.SelfBuff(Charging, 5), buff.Clear()]
             : [revival, buff.Gain(buff.Func(1)), SAction.ClearBuff(holder, UltimateShield)];

@@ -70,14 +70,12 @@ sealed class Situation
     /// makes the one move and then thinks for ever
     sealed class Decider(Move? move) : NoScreen
     {
-        static readonly Task<PlayerMove> never = new TaskCompletionSource<PlayerMove>().Task;
-
         Move? move = move;
 
         public override ValueTask<PlayerMove> ChooseMove()
         {
             if (move is not { } next)
-                return new(never);
+                return new(new TaskCompletionSource<PlayerMove>().Task);
             move = null;
             return next == Move.EndTurn
                 ? default
