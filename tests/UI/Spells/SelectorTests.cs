@@ -7,12 +7,12 @@ using static MorvellanLogic.EElement;
 namespace Morvellan.Tests.Spells;
 
 /// the popups that ask for spells and orbs
-public sealed class ChoiceTests
+public sealed class SelectorTests
 {
     readonly Headless game = new(270, 480);
     readonly ViewManager views = new();
 
-    public ChoiceTests() => game.Open(views);
+    public SelectorTests() => game.Open(views);
 
     T Open<T>()
         where T : PopupBase
