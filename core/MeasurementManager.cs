@@ -1,5 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Services;
 using static MorvellanCore.MorvellanCoreUtil;
 
 namespace MorvellanCore;

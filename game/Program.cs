@@ -1,7 +1,4 @@
 using Morvellan;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanUI;
 
 return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 

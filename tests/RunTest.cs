@@ -1,6 +1,3 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
 
 namespace Morvellan.Tests;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using MorvellanEngine;
 
 namespace MorvellanCore;
 

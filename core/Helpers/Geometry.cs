@@ -1,6 +1,4 @@
 using System.Numerics;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
 using SkiaSharp;
 
 namespace MorvellanCore;

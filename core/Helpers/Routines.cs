@@ -1,5 +1,4 @@
 using System.Collections;
-using MorvellanEngine.Services;
 
 namespace MorvellanCore;
 

@@ -1,4 +1,3 @@
-using MorvellanEngine;
 using SkiaSharp;
 
 namespace MorvellanCore;

@@ -1,4 +1,3 @@
-using MorvellanEngine;
 
 namespace MorvellanCore;
 

@@ -1,5 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
 using SkiaSharp;
 
 namespace MorvellanCore;

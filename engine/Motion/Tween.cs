@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using MorvellanEngine.Paper;
 using SkiaSharp;
 
 namespace MorvellanEngine;

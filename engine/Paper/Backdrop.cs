@@ -1,7 +1,7 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// What lies behind a popup, softened and darkened. It is taken once, from what has been drawn below it,
 /// covers the whole window and keeps touches from what it hides.

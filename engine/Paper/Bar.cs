@@ -1,9 +1,9 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// How much is left of something. What has just been lost stays as a pale ghost for a moment.
 public class Bar : Cutout

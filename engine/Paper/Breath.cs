@@ -1,4 +1,4 @@
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// The slow swelling of the light behind what is ready: opacity between 70 and 100 % over 1.8 seconds.
 public static class Breath

@@ -1,9 +1,9 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// what a button is cut from: its face from above to below, the foot under it, and what is printed on it
 public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColor Text)

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// The colours that every screen is made of: Night for bars and tooltips, Page for what is read,
 /// Lamp for what is ready or comes next.

@@ -1,7 +1,7 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// A switch whose lamp is lit while it is on.
 public sealed class PaperToggle : Toggle

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// The red dot on what has news.
 public sealed class Dot : Cutout

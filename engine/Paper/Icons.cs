@@ -1,7 +1,7 @@
 using System.Text;
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// The vector icons that all pictures are cut from, each on a grid of 512.
 public static class Icons

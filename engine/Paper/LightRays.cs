@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// Rays of light behind what is won.
 public sealed class LightRays : Cutout

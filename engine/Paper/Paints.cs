@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// Paints under short names. Each is made anew and belongs to its caller: `using`.
 public static class Paints

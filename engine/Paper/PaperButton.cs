@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// A button with a label, and if wanted an icon before and a smaller line below it.
 public class PaperButton : StiffButton

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// Shows a texture as large as its box allows, in its own proportions.
 public class Picture : Cutout

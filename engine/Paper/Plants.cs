@@ -1,7 +1,7 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// Plants, cut like every other piece of paper: each call hands back the piece with the plant added.
 /// Angles are in radians, 0 to the right and -π/2 upwards; the same seed grows the same plant.

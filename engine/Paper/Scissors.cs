@@ -1,7 +1,7 @@
 using System.Globalization;
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// Cuts pieces of paper. Each call hands back a new piece; called on a piece, it adds to it.
 /// Pieces run clockwise, so that overlapping ones become one sheet. Points may be written as text:

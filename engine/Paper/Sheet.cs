@@ -1,9 +1,9 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// A page to read from, with further pages peeking out below it.
 public class Sheet : Cutout

@@ -1,10 +1,10 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Icons;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Icons;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// The papers of a picture: its colour above and below, and the light behind its holes.
 public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)

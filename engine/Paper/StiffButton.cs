@@ -1,4 +1,4 @@
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// A stiff card on a foot, onto which it sinks when pressed. What is printed on it lies on its face.
 public abstract class StiffButton : Button

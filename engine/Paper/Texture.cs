@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// A picture under a path. It is drawn from its recipe at the size in which it is shown.
 public sealed class Texture(string path, Action<SKCanvas, Vec2, bool> paint)

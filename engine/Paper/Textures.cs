@@ -1,9 +1,9 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// how a picture is made from its icon
 public enum Recipe

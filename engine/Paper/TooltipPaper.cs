@@ -1,7 +1,7 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// A note on night paper, which may point at what it explains, so that it never reads as part of the page.
 public sealed class TooltipPaper : Cutout

@@ -1,9 +1,9 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine.Paper;
+namespace MorvellanEngine;
 
 /// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a small
 /// lit diamond in each, or standing up. Blurs are confined to that edge, for they are slow.

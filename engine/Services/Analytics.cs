@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace MorvellanEngine.Services;
+namespace MorvellanEngine;
 
 /// Events stay on this device: one JSON line each, at the end of a file.
 public static class Analytics

@@ -1,4 +1,4 @@
-namespace MorvellanEngine.Services;
+namespace MorvellanEngine;
 
 /// Where this player's files lie on this computer.
 public static class UserFolder

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace MorvellanEngine;
 

@@ -1,4 +1,3 @@
-using MorvellanEngine.Paper;
 using SkiaSharp;
 using Topten.RichTextKit;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using MorvellanEngine.Paper;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;

@@ -1,6 +1,5 @@
-using MorvellanEngine;
 using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;

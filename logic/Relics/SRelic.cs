@@ -1,4 +1,3 @@
-using MorvellanEngine;
 using Value = System.Func<MorvellanLogic.SRelic, int>;
 
 namespace MorvellanLogic;

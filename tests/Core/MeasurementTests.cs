@@ -1,10 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Services;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 /// Keeps the events of a test in a file of its own.
 sealed class KeptEvents : IDisposable

@@ -1,7 +1,6 @@
 using System.Text.Json;
-using MorvellanCore;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class SeededRandomTests
 {

@@ -1,7 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class TermCounterTests
 {

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-namespace Morvellan.Tests.Window;
+namespace Morvellan.Tests;
 
 /// A screen that nobody sees, with a hand that moves its mouse.
 public sealed class VirtualScreen : IDisposable

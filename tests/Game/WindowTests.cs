@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 
-namespace Morvellan.Tests.Window;
+namespace Morvellan.Tests;
 
 /// The built program, as a player starts it.
 public class WindowTests

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 static class Wording
 {

@@ -1,4 +1,3 @@
-using MorvellanLogic;
 using static MorvellanLogic.ESpellSelectFilter;
 
 namespace Morvellan.Bench;

@@ -1,9 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
-using MorvellanUI.Monsters;
-using MorvellanUI.Places;
 using SkiaSharp;
 
 namespace Morvellan.Bench;

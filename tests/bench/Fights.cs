@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using Morvellan.Tests.Logic;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
+using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 

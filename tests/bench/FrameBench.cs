@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using MorvellanEngine;
 using SkiaSharp;
 
 namespace Morvellan.Bench;

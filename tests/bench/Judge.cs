@@ -1,4 +1,3 @@
-using MorvellanLogic;
 using static MorvellanLogic.EBuff;
 
 namespace Morvellan.Bench;

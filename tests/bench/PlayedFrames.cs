@@ -1,8 +1,4 @@
-using Morvellan.Tests.Battles;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
+using Morvellan.Tests;
 using SkiaSharp;
 
 namespace Morvellan.Bench;

@@ -1,9 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
-using Morvellan.Tests.Logic;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
+using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 

@@ -1,4 +1,3 @@
-using MorvellanLogic;
 
 namespace Morvellan.Bench;
 

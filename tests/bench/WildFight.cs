@@ -1,7 +1,4 @@
-using Morvellan.Tests.Logic;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
+using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 

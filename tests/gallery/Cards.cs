@@ -1,6 +1,3 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI.Kit;
 
 namespace Morvellan.Gallery;
 

@@ -1,8 +1,3 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Monsters;
-using SkiaSharp;
 
 namespace Morvellan.Gallery;
 

@@ -1,9 +1,4 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace Morvellan.Gallery;
 

@@ -1,8 +1,3 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Spells;
 
 namespace Morvellan.Gallery;
 

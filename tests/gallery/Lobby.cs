@@ -1,6 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanUI.Kit;
 
 namespace Morvellan.Gallery;
 
@@ -20,7 +17,7 @@ public static class Lobby
             Icon = { Path = $"Icon/{icon}" },
             Label = { Text = text },
             IsLit = isLit,
-            Thread = y - from,
+            ThreadLength = y - from,
         };
 
     public static Node Lanterns() =>

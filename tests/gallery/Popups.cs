@@ -1,7 +1,4 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanUI.Kit;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace Morvellan.Gallery;
 

@@ -1,7 +1,5 @@
 using System.Diagnostics;
 using System.Reflection;
-using MorvellanEngine;
-using SkiaSharp;
 
 // Every public method here that gives a node is a scene, named after it, and so is one that opens and plays a game.
 var scenes = Assembly

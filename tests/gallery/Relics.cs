@@ -1,6 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
 namespace Morvellan.Gallery;
 

@@ -1,8 +1,3 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI;
 
 namespace Morvellan.Gallery;
 

@@ -1,10 +1,4 @@
-using Morvellan.Tests.Battles;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Kit;
-using MorvellanUI.Spells;
+using Morvellan.Tests;
 
 namespace Morvellan.Gallery;
 

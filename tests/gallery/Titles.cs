@@ -1,5 +1,3 @@
-using MorvellanEngine;
-using MorvellanUI;
 
 namespace Morvellan.Gallery;
 

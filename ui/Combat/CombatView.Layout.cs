@@ -1,10 +1,4 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
@@ -15,12 +9,12 @@ partial class CombatView
     readonly Node behind = new() { Name = "Behind" },
         before = new() { Name = "Before" },
         combatField = new() { Name = "CombatField" },
-        redScreen = new Flood(HealthLow) { Active = false, Alpha = .5f };
+        redScreen = new ColourWash(HealthLow) { Active = false, Alpha = .5f };
     readonly EffectManager effects = new();
     readonly Numbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
     readonly DrawnOrbs drawnOrbs = new() { At = (0, 1120) };
-    readonly Pile bag = new("swap-bag", "ViewCombat/#Bag") { At = (96, 1836) },
+    readonly OrbPile bag = new("swap-bag", "ViewCombat/#Bag") { At = (96, 1836) },
         spent = new("recycle", "ViewCombat/#Spent") { At = (246, 1836) };
     readonly OrbCount[] shortcuts =
     [
@@ -101,7 +95,7 @@ partial class CombatView
 
     protected override Node[] Nodes =>
         [
-            new Flood(Ink),
+            new ColourWash(Ink),
             behind,
             combatField,
             before,
@@ -114,7 +108,7 @@ partial class CombatView
         ];
 
     /// the orbs that lie somewhere, and how many they are
-    sealed class Pile : Node
+    sealed class OrbPile : Node
     {
         readonly Picture picture;
         readonly ElementContainer orbs = new() { At = (34, 55), Size = (37, 37) };
@@ -139,7 +133,7 @@ partial class CombatView
             Align = (0, .5f),
         };
 
-        public Pile(string icon, string term)
+        public OrbPile(string icon, string term)
         {
             Size = (140, 130);
             picture = new($"Sticker/{icon}")
@@ -161,11 +155,11 @@ partial class CombatView
     }
 
     /// one colour all over the window
-    sealed class Flood : Node
+    sealed class ColourWash : Node
     {
         readonly SKColor colour;
 
-        public Flood(SKColor colour)
+        public ColourWash(SKColor colour)
         {
             this.colour = colour;
             Fill();

@@ -1,8 +1,4 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanUI.Monsters;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 using static MorvellanUI.Films;
 using static MorvellanUI.Sprays;
 

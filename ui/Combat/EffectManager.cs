@@ -1,7 +1,3 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
 namespace MorvellanUI;
 

@@ -1,9 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 

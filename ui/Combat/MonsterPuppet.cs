@@ -1,6 +1,3 @@
-using MorvellanEngine;
-using MorvellanUI.Monsters;
-using SkiaSharp;
 
 namespace MorvellanUI;
 

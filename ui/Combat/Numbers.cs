@@ -1,8 +1,4 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
@@ -35,6 +31,7 @@ public sealed class Numbers : Node
         };
         var number = new Label
         {
+            At = place,
             Size = (360, 110),
             Face = Fonts.Title,
             TextSize = size,

@@ -1,7 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
 
 namespace MorvellanUI;
 

@@ -1,8 +1,3 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
-using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 

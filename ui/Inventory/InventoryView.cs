@@ -1,7 +1,3 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI.Kit;
 
 namespace MorvellanUI;
 

@@ -1,12 +1,8 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// The paper of a spell card: a sheet in its colour, the page on it, and an arched window with what the
 /// colour stands for.

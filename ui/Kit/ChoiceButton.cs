@@ -1,8 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// An answer on a page: a picture, what it does, and why it cannot be chosen.
 public class ChoiceButton : StiffButton

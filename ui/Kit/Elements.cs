@@ -1,8 +1,5 @@
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using SkiaSharp;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// the papers of an element: main and dark tone, and its light
 public readonly record struct ElementTones(SKColor Main, SKColor Deep, SKColor Light)

@@ -1,10 +1,6 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// A grade from 0 to 4 on a coloured tab, with as many pips.
 public class GradeTab : Node

@@ -1,10 +1,7 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// What a monster is about to do, on a tag that hangs on a thread. It is as wide as its value asks for.
 public class IntentionTag : Node
@@ -17,7 +14,7 @@ public class IntentionTag : Node
         More = Rgb(0x8dff5c),
         Less = Rgb(0xd2140a);
 
-    readonly Thread thread = new();
+    readonly PaperThread thread = new();
     readonly TagPaper paper = new();
 
     public IntentionTag()
@@ -47,7 +44,7 @@ public class IntentionTag : Node
     };
 
     /// how far the thread reaches up
-    public float Thread { get => thread.Length; set => thread.Length = value; }
+    public float ThreadLength { get => thread.Length; set => thread.Length = value; }
 
     protected override Node[] Nodes => [thread, paper, Picture, Value];
 

@@ -1,8 +1,5 @@
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using SkiaSharp;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// How each kind of intention is shown; none is one that nobody knows.
 public static class Intentions

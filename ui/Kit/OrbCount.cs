@@ -1,10 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// how many orbs of a colour are somewhere
 public class OrbCount : Button

@@ -1,16 +1,13 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// A feature of the lobby: a lantern on a thread from the top bar, lit when something waits in it.
 public class PaperLantern : Button
 {
-    readonly Thread thread = new();
+    readonly PaperThread thread = new();
     readonly Glow glow = new();
     readonly LanternPaper paper = new();
     readonly Dot dot = new() { At = (130, 16) };
@@ -30,7 +27,7 @@ public class PaperLantern : Button
     };
 
     /// how far the thread reaches up
-    public float Thread { get => thread.Length; set => thread.Length = value; }
+    public float ThreadLength { get => thread.Length; set => thread.Length = value; }
 
     public bool IsLit
     {

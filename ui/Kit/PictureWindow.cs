@@ -1,10 +1,7 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// An arched window cut into a page, through which one sees a small stage.
 public class PictureWindow(params Node[] scene) : Node

@@ -1,11 +1,8 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// what a reward is wrapped in: its paper, the dark of its window, the light in it
 public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)

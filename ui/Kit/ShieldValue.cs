@@ -1,8 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// how much shield somebody has
 public sealed class ShieldValue : Node

@@ -1,9 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 partial class SpellCard
 {

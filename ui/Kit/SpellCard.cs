@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// what a spell card tells about using it
 public enum CardState

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 public static class SpellFaces
 {

@@ -1,11 +1,8 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// the card that a tile is cut from: its top and its sides
 public sealed record Ground(SKColor Top, SKColor Side)

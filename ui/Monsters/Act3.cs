@@ -1,11 +1,9 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Monsters.Faces;
-using static MorvellanUI.Monsters.Parts;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.Faces;
+using static MorvellanUI.Parts;
 
-namespace MorvellanUI.Monsters;
+namespace MorvellanUI;
 
 /// the Paper Snow
 static class Act3

@@ -1,10 +1,8 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Monsters;
+namespace MorvellanUI;
 
 /// Lid: how far it is closed. Tilt: above 0 angry, below 0 worried. Look: where the pupil goes.
 public readonly record struct Eye(

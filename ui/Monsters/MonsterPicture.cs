@@ -1,9 +1,7 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
 
-namespace MorvellanUI.Monsters;
+namespace MorvellanUI;
 
 public enum Rank
 {

@@ -1,6 +1,5 @@
-using MorvellanEngine.Paper;
 
-namespace MorvellanUI.Monsters;
+namespace MorvellanUI;
 
 /// papers that several monsters are cut from
 static class Papers

@@ -1,4 +1,3 @@
-using MorvellanUI.Spells;
 
 namespace MorvellanUI;
 

@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 

@@ -1,10 +1,8 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// Frames the board of a map: six terraces, the nearest the darkest, and the hills before them.
 static class BoardFrame

@@ -1,14 +1,12 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Plants;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.BoardFrame;
-using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Plants;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.BoardFrame;
+using static MorvellanUI.Motion;
+using static MorvellanUI.Props;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// Act 1. Late sun, still safe: a tree house with a lit window.
 public static class FernWood

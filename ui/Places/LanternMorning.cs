@@ -1,12 +1,9 @@
-using MorvellanEngine.Paper;
-using MorvellanUI.Monsters;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.Motion;
+using static MorvellanUI.Props;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// Game clear. Relief: sky lanterns over the castle. The lower half stays quiet for scores and
 /// buttons.

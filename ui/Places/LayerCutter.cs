@@ -1,6 +1,5 @@
-using SkiaSharp;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// Cuts a picture into layers while it is being drawn.
 public sealed class LayerCutter
@@ -22,7 +21,7 @@ public sealed class LayerCutter
     public void Move(Motion motion, SKBlendMode blend, Action<SKCanvas> draw)
     {
         // what changes its place may come from beyond the frame
-        int beyond = motion.Move is Places.Move.Breathe or Places.Move.Blink ? 0 : 300;
+        int beyond = motion.Move is MorvellanUI.Move.Breathe or MorvellanUI.Move.Blink ? 0 : 300;
         using var moving = new SKPictureRecorder();
         var canvas = Begin(moving, SKRect.Inflate(frame, beyond, beyond));
         var from = Still.TotalMatrix;

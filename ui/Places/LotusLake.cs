@@ -1,10 +1,9 @@
-using MorvellanEngine.Paper;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.Motion;
+using static MorvellanUI.Props;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// The lake. Rest: a lotus as wide as a boat. What matters stands above y 1000.
 public static class LotusLake

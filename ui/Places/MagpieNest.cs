@@ -1,11 +1,8 @@
-using MorvellanEngine.Paper;
-using MorvellanUI.Monsters;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.Motion;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.Motion;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// The treasure. Caught red-handed: a magpie with a ring. What matters stands above y 1000.
 public static class MagpieNest

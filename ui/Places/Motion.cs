@@ -1,6 +1,5 @@
-using SkiaSharp;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 public enum Move
 {

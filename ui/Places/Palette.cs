@@ -1,7 +1,6 @@
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// The colours of a place: its sky from the light outwards, its papers from the farthest to the
 /// nearest, and the light on their edges.

@@ -1,9 +1,7 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// The sheets of one picture, laid from back to front in the colours of its place. Numbers are
 /// those of the 1080 x 1920 screen; the light on the sheets falls from `top` to `bottom`.

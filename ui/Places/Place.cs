@@ -1,4 +1,4 @@
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// A place of fights: what is behind the monsters, above and before them, and round the board of
 /// its map.

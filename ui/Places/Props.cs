@@ -1,11 +1,9 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.Motion;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.Motion;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// What more than one place has.
 static class Props

@@ -1,12 +1,10 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.BoardFrame;
-using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.BoardFrame;
+using static MorvellanUI.Motion;
+using static MorvellanUI.Props;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// The prologue. Home: a candle and a quill, tall as trees.
 public static class ReadingDesk

@@ -1,6 +1,5 @@
-using SkiaSharp;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// A picture of a place, `top` to `bottom` on the screen. Drawing it takes a few hundred
 /// milliseconds: let each layer be drawn once, into a bitmap of its bounds.

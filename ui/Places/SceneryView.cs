@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using SkiaSharp;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// Shows a picture of a place with all that moves in it.
 public sealed class SceneryView(Scenery scenery) : Node

@@ -1,12 +1,9 @@
-using MorvellanEngine.Paper;
-using MorvellanUI.Monsters;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
-using static MorvellanUI.Places.Motion;
-using static MorvellanUI.Places.Props;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
+using static MorvellanUI.Motion;
+using static MorvellanUI.Props;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// The merchant. Cosy: a snail that carries the shop. What matters stands above y 1000.
 public static class SnailShop

@@ -1,10 +1,8 @@
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Paints;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Paints;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Places;
+namespace MorvellanUI;
 
 /// What a window shows beside the screen: the sky of the place, and dark curtains of paper that
 /// leave the eye to the screen.

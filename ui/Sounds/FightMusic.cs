@@ -1,4 +1,3 @@
-using MorvellanEngine;
 using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;

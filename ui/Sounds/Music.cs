@@ -1,4 +1,3 @@
-using MorvellanCore;
 
 namespace MorvellanUI;
 

@@ -1,10 +1,7 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// the lamplight around a card that is looked at
 sealed class CardOutline : Cutout

@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// Tells why the card in the middle cannot be cast.
 sealed class CardNote : Node

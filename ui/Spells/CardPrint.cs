@@ -1,10 +1,7 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// A card as it lies at a place of the fan: 0 is the middle, -1 left of it.
 sealed class CardPrint : Cutout

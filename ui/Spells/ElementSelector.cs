@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// Asks which orbs to keep over the end of the turn. A tap on a colour keeps one, a tap on a kept one lets it
 /// go again.

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// The card that was lifted out of the fan. It hangs from the pointer, and arrows lead from it to whom it
 /// would hit. Put it above everything that cards may be dragged over.

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// A card of the fan. It is printed once for each place in which it can come to rest; on its way from one to
 /// the next the nearest print is only made a little larger or smaller, which is what lets the fan turn fast.

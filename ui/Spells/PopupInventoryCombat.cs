@@ -1,7 +1,5 @@
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// All spells of the fight, to look at.
 public sealed class PopupInventoryCombat : PopupBase

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// which cards are shown and where they lie
 partial class PopupSpellList

@@ -1,8 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// Cards to look at or to choose from. A tap shows a card large and ticks it; with more than one to choose it
 /// ticks and unticks. Fill it and set it up before its first frame.

@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// Lets the player choose spells in the middle of what a card does.
 public sealed class PopupSpellSelector : PopupBase

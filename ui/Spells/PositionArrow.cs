@@ -1,10 +1,7 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
-using static MorvellanEngine.Paper.Scissors;
+using static MorvellanEngine.Colours;
+using static MorvellanEngine.Scissors;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// Paper darts that fly in an arc from a card to whom it would hit. Both ends are points of the screen.
 public sealed class PositionArrow : Node

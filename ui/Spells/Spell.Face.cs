@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI.Kit;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// what the card shows
 partial class Spell

@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanUI.Kit;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 partial class Spell
 {

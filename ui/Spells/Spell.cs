@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// The card of a spell on the screen. It shows a SpellCore and follows its changes.
 public sealed partial class Spell : Node, IExplained, ILongPress

@@ -1,6 +1,5 @@
-using MorvellanEngine;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// Sorts what the pointer does to a card: sideways drags are left to the list that it lies in, all others
 /// are the card's own.

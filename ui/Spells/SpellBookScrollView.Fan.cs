@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// how the cards lie and move
 partial class SpellBookScrollView

@@ -1,8 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// The spell book in a fight: its cards fan out to both sides of the one in the middle, which is the selected
 /// one. Sideways drags and the wheel turn the fan, an upright drag or a click on the middle card lifts it.

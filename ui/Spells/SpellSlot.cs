@@ -1,6 +1,5 @@
-using MorvellanEngine;
 
-namespace MorvellanUI.Spells;
+namespace MorvellanUI;
 
 /// A place for a card, to which it glides back from wherever it is.
 public sealed class SpellSlot : Node

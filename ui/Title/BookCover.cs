@@ -1,6 +1,3 @@
-using MorvellanEngine;
-using MorvellanUI.Places;
-using SkiaSharp;
 
 namespace MorvellanUI;
 

@@ -1,13 +1,10 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanUI.Places;
 
 namespace MorvellanUI;
 
 partial class MainView
 {
     readonly BookCover cover = new();
-    readonly Flood light = new();
+    readonly BookLight light = new();
     readonly Button start = new();
     readonly Invitation invitation = new() { At = (600, 1828) };
     readonly RoundButton languageButton = new() { At = (930, 66), Size = (72, 72), Icon = "Icon/world" },

@@ -1,7 +1,4 @@
 using System.Text.Json;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Services;
 
 namespace MorvellanUI;
 

@@ -1,5 +1,3 @@
-using MorvellanCore;
-using MorvellanEngine;
 
 namespace MorvellanUI;
 

@@ -1,5 +1,3 @@
-using MorvellanEngine;
-using MorvellanLogic;
 
 namespace MorvellanUI;
 

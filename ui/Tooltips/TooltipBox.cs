@@ -1,10 +1,4 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
-using MorvellanUI.Monsters;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
@@ -128,7 +122,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
             Texts.Set("X", $"{value}");
             Texts.Set("Y", $"{repeat}");
         }
-        Put(new IntentionTag { Scale = (.8f, .8f), Thread = 0 }).Show(type);
+        Put(new IntentionTag { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
     }
 
     public void SetEnemy(string characterId)

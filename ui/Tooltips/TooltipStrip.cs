@@ -1,5 +1,3 @@
-using MorvellanEngine;
-using SkiaSharp;
 
 namespace MorvellanUI;
 

@@ -1,8 +1,4 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanUI.Kit;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 

@@ -1,5 +1,3 @@
-using MorvellanCore;
-using MorvellanLogic;
 
 namespace MorvellanUI;
 

@@ -1,7 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
 
-namespace Morvellan.Tests.Sound;
+namespace Morvellan.Tests;
 
 public class SoundPlayerTests
 {

@@ -1,6 +1,5 @@
-using MorvellanCore;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class CollectionsTests
 {
@@ -85,7 +84,7 @@ public class CollectionsTests
     [Fact]
     public void Entries_are_listed_as_they_were_added()
     {
-        MorvellanCore.Collections.OrderedDictionary<int, string> map = new()
+        OrderedDictionary<int, string> map = new()
         {
             { 3, "c" },
             { 1, "a" },

@@ -1,6 +1,6 @@
 using static MorvellanCore.MorvellanGameUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class GameUtilTests
 {

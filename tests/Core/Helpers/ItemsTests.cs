@@ -1,7 +1,6 @@
-using MorvellanCore;
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class ItemsTests
 {

@@ -1,9 +1,7 @@
 using System.Collections;
-using MorvellanCore;
-using MorvellanEngine;
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class RoutinesTests
 {

@@ -1,6 +1,6 @@
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class SequencesTests
 {

@@ -2,7 +2,7 @@ using System.IO.Compression;
 using System.Text;
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class TextTests
 {

@@ -1,7 +1,7 @@
 using System.Globalization;
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class TimesTests
 {

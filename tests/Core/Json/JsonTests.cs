@@ -1,8 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using MorvellanCore;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class JsonTests
 {

@@ -1,9 +1,6 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Core;
+namespace Morvellan.Tests;
 
 public class SceneTests
 {

@@ -1,7 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
 
-namespace Morvellan.Tests.Widgets;
+namespace Morvellan.Tests;
 
 public class ReelTests
 {

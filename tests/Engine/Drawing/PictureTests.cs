@@ -1,8 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
 using SkiaSharp;
 
-namespace Morvellan.Tests.Kit;
+namespace Morvellan.Tests;
 
 public sealed class PictureTests : IDisposable
 {

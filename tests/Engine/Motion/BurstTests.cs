@@ -1,6 +1,5 @@
-using MorvellanEngine;
 
-namespace Morvellan.Tests.Motion;
+namespace Morvellan.Tests;
 
 public class BurstTests
 {

@@ -1,8 +1,6 @@
 using System.Text.Json.Nodes;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
 
-namespace Morvellan.Tests.Motion;
+namespace Morvellan.Tests;
 
 public class ResourceTests
 {

@@ -1,9 +1,6 @@
 using System.Collections;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanUI;
 
-namespace Morvellan.Tests.Sound;
+namespace Morvellan.Tests;
 
 public class SoundTests
 {

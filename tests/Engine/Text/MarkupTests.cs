@@ -1,7 +1,6 @@
-using MorvellanEngine;
 using SkiaSharp;
 
-namespace Morvellan.Tests.Text;
+namespace Morvellan.Tests;
 
 public class MarkupTests
 {

@@ -1,8 +1,6 @@
-using MorvellanCore;
-using MorvellanEngine;
 using static MorvellanCore.MorvellanCoreUtil;
 
-namespace Morvellan.Tests.Text;
+namespace Morvellan.Tests;
 
 public sealed class TermsTests : IDisposable
 {

@@ -1,6 +1,5 @@
-using MorvellanEngine;
 
-namespace Morvellan.Tests.Widgets;
+namespace Morvellan.Tests;
 
 public class ScrollTests
 {

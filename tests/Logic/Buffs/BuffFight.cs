@@ -1,8 +1,7 @@
-using MorvellanLogic;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are written as
 /// "Armor 5, Anger 2", with the shield behind them.

@@ -1,11 +1,8 @@
 using System.Text.Json;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.SAction;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class BuffTests : BuffFight
 {

@@ -1,9 +1,8 @@
-using MorvellanLogic;
 using static MorvellanLogic.EBuff;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.SAction;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// Two monsters of 40 health face the player, who has 80.
 public sealed class ActionTests : RunTest

@@ -1,6 +1,5 @@
-using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// Plays fights by chance, and remembers what it saw. In the same situation it always does the same, so a
 /// fight that was saved and loaded goes on as it would have.

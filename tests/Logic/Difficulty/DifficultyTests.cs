@@ -1,8 +1,6 @@
-using MorvellanEngine;
-using MorvellanLogic;
 using static MorvellanLogic.EOption;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class DifficultyTests : RunTest
 {

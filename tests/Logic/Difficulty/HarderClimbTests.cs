@@ -1,8 +1,7 @@
-using MorvellanLogic;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.EOption;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// What the options of a harder climb do in a fight, in the second act.
 public sealed class HarderClimbTests : BuffFight

@@ -1,11 +1,8 @@
 using System.Text.Json;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanLogic;
 using static MorvellanLogic.MonsterSubAction;
 using static MorvellanLogic.MonsterSubAction.ETarget;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class MonsterTests : RunTest
 {

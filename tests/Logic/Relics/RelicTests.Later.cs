@@ -1,8 +1,7 @@
-using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.SAction;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 partial class RelicTests
 {

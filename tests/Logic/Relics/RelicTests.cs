@@ -1,13 +1,9 @@
 using System.Text.Json;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// The player holds relics, written as "Potato, MagicBomb 2", the number being what they have counted.
 public sealed partial class RelicTests : BuffFight

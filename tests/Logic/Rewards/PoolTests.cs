@@ -1,7 +1,6 @@
-using MorvellanLogic;
 using static MorvellanLogic.ESpellSelectFilter;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class PoolTests : RunTest
 {

@@ -1,8 +1,6 @@
 using System.Text.Json;
-using MorvellanCore;
-using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class PlayerTests : RunTest
 {

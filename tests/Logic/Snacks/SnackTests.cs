@@ -1,8 +1,7 @@
-using MorvellanLogic;
 using static MorvellanLogic.ESnack;
 using static MorvellanLogic.SnackManager;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class SnackTests : RunTest
 {

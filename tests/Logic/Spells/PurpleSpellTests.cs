@@ -1,9 +1,8 @@
-using MorvellanLogic;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// What purple spells leave behind, and what harder climbs bring.
 public sealed class PurpleSpellTests : BuffFight

@@ -1,11 +1,9 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using MorvellanCore;
-using MorvellanLogic;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.ESpellState;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// Orbs are written as letters: r, b, y, p, g and E for a rainbow orb. A drawn rainbow or grey orb has a second
 /// letter for what it counts as.

@@ -1,12 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI.Kit;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public class SpellCatalogueTests : RunTest
 {

@@ -1,6 +1,5 @@
-using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class SpellTests : BuffFight
 {

@@ -1,6 +1,5 @@
-using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 /// Spells that turn what the player has into something else.
 public sealed class SupportSpellTests : BuffFight

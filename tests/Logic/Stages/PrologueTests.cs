@@ -1,7 +1,5 @@
-using MorvellanCore;
-using MorvellanLogic;
 
-namespace Morvellan.Tests.Logic;
+namespace Morvellan.Tests;
 
 public sealed class PrologueTests : RunTest
 {

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanUI;
 
-namespace Morvellan.Tests.Shell;
+namespace Morvellan.Tests;
 
 public sealed class ButtonTests
 {

@@ -1,7 +1,5 @@
-using MorvellanEngine;
-using MorvellanUI;
 
-namespace Morvellan.Tests.Battles;
+namespace Morvellan.Tests;
 
 public sealed class EffectTests : IDisposable
 {

@@ -1,8 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
 
-namespace Morvellan.Tests.Battles;
+namespace Morvellan.Tests;
 
 public sealed class ElementContainerTests
 {

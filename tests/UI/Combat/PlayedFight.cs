@@ -1,11 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Spells;
 
-namespace Morvellan.Tests.Battles;
+namespace Morvellan.Tests;
 
 /// A fight on the whole screen, and a person who plays it: with presses, drags and clicks on what is to be seen.
 public sealed class PlayedFight

@@ -1,11 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Kit;
 using static MorvellanLogic.EStageType;
 
-namespace Morvellan.Tests.Battles;
+namespace Morvellan.Tests;
 
 public sealed class PlayedFightTests : IDisposable
 {

@@ -1,10 +1,5 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Kit;
 
-namespace Morvellan.Tests.Run;
+namespace Morvellan.Tests;
 
 public sealed class InventoryTests : RunTest
 {

@@ -1,8 +1,6 @@
-using MorvellanEngine;
-using MorvellanUI.Monsters;
 using SkiaSharp;
 
-namespace Morvellan.Tests.Monsters;
+namespace Morvellan.Tests;
 
 public class MonsterPictureTests
 {

@@ -1,10 +1,6 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanLogic;
-using MorvellanUI;
 using SkiaSharp;
 
-namespace Morvellan.Tests.Shell;
+namespace Morvellan.Tests;
 
 public sealed class ViewManagerTests
 {

@@ -1,8 +1,6 @@
-using MorvellanEngine;
-using MorvellanUI.Places;
 using SkiaSharp;
 
-namespace Morvellan.Tests.Places;
+namespace Morvellan.Tests;
 
 public class SceneryTests
 {

@@ -1,9 +1,5 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Spells;
 
-namespace Morvellan.Tests.Spells;
+namespace Morvellan.Tests;
 
 /// Seven cards lie in the hand, those of one orb before those of two. Three red orbs are drawn.
 public sealed class HandTests : RunTest

@@ -1,10 +1,6 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Spells;
 using static MorvellanLogic.EElement;
 
-namespace Morvellan.Tests.Spells;
+namespace Morvellan.Tests;
 
 /// the popups that ask for spells and orbs
 public sealed class SelectorTests

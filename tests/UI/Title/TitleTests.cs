@@ -1,10 +1,5 @@
-using MorvellanCore;
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using MorvellanEngine.Services;
-using MorvellanUI;
 
-namespace Morvellan.Tests.Title;
+namespace Morvellan.Tests;
 
 public sealed class TitleTests : IDisposable
 {

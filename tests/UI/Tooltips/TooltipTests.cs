@@ -1,10 +1,6 @@
-using MorvellanEngine;
-using MorvellanLogic;
-using MorvellanUI;
-using MorvellanUI.Monsters;
 using static MorvellanLogic.EEnemyActionType;
 
-namespace Morvellan.Tests.Shell;
+namespace Morvellan.Tests;
 
 public sealed class TooltipTests
 {

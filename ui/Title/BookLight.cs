@@ -1,18 +1,15 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
 
 namespace MorvellanUI;
 
 /// The light of the open book, which comes from between its pages until it fills the window.
-sealed class Flood : Node
+sealed class BookLight : Node
 {
     static readonly SKRect sheet = new(0, 0, 128, 128),
         gap = new(880, -60, 1090, 1960);
 
     float way;
 
-    public Flood() => Fill();
+    public BookLight() => Fill();
 
     public Tween Rise(float seconds)
     {
@@ -36,7 +33,7 @@ sealed class Flood : Node
             gap.Bottom + (whole.Bottom - gap.Bottom) * way
         );
         using var light = Paints.Fill(SKColors.White.Fade(canvas.Alpha * MathF.Min(1, way * 5)));
-        var glow = Bitmaps.Get(nameof(Flood), sheet, Paint);
+        var glow = Bitmaps.Get(nameof(BookLight), sheet, Paint);
         canvas.Live.DrawImage(glow.Image, area, new SKSamplingOptions(SKFilterMode.Linear), light);
     }
 

@@ -1,14 +1,11 @@
-using MorvellanEngine;
-using MorvellanEngine.Paper;
-using SkiaSharp;
-using static MorvellanEngine.Paper.Colours;
+using static MorvellanEngine.Colours;
 
-namespace MorvellanUI.Kit;
+namespace MorvellanUI;
 
 /// What things hang on from the top bar: it reaches up from the middle of its parent's upper edge.
-sealed class Thread : Cutout
+sealed class PaperThread : Cutout
 {
-    public Thread()
+    public PaperThread()
     {
         Anchor = (.5f, 0);
         Pivot = (.5f, 1);
