@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace MorvellanCore;
 
-/// Marks the steps of start-up and login. For now the marks leave no trace.
+/// <summary>Marks the steps of start-up and login. For now the marks leave no trace.</summary>
 public static class CallLogger
 {
     public static void LogCall(

@@ -18,7 +18,9 @@ public enum ETrackingEvent
     RevenueIAP,
 }
 
+/// <summary>
 /// What the store asks for a product: the price in the local currency and its ISO 4217 code.
+/// </summary>
 public record StoreProduct(decimal Price, string Currency);
 
 public class MeasurementManager : Component
@@ -52,7 +54,7 @@ public class MeasurementManager : Component
         TrackRevenueEventFirebase(product);
     }
 
-    /// What an advert earns is sent nowhere.
+    /// <summary>What an advert earns is sent nowhere.</summary>
     public static void TrackAdEventAdjust(object adValue) { }
 
     public static void TrackAdEventAppsFlyer(

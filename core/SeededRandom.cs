@@ -3,8 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// Draws the same numbers as the library's generator with the same seed (in ranges of up to
 /// int.MaxValue). Unlike there, its state can be kept, and a generator made from it goes on.
+/// </summary>
 [JsonConverter(typeof(RandomJsonConverter))]
 public sealed class SeededRandom : Random
 {

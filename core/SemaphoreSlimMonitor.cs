@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// A gate that knows how many wait before it. Any thread may use it.
+/// <summary>A gate that knows how many wait before it. Any thread may use it.</summary>
 public sealed class SemaphoreSlimMonitor(int initialCount, int maxCount)
 {
     readonly SemaphoreSlim semaphoreSlim = new(initialCount, maxCount);

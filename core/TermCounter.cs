@@ -1,8 +1,9 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// For work that need not be done every frame: the first frame and then one in every term of
 /// seconds is its turn.
+/// </summary>
 public class TermCounter(float term)
 {
     float remain;

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// The files that are packed beside the program.
+/// <summary>The files that are packed beside the program.</summary>
 public static class Assets
 {
     static readonly string folder = Path("") + System.IO.Path.DirectorySeparatorChar;
@@ -8,7 +8,9 @@ public static class Assets
     public static string Path(string name) =>
         System.IO.Path.Combine(AppContext.BaseDirectory, "assets", name);
 
+    /// <summary>
     /// the file under a path that may come from data, or null; nothing outside the folder is found
+    /// </summary>
     public static string? Find(string path)
     {
         if (path.Contains('\0'))

@@ -1,21 +1,21 @@
 namespace MorvellanEngine;
 
-/// The time of the running game, moved on by the loop once per frame.
+/// <summary>The time of the running game, moved on by the loop once per frame.</summary>
 public static class Clock
 {
-    /// how fast game time runs against real time
+    /// <summary>how fast game time runs against real time</summary>
     public static float Speed { get; set; } = 1;
 
-    /// seconds of the last frame in game time
+    /// <summary>seconds of the last frame in game time</summary>
     public static float Delta { get; private set; }
 
-    /// seconds of the last frame in real time
+    /// <summary>seconds of the last frame in real time</summary>
     public static float RealDelta { get; private set; }
 
-    /// seconds since the start in game time
+    /// <summary>seconds since the start in game time</summary>
     public static double Now { get; private set; }
 
-    /// seconds since the start in real time
+    /// <summary>seconds since the start in real time</summary>
     public static double RealNow { get; private set; }
 
     public static long Frame { get; private set; }

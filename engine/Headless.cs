@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// Runs scenes without window and sound, on a clock of its own, as fast as the machine can.
+/// </summary>
 public sealed class Headless
 {
     public Headless(int width = Screen.Width, int height = Screen.Height)
@@ -11,7 +13,7 @@ public sealed class Headless
         Screen.Resize(width, height);
     }
 
-    /// after each frame
+    /// <summary>after each frame</summary>
     public event Action? Stepped;
 
     public Scene Open(params Node[] nodes)
@@ -39,8 +41,6 @@ public sealed class Headless
         Stepped?.Invoke();
     }
 
-    // ---- the player's hands: places in units of the screen, each call followed by a frame
-
     public void Press(Vec2 at) => Point(at, Pointer.Press);
 
     public void Move(Vec2 to) => Point(to, (x, y, _) => Pointer.Move(x, y));
@@ -53,10 +53,10 @@ public sealed class Headless
         Release(at);
     }
 
-    /// clicks where the middle of the node is, whatever may lie over it
+    /// <summary>clicks where the middle of the node is, whatever may lie over it</summary>
     public void Click(Node node) => Click(Middle(node));
 
-    /// Presses, moves in even steps, and releases.
+    /// <summary>Presses, moves in even steps, and releases.</summary>
     public void Drag(Vec2 from, Vec2 to, int frames = 10)
     {
         Press(from);
@@ -94,7 +94,7 @@ public sealed class Headless
         Step();
     }
 
-    /// the screen as it is now
+    /// <summary>the screen as it is now</summary>
     public SKImage Picture()
     {
         using var surface = SKSurface.Create(

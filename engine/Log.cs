@@ -10,7 +10,10 @@ public enum LogLevel
 
 public readonly record struct LogLine(string Message, string StackTrace, LogLevel Level);
 
-/// The one stream of diagnostic lines. It goes to the console; whoever keeps or uploads it listens to Written.
+/// <summary>
+/// The one stream of diagnostic lines. It goes to the console; whoever keeps or uploads it listens
+/// to Written.
+/// </summary>
 public static class Log
 {
     public static event Action<LogLine>? Written;
@@ -24,7 +27,7 @@ public static class Log
     public static void Exception(Exception error) =>
         Write(error.Message, LogLevel.Exception, error.ToString());
 
-    /// Runs what may fail without stopping the caller; a failure is logged.
+    /// <summary>Runs what may fail without stopping the caller; a failure is logged.</summary>
     public static void Guard(Action action)
     {
         try

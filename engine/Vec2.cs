@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// A place or a size in units of the screen, x to the right and y downwards. Written as (x, y).
+/// </summary>
 public readonly record struct Vec2(float X, float Y)
 {
     public static readonly Vec2 Zero = new(0, 0),

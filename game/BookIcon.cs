@@ -5,10 +5,12 @@ using static MorvellanEngine.Scissors;
 
 namespace Morvellan;
 
+/// <summary>
 /// The cover of the book, small enough for a task bar: red, with the moon in its window.
+/// </summary>
 static class BookIcon
 {
-    /// on a square of 128 units
+    /// <summary>on a square of 128 units</summary>
     public static void Draw(SKCanvas canvas)
     {
         canvas.Lay(Box(26, 8, 116, 120, 8), LampHigh, Lamp, SKColors.White, 2, 3, 4);

@@ -22,7 +22,7 @@ static void Open()
     Finish().Forget();
 }
 
-/// what can wait until the first frame is seen
+// Runs what can wait until the first frame is on screen.
 static async Task Finish()
 {
     await Frames.Until(() => Clock.Frame > 1);

@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// What the catalogues of spells, buffs and relics have in common.
+/// <summary>What the catalogues of spells, buffs and relics have in common.</summary>
 static class Catalogue
 {
-    /// the entries of both maps; the own ones win
+    /// <summary>the entries of both maps; the own ones win</summary>
     public static Dictionary<string, T>? Join<T>(
         Dictionary<string, T>? own,
         Dictionary<string, T>? basis

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// Reads a list of authored entries. One that cannot be read is reported with its place and left out.
+/// <summary>
+/// Reads a list of authored entries. One that cannot be read is reported with its place and left
+/// out.
+/// </summary>
 sealed class EntriesConverter<T> : JsonConverter<T[]>
 {
     public override T[] Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

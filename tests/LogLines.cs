@@ -1,7 +1,6 @@
-
 namespace Morvellan.Tests;
 
-/// The lines that are written to the log while it is open.
+/// <summary>The lines that are written to the log while it is open.</summary>
 sealed class LogLines : IDisposable
 {
     readonly List<LogLine> lines = [];
@@ -10,7 +9,7 @@ sealed class LogLines : IDisposable
 
     public IEnumerable<string> Errors => At(LogLevel.Error);
 
-    /// warnings and worse
+    /// <summary>warnings and worse</summary>
     public string[] Complaints =>
         [.. lines.Where(line => line.Level > LogLevel.Info).Select(line => line.Message)];
 

@@ -1,7 +1,6 @@
-
 namespace Morvellan.Tests;
 
-/// A run of its own for each test, with the same random numbers every time.
+/// <summary>A run of its own for each test, with the same random numbers every time.</summary>
 public abstract class RunTest : IDisposable
 {
     protected RunTest(Player? run = null) => StartRun(run ?? new PlayerJourney());
@@ -14,17 +13,27 @@ public abstract class RunTest : IDisposable
 
     protected static Combat Fight(StageRuntime stage) => Combat.Start(CombatData.Init(stage))!;
 
-    protected static Combat Fight(EStageType type = EStageType.Journey, int group = 0, int stage = 0) =>
-        Fight(StageRuntime.Init(type, group, stage, EMapTile.EMPTY));
+    protected static Combat Fight(
+        EStageType type = EStageType.Journey,
+        int group = 0,
+        int stage = 0
+    ) => Fight(StageRuntime.Init(type, group, stage, EMapTile.EMPTY));
 
-    /// a monster with this health in each of its phases
+    /// <summary>a monster with this health in each of its phases</summary>
     protected static MonsterCombat Nono(params int[] health) =>
-        new(new Monster { MonsterKey = "Nono", Type = EEnemyType.Normal, Health = health })
+        new(
+            new Monster
+            {
+                MonsterKey = "Nono",
+                Type = EEnemyType.Normal,
+                Health = health,
+            }
+        )
         {
             Position = -1,
         };
 
-    /// Without a screen everything is over at once.
+    /// <summary>Without a screen everything is over at once.</summary>
     protected static void Finish(ValueTask routine)
     {
         Assert.True(routine.IsCompleted);

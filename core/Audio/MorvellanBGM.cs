@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// One piece of music: looping layers that begin together, or the sound of a video.
+/// </summary>
 public sealed class MorvellanBGM
 {
     public bool ignorePlayByStack;
@@ -26,7 +27,7 @@ public sealed class MorvellanBGM
         }
     }
 
-    /// seconds from the beginning
+    /// <summary>seconds from the beginning</summary>
     public float time
     {
         get => audioSources is [var first, ..] ? first.Time : 0;
@@ -110,7 +111,7 @@ public sealed class MorvellanBGM
         gameObject = parent.Add(new Node { Name = name, Components = sources });
     }
 
-    /// ends with the entry's object
+    /// <summary>ends with the entry's object</summary>
     Tween FadeTo(float goal, float fade) =>
         Tween.To(() => volume, value => volume = value, goal, fade).OwnedBy(gameObject!);
 

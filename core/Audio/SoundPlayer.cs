@@ -1,13 +1,14 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// The game's one player of sounds and music. Music lies on a small stack, so that a screen that
 /// closes can return to what played before it.
+/// </summary>
 public sealed class SoundPlayer : Component
 {
     const int LongestStack = 3;
 
-    /// where music is looked up by name
+    /// <summary>where music is looked up by name</summary>
     public AudioBundle? audioBundle;
 
     public Node? sfxGameObject,
@@ -18,7 +19,7 @@ public sealed class SoundPlayer : Component
 
     public Mixer audioMixer = new();
 
-    /// the newest first
+    /// <summary>the newest first</summary>
     public readonly List<MorvellanBGM> bgmList = [];
 
     public MorvellanBGM? currentBGM;
@@ -34,7 +35,7 @@ public sealed class SoundPlayer : Component
 
     public void PlayUISound(AudioClip? clip) => uiSoundAudioSource?.PlayOnce(clip);
 
-    /// of the effects themselves; the player's setting is the mixer's
+    /// <summary>of the effects themselves; the player's setting is the mixer's</summary>
     public void SetSFXVolume(float vol) => sfxAudioSource?.Volume = vol;
 
     public void PlayNewBGM(
@@ -50,7 +51,7 @@ public sealed class SoundPlayer : Component
         PlayOnTop(Stacked(clips, playRandom, ignorePlayByStack), fade);
     }
 
-    /// puts music on the stack that plays once the current music has ended
+    /// <summary>puts music on the stack that plays once the current music has ended</summary>
     public void StackNewBGM(
         AudioClip[]? clips,
         bool playRandom = false,
@@ -85,7 +86,7 @@ public sealed class SoundPlayer : Component
         PlayOnTop(music, fade);
     }
 
-    /// it stays on the stack
+    /// <summary>it stays on the stack</summary>
     public void StopCurrentBGM(float fade)
     {
         currentBGM?.Stop(fade);

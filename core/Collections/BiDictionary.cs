@@ -2,8 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// A map that also finds the key of a value. Pairs are entered with Add; what is entered another
 /// way is found by its value only as long as nothing was entered with Add.
+/// </summary>
 public class BiDictionary<TKey, TValue> : Dictionary<TKey, TValue>
     where TKey : notnull
     where TValue : notnull

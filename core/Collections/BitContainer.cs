@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// A set of ids, one bit each.
+/// <summary>A set of ids, one bit each.</summary>
 public class BitContainer(int max, IEnumerable<int> values)
 {
     const int BIT_COUNT = 32;
@@ -26,7 +26,7 @@ public class BitContainer(int max, IEnumerable<int> values)
     public bool Has(int value) =>
         value / BIT_COUNT < Data.Count && (Data[value / BIT_COUNT] & 1 << value % BIT_COUNT) != 0;
 
-    /// The ids below Max.
+    /// <summary>The ids below Max.</summary>
     public IEnumerable<int> Values
     {
         get

@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// A list as a stack, a queue or an array that can change its size.
+/// <summary>A list as a stack, a queue or an array that can change its size.</summary>
 public static class ListHelper
 {
     public static T Back<T>(List<T> list) => list[^1];

@@ -1,13 +1,15 @@
 namespace MorvellanCore;
 
-/// Ids from 0 up, which the account stores packed into 32-bit words.
+/// <summary>Ids from 0 up, which the account stores packed into 32-bit words.</summary>
 public class UIntList : List<int>
 {
     const int BIT_COUNT = 32;
 
     static readonly int[] widths = [1, 2, 4, 8, 10, 16, BIT_COUNT];
 
+    /// <summary>
     /// A header (count × 64 + bits of one value), then the values from each word's lowest bit up.
+    /// </summary>
     public IEnumerable<int> Encoded
     {
         get
@@ -32,7 +34,9 @@ public class UIntList : List<int>
 
     static int ValuesPerWord(int width) => (BIT_COUNT - 1) / width + 1;
 
+    /// <summary>
     /// What is damaged must not keep the account from loading: it gives the values that are there.
+    /// </summary>
     void Decode(int[] words)
     {
         Clear();

@@ -10,7 +10,7 @@ public static partial class MorvellanGameUtil
 
     public static long GetNext6AMTimeStamp() => GetNext6AMTimeStamp(DateTime.Now);
 
-    /// now is a time on this device's clock.
+    /// <summary>now is a time on this device's clock.</summary>
     public static long GetNext6AMTimeStamp(DateTime now)
     {
         var refresh = now.Date.AddHours(6);

@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// The kinds of map tile. They stand here because IsBoss asks for them.
+/// <summary>The kinds of map tile. They stand here because IsBoss asks for them.</summary>
 public enum EMapTile
 {
     EMPTY,

@@ -6,7 +6,9 @@ public static partial class MorvellanGameUtil
 {
     public static readonly int MAX_LEVEL_FOR_BONUS = 101;
 
+    /// <summary>
     /// In single precision throughout: from level 257 on, levels come a few points early.
+    /// </summary>
     public static int ExpToLevel(long exp) =>
         (int)((MathF.Sqrt(100 * exp + 202500) - 450) / 100 + 1);
 
@@ -28,7 +30,7 @@ public static partial class MorvellanGameUtil
     public static int GetBonusResist(int Level, IDictionary? lupReceived2) =>
         CountReceived(Level, lupReceived2, level => level % 10 == 0);
 
-    /// The first level has no reward.
+    /// <summary>The first level has no reward.</summary>
     static int CountReceived(int top, IDictionary? received, Predicate<int> gives)
     {
         var count = 0;

@@ -21,7 +21,7 @@ public static partial class MorvellanGameUtil
 
     public delegate string[] GetRegions();
 
-    /// The country codes that the game knows, once start-up has read them.
+    /// <summary>The country codes that the game knows, once start-up has read them.</summary>
     public static GetRegions? GetAllCountries;
 
     public static string GetDefaultCountry(bool useLocale, string? nation)

@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
+/// <summary>
 /// The service regions. They stand here because the default country is found through them.
+/// </summary>
 public enum EServiceCountries
 {
     KR_TEST,

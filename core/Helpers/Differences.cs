@@ -5,7 +5,9 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
+    /// <summary>
     /// Follows the structure of the two: "-" is what stood there, "+" what stands there now.
+    /// </summary>
     public static JsonObject FindDiff(JsonNode? leftJson, JsonNode? rightJson) =>
         (leftJson, rightJson) switch
         {
@@ -54,7 +56,7 @@ public static partial class MorvellanCoreUtil
 
     static JsonObject Only(string sign, JsonNode? value) => new() { [sign] = value?.DeepClone() };
 
-    /// What the second map holds anew or with another value.
+    /// <summary>What the second map holds anew or with another value.</summary>
     public static Dictionary<string, long> CompareDictionaries(
         Dictionary<string, long> dict1,
         Dictionary<string, long> dict2

@@ -2,8 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// None of these is an extension method: the library has methods of the same names that do
 /// something else and would be called in their place.
+/// </summary>
 public static partial class MorvellanCoreUtil
 {
     public static bool AddUnique<T>(List<T> list, T item)
@@ -20,7 +22,7 @@ public static partial class MorvellanCoreUtil
         TValue value
     ) => !dictionary.ContainsKey(key) && SetAlways(dictionary, key, value);
 
-    /// Whether the key is new.
+    /// <summary>Whether the key is new.</summary>
     public static bool SetAlways<TKey, TValue>(
         IDictionary<TKey, TValue> dictionary,
         TKey key,
@@ -85,7 +87,9 @@ public static partial class MorvellanCoreUtil
     public static int IndexOf<T>(IEnumerable<T> list, T item) =>
         IndexOf(list, other => AreEqual(other, item));
 
+    /// <summary>
     /// The first match from start on; with loop, the search goes on at the front.
+    /// </summary>
     public static int IndexOf<T>(IEnumerable<T> list, int start, Predicate<T> predicate, bool loop)
     {
         var position = 0;
@@ -156,7 +160,7 @@ public static partial class MorvellanCoreUtil
     public static int MaxOrDefault<T>(T[]? list, Func<T, int> func) =>
         list is null or [] ? 0 : list.Max(func);
 
-    /// The next declared value; the last one steps to the first.
+    /// <summary>The next declared value; the last one steps to the first.</summary>
     public static T Next<T>(T src)
         where T : struct, Enum
     {
@@ -164,7 +168,7 @@ public static partial class MorvellanCoreUtil
         return values[(Array.IndexOf(values, src) + 1) % values.Length];
     }
 
-    /// From min up to but without max.
+    /// <summary>From min up to but without max.</summary>
     public static int RandomRange(int min, int max) => System.Random.Shared.Next(min, max);
 
     public static T Random<T>(IReadOnlyList<T> list) => list[RandomRange(0, list.Count)];
@@ -181,7 +185,9 @@ public static partial class MorvellanCoreUtil
 
     public static void Shuffle<T>(T[] deck, Random random) => Mix(deck, random);
 
+    /// <summary>
     /// Seeded decks rely on these draws: one for each place, from the last down to the second.
+    /// </summary>
     static void Mix<T>(IList<T> deck, Random random)
     {
         for (var last = deck.Count - 1; last > 0; last--)
@@ -191,7 +197,7 @@ public static partial class MorvellanCoreUtil
         }
     }
 
-    /// The numbers are places, also in a list of numbers.
+    /// <summary>The numbers are places, also in a list of numbers.</summary>
     public static void Swap<T>(List<T> deck, int from, int to) =>
         (deck[from], deck[to]) = (deck[to], deck[from]);
 
@@ -219,7 +225,7 @@ public static partial class MorvellanCoreUtil
     static bool AreEqual<T>(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
 }
 
-/// each value of an enumeration once, in the order of their numbers
+/// <summary>each value of an enumeration once, in the order of their numbers</summary>
 static class EnumValues<T>
     where T : struct, Enum
 {

@@ -15,7 +15,7 @@ public static partial class MorvellanCoreUtil
     public static void LogFormat(string format, params object?[] args) =>
         EngineLog.Info(string.Format(CultureInfo.InvariantCulture, format, args));
 
-    /// Takes the place of a log call that should be silent for a while.
+    /// <summary>Takes the place of a log call that should be silent for a while.</summary>
     public static void LogIgnore(string msg) { }
 
     public static string GetCurrentMethod([CallerMemberName] string caller = "") => caller;

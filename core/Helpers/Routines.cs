@@ -2,8 +2,10 @@ using System.Collections;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// Routines run up to their next yield once a frame. A combined routine passes on what its parts
 /// yield, so that their waits hold, and clears them up when it is released early.
+/// </summary>
 public static partial class MorvellanCoreUtil
 {
     public static IEnumerator Concat(IEnumerator iter, params IEnumerator[] enumerators) =>
@@ -20,7 +22,9 @@ public static partial class MorvellanCoreUtil
                     yield return routine.Current;
     }
 
+    /// <summary>
     /// Steps all of them once a frame, whatever they yield, until none of them goes on.
+    /// </summary>
     public static IEnumerator Concurrent(IEnumerable<IEnumerator> enumerators)
     {
         var routines = enumerators.ToArray();
@@ -42,8 +46,10 @@ public static partial class MorvellanCoreUtil
         }
     }
 
+    /// <summary>
     /// An error, also one in a routine that it yields, ends it and is reported with the parameters
     /// as they stand then.
+    /// </summary>
     public static IEnumerator WithTryCatch(IEnumerator? enumerator, List<string>? parameters = null)
     {
         var hasFailed = false;

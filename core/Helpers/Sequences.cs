@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
+/// <summary>
 /// Nothing is read, called or drawn before the result is walked, and every walk starts anew.
+/// </summary>
 public static partial class MorvellanCoreUtil
 {
     public static IEnumerable<T> Concat<T>(
@@ -18,7 +20,9 @@ public static partial class MorvellanCoreUtil
                 yield return item;
     }
 
+    /// <summary>
     /// Takes one item away for each of target, the earliest first; with removeAll, every equal one.
+    /// </summary>
     public static IEnumerable<T> Except<T>(
         IEnumerable<T> list,
         IEnumerable<T> target,
@@ -64,7 +68,7 @@ public static partial class MorvellanCoreUtil
             yield return item;
     }
 
-    /// The items from position min on; a negative count sets no limit.
+    /// <summary>The items from position min on; a negative count sets no limit.</summary>
     public static IEnumerable<T> Range<T>(IEnumerable<T>? list, int min, int count = -1)
     {
         var taken = 0;

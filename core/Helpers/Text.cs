@@ -5,7 +5,9 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
+    /// <summary>
     /// The form of every local file: raw DEFLATE of UTF-8 text with its byte-order mark.
+    /// </summary>
     public static byte[] ZipStr(string? str)
     {
         if (str is null)
@@ -36,8 +38,10 @@ public static partial class MorvellanCoreUtil
             )
         );
 
-    /// DeflateStream takes a body that breaks off for a whole one. It asks for bytes beyond the
-    /// end only then.
+    /// <summary>
+    /// DeflateStream takes a body that breaks off for a whole one. It asks for bytes beyond the end
+    /// only then.
+    /// </summary>
     sealed class WholeBody(byte[] bytes) : MemoryStream(bytes, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count)

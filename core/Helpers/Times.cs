@@ -25,7 +25,7 @@ public static partial class MorvellanCoreUtil
 
     public static string GetCurrentTimeKSTString() => UTCDateTimeToKSTString(DateTime.UtcNow);
 
-    /// The present moment where the text can't be read.
+    /// <summary>The present moment where the text can't be read.</summary>
     public static DateTime KSTStringToUTCDateTime(string? kstString)
     {
         const DateTimeStyles asWritten =
@@ -42,8 +42,10 @@ public static partial class MorvellanCoreUtil
         return known && korean.Year > 1 ? korean - KoreaStandardTime : DateTime.UtcNow;
     }
 
+    /// <summary>
     /// The time on a clock in Korea to whole seconds; this device's present time where the text
     /// can't be read.
+    /// </summary>
     public static DateTime KSTStringToDateTime(string? kstString)
     {
         if (kstString?.Split(' ') is not [var date, var time, "KST", ..])

@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// Writes an enumeration as its number, as the key of a map by its name, and reads both.
+/// </summary>
 sealed class EnumConverter : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;

@@ -6,8 +6,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// How the whole system writes and reads JSON: what holds a value, under its own name. Keys that
 /// are missing keep their defaults.
+/// </summary>
 public static class MorvellanJson
 {
     public static readonly JsonSerializerOptions Options = new()

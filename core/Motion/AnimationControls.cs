@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// Plays the motions of a character by hand, to look at them.
+/// <summary>Plays the motions of a character by hand, to look at them.</summary>
 public abstract class AnimationControls : Component
 {
     protected Animator? anim { get; private set; }
@@ -55,7 +54,7 @@ public class AniTest : AnimationControls
 
 public class testPopup : Component
 {
-    /// refreshes the level-up panel of the lobby
+    /// <summary>refreshes the level-up panel of the lobby</summary>
     public Action? levelup;
 
     protected override void OnStart() => levelup?.Invoke();

@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// shows pictures one after the other, again and again
+/// <summary>shows pictures one after the other, again and again</summary>
 public class Animation_seq : Component
 {
     public float fps = 24;
@@ -26,10 +25,10 @@ public class Animation_seq : Component
     }
 }
 
-/// Turns its object about its upright axis, as a sheet of paper on a thread.
+/// <summary>Turns its object about its upright axis, as a sheet of paper on a thread.</summary>
 public class self_rollY : Component
 {
-    /// degrees per second
+    /// <summary>degrees per second</summary>
     public float rotSpeed = 100;
     float angle,
         width;
@@ -43,7 +42,7 @@ public class self_rollY : Component
     }
 }
 
-/// Scrolling moves a motion on, and back only when that is allowed.
+/// <summary>Scrolling moves a motion on, and back only when that is allowed.</summary>
 public class ScrollViewAnimation : Component
 {
     public ScrollArea? scrollRect;

@@ -1,12 +1,11 @@
-
 namespace MorvellanCore;
 
-/// Leaves fading copies of a picture behind its object, where that was.
+/// <summary>Leaves fading copies of a picture behind its object, where that was.</summary>
 public class EchoEffect : Component
 {
     public Template? sprite;
 
-    /// the seconds between which echoes come
+    /// <summary>the seconds between which echoes come</summary>
     public Vec2 spawnTime = (0, 1);
     public float spawnBtwTime = .1f,
         lifeTime = .5f;
@@ -28,7 +27,9 @@ public class EchoEffect : Component
         Spawn(sprite());
     }
 
+    /// <summary>
     /// Echoes lie beside the object and not in it, so that they stay behind and outlive it.
+    /// </summary>
     void Spawn(Node echo)
     {
         Owner.Add(echo);
@@ -38,12 +39,15 @@ public class EchoEffect : Component
         echo.Turn += Owner.Turn;
         echo.Active = true;
         Tween
-            .Run(lifeTime, life =>
-            {
-                echo.Alpha = alphaOverLifeTime(life);
-                echo.Scale = scale * sizeOverLifeTime(life);
-                echo.Place = place;
-            })
+            .Run(
+                lifeTime,
+                life =>
+                {
+                    echo.Alpha = alphaOverLifeTime(life);
+                    echo.Scale = scale * sizeOverLifeTime(life);
+                    echo.Place = place;
+                }
+            )
             .OwnedBy(echo)
             .Then(echo.Destroy);
     }

@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// A component with one motion, which ends with it. Beginning anew ends the motion before.
+/// </summary>
 public abstract class Moving : Component
 {
     protected Tween? tween { get; private set; }
@@ -17,7 +18,7 @@ public abstract class Moving : Component
     protected override void OnDestroy() => tween?.Kill(complete: true);
 }
 
-/// swells and shrinks
+/// <summary>swells and shrinks</summary>
 public class LoopBigSmall : Moving
 {
     public float duration;
@@ -45,7 +46,7 @@ public class LoopBigSmall : Moving
     }
 }
 
-/// swings away from its place and back
+/// <summary>swings away from its place and back</summary>
 public abstract class LoopMove : Moving
 {
     public float duration,
@@ -54,7 +55,7 @@ public abstract class LoopMove : Moving
     public bool playOnStart;
     float? originalPos;
 
-    /// where it is along its way
+    /// <summary>where it is along its way</summary>
     protected abstract float Position { get; set; }
 
     protected override void OnStart()
@@ -102,13 +103,13 @@ public class LoopUpDownX : LoopMove
     }
 }
 
-/// turns without end
+/// <summary>turns without end</summary>
 public class LoopRotate : Moving
 {
     public float rotationDuration;
     public bool clockwise;
 
-    /// degrees against the clock
+    /// <summary>degrees against the clock</summary>
     public float startAngle;
 
     protected override void OnStart()
@@ -118,7 +119,7 @@ public class LoopRotate : Moving
     }
 }
 
-/// fades its object
+/// <summary>fades its object</summary>
 public class TweenAlpha : Moving
 {
     public float duration,
@@ -145,7 +146,7 @@ public class TweenAlpha : Moving
     public void Stop() => tween?.Kill(complete: true);
 }
 
-/// unfolds and folds its object sideways
+/// <summary>unfolds and folds its object sideways</summary>
 public class OnOffScaleX : Moving
 {
     public float scaleOff,

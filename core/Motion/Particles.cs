@@ -1,7 +1,9 @@
-
 namespace MorvellanCore;
 
-/// Holds the animators on and below its object still until the burst above them has played for a while.
+/// <summary>
+/// Holds the animators on and below its object still until the burst above them has played for a
+/// while.
+/// </summary>
 public class ParticleSystemAnimation : Component
 {
     public float startDelay,
@@ -57,7 +59,9 @@ public enum EEffectRenderType
     Add,
 }
 
+/// <summary>
 /// Lets the picture of a burst, and a mask over it, drift across each sprite while it lives.
+/// </summary>
 public class ParticleSystemTallowbry : Component
 {
     public EEffectRenderType RenderType;
@@ -68,7 +72,7 @@ public class ParticleSystemTallowbry : Component
         maskUVRotSpeed = 1,
         maskUVSpeed = 1;
 
-    /// over the life of a sprite, from 0 to 1
+    /// <summary>over the life of a sprite, from 0 to 1</summary>
     public Func<float, float> mainUVRotMovement = Still,
         mainUMovement = Still,
         mainVMovement = Still,
@@ -96,7 +100,9 @@ public class ParticleSystemTallowbry : Component
     static float Still(float t) => 0;
 }
 
+/// <summary>
 /// Gives the burst on its object another picture without changing the material that others share.
+/// </summary>
 public class TextureParticle : Component
 {
     public Material material = new();

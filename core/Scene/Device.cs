@@ -1,4 +1,3 @@
-
 namespace MorvellanCore;
 
 public enum ScreenOrientation
@@ -11,15 +10,17 @@ public enum ScreenOrientation
 
 public static partial class MorvellanCoreUtil
 {
-    /// what is to be seen, in units
+    /// <summary>what is to be seen, in units</summary>
     public static Vec2 WorldSize => (Screen.Window.Width, Screen.Window.Height);
 
-    /// The page stands upright in a window of any shape.
+    /// <summary>The page stands upright in a window of any shape.</summary>
     public static ScreenOrientation GetScreenOrientation() => ScreenOrientation.Portrait;
 
     public static void ApplicationQuit() => GameWindow.Quit();
 
+    /// <summary>
     /// A computer sorts no notifications into channels, so there is nothing to create.
+    /// </summary>
     public static void CreateAndroidPushChannel(
         string id,
         string name,
@@ -27,8 +28,10 @@ public static partial class MorvellanCoreUtil
         int importance
     ) { }
 
-    /// How far a character reaches above the middle of the screen, 0 when it ends below. What carries the
-    /// tag "NoComputeBound" does not count.
+    /// <summary>
+    /// How far a character reaches above the middle of the screen, 0 when it ends below. What
+    /// carries the tag "NoComputeBound" does not count.
+    /// </summary>
     public static float CalculateTopYOfCharacter(Node enemy) =>
         enemy
             .All<Cutout>()

@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// Copies of one template that are handed out and taken back.
+/// <summary>Copies of one template that are handed out and taken back.</summary>
 public class GameObjectPool
 {
     readonly List<Node> freeObjectList = [],
@@ -27,7 +26,7 @@ public class GameObjectPool
 
     public int reserved_count => freeObjectList.Count;
 
-    /// makes copies until so many are free
+    /// <summary>makes copies until so many are free</summary>
     public void Reserve(int count)
     {
         while (freeObjectList.Count < count)
@@ -79,7 +78,7 @@ public class GameObjectPool
         freeObjectList.Clear();
     }
 
-    /// Without a parent, copies lie in the scene itself.
+    /// <summary>Without a parent, copies lie in the scene itself.</summary>
     void PutAway(Node obj)
     {
         obj.Active = false;

@@ -1,14 +1,18 @@
-
 namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// The nearest node of that name, breadth first. Inactive nodes may be left out with all below them.
+    /// <summary>
+    /// The nearest node of that name, breadth first. Inactive nodes may be left out with all below
+    /// them.
+    /// </summary>
     public static Node? FindDeepChild(Node? aParent, string aName, bool exceptDisabled = false) =>
         Descend(aParent, exceptDisabled)
             .FirstOrDefault(node => node.Name == aName && (!exceptDisabled || node.IsActive));
 
+    /// <summary>
     /// Like FindDeepChild, but an inactive node can be found itself, while nothing below it is.
+    /// </summary>
     public static Node? FindUnderValid(Node? aParent, string aName) =>
         Descend(aParent, onlyActive: true).FirstOrDefault(node => node.Name == aName);
 
@@ -28,7 +32,10 @@ public static partial class MorvellanCoreUtil
     public static int GetActiveChildCount(Node aParent) =>
         aParent.Children.Count(node => node.Active);
 
-    /// Shows the first child of that name and hides those before it. Those after it stay as they are.
+    /// <summary>
+    /// Shows the first child of that name and hides those before it. Those after it stay as they
+    /// are.
+    /// </summary>
     public static Node? SetActiveOnly(Node parent, string name)
     {
         foreach (var child in parent.Children.ToArray())
@@ -60,7 +67,7 @@ public static partial class MorvellanCoreUtil
 
     public static Node? GetRectTransform(Behaviour? component) => component?.Owner;
 
-    /// "Scene/child/grandchild": a node below the first one of an open scene
+    /// <summary>"Scene/child/grandchild": a node below the first one of an open scene</summary>
     public static Node? FindObjectInSceneByPath(string fullPath)
     {
         if (fullPath.Split('/') is not [var name, .. [_, ..] steps])
@@ -73,7 +80,9 @@ public static partial class MorvellanCoreUtil
         return found;
     }
 
+    /// <summary>
     /// a node and all below it, the shallowest first; what lies in inactive ones may be left out
+    /// </summary>
     static IEnumerable<Node> Descend(Node? top, bool onlyActive = false)
     {
         var waiting = new Queue<Node>(top == null ? [] : [top]);

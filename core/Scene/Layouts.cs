@@ -1,9 +1,10 @@
-
 namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
+    /// <summary>
     /// When the children no longer fit, the cells shrink until one more of them stands in a row.
+    /// </summary>
     public static void FitCells(Grid container, int minSize)
     {
         var (width, height) = container.Extent;
@@ -22,11 +23,13 @@ public static partial class MorvellanCoreUtil
         container.CellSize = (size, size);
     }
 
-    /// scrolls down or up until the object is at the top of the view
+    /// <summary>scrolls down or up until the object is at the top of the view</summary>
     public static void AnimateToGameObjectY(ScrollArea scrollRect, Node GO, float duration) =>
         scrollRect.ScrollTo((scrollRect.Offset.X, PlaceIn(scrollRect, GO).Y), duration);
 
+    /// <summary>
     /// scrolls sideways until the object, or this part of the way to it, is at the left of the view
+    /// </summary>
     public static void AnimateToGameObjectX(
         ScrollArea scrollRect,
         Node GO,
@@ -40,6 +43,6 @@ public static partial class MorvellanCoreUtil
 
 public static partial class MorvellanGameUtil
 {
-    /// lays out a node and all below it at once, the innermost first
+    /// <summary>lays out a node and all below it at once, the innermost first</summary>
     public static void RefreshContentFitter(Node? rect) => rect?.Settle();
 }

@@ -1,13 +1,14 @@
-
 namespace MorvellanCore;
 
-/// What carries it is only there for whoever builds the scene.
+/// <summary>What carries it is only there for whoever builds the scene.</summary>
 public class DestroyThisInLive : Component
 {
     protected override void OnCreate() => Owner.Destroy();
 }
 
+/// <summary>
 /// Gives all that is drawn on its object and below it one material and one order.
+/// </summary>
 public class ToSpriteRenderer : Component
 {
     public Material? material;

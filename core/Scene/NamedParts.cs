@@ -1,4 +1,3 @@
-
 namespace MorvellanCore;
 
 public class StringGameObjectDic : Dictionary<string, Node>;

@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// The one living object of its kind. When a second one is created, one of the two is destroyed.
+/// </summary>
 public static class Only<T>
     where T : Behaviour
 {
@@ -18,7 +19,7 @@ public static class Only<T>
         Instance = created;
     }
 
-    /// false when there is one already and the new one goes
+    /// <summary>false when there is one already and the new one goes</summary>
     public static bool KeepFirst(T created)
     {
         Instance ??= created;

@@ -22,7 +22,7 @@ public static partial class MorvellanCoreUtil
 
     public static void SetSprite(Node? target, Texture? sprite) => SetTexture(target, sprite);
 
-    /// opaque black when there is no picture
+    /// <summary>opaque black when there is no picture</summary>
     public static SKColor GetImageColor(Node target) =>
         target.Get<Picture>()?.Colour ?? SKColors.Black;
 

@@ -2,22 +2,28 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// A video is a still picture that is shown for so many seconds. Its sound track is a path, or none.
+/// <summary>
+/// A video is a still picture that is shown for so many seconds. Its sound track is a path, or
+/// none.
+/// </summary>
 public sealed record VideoClip(Texture Still, float Seconds, string Sound = "");
 
-/// clips by the name of the language that they are for
+/// <summary>clips by the name of the language that they are for</summary>
 public class LocalizedVideoClipMap : Dictionary<string, VideoClip>;
 
-/// one story: what is shown, said and heard
+/// <summary>one story: what is shown, said and heard</summary>
 public record struct VideoAndCaption()
 {
     public bool isPrologue;
 
-    /// whether it shows its timeline object instead of a clip
+    /// <summary>whether it shows its timeline object instead of a clip</summary>
     public bool isTimeline;
     public Template? timelineGO;
 
-    /// The difficulty that must have been cleared before the collection plays it; of a prologue, its group.
+    /// <summary>
+    /// The difficulty that must have been cleared before the collection plays it; of a prologue,
+    /// its group.
+    /// </summary>
     public int difficultyCondition;
     public string clipTitle = "";
     public VideoClip? clip;
@@ -27,7 +33,9 @@ public record struct VideoAndCaption()
     public string[] captions = [];
     public Texture? screenshotTex;
 
+    /// <summary>
     /// "" for none, "FROM_VIDEO" for the sound of the clip, else the path of a piece of music
+    /// </summary>
     public string bgmpath = "";
     public float playbackSpeed = 1;
     public bool autoHide;
@@ -35,7 +43,7 @@ public record struct VideoAndCaption()
     public bool applyAutoRotation;
 }
 
-/// keeps the stories of the game
+/// <summary>keeps the stories of the game</summary>
 public class StoryManager : Component
 {
     public static StoryManager? Instance => Only<StoryManager>.Instance;

@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// A part of a screen that knows its own parts by name. Its layout fills the dictionaries.
+/// </summary>
 public class TallowbryMonoBehaviour : Node
 {
     public readonly StringGameObjectDic gameObjects = [];
@@ -12,7 +13,9 @@ public class TallowbryMonoBehaviour : Node
     public readonly StringTMPDic texts = [];
     public readonly StringStringDic strings = [];
 
+    /// <summary>
     /// Waits that were given its token end with cancellation when this is destroyed.
+    /// </summary>
     public readonly CancellationTokenSource AwaitCanceller = new();
 
     public TallowbryMonoBehaviour() => Gone.Register(AwaitCanceller.Cancel);

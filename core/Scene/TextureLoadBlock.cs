@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// A picture that is loaded in the background and remembers when it was last asked for.
+/// </summary>
 public class TextureLoadBlock
 {
     Texture? texture;
@@ -11,14 +12,14 @@ public class TextureLoadBlock
 
     public bool nowLoading { get; private set; } = true;
 
-    /// null while it is loading and when there is none
+    /// <summary>null while it is loading and when there is none</summary>
     public Texture? GetTexture()
     {
         lastContact = Clock.RealNow;
         return texture;
     }
 
-    /// lets go of it when nobody has asked for it for so many minutes
+    /// <summary>lets go of it when nobody has asked for it for so many minutes</summary>
     public bool UnLoadForggoten(double threshold)
     {
         bool isForgotten = Clock.RealNow - lastContact > threshold * 60;
@@ -27,7 +28,7 @@ public class TextureLoadBlock
         return isForgotten;
     }
 
-    /// The bitmaps that were drawn from it go by themselves when room is needed.
+    /// <summary>The bitmaps that were drawn from it go by themselves when room is needed.</summary>
     public void UnLoad() => texture = null;
 
     async Task Load(string path)

@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// Lets texts name other terms between "{[" and "]}". Behind "T:" they are highlighted.
+/// </summary>
 public sealed class LocalizationGlobalParamsManager : Component, IParameterSource
 {
     protected override void OnEnable() => Terms.Add(this);
@@ -16,7 +17,7 @@ public sealed class LocalizationGlobalParamsManager : Component, IParameterSourc
         return parts.Length > 1 && parts[0] == "T" ? $"<color=#ffee5b>{text}</color>" : text;
     }
 
-    /// Spell/Fire is also found as Spell/#Fire, Gold as #Gold.
+    /// <summary>Spell/Fire is also found as Spell/#Fire, Gold as #Gold.</summary>
     static string WithHash(string name) =>
         name.Split('/') is [var category, var key, ..] ? $"{category}/#{key}" : $"#{name}";
 }

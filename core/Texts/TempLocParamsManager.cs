@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// Its object holds the parameters of one translation at a time.
+/// <summary>Its object holds the parameters of one translation at a time.</summary>
 public sealed class TempLocParamsManager : Component
 {
     public static TempLocParamsManager? Instance => Only<TempLocParamsManager>.Instance;

@@ -1,11 +1,13 @@
-
 namespace MorvellanCore;
 
 public static partial class MorvellanGameUtil
 {
     public static string GetTerm(Node? target) => target?.Get<Label>()?.Term ?? "";
 
-    /// Binds the target's label to a term and sets its named parameters. The term "NULL" frees the label.
+    /// <summary>
+    /// Binds the target's label to a term and sets its named parameters. The term "NULL" frees the
+    /// label.
+    /// </summary>
     public static void SetTerm(
         Behaviour? target,
         string term,

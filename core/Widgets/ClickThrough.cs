@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// Sits on an overlay and passes a click on to the uppermost control beneath it.
+/// <summary>Sits on an overlay and passes a click on to the uppermost control beneath it.</summary>
 public class ClickThrough : Component, IPointerClick
 {
     public bool active,

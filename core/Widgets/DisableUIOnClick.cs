@@ -1,16 +1,15 @@
-
 namespace MorvellanCore;
 
-/// Hides its object when the player presses something else on the screen.
+/// <summary>Hides its object when the player presses something else on the screen.</summary>
 public class DisableUIOnClick : Component
 {
-    /// false shows the object instead
+    /// <summary>false shows the object instead</summary>
     public bool ClickAnywhere { get; init; } = true;
 
-    /// counts as inside
+    /// <summary>counts as inside</summary>
     public Node? CheckGameObject { get; init; }
 
-    /// count as inside, too
+    /// <summary>count as inside, too</summary>
     public Button[] CheckButtons { get; init; } = [];
 
     protected override void OnUpdate()

@@ -1,5 +1,4 @@
-
 namespace MorvellanCore;
 
-/// marks a health bar
+/// <summary>marks a health bar</summary>
 public class HPBar : Component;

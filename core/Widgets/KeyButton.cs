@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// Colours the button that it sits on, and its label, by whether it can be pressed.
+/// </summary>
 public class KeyButton : Component
 {
     SKColor? orgTextColor;

@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// one recycled item of a spinner
+/// <summary>one recycled item of a spinner</summary>
 public class SpinnerViewsHolder : Cell<string>
 {
     public Picture? background => Find<Picture>(evenInactive: true);
@@ -10,7 +9,7 @@ public class SpinnerViewsHolder : Cell<string>
     protected override void Show() => titleText?.Text = Item;
 }
 
-/// A reel of texts that spins like a slot machine and stops at a chosen one.
+/// <summary>A reel of texts that spins like a slot machine and stops at a chosen one.</summary>
 public class MorvellanSpinner : ListView<string>
 {
     string[] items = [];
@@ -20,10 +19,10 @@ public class MorvellanSpinner : ListView<string>
     public MorvellanSpinner(Func<SpinnerViewsHolder> template)
         : base(template) => CanScroll = false;
 
-    /// units per second of a free spin
+    /// <summary>units per second of a free spin</summary>
     public float slotMachineSpeed { get; set; } = 1000;
 
-    /// milliseconds that a timed spin runs at its first speed
+    /// <summary>milliseconds that a timed spin runs at its first speed</summary>
     public int scrollToDuration { get; set; } = 2000;
 
     public void InitWithItems(string[] items)
@@ -54,8 +53,10 @@ public class MorvellanSpinner : ListView<string>
         ScrollTo(i, seconds: .5f, interrupts: false);
     }
 
+    /// <summary>
     /// Spins fast for a fixed time and past the item once, then slows down and stops at it. Ends as
     /// soon as it scrolls to its place.
+    /// </summary>
     public async Task SpinToIndex(
         int index,
         float startSpeed,
@@ -89,7 +90,7 @@ public class MorvellanSpinner : ListView<string>
         ScrollTo(index, seconds: .5f);
     }
 
-    /// the item nearest the middle, -1 without any
+    /// <summary>the item nearest the middle, -1 without any</summary>
     public int GetCurrentIndex() => Middle;
 
     public int GetNextIndex() => (GetCurrentIndex() + 1) % Math.Max(1, Shown.Count);
@@ -101,8 +102,10 @@ public class MorvellanSpinner : ListView<string>
             LoopWhenLongEnough();
     }
 
+    /// <summary>
     /// Few items do not loop; room at both ends lets the first and the last of them reach the
     /// middle.
+    /// </summary>
     void LoopWhenLongEnough()
     {
         float room = ViewportSize.Y;

@@ -1,7 +1,8 @@
-
 namespace MorvellanCore;
 
+/// <summary>
 /// Turns pages by a drag from one page to the other. Each event comes once per crossing.
+/// </summary>
 public class PageFlip : Component
 {
     bool prevPageDown,

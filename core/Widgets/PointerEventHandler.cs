@@ -1,7 +1,6 @@
-
 namespace MorvellanCore;
 
-/// Hands pointer events on to whoever asks for them.
+/// <summary>Hands pointer events on to whoever asks for them.</summary>
 public class PointerEventHandler : Component, IPointerDown, IPointerUp, IPointerClick
 {
     public Action<PointerEvent>? onPointerDown,

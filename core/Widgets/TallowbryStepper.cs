@@ -2,9 +2,11 @@ using System.Globalization;
 
 namespace MorvellanCore;
 
+/// <summary>
 /// A number between two bounds with buttons for one more, one less, the least and the most. Its
 /// parts are the text "Number" and the buttons "PlusButton", "MinusButton", "MinButton" and
 /// "MaxButton".
+/// </summary>
 public class TallowbryStepper : TallowbryMonoBehaviour
 {
     public Action<int>? OnValueChanged;
@@ -12,7 +14,7 @@ public class TallowbryStepper : TallowbryMonoBehaviour
         Max;
     int val;
 
-    /// Code may set it beyond the bounds, the buttons lead back into them.
+    /// <summary>Code may set it beyond the bounds, the buttons lead back into them.</summary>
     public int Val
     {
         get => val;

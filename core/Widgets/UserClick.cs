@@ -1,8 +1,7 @@
-
 namespace MorvellanCore;
 
 public static partial class MorvellanGameUtil
 {
-    /// ends in the first frame in which the player presses anywhere
+    /// <summary>ends in the first frame in which the player presses anywhere</summary>
     public static Task UserClick() => Frames.Until(static () => Pointer.WentDown());
 }

@@ -4,10 +4,13 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// Adds large lights to what lies below, ten times as fast as the drawing library does it in software.
+/// <summary>
+/// Adds large lights to what lies below, ten times as fast as the drawing library does it in
+/// software.
+/// </summary>
 static class AddedLight
 {
-    /// false where there are no pixels in reach, as on a graphics card
+    /// <summary>false where there are no pixels in reach, as on a graphics card</summary>
     public static bool Lay(SKCanvas canvas, SKImage light, int x, int y, float strength)
     {
         using var ground = canvas.IsClipRect ? canvas.Surface?.PeekPixels() : null;

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// A picture that was drawn once, in the size in which it is shown.
+/// <summary>A picture that was drawn once, in the size in which it is shown.</summary>
 public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 {
     public SKImage Image => image;
 
-    /// the area that it covers, in units
+    /// <summary>the area that it covers, in units</summary>
     public SKRect Bounds => bounds;
 
     public bool IsDropped { get; internal set; }
@@ -17,8 +17,10 @@ public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
     internal long Bytes => 4L * image.Width * image.Height;
 }
 
-/// Keeps drawn pictures and shares them between all who ask for the same one. Over its limit, those not
-/// shown for longest go.
+/// <summary>
+/// Keeps drawn pictures and shares them between all who ask for the same one. Over its limit, those
+/// not shown for longest go.
+/// </summary>
 public static class Bitmaps
 {
     static readonly Dictionary<object, Bitmap> kept = [];
@@ -27,7 +29,7 @@ public static class Bitmaps
 
     public static long Bytes { get; private set; }
 
-    /// Equal looks with equal bounds share one picture; records make good looks.
+    /// <summary>Equal looks with equal bounds share one picture; records make good looks.</summary>
     public static Bitmap Get(object look, SKRect bounds, Action<SKCanvas> paint)
     {
         var key = (look, bounds, Screen.PixelScale);
@@ -40,7 +42,7 @@ public static class Bitmaps
         return bitmap;
     }
 
-    /// a picture of its own, which nobody keeps
+    /// <summary>a picture of its own, which nobody keeps</summary>
     public static Bitmap Paint(
         SKRect bounds,
         float scale,
@@ -67,7 +69,10 @@ public static class Bitmaps
         return new(surface.Snapshot(), covered, key);
     }
 
-    /// Lets go of what has not been shown for longest until the rest is within the limit. What this frame shows stays.
+    /// <summary>
+    /// Lets go of what has not been shown for longest until the rest is within the limit. What this
+    /// frame shows stays.
+    /// </summary>
     public static void Trim()
     {
         if (Bytes <= Limit)

@@ -2,8 +2,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// What nodes draw on during a frame. Kept bitmaps are copied to whole pixels wherever they are neither
-/// turned nor scaled: that is many times faster.
+/// <summary>
+/// What nodes draw on during a frame. Kept bitmaps are copied to whole pixels wherever they are
+/// neither turned nor scaled: that is many times faster.
+/// </summary>
 public sealed class Canvas
 {
     // mixing two steps of size would take thirty times as long
@@ -14,24 +16,30 @@ public sealed class Canvas
     readonly SKCanvas target;
     readonly Stack<SKRect> clips;
 
-    /// draws on the screen
+    /// <summary>draws on the screen</summary>
     public Canvas(SKCanvas target)
         : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight)) { }
 
-    /// draws on a picture of its own, within these pixels
+    /// <summary>draws on a picture of its own, within these pixels</summary>
     public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
         (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
 
-    /// from the node's units to pixels
+    /// <summary>from the node's units to pixels</summary>
     SKMatrix Matrix { get; set; }
 
     public float Alpha { get; private set; } = 1;
 
-    /// how bitmaps are laid over what is below
-    public SKBlendMode Blend { get => paint.BlendMode; set => paint.BlendMode = value; }
+    /// <summary>how bitmaps are laid over what is below</summary>
+    public SKBlendMode Blend
+    {
+        get => paint.BlendMode;
+        set => paint.BlendMode = value;
+    }
 
+    /// <summary>
     /// For drawing anew in every frame, in the node's own units: text, bars and plain shapes, never
     /// blurs, path operations or large gradients. Mind Alpha.
+    /// </summary>
     public SKCanvas Live
     {
         get
@@ -43,7 +51,7 @@ public sealed class Canvas
 
     public void Draw(Bitmap bitmap) => Draw(bitmap, bitmap.Bounds);
 
-    /// draws it over this area of the node
+    /// <summary>draws it over this area of the node</summary>
     public void Draw(Bitmap bitmap, SKRect area)
     {
         var pixels = Matrix.MapRect(area);
@@ -68,7 +76,7 @@ public sealed class Canvas
             Live.DrawImage(bitmap.Image, area, scaled, paint);
     }
 
-    /// draws a node's bitmap, of which the pose may know a faster copy
+    /// <summary>draws a node's bitmap, of which the pose may know a faster copy</summary>
     internal void Draw(Bitmap bitmap, Pose pose)
     {
         var place = Matrix;

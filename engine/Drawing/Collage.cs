@@ -3,15 +3,17 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// Glues everything on it into one bitmap, which is cheaper to move, turn and fade than many. It is made
-/// anew after a change of size, layout or look below it; after anything else, call Refresh.
+/// <summary>
+/// Glues everything on it into one bitmap, which is cheaper to move, turn and fade than many. It is
+/// made anew after a change of size, layout or look below it; after anything else, call Refresh.
+/// </summary>
 public class Collage : Node
 {
     readonly Pose pose = new();
     Bitmap? bitmap;
     float scale;
 
-    /// room around it for what stands over its edge
+    /// <summary>room around it for what stands over its edge</summary>
     public float Margin { get; set; } = 40;
 
     public void Refresh()
@@ -21,10 +23,10 @@ public class Collage : Node
         bitmap = null;
     }
 
-    /// a colour matrix for the whole, such as the one of unlit paper
+    /// <summary>a colour matrix for the whole, such as the one of unlit paper</summary>
     protected virtual float[]? Filter => null;
 
-    /// cuts all that lies on it to this shape
+    /// <summary>cuts all that lies on it to this shape</summary>
     protected virtual SKPath? Outline => null;
 
     protected override void Arrange() => Refresh();
@@ -52,7 +54,7 @@ public class Collage : Node
             Recolour(target, matrix);
     }
 
-    /// several times as fast as a layer with a colour filter
+    /// <summary>several times as fast as a layer with a colour filter</summary>
     static void Recolour(SKCanvas target, float[] matrix)
     {
         using var pixels = target.Surface!.PeekPixels();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// A node that is drawn once and kept as a bitmap until its look changes.
+/// <summary>A node that is drawn once and kept as a bitmap until its look changes.</summary>
 public abstract class Cutout : Node
 {
     readonly Pose pose = new();
@@ -10,19 +10,22 @@ public abstract class Cutout : Node
     float scale;
     object ownLook = new();
 
-    /// room around it for shadow and glow
+    /// <summary>room around it for shadow and glow</summary>
     protected virtual float Margin => 0;
 
-    /// all that it covers
+    /// <summary>all that it covers</summary>
     protected virtual SKRect Area => SKRect.Inflate(Bounds, Margin, Margin);
 
-    /// What it looks like, as a value: cutouts of one class with equal looks and sizes share one bitmap.
+    /// <summary>
+    /// What it looks like, as a value: cutouts of one class with equal looks and sizes share one
+    /// bitmap.
+    /// </summary>
     protected virtual object Look => ownLook;
 
-    /// draws it, with its upper left at (0, 0)
+    /// <summary>draws it, with its upper left at (0, 0)</summary>
     protected abstract void Paint(SKCanvas canvas);
 
-    /// to be called when something that Paint uses has changed
+    /// <summary>to be called when something that Paint uses has changed</summary>
     protected void Repaint()
     {
         if (bitmap != null && Look == ownLook)
@@ -32,7 +35,7 @@ public abstract class Cutout : Node
         Unsettle();
     }
 
-    /// for setters of what Paint uses: `set => Change(ref field, value);`
+    /// <summary>for setters of what Paint uses: `set =&gt; Change(ref field, value);`</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -43,10 +46,13 @@ public abstract class Cutout : Node
 
     protected override void OnResize() => Repaint();
 
-    /// whether it can be shown without being painted
+    /// <summary>whether it can be shown without being painted</summary>
     public bool IsReady => bitmap is { IsDropped: false } && scale == Screen.PixelScale;
 
-    /// Paints it before it is shown, so that no frame has to wait for it. False when nothing was to do.
+    /// <summary>
+    /// Paints it before it is shown, so that no frame has to wait for it. False when nothing was to
+    /// do.
+    /// </summary>
     public bool Prepare()
     {
         if (IsReady)

@@ -2,20 +2,25 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// How a node's bitmap lies on the screen. Where it has come to rest turned or scaled, a copy is made that
-/// lies just so: plain copying is many times faster than turning and scaling in every frame.
+/// <summary>
+/// How a node's bitmap lies on the screen. Where it has come to rest turned or scaled, a copy is
+/// made that lies just so: plain copying is many times faster than turning and scaling in every
+/// frame.
+/// </summary>
 sealed class Pose
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// Copies take long: one a frame is made.
+    /// <summary>Copies take long: one a frame is made.</summary>
     static long lastMade = -1;
 
     Bitmap? source,
         copy;
     SKMatrix lying;
 
+    /// <summary>
     /// The copy and where it belongs, in pixels from the node's corner. None while the node moves.
+    /// </summary>
     public Bitmap? Rest(Bitmap bitmap, SKMatrix toPixels)
     {
         var now = toPixels with { TransX = 0, TransY = 0 };
@@ -45,11 +50,15 @@ sealed class Pose
             MathF.Ceiling(pixels.Right) / scale,
             MathF.Ceiling(pixels.Bottom) / scale
         );
-        return Bitmaps.Get((source, lying), covered, canvas =>
-        {
-            canvas.Scale(1 / scale);
-            canvas.Concat(lying);
-            canvas.DrawImage(image, bounds, smooth);
-        });
+        return Bitmaps.Get(
+            (source, lying),
+            covered,
+            canvas =>
+            {
+                canvas.Scale(1 / scale);
+                canvas.Concat(lying);
+                canvas.DrawImage(image, bounds, smooth);
+            }
+        );
     }
 }

@@ -1,10 +1,12 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// One press of the primary button until its release: which nodes hear of it, and whether it
 /// becomes a click, a long press or a drag.
+/// </summary>
 sealed class Gesture
 {
-    /// units that a pressed pointer may tremble
+    /// <summary>units that a pressed pointer may tremble</summary>
     const float Tremble = 12;
 
     const float LongPress = .5f;
@@ -49,7 +51,7 @@ sealed class Gesture
             target.Send<IPointerClick>(handler => handler.OnPointerClick(touch));
     }
 
-    /// Ends what its nodes can no longer answer, and tells of a long press.
+    /// <summary>Ends what its nodes can no longer answer, and tells of a long press.</summary>
     public void Watch()
     {
         if (dragged is { IsActive: false })
@@ -75,7 +77,7 @@ sealed class Gesture
             clicked = null;
     }
 
-    /// The first handler that takes the drag keeps it to the end.
+    /// <summary>The first handler that takes the drag keeps it to the end.</summary>
     void Decide()
     {
         isDecided = true;
@@ -119,10 +121,12 @@ sealed class Gesture
     }
 }
 
-/// finds and calls the handlers of nodes
+/// <summary>finds and calls the handlers of nodes</summary>
 static class Handling
 {
+    /// <summary>
     /// the first node at or above this one with a handler that may have the event
+    /// </summary>
     public static Node? Nearest<T>(Node? node, Func<T, bool>? takes = null)
         where T : class
     {
@@ -133,7 +137,7 @@ static class Handling
         return null;
     }
 
-    /// tells all handlers of a node; a failing one is logged and stops no other
+    /// <summary>tells all handlers of a node; a failing one is logged and stops no other</summary>
     public static void Send<T>(this Node? node, Action<T> tell)
         where T : class
     {

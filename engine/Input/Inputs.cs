@@ -1,6 +1,8 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// What the window reports waits here, in order, for the beginning of the next frame.
+/// </summary>
 static class Inputs
 {
     static readonly Queue<Action> waiting = [];

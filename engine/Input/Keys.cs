@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// the keys that the game knows; text arrives apart from them
+/// <summary>the keys that the game knows; text arrives apart from them</summary>
 public enum Key
 {
     Other,
@@ -29,35 +29,39 @@ public enum Key
     F3,
 }
 
-/// something that has the keyboard for itself, such as a text field
+/// <summary>something that has the keyboard for itself, such as a text field</summary>
 public interface IKeyHandler
 {
-    /// false leaves the key to the rest of the game
+    /// <summary>false leaves the key to the rest of the game</summary>
     bool OnKey(Key key);
 
     void OnType(string text) { }
 
+    /// <summary>
     /// what an input method is still putting together, and where its cursor stands in it; "" ends
     /// it
+    /// </summary>
     void OnCompose(string text, int cursor) { }
 
-    /// the keyboard went elsewhere
+    /// <summary>the keyboard went elsewhere</summary>
     void OnUnfocus() { }
 
+    /// <summary>
     /// where text is being written, in units of the screen; input methods open their windows there
+    /// </summary>
     SKRect? Writing => null;
 }
 
+/// <summary>
 /// The keyboard. The window tells it what happens; it takes effect at the beginning of the next
 /// frame.
+/// </summary>
 public static class Keys
 {
     static readonly HashSet<Key> held = [],
         wentDown = [];
 
-    // ---- what the window calls
-
-    /// also for every repetition of a key that is held
+    /// <summary>also for every repetition of a key that is held</summary>
     public static void Press(Key key) => Inputs.Add(() => Down(key));
 
     public static void Release(Key key) => Inputs.Add(() => held.Remove(key));
@@ -67,9 +71,7 @@ public static class Keys
     public static void Compose(string text, int cursor) =>
         Inputs.Add(() => Focus?.OnCompose(text, cursor));
 
-    // ---- what code may ask
-
-    /// what has the keyboard now; while it is Writing, the window lets text in
+    /// <summary>what has the keyboard now; while it is Writing, the window lets text in</summary>
     public static IKeyHandler? Focus
     {
         get;
@@ -83,7 +85,7 @@ public static class Keys
         }
     }
 
-    /// In this frame, and no widget used it. Escape is the back key.
+    /// <summary>In this frame, and no widget used it. Escape is the back key.</summary>
     public static bool WentDown(Key key) => wentDown.Contains(key);
 
     public static bool IsHeld(Key key) => held.Contains(key);
@@ -105,7 +107,7 @@ public static class Keys
     }
 }
 
-/// The window connects it to the clipboard of the system.
+/// <summary>The window connects it to the clipboard of the system.</summary>
 public static class Clipboard
 {
     static string kept = "";

@@ -1,18 +1,18 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// The one pointer, the mouse. The window tells it what happens, in pixels; at the beginning of the
 /// next frame that reaches the nodes under it. Code that polls may ask what happened in this frame.
+/// </summary>
 public static class Pointer
 {
-    /// units that a notch of the wheel moves a list
+    /// <summary>units that a notch of the wheel moves a list</summary>
     const float Notch = 160;
 
     static readonly bool[] held = new bool[3],
         wentDown = new bool[3],
         wentUp = new bool[3];
     static Gesture? gesture;
-
-    // ---- what the window calls
 
     public static void Press(float x, float y, PointerButton button = PointerButton.Primary) =>
         Inputs.Add(() => Down((x, y), button));
@@ -22,34 +22,34 @@ public static class Pointer
     public static void Release(float x, float y, PointerButton button = PointerButton.Primary) =>
         Inputs.Add(() => Up((x, y), button));
 
-    /// notches to the right and away from the player
+    /// <summary>notches to the right and away from the player</summary>
     public static void Wheel(float right, float up) => Inputs.Add(() => Turn((-right, up)));
 
-    // ---- what code may ask
-
-    /// in units of the screen
+    /// <summary>in units of the screen</summary>
     public static Vec2 Position { get; private set; }
 
-    /// in pixels of the window
+    /// <summary>in pixels of the window</summary>
     public static Vec2 Pixels { get; private set; }
 
-    /// in this frame
+    /// <summary>in this frame</summary>
     public static bool WentDown(PointerButton button = PointerButton.Primary) =>
         wentDown[(int)button];
 
-    /// in this frame
+    /// <summary>in this frame</summary>
     public static bool WentUp(PointerButton button = PointerButton.Primary) => wentUp[(int)button];
 
     public static bool IsHeld(PointerButton button = PointerButton.Primary) => held[(int)button];
 
+    /// <summary>
     /// the widget that was pressed last, none when the last press hit something else
+    /// </summary>
     public static Widget? Selected
     {
         get => field.Exists() ? field : null;
         private set;
     }
 
-    /// everything touchable under the pointer, from the uppermost down
+    /// <summary>everything touchable under the pointer, from the uppermost down</summary>
     public static List<Node> Hits => HitsAt(Position);
 
     public static List<Node> HitsAt(Vec2 point)
@@ -60,11 +60,11 @@ public static class Pointer
         return hits;
     }
 
+    /// <summary>
     /// Ends a press that began on this node or in it, without a click: it is about to show
     /// something else.
+    /// </summary>
     public static void LetGo(Node node) => gesture?.LetGo(node);
-
-    // ---- what the frame does
 
     internal static void BeginFrame()
     {
@@ -123,7 +123,8 @@ public static class Pointer
         var target = Uppermost;
         var wheel = new PointerEvent(target, Position) { Position = Position + turn, Delta = turn };
         // A list that stands alone keeps what runs across it, so that any wheel moves it.
-        var taker = Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
+        var taker =
+            Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
             ?? Handling.Nearest<IWheelHandler>(target);
         taker.Send<IWheelHandler>(handler => handler.OnWheel(wheel));
     }

@@ -7,28 +7,32 @@ public enum PointerButton
     Middle,
 }
 
+/// <summary>
 /// What a handler is told about a press, from its beginning to its end, or about a turn of the
 /// wheel. Places are in units of the screen.
+/// </summary>
 public sealed class PointerEvent(Node? target, Vec2 start)
 {
-    /// the uppermost touchable node where it began
+    /// <summary>the uppermost touchable node where it began</summary>
     public Node? Target { get; } = target;
 
     public Vec2 Start { get; } = start;
     public Vec2 Position { get; internal set; } = start;
 
-    /// how far it has moved since the last event
+    /// <summary>how far it has moved since the last event</summary>
     public Vec2 Delta { get; internal set; }
 
+    /// <summary>
     /// how far it has moved since it began; of a wheel, how far it turns what lies under it
+    /// </summary>
     public Vec2 Travel => Position - Start;
 
-    /// It ended because a drag took over or because its node has gone.
+    /// <summary>It ended because a drag took over or because its node has gone.</summary>
     public bool IsCancelled { get; internal set; }
 
     internal bool MayClick { get; private set; } = true;
 
-    /// the release will be no click, whatever it hits
+    /// <summary>the release will be no click, whatever it hits</summary>
     public void CancelClick() => MayClick = false;
 }
 
@@ -40,19 +44,19 @@ public interface IPointerDown
     void OnPointerDown(PointerEvent touch);
 }
 
-/// Sent once for every press that began on it, wherever it ends.
+/// <summary>Sent once for every press that began on it, wherever it ends.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(PointerEvent touch);
 }
 
-/// pressed and released on it, without a drag or a long press between
+/// <summary>pressed and released on it, without a drag or a long press between</summary>
 public interface IPointerClick
 {
     void OnPointerClick(PointerEvent touch);
 }
 
-/// held for half a second without moving
+/// <summary>held for half a second without moving</summary>
 public interface ILongPress
 {
     void OnLongPress(PointerEvent touch);
@@ -60,11 +64,13 @@ public interface ILongPress
 
 public interface IDragHandler
 {
+    /// <summary>
     /// Whether a drag that begins this way is its own. Otherwise the next handler above is asked.
     /// Decided once per drag.
+    /// </summary>
     bool Takes(PointerEvent gesture) => true;
 
-    /// the pointer went down on it or on anything in it
+    /// <summary>the pointer went down on it or on anything in it</summary>
     void OnTouch(PointerEvent touch) { }
 
     void OnDragBegin(PointerEvent drag);
@@ -76,7 +82,7 @@ public interface IDragHandler
 
 public interface IWheelHandler
 {
-    /// as for drags, decided for every turn
+    /// <summary>as for drags, decided for every turn</summary>
     bool Takes(PointerEvent gesture) => true;
 
     void OnWheel(PointerEvent wheel);

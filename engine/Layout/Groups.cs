@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// in which directions a node takes its size from its content
+/// <summary>in which directions a node takes its size from its content</summary>
 [Flags]
 public enum Fit
 {
@@ -12,17 +12,30 @@ public enum Fit
     Both = 3,
 }
 
-/// Places its visible children one after the other or in cells, and fits itself to them where asked.
+/// <summary>
+/// Places its visible children one after the other or in cells, and fits itself to them where
+/// asked.
+/// </summary>
 public abstract class Group : Node
 {
-    /// room between its edge and its children: left, top, right, bottom
-    public SKRect Padding { get; set => Change(ref field, value); }
+    /// <summary>room between its edge and its children: left, top, right, bottom</summary>
+    public SKRect Padding
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    public Vec2 Spacing { get; set => Change(ref field, value); }
+    public Vec2 Spacing
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     public Fit Fit { get; set; }
 
+    /// <summary>
     /// where children lie in the room that is left, from (0, 0) at the upper left to (1, 1)
+    /// </summary>
     public Vec2 Align { get; set; }
 
     protected IEnumerable<Node> Shown => Children.Where(static child => child.Active);
@@ -37,7 +50,10 @@ public abstract class Group : Node
         Size = (Fit.HasFlag(Fit.Width) ? width : Size.X, Fit.HasFlag(Fit.Height) ? height : Size.Y);
     }
 
-    /// Only a real change asks for a new layout: parents set these again whenever they arrange themselves.
+    /// <summary>
+    /// Only a real change asks for a new layout: parents set these again whenever they arrange
+    /// themselves.
+    /// </summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -46,7 +62,7 @@ public abstract class Group : Node
         Unsettle();
     }
 
-    /// lays a child's upper left corner here, inside the padding
+    /// <summary>lays a child's upper left corner here, inside the padding</summary>
     protected void Place(Node child, float x, float y)
     {
         child.Anchor = Vec2.Zero;
@@ -54,7 +70,7 @@ public abstract class Group : Node
     }
 }
 
-/// children from left to right
+/// <summary>children from left to right</summary>
 public class Row : Group
 {
     protected override void Arrange()
@@ -73,10 +89,10 @@ public class Row : Group
     }
 }
 
-/// children from top to bottom
+/// <summary>children from top to bottom</summary>
 public class Column : Group
 {
-    /// makes every child as wide as the column
+    /// <summary>makes every child as wide as the column</summary>
     public bool Stretches { get; set; }
 
     protected override void Arrange()
@@ -99,13 +115,21 @@ public class Column : Group
     }
 }
 
-/// children in equal cells, row by row
+/// <summary>children in equal cells, row by row</summary>
 public class Grid : Group
 {
-    public Vec2 CellSize { get; set => Change(ref field, value); } = (100, 100);
+    public Vec2 CellSize
+    {
+        get;
+        set => Change(ref field, value);
+    } = (100, 100);
 
-    /// cells of a row; 0 takes as many as there is room for
-    public int Columns { get; set => Change(ref field, value); }
+    /// <summary>cells of a row; 0 takes as many as there is room for</summary>
+    public int Columns
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override void Arrange()
     {
@@ -114,8 +138,7 @@ public class Grid : Group
         int columns = Columns > 0 ? Columns : Math.Max(1, (int)((Inside.X + Spacing.X) / step.X)),
             used = Math.Min(columns, shown.Length),
             rows = (shown.Length + columns - 1) / columns;
-        var content =
-            shown.Length == 0 ? Vec2.Zero : new Vec2(used, rows) * step - Spacing;
+        var content = shown.Length == 0 ? Vec2.Zero : new Vec2(used, rows) * step - Spacing;
         FitTo(content);
         var corner = (Inside - content) * Align;
         for (int i = 0; i < shown.Length; i++)

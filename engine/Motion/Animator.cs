@@ -1,14 +1,14 @@
 namespace MorvellanEngine;
 
-/// Plays the named motions of its object, one at a time, and blends its layers.
+/// <summary>Plays the named motions of its object, one at a time, and blends its layers.</summary>
 public class Animator : Component
 {
     Tween? playing;
 
-    /// what each trigger plays
+    /// <summary>what each trigger plays</summary>
     public Dictionary<string, Func<Tween>> Motions { get; init; } = [];
 
-    /// how each layer shows its weight, from 0 to 1
+    /// <summary>how each layer shows its weight, from 0 to 1</summary>
     public Action<float>[] Layers { get; init; } = [];
 
     public float Speed
@@ -21,8 +21,10 @@ public class Animator : Component
         }
     } = 1;
 
-    /// Brings the present motion to its end and begins another. Whoever waits for what it returns always
-    /// goes on: a trigger without a motion is over at once, and all end with the object.
+    /// <summary>
+    /// Brings the present motion to its end and begins another. Whoever waits for what it returns
+    /// always goes on: a trigger without a motion is over at once, and all end with the object.
+    /// </summary>
     public Tween Trigger(string name)
     {
         playing?.Kill(complete: true);

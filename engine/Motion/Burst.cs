@@ -2,64 +2,68 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// How a burst of small pictures looks and flies: the template of as many bursts as are needed.
+/// </summary>
 public sealed record Spray
 {
     public Material Material { get; init; } = new();
 
-    /// plays over the life of each sprite, in place of the material's texture
+    /// <summary>plays over the life of each sprite, in place of the material's texture</summary>
     public Film? Film { get; init; }
     public int Count { get; init; } = 16;
 
-    /// width of a sprite
+    /// <summary>width of a sprite</summary>
     public float Size { get; init; } = 48;
 
-    /// seconds that a sprite lives
+    /// <summary>seconds that a sprite lives</summary>
     public float Life { get; init; } = .8f;
 
-    /// seconds before the first one comes
+    /// <summary>seconds before the first one comes</summary>
     public float Delay { get; init; }
 
-    /// seconds over which the sprites come, 0 for all at once
+    /// <summary>seconds over which the sprites come, 0 for all at once</summary>
     public float Over { get; init; }
 
-    /// whether sprites that end begin anew, until it is stopped
+    /// <summary>whether sprites that end begin anew, until it is stopped</summary>
     public bool Loops { get; init; }
 
+    /// <summary>
     /// where to, in degrees clockwise from straight up, and how wide the fan around it is
+    /// </summary>
     public float Direction { get; init; }
     public float Spread { get; init; } = 360;
 
-    /// units per second
+    /// <summary>units per second</summary>
     public float Speed { get; init; } = 320;
 
-    /// the part of their speed that sprites lose over their life, from 0 to 1
+    /// <summary>the part of their speed that sprites lose over their life, from 0 to 1</summary>
     public float Brake { get; init; }
 
-    /// how far ahead on their way they begin; behind below 0
+    /// <summary>how far ahead on their way they begin; behind below 0</summary>
     public float Reach { get; init; }
     public Vec2 Gravity { get; init; } = (0, 500);
 
-    /// whether their upper ends point where they fly
+    /// <summary>whether their upper ends point where they fly</summary>
     public bool LooksAhead { get; init; }
 
-    /// degrees per second, either way
+    /// <summary>degrees per second, either way</summary>
     public float Spin { get; init; }
 
-    /// how much speed, size and life may fall short, from 0 to 1
+    /// <summary>how much speed, size and life may fall short, from 0 to 1</summary>
     public float Variety { get; init; } = .4f;
 
-    /// opacity and size after each part of a sprite's life, from 0 to 1
+    /// <summary>opacity and size after each part of a sprite's life, from 0 to 1</summary>
     public Func<float, float> Alpha { get; init; } = static t => MathF.Min(1, 3 - 3 * t);
     public Func<float, float> Growth { get; init; } = static _ => 1;
 
-    /// whether sprites stay where they were born when the burst flies on
+    /// <summary>whether sprites stay where they were born when the burst flies on</summary>
     public bool Trails { get; init; }
 
-    /// further sprays that belong to it
+    /// <summary>further sprays that belong to it</summary>
     public Spray[] Parts { get; init; } = [];
 
-    /// every picture that it shows, drawn ahead one by one
+    /// <summary>every picture that it shows, drawn ahead one by one</summary>
     public IEnumerable<Bitmap> Prepare()
     {
         for (int i = 0; i < Film?.Length; i++)
@@ -72,7 +76,10 @@ public sealed record Spray
     }
 }
 
-/// Copies of one small picture that fly apart from anywhere inside its size. It plays when it appears.
+/// <summary>
+/// Copies of one small picture that fly apart from anywhere inside its size. It plays when it
+/// appears.
+/// </summary>
 public class Burst : Node
 {
     struct Sprite
@@ -96,7 +103,10 @@ public class Burst : Node
     bool isStopped,
         isFlying;
 
-    /// The heading turns all directions by so many degrees. Pictures that do not look ahead stay upright.
+    /// <summary>
+    /// The heading turns all directions by so many degrees. Pictures that do not look ahead stay
+    /// upright.
+    /// </summary>
     public Burst(Spray spray, float heading = 0)
     {
         (this.spray, this.heading) = (spray, heading);
@@ -111,16 +121,16 @@ public class Burst : Node
 
     public float SimulationSpeed { get; set; } = 1;
 
-    /// where its sprites end
+    /// <summary>where its sprites end</summary>
     public Node? Target { get; set; }
 
-    /// whether it is destroyed when it is over
+    /// <summary>whether it is destroyed when it is over</summary>
     public bool IsFleeting { get; init; }
 
-    /// seconds that it has played, at its own speed
+    /// <summary>seconds that it has played, at its own speed</summary>
     public float Time { get; private set; }
 
-    /// whether sprites of it or of its parts are still to be seen or to come
+    /// <summary>whether sprites of it or of its parts are still to be seen or to come</summary>
     public bool IsPlaying
     {
         get
@@ -134,10 +144,10 @@ public class Burst : Node
         }
     }
 
-    /// where it is among all that flies with it
+    /// <summary>where it is among all that flies with it</summary>
     Vec2 Origin => Parent is Burst whole ? At + whole.Origin / whole.Scale.X : At;
 
-    /// from the beginning
+    /// <summary>from the beginning</summary>
     public void Play()
     {
         (Time, isStopped) = (0, false);
@@ -148,7 +158,7 @@ public class Burst : Node
             part.Play();
     }
 
-    /// no more sprites come; those that fly end by themselves
+    /// <summary>no more sprites come; those that fly end by themselves</summary>
     public void Stop()
     {
         isStopped = true;
@@ -194,7 +204,7 @@ public class Burst : Node
         canvas.Blend = SKBlendMode.SrcOver;
     }
 
-    /// how a sprite lies after this part of its life
+    /// <summary>how a sprite lies after this part of its life</summary>
     SKMatrix Lie(in Sprite sprite, float t, Vec2? target)
     {
         float age = t * sprite.Life,
@@ -253,7 +263,10 @@ public class Burst : Node
             Born = Time,
             Life = Vary(spray.Life),
             Size = Vary(1),
-            Turn = spray.LooksAhead ? degrees : spray.Spin > 0 ? Either(180) : 0,
+            Turn =
+                spray.LooksAhead ? degrees
+                : spray.Spin > 0 ? Either(180)
+                : 0,
             Spin = Either(spray.Spin),
             From = spray.Trails ? place + Origin : place,
             Speed = way * Vary(spray.Speed),
@@ -261,7 +274,7 @@ public class Burst : Node
     }
 }
 
-/// One picture, kept as a bitmap of this width whose middle is (0, 0).
+/// <summary>One picture, kept as a bitmap of this width whose middle is (0, 0).</summary>
 sealed class Stamp(float width)
 {
     Bitmap? bitmap;
@@ -283,14 +296,18 @@ sealed class Stamp(float width)
     {
         Vec2 size = (width, width / texture.Proportion);
         var box = SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y);
-        return Bitmaps.Get((texture, colour), box, canvas =>
-        {
-            using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
-            using var layer = new SKPaint { ColorFilter = tint };
-            canvas.SaveLayer(layer);
-            canvas.Translate(box.Left, box.Top);
-            texture.Paint(canvas, size);
-            canvas.Restore();
-        });
+        return Bitmaps.Get(
+            (texture, colour),
+            box,
+            canvas =>
+            {
+                using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
+                using var layer = new SKPaint { ColorFilter = tint };
+                canvas.SaveLayer(layer);
+                canvas.Translate(box.Left, box.Top);
+                texture.Paint(canvas, size);
+                canvas.Restore();
+            }
+        );
     }
 }

@@ -2,13 +2,16 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// A short animation, drawn picture by picture around (0, 0): paint is told how much of it has passed, from 0
-/// to 1. Every picture is kept as a bitmap, so that playing the film is mere copying. Equal looks share them.
+/// <summary>
+/// A short animation, drawn picture by picture around (0, 0): paint is told how much of it has
+/// passed, from 0 to 1. Every picture is kept as a bitmap, so that playing the film is mere
+/// copying. Equal looks share them.
+/// </summary>
 public sealed class Film(object look, float seconds, Action<SKCanvas, float> paint)
 {
     const int PicturesPerSecond = 24;
 
-    /// what a picture may cover; it keeps only what it does
+    /// <summary>what a picture may cover; it keeps only what it does</summary>
     static readonly SKRect room = new(-600, -600, 600, 600);
 
     readonly Bitmap?[] pictures = new Bitmap?[Math.Max(1, (int)(seconds * PicturesPerSecond))];
@@ -40,6 +43,10 @@ public sealed class Film(object look, float seconds, Action<SKCanvas, float> pai
         // with a tree of what is drawn, the finished picture knows its own bounds
         paint(recorder.BeginRecording(room, useRTree: true), (i + .5f) / Length);
         using var drawn = recorder.EndRecording();
-        return Bitmaps.Get((look, i), SKRectI.Ceiling(drawn.CullRect, true), canvas => canvas.DrawPicture(drawn));
+        return Bitmaps.Get(
+            (look, i),
+            SKRectI.Ceiling(drawn.CullRect, true),
+            canvas => canvas.DrawPicture(drawn)
+        );
     }
 }

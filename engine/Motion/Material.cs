@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// What the sprites of a burst are made of. Bursts may share one.
+/// <summary>What the sprites of a burst are made of. Bursts may share one.</summary>
 public sealed record Material
 {
     public Material() { }
@@ -11,27 +11,29 @@ public sealed record Material
 
     public Texture? Texture { get; set; }
 
-    /// the texture that lets the other one show through where it is opaque
+    /// <summary>the texture that lets the other one show through where it is opaque</summary>
     public Texture? Mask { get; set; }
 
-    /// tints it; its alpha counts too
+    /// <summary>tints it; its alpha counts too</summary>
     public SKColor Colour { get; set; } = SKColors.White;
 
-    /// Light adds to what lies below, paper covers it.
+    /// <summary>Light adds to what lies below, paper covers it.</summary>
     public bool IsLight { get; set; }
 
-    /// Without a drift, a texture lies still and fills the sprite.
+    /// <summary>Without a drift, a texture lies still and fills the sprite.</summary>
     public Drift? TextureDrift { get; set; }
     public Drift? MaskDrift { get; set; }
 }
 
-/// How a repeated texture drifts across a sprite: its repetitions, and, after each part of the sprite's
-/// life from 0 to 1, its shift (1 is one repetition) and its turn in degrees.
+/// <summary>
+/// How a repeated texture drifts across a sprite: its repetitions, and, after each part of the
+/// sprite's life from 0 to 1, its shift (1 is one repetition) and its turn in degrees.
+/// </summary>
 public sealed record Drift(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, float> Turn)
 {
     static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
 
-    /// the texture over this box, whose middle is (0, 0)
+    /// <summary>the texture over this box, whose middle is (0, 0)</summary>
     internal static SKShader Shade(Drift? run, Bitmap texture, float t)
     {
         var box = texture.Bounds;

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// The usual motions of nodes. Each ends with its node.
+/// <summary>The usual motions of nodes. Each ends with its node.</summary>
 public static class NodeMotion
 {
     extension(Node node)
@@ -32,7 +32,10 @@ public static class NodeMotion
         public Tween FadeTo(float alpha, float seconds, Ease ease = Ease.QuadOut) =>
             Tween.To(() => node.Alpha, now => node.Alpha = now, alpha, seconds, ease).OwnedBy(node);
 
-        /// Swells by this much and swings back into its size. Elasticity is how far it swings below it.
+        /// <summary>
+        /// Swells by this much and swings back into its size. Elasticity is how far it swings below
+        /// it.
+        /// </summary>
         public Tween Punch(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
             Swing(
                 node,
@@ -41,7 +44,7 @@ public static class NodeMotion
                 static (node, change) => node.Scale += change
             );
 
-        /// the same with its place
+        /// <summary>the same with its place</summary>
         public Tween Jolt(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
             Swing(
                 node,
@@ -50,7 +53,7 @@ public static class NodeMotion
                 static (node, change) => node.At += change
             );
 
-        /// jerks it about, less and less, and leaves it where it was
+        /// <summary>jerks it about, less and less, and leaves it where it was</summary>
         public Tween Shake(float strength, float seconds, int vibrations = 10) =>
             Swing(
                 node,
@@ -71,7 +74,9 @@ public static class NodeMotion
             return by * (swing < 0 ? swing * elasticity : swing);
         };
 
+    /// <summary>
     /// Adds only what has changed since the last frame, so that several can run at once.
+    /// </summary>
     static Tween Swing(Node node, float seconds, Func<float, Vec2> offset, Action<Node, Vec2> add)
     {
         var last = Vec2.Zero;

@@ -1,19 +1,19 @@
 namespace MorvellanEngine;
 
-/// Motions one after the other and side by side, played as one.
+/// <summary>Motions one after the other and side by side, played as one.</summary>
 public sealed class Sequence() : Tween(0, static _ => { }, Ease.Linear)
 {
     readonly List<(float Start, float End, Tween Tween)> parts = [];
     float now;
     int pass;
 
-    /// plays it when all before it are over
+    /// <summary>plays it when all before it are over</summary>
     public Sequence Append(Tween tween) => Put(tween, Seconds);
 
-    /// plays it together with the one added last
+    /// <summary>plays it together with the one added last</summary>
     public Sequence Join(Tween tween) => Put(tween, parts.Count > 0 ? parts[^1].Start : 0);
 
-    /// a pause before what is added next
+    /// <summary>a pause before what is added next</summary>
     public Sequence Wait(float seconds)
     {
         Seconds += seconds;

@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// A change over time, moved on once per frame after the updates. It begins by itself in the frame in
-/// which it is made. Flows may await it, routines yield it.
+/// <summary>
+/// A change over time, moved on once per frame after the updates. It begins by itself in the frame
+/// in which it is made. Flows may await it, routines yield it.
+/// </summary>
 public class Tween : IWait
 {
     public const int Endless = -1;
@@ -20,38 +22,42 @@ public class Tween : IWait
         hasEnded,
         isStopped;
 
-    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after the
-    /// delay.
+    /// <summary>
+    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after
+    /// the delay.
+    /// </summary>
     public Tween(float seconds, Action<float> apply, Ease ease = Ease.QuadOut, Action? begin = null)
     {
         (Seconds, this.apply, Ease, this.begin) = (MathF.Max(0, seconds), apply, ease, begin);
         running.Add(this);
     }
 
-    /// how long one pass takes
+    /// <summary>how long one pass takes</summary>
     public float Seconds { get; protected set; }
 
     public Ease Ease { get; set; }
 
-    /// seconds before it begins
+    /// <summary>seconds before it begins</summary>
     public float Delay { get; set; }
 
-    /// how often it is played, or Endless
+    /// <summary>how often it is played, or Endless</summary>
     public int Loops { get; set; } = 1;
 
-    /// whether every second pass runs backwards
+    /// <summary>whether every second pass runs backwards</summary>
     public bool Yoyo { get; set; }
 
-    /// 0 holds it still
+    /// <summary>0 holds it still</summary>
     public float Speed { get; set; } = 1;
 
-    /// unmoved by the speed of the game
+    /// <summary>unmoved by the speed of the game</summary>
     public bool IsRealTime { get; set; }
 
-    /// it stops when its owner is gone
+    /// <summary>it stops when its owner is gone</summary>
     public Behaviour? Owner { get; set; }
 
+    /// <summary>
     /// Seconds since it was made, as it counts them. Set it to show any other moment.
+    /// </summary>
     public float Time
     {
         get => (float)time;
@@ -68,7 +74,7 @@ public class Tween : IWait
 
     public bool IsActive => !IsOver;
 
-    /// the sequence that plays it
+    /// <summary>the sequence that plays it</summary>
     internal Sequence? Whole { get; set; }
 
     internal double Length =>
@@ -77,7 +83,9 @@ public class Tween : IWait
     public static Tween Run(float seconds, Action<float> apply, Ease ease = Ease.QuadOut) =>
         new(seconds, apply, ease);
 
+    /// <summary>
     /// from the value that it finds to another or, when relative, further by that much
+    /// </summary>
     public static Tween To(
         Func<float> get,
         Action<float> set,
@@ -104,7 +112,9 @@ public class Tween : IWait
         Ease ease = Ease.QuadOut
     ) => Between(get, set, _ => to, MixWithin, seconds, ease);
 
+    /// <summary>
     /// What happens at its end, or now when it has ended. A tween that is stopped before has none.
+    /// </summary>
     public Tween Then(Action action)
     {
         if (hasEnded)
@@ -138,14 +148,16 @@ public class Tween : IWait
         return this;
     }
 
+    /// <summary>
     /// Jumps to the end and runs what follows it. An endless one has no end and goes on.
+    /// </summary>
     public void Complete()
     {
         if (Loops != Endless)
             Play(Length);
     }
 
-    /// stops it where it is or, when it has an end, there
+    /// <summary>stops it where it is or, when it has an end, there</summary>
     public void Kill(bool complete = false)
     {
         if (complete)
@@ -153,7 +165,9 @@ public class Tween : IWait
         isStopped = true;
     }
 
+    /// <summary>
     /// goes on once it is over, however it ended; cancelled when its owner is gone
+    /// </summary>
     public TaskAwaiter GetAwaiter() =>
         (
             IsOver ? Task.CompletedTask : Frames.Until(() => IsOver, Owner?.Gone ?? default)
@@ -169,7 +183,9 @@ public class Tween : IWait
 
     internal static void Reset() => running.Clear();
 
+    /// <summary>
     /// brings it on to this moment after its making and, at the end, runs what follows it
+    /// </summary>
     internal void Play(double moment)
     {
         time = moment;
@@ -184,7 +200,7 @@ public class Tween : IWait
             End();
     }
 
-    /// takes it back to an earlier moment
+    /// <summary>takes it back to an earlier moment</summary>
     internal void Rewind(double moment)
     {
         time = moment;
@@ -193,7 +209,7 @@ public class Tween : IWait
             Show();
     }
 
-    /// shows this place, from 0 to 1, of this pass
+    /// <summary>shows this place, from 0 to 1, of this pass</summary>
     protected virtual void Apply(int pass, float place) => apply(Ease.At(place));
 
     static Tween Between<T>(

@@ -3,8 +3,10 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanEngine;
 
-/// What lies behind a popup, softened and darkened. It is taken once, from what has been drawn below it,
-/// covers the whole window and keeps touches from what it hides.
+/// <summary>
+/// What lies behind a popup, softened and darkened. It is taken once, from what has been drawn
+/// below it, covers the whole window and keeps touches from what it hides.
+/// </summary>
 public sealed class Backdrop : Node
 {
     // blurring a small copy looks the same and is many times faster
@@ -19,10 +21,12 @@ public sealed class Backdrop : Node
         IsTouchable = true;
     }
 
+    /// <summary>
     /// whether nothing of what lies behind can be seen, so that it need not be drawn
+    /// </summary>
     public bool IsOpaque => Active && Alpha >= 1 && behind != null;
 
-    /// takes it anew, when what lies behind has changed
+    /// <summary>takes it anew, when what lies behind has changed</summary>
     public void Refresh()
     {
         behind?.Dispose();

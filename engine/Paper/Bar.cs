@@ -5,7 +5,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// How much is left of something. What has just been lost stays as a pale ghost for a moment.
+/// </summary>
 public class Bar : Cutout
 {
     const float Draining = .5f;
@@ -40,7 +42,7 @@ public class Bar : Cutout
             }
         );
 
-    /// from 0 to 1
+    /// <summary>from 0 to 1</summary>
     public float Value
     {
         get;
@@ -51,11 +53,23 @@ public class Bar : Cutout
         }
     } = 1;
 
-    /// written over it
-    public string Text { get => number.Text; set => number.Text = value; }
+    /// <summary>written over it</summary>
+    public string Text
+    {
+        get => number.Text;
+        set => number.Text = value;
+    }
 
-    public SKColor High { get => filling.High; set => filling.High = value; }
-    public SKColor Low { get => filling.Low; set => filling.Low = value; }
+    public SKColor High
+    {
+        get => filling.High;
+        set => filling.High = value;
+    }
+    public SKColor Low
+    {
+        get => filling.Low;
+        set => filling.Low = value;
+    }
 
     protected override Node[] Nodes => [ghost, shown, number];
 
@@ -98,8 +112,16 @@ public class Bar : Cutout
 
 sealed class BarFilling : Cutout
 {
-    public SKColor High { get; set => Change(ref field, value); }
-    public SKColor Low { get; set => Change(ref field, value); }
+    public SKColor High
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public SKColor Low
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override object Look => (High, Low);
 

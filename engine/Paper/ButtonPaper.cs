@@ -5,19 +5,22 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
-/// what a button is cut from: its face from above to below, the foot under it, and what is printed on it
+/// <summary>
+/// what a button is cut from: its face from above to below, the foot under it, and what is printed
+/// on it
+/// </summary>
 public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColor Text)
 {
-    /// whether light comes out behind it
+    /// <summary>whether light comes out behind it</summary>
     public bool Glows { get; init; }
 
-    /// the one next step of a screen
+    /// <summary>the one next step of a screen</summary>
     public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText)
     {
         Glows = true,
     };
 
-    /// other steps
+    /// <summary>other steps</summary>
     public static readonly ButtonPaper Page = new(
         Colours.Page,
         PageLow,
@@ -25,10 +28,10 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
         Colours.Text
     );
 
-    /// minor steps
+    /// <summary>minor steps</summary>
     public static readonly ButtonPaper Night = new(Rgb(0x2a5a6b), Dusk, Ink, Cream);
 
-    /// steps that cost something for good
+    /// <summary>steps that cost something for good</summary>
     public static readonly ButtonPaper Hurt = new(
         Rgb(0xff8a6a),
         Rgb(0xd2361f),
@@ -36,16 +39,20 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
         Cream
     );
 
-    /// what cannot be pressed now
+    /// <summary>what cannot be pressed now</summary>
     public static readonly ButtonPaper Off = new(Rgb(0x28485a), Rgb(0x223e4e), Ink, Rgb(0x7f99a3));
 
     internal bool IsDark => this == Night || this == Off;
 }
 
-/// the breathing light behind a button
+/// <summary>the breathing light behind a button</summary>
 sealed class ButtonGlow : Cutout
 {
-    public float Round { get; set => Change(ref field, value); }
+    public float Round
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 70;
 
@@ -57,8 +64,16 @@ sealed class ButtonGlow : Cutout
 
 sealed class ButtonFoot : Cutout
 {
-    public ButtonPaper Paper { get; set => Change(ref field, value); } = ButtonPaper.Page;
-    public float Round { get; set => Change(ref field, value); }
+    public ButtonPaper Paper
+    {
+        get;
+        set => Change(ref field, value);
+    } = ButtonPaper.Page;
+    public float Round
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 32;
 
@@ -74,8 +89,16 @@ sealed class ButtonFoot : Cutout
 
 sealed class ButtonFace : Cutout
 {
-    public ButtonPaper Paper { get; set => Change(ref field, value); } = ButtonPaper.Page;
-    public float Round { get; set => Change(ref field, value); }
+    public ButtonPaper Paper
+    {
+        get;
+        set => Change(ref field, value);
+    } = ButtonPaper.Page;
+    public float Round
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override object Look => (Paper, Round);
 

@@ -2,8 +2,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// The colours that every screen is made of: Night for bars and tooltips, Page for what is read,
 /// Lamp for what is ready or comes next.
+/// </summary>
 public static class Colours
 {
     public static readonly SKColor Ink = Rgb(0x081924),
@@ -49,7 +51,7 @@ public static class Colours
         );
     }
 
-    /// the colour with this opacity
+    /// <summary>the colour with this opacity</summary>
     public static SKColor Fade(this SKColor colour, float alpha) =>
         colour.WithAlpha((byte)(Math.Clamp(alpha, 0, 1) * 255));
 }

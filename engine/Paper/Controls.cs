@@ -3,7 +3,7 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanEngine;
 
-/// A switch whose lamp is lit while it is on.
+/// <summary>A switch whose lamp is lit while it is on.</summary>
 public sealed class PaperToggle : Toggle
 {
     readonly Slot groove = new() { Depth = .8f };
@@ -42,7 +42,7 @@ public sealed class PaperToggle : Toggle
     }
 }
 
-/// A groove that fills with light up to a round handle.
+/// <summary>A groove that fills with light up to a round handle.</summary>
 public sealed class PaperSlider : Slider
 {
     const float Groove = 20,
@@ -95,7 +95,7 @@ sealed class SliderLight : Cutout
     }
 }
 
-/// A field to write in, with a lit rim while it has the keyboard.
+/// <summary>A field to write in, with a lit rim while it has the keyboard.</summary>
 public sealed class PaperField : TextField
 {
     readonly Slot hollow = new() { Depth = .8f };
@@ -121,7 +121,7 @@ public sealed class PaperField : TextField
     }
 }
 
-/// A night button with an arrow, whose list opens on night paper.
+/// <summary>A night button with an arrow, whose list opens on night paper.</summary>
 public sealed class PaperDropDown : DropDown
 {
     readonly ButtonFoot foot = new() { Paper = ButtonPaper.Night };
@@ -168,7 +168,7 @@ public sealed class PaperDropDown : DropDown
         return new() { Children = [paper, list] };
     }
 
-    /// lies behind the row of the chosen option
+    /// <summary>lies behind the row of the chosen option</summary>
     sealed class ChosenLight : Node
     {
         readonly OptionRow row;
@@ -189,7 +189,10 @@ public sealed class PaperDropDown : DropDown
     }
 }
 
-/// Added to a scroll area, it shows at the side which part of the content is seen, as long as that moves.
+/// <summary>
+/// Added to a scroll area, it shows at the side which part of the content is seen, as long as that
+/// moves.
+/// </summary>
 public sealed class ScrollThumb : Node
 {
     const float Thickness = 8;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// The red dot on what has news.
+/// <summary>The red dot on what has news.</summary>
 public sealed class Dot : Cutout
 {
     public Dot() => Size = (26, 26);

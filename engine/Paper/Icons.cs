@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// The vector icons that all pictures are cut from, each on a grid of 512.
+/// <summary>The vector icons that all pictures are cut from, each on a grid of 512.</summary>
 public static class Icons
 {
     static readonly Lazy<(byte[] File, Dictionary<string, int> Places)> catalogue = new(Open);
@@ -13,13 +13,15 @@ public static class Icons
 
     public static bool Exists(string name) => catalogue.Value.Places.ContainsKey(name);
 
+    /// <summary>
     /// The icon's outline. For an unknown name a crossed frame, which is easily spotted.
+    /// </summary>
     public static SKPath Icon(string name) => Kept(icons, name, Cut);
 
-    /// the icon's silhouette, its holes filled
+    /// <summary>the icon's silhouette, its holes filled</summary>
     public static SKPath Solid(string name) => Kept(solids, name, n => Icon(n).Filled());
 
-    /// the silhouette with a border of this width around it
+    /// <summary>the silhouette with a border of this width around it</summary>
     public static SKPath GrownSolid(string name, float border) =>
         Kept(grownSolids, (name, border), key => Solid(key.Item1).Grown(key.Item2));
 
@@ -42,8 +44,10 @@ public static class Icons
         );
     }
 
-    /// Only notes where each icon stands, and reads no more than it must: a parser would delay the start
-    /// by a tenth of a second.
+    /// <summary>
+    /// Only notes where each icon stands, and reads no more than it must: a parser would delay the
+    /// start by a tenth of a second.
+    /// </summary>
     static (byte[], Dictionary<string, int>) Open()
     {
         var file = File.ReadAllBytes(Assets.Path("icons.json"));

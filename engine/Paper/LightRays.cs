@@ -2,10 +2,14 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// Rays of light behind what is won.
+/// <summary>Rays of light behind what is won.</summary>
 public sealed class LightRays : Cutout
 {
-    public SKColor Colour { get; set => Change(ref field, value); } = Colours.Lamp.Fade(.42f);
+    public SKColor Colour
+    {
+        get;
+        set => Change(ref field, value);
+    } = Colours.Lamp.Fade(.42f);
 
     protected override object Look => Colour;
 

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// Paints under short names. Each is made anew and belongs to its caller: `using`.
+/// </summary>
 public static class Paints
 {
     public static SKPaint Fill(SKColor colour) => new() { IsAntialias = true, Color = colour };
@@ -18,19 +20,17 @@ public static class Paints
             StrokeCap = SKStrokeCap.Round,
         };
 
-    /// a gradient from y0 down to y1
+    /// <summary>a gradient from y0 down to y1</summary>
     public static SKPaint Vertical(float y0, float y1, params SKColor[] colours) =>
         Shaded(
             SKShader.CreateLinearGradient(new(0, y0), new(0, y1), colours, SKShaderTileMode.Clamp)
         );
 
-    /// a gradient from the middle outwards
+    /// <summary>a gradient from the middle outwards</summary>
     public static SKPaint Radial(float x, float y, float radius, params SKColor[] colours) =>
-        Shaded(
-            SKShader.CreateRadialGradient(new(x, y), radius, colours, SKShaderTileMode.Clamp)
-        );
+        Shaded(SKShader.CreateRadialGradient(new(x, y), radius, colours, SKShaderTileMode.Clamp));
 
-    /// a gradient around the middle
+    /// <summary>a gradient around the middle</summary>
     public static SKPaint Sweep(float x, float y, params SKColor[] colours) =>
         Shaded(SKShader.CreateSweepGradient(new(x, y), colours));
 

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// A button with a label, and if wanted an icon before and a smaller line below it.
+/// </summary>
 public class PaperButton : StiffButton
 {
     readonly Picture icon = new() { Active = false };
@@ -29,11 +31,25 @@ public class PaperButton : StiffButton
         Face.Add(note);
     }
 
-    public string Text { get => label.Text; set => label.Text = value; }
-    public string Term { get => label.Term; set => label.Term = value; }
-    public float TextSize { get => label.TextSize; set => label.TextSize = value; }
+    public string Text
+    {
+        get => label.Text;
+        set => label.Text = value;
+    }
+    public string Term
+    {
+        get => label.Term;
+        set => label.Term = value;
+    }
+    public float TextSize
+    {
+        get => label.TextSize;
+        set => label.TextSize = value;
+    }
 
+    /// <summary>
     /// the picture before the label; those of "Icon/..." take the colour of the text
+    /// </summary>
     public string Icon
     {
         get => icon.Path;
@@ -44,7 +60,7 @@ public class PaperButton : StiffButton
         }
     }
 
-    /// a smaller line below the label
+    /// <summary>a smaller line below the label</summary>
     public string Note
     {
         get => note.Text;
@@ -86,7 +102,7 @@ public class PaperButton : StiffButton
     }
 }
 
-/// A round one with a single sign, for what stands in a corner of the screen.
+/// <summary>A round one with a single sign, for what stands in a corner of the screen.</summary>
 public sealed class RoundButton : PaperButton
 {
     public RoundButton()

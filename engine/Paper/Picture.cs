@@ -2,36 +2,60 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// Shows a texture as large as its box allows, in its own proportions.
+/// <summary>Shows a texture as large as its box allows, in its own proportions.</summary>
 public class Picture : Cutout
 {
     public Picture() { }
 
     public Picture(string path) => Path = path;
 
-    public Texture? Texture { get; set => Change(ref field, value); }
+    public Texture? Texture
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// the texture's path
+    /// <summary>the texture's path</summary>
     public string Path
     {
         get => Texture?.Path ?? "";
         set => Texture = value == "" ? null : Textures.Get(value);
     }
 
-    /// tints it; white leaves it as it is
-    public SKColor Colour { get; set => Change(ref field, value); } = SKColors.White;
+    /// <summary>tints it; white leaves it as it is</summary>
+    public SKColor Colour
+    {
+        get;
+        set => Change(ref field, value);
+    } = SKColors.White;
 
-    /// Unlit pictures are spent, locked or too dear.
-    public bool Lit { get; set => Change(ref field, value); } = true;
+    /// <summary>Unlit pictures are spent, locked or too dear.</summary>
+    public bool Lit
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
 
-    /// whether light shines through its holes
-    public bool Glows { get; set => Change(ref field, value); } = true;
+    /// <summary>whether light shines through its holes</summary>
+    public bool Glows
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
 
-    /// Unlit pictures on a page fade; others go dark.
-    public bool IsOnPage { get; set => Change(ref field, value); }
+    /// <summary>Unlit pictures on a page fade; others go dark.</summary>
+    public bool IsOnPage
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// the strength of the light around it, from 0 to 1
-    public float Halo { get; set => Change(ref field, value); }
+    /// <summary>the strength of the light around it, from 0 to 1</summary>
+    public float Halo
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => MathF.Max(Width, Height) * (Halo > 0 ? .3f : .12f);
 

@@ -3,14 +3,19 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
-/// Plants, cut like every other piece of paper: each call hands back the piece with the plant added.
-/// Angles are in radians, 0 to the right and -π/2 upwards; the same seed grows the same plant.
+/// <summary>
+/// Plants, cut like every other piece of paper: each call hands back the piece with the plant
+/// added. Angles are in radians, 0 to the right and -π/2 upwards; the same seed grows the same
+/// plant.
+/// </summary>
 public static class Plants
 {
     const float Up = -MathF.PI / 2,
         Down = MathF.PI / 2;
 
+    /// <summary>
     /// where a stem bends: how far along it is, from 0 to 1, its direction and half its width
+    /// </summary>
     public readonly record struct Joint(float Along, float X, float Y, float Angle, float Half);
 
     public static SKPath Leaf(
@@ -22,7 +27,7 @@ public static class Plants
         float width
     ) => path.Add(Cut(leaf => leaf.Leaf(x, y, angle, length, width)));
 
-    /// a fern: a bent stem with pairs of leaves, the longest in the middle
+    /// <summary>a fern: a bent stem with pairs of leaves, the longest in the middle</summary>
     public static SKPath Frond(
         this SKPath path,
         float x,
@@ -63,7 +68,9 @@ public static class Plants
 
     public static SKPath Limb(this SKPath path, Joint[] joints) => path.Add(Outline(joints));
 
+    /// <summary>
     /// the joints of a limb that grows thinner along its way, for `Limb` and for what grows on it
+    /// </summary>
     public static Joint[] Bough(
         float x,
         float y,
@@ -82,7 +89,7 @@ public static class Plants
             along => bend * MathF.Cos(along * 5)
         );
 
-    /// a tall trunk with ferns for boughs
+    /// <summary>a tall trunk with ferns for boughs</summary>
     public static SKPath Tree(
         this SKPath path,
         float x,
@@ -116,7 +123,7 @@ public static class Plants
             .Leaf(x + width * .2f, y + 4, MathF.PI * .02f, width * 1.6f, width * .3f);
     }
 
-    /// a hanging willow twig
+    /// <summary>a hanging willow twig</summary>
     public static SKPath Willow(
         this SKPath path,
         float x,
@@ -152,7 +159,7 @@ public static class Plants
         );
     }
 
-    /// a hanging vine with round leaves
+    /// <summary>a hanging vine with round leaves</summary>
     public static SKPath Vine(
         this SKPath path,
         float x,
@@ -189,7 +196,7 @@ public static class Plants
         );
     }
 
-    /// reeds between two points of the ground
+    /// <summary>reeds between two points of the ground</summary>
     public static SKPath Reeds(
         this SKPath path,
         float left,
@@ -221,7 +228,7 @@ public static class Plants
         );
     }
 
-    /// grass between two points of the ground
+    /// <summary>grass between two points of the ground</summary>
     public static SKPath Grass(
         this SKPath path,
         float left,

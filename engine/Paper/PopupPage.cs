@@ -1,6 +1,8 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// The page of a popup, with its title on a ribbon over the upper edge. Put a Backdrop below it.
+/// </summary>
 public class PopupPage : Node
 {
     readonly Sheet sheet = new();
@@ -18,7 +20,7 @@ public class PopupPage : Node
         }
     }
 
-    /// the title as a term
+    /// <summary>the title as a term</summary>
     public string TitleTerm
     {
         get => ribbon.Term;
@@ -29,7 +31,11 @@ public class PopupPage : Node
         }
     }
 
-    public float TitleSize { get => ribbon.TextSize; set => ribbon.TextSize = value; }
+    public float TitleSize
+    {
+        get => ribbon.TextSize;
+        set => ribbon.TextSize = value;
+    }
 
     protected override Node[] Nodes => [sheet, ribbon];
 
@@ -52,7 +58,7 @@ public class PopupPage : Node
         return folding;
     }
 
-    /// folds it about its lower edge to this part of its height
+    /// <summary>folds it about its lower edge to this part of its height</summary>
     void FoldTo(float height)
     {
         float lower = Height * (1 - Pivot.Y) * (1 - height);

@@ -5,7 +5,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
-/// The title of a page or a place. It is as wide as its text asks for.
+/// <summary>The title of a page or a place. It is as wide as its text asks for.</summary>
 public class Ribbon : Node
 {
     readonly RibbonPaper paper = new();
@@ -26,12 +26,24 @@ public class Ribbon : Node
         Colour = (CoralHigh, CoralLow);
     }
 
-    public string Text { get => label.Text; set => label.Text = value; }
-    public string Term { get => label.Term; set => label.Term = value; }
-    public float TextSize { get => label.TextSize; set => label.TextSize = value; }
+    public string Text
+    {
+        get => label.Text;
+        set => label.Text = value;
+    }
+    public string Term
+    {
+        get => label.Term;
+        set => label.Term = value;
+    }
+    public float TextSize
+    {
+        get => label.TextSize;
+        set => label.TextSize = value;
+    }
     public float MaxWidth { get; set; } = 780;
 
-    /// from above to below
+    /// <summary>from above to below</summary>
     public (SKColor High, SKColor Low) Colour
     {
         get => (paper.High, paper.Low);
@@ -52,14 +64,22 @@ public class Ribbon : Node
     }
 }
 
-/// Its size is that of the front strip; the two tails stand out at the sides.
+/// <summary>Its size is that of the front strip; the two tails stand out at the sides.</summary>
 sealed class RibbonPaper : Cutout
 {
     const float Tail = 92,
         Notch = 26;
 
-    public SKColor High { get; set => Change(ref field, value); } = CoralHigh;
-    public SKColor Low { get; set => Change(ref field, value); } = CoralLow;
+    public SKColor High
+    {
+        get;
+        set => Change(ref field, value);
+    } = CoralHigh;
+    public SKColor Low
+    {
+        get;
+        set => Change(ref field, value);
+    } = CoralLow;
 
     protected override float Margin => Tail;
 

@@ -3,9 +3,11 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// Cuts pieces of paper. Each call hands back a new piece; called on a piece, it adds to it.
-/// Pieces run clockwise, so that overlapping ones become one sheet. Points may be written as text:
-/// "x y  x y", for strips "x y width". Where hundreds of parts make one piece, use SKPathBuilder.
+/// <summary>
+/// Cuts pieces of paper. Each call hands back a new piece; called on a piece, it adds to it. Pieces
+/// run clockwise, so that overlapping ones become one sheet. Points may be written as text: "x y  x
+/// y", for strips "x y width". Where hundreds of parts make one piece, use SKPathBuilder.
+/// </summary>
 public static class Scissors
 {
     static readonly SKPath nothing = new();
@@ -43,7 +45,7 @@ public static class Scissors
     public static SKPath Arch(float left, float top, float right, float bottom) =>
         Arch(new SKRect(left, top, right, bottom), (right - left) / 2, 2);
 
-    /// a box with its own roundness above and below
+    /// <summary>a box with its own roundness above and below</summary>
     public static SKPath Arch(SKRect box, float above, float below) =>
         Cut(path =>
         {
@@ -55,7 +57,7 @@ public static class Scissors
             path.AddRoundRect(arch, SKPathDirection.Clockwise);
         });
 
-    /// a sheet with quarter circles bitten out of its corners: something to read
+    /// <summary>a sheet with quarter circles bitten out of its corners: something to read</summary>
     public static SKPath Bitten(SKRect box, float bite) =>
         Cut(path =>
         {
@@ -74,7 +76,10 @@ public static class Scissors
             path.Close();
         });
 
-    /// A polygon with softened corners, pointing up; with an inner radius (a share of the outer one) a star.
+    /// <summary>
+    /// A polygon with softened corners, pointing up; with an inner radius (a share of the outer
+    /// one) a star.
+    /// </summary>
     public static SKPath Regular(
         float x,
         float y,
@@ -109,7 +114,7 @@ public static class Scissors
         });
     }
 
-    /// light rays around a point, each as wide as this angle
+    /// <summary>light rays around a point, each as wide as this angle</summary>
     public static SKPath Rays(float x, float y, float reach, int count, float angle) =>
         Cut(path =>
         {
@@ -127,7 +132,7 @@ public static class Scissors
     public static SKPath Star(float x, float y, float radius, int points, float inner = .5f) =>
         Regular(x, y, radius, points, points == 5 ? .14f : .05f, inner);
 
-    /// a piece drawn by hand, in path notation
+    /// <summary>a piece drawn by hand, in path notation</summary>
     public static SKPath Hand(string drawing, float x = 0, float y = 0, float scale = 1)
     {
         var drawn = SKPath.ParseSvgPathData(drawing).Moved(x, y, scale);
@@ -145,7 +150,7 @@ public static class Scissors
     public static SKPath Poly(this SKPath path, params (float X, float Y)[] corners) =>
         path.Outline([.. corners.Select(corner => new SKPoint(corner.X, corner.Y))]);
 
-    /// a closed line that bends through every point
+    /// <summary>a closed line that bends through every point</summary>
     public static SKPath Blob(this SKPath path, params (float X, float Y)[] points)
     {
         var line = new List<SKPoint>();
@@ -159,7 +164,7 @@ public static class Scissors
         return path.Outline(line);
     }
 
-    /// a strip along a bent line, with its own width at every point
+    /// <summary>a strip along a bent line, with its own width at every point</summary>
     public static SKPath Strip(this SKPath path, params (float X, float Y, float Width)[] points)
     {
         var middle = new List<(float X, float Y, float Width)>();
@@ -192,7 +197,7 @@ public static class Scissors
         return path.Outline([.. left, .. right]);
     }
 
-    /// an open line, to be drawn with a pen
+    /// <summary>an open line, to be drawn with a pen</summary>
     public static SKPath Lines(this SKPath path, params (float X, float Y)[] points) =>
         path.With(line =>
         {
@@ -216,25 +221,25 @@ public static class Scissors
     public static SKPath Arch(this SKPath path, float left, float top, float right, float bottom) =>
         path.Add(Arch(left, top, right, bottom));
 
-    /// both pieces as one outline; where they overlap, both edges stay
+    /// <summary>both pieces as one outline; where they overlap, both edges stay</summary>
     public static SKPath Add(this SKPath path, SKPath other) =>
         path.With(both => both.AddPath(other, SKPathAddMode.Append));
 
-    /// both pieces glued together: no edge stays where they overlap
+    /// <summary>both pieces glued together: no edge stays where they overlap</summary>
     public static SKPath Join(this SKPath path, SKPath other) =>
         path.Combined(other, SKPathOp.Union).ToWinding();
 
     public static SKPath Without(this SKPath path, SKPath other) =>
         path.Combined(other, SKPathOp.Difference).ToWinding();
 
-    /// the piece as seen in a mirror that stands at x
+    /// <summary>the piece as seen in a mirror that stands at x</summary>
     public static SKPath Mirrored(this SKPath path, float x = 540)
     {
         var mirrored = path.Transformed(new(-1, 0, 2 * x, 0, 1, 0, 0, 0, 1));
         return Cut(turned => turned.ReverseAddPath(mirrored));
     }
 
-    /// the piece and its mirror image
+    /// <summary>the piece and its mirror image</summary>
     public static SKPath Twin(this SKPath path, float x = 540) => path.Add(path.Mirrored(x));
 
     public static SKPath Turned(this SKPath path, float degrees, float x = 0, float y = 0) =>
@@ -243,7 +248,9 @@ public static class Scissors
     public static SKPath Moved(this SKPath path, float x, float y, float scale = 1) =>
         path.Transformed(new(scale, 0, x, 0, scale, y, 0, 0, 1));
 
+    /// <summary>
     /// a piece from the grid of the icons, laid into a square with this corner and side
+    /// </summary>
     public static SKPath Placed(
         this SKPath path,
         float x,
@@ -265,7 +272,7 @@ public static class Scissors
         return transformed;
     }
 
-    /// the piece with a border of this width all around
+    /// <summary>the piece with a border of this width all around</summary>
     public static SKPath Grown(this SKPath path, float border)
     {
         using var pen = Paints.Line(SKColors.Black, border * 2);
@@ -273,7 +280,7 @@ public static class Scissors
         return path.Combined(edge, SKPathOp.Union);
     }
 
-    /// the piece without its holes
+    /// <summary>the piece without its holes</summary>
     public static SKPath Filled(this SKPath path)
     {
         var filled = new SKPath();
@@ -282,7 +289,7 @@ public static class Scissors
         return filled;
     }
 
-    /// every closed line of the piece by itself
+    /// <summary>every closed line of the piece by itself</summary>
     public static List<SKPath> Outlines(this SKPath path)
     {
         var outlines = new List<SKPath>();
@@ -306,7 +313,7 @@ public static class Scissors
         }
     }
 
-    /// the piece with every point brought elsewhere: onto a curve, for example
+    /// <summary>the piece with every point brought elsewhere: onto a curve, for example</summary>
     public static SKPath Bent(this SKPath path, Func<SKPoint, SKPoint> to)
     {
         using var bent = new SKPathBuilder { FillType = path.FillType };
@@ -317,7 +324,9 @@ public static class Scissors
         return bent.Detach();
     }
 
+    /// <summary>
     /// Joins, differences and so on. An outline that the library cannot combine stays as it was.
+    /// </summary>
     public static SKPath Combined(this SKPath path, SKPath other, SKPathOp operation) =>
         path.Op(other, operation) ?? path;
 
@@ -351,7 +360,7 @@ public static class Scissors
         return path.With(outline => outline.AddPoly([.. points], true));
     }
 
-    /// goes along the piece, line by line
+    /// <summary>goes along the piece, line by line</summary>
     static void Follow(this SKPath path, Action<SKPathVerb, SKPoint[], float> step)
     {
         using var lines = path.CreateRawIterator();

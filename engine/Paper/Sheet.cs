@@ -5,14 +5,22 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
-/// A page to read from, with further pages peeking out below it.
+/// <summary>A page to read from, with further pages peeking out below it.</summary>
 public class Sheet : Cutout
 {
-    /// how far the corners are bitten
-    public float Bite { get; set => Change(ref field, value); } = 34;
+    /// <summary>how far the corners are bitten</summary>
+    public float Bite
+    {
+        get;
+        set => Change(ref field, value);
+    } = 34;
 
-    /// how many pages lie below it
-    public int Pages { get; set => Change(ref field, value); } = 3;
+    /// <summary>how many pages lie below it</summary>
+    public int Pages
+    {
+        get;
+        set => Change(ref field, value);
+    } = 3;
 
     protected override float Margin => 48 + 9 * Pages;
 
@@ -36,10 +44,14 @@ public class Sheet : Cutout
     }
 }
 
-/// A dark sheet for bars, lists over pictures and notes.
+/// <summary>A dark sheet for bars, lists over pictures and notes.</summary>
 public class NightSheet : Cutout
 {
-    public float Bite { get; set => Change(ref field, value); } = 20;
+    public float Bite
+    {
+        get;
+        set => Change(ref field, value);
+    } = 20;
 
     protected override float Margin => 44;
 
@@ -52,16 +64,28 @@ public class NightSheet : Cutout
     }
 }
 
-/// A hollow that holds a number, a thing or a text.
+/// <summary>A hollow that holds a number, a thing or a text.</summary>
 public class Slot : Cutout
 {
-    public float Round { get; set => Change(ref field, value); } = 18;
+    public float Round
+    {
+        get;
+        set => Change(ref field, value);
+    } = 18;
 
-    /// how dark it is, from 0 to 1
-    public float Depth { get; set => Change(ref field, value); } = .62f;
+    /// <summary>how dark it is, from 0 to 1</summary>
+    public float Depth
+    {
+        get;
+        set => Change(ref field, value);
+    } = .62f;
 
-    /// a coloured rim and its glow on the left; without one the hollow is plain
-    public SKColor? Rim { get; set => Change(ref field, value); }
+    /// <summary>a coloured rim and its glow on the left; without one the hollow is plain</summary>
+    public SKColor? Rim
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override object Look => (Round, Depth, Rim);
 

@@ -6,7 +6,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// The papers of a picture: its colour above and below, and the light behind its holes.
+/// </summary>
 public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
 {
     public Tones(uint top, uint bottom, uint light)
@@ -18,7 +20,10 @@ public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
         Radial(x, y, size * .62f, Mix(Light, SKColors.White, .6f), Light, Mix(Light, Bottom, .3f));
 }
 
-/// Lays pieces of paper on a canvas. All of this is slow work for a bitmap that is then kept, not for every frame.
+/// <summary>
+/// Lays pieces of paper on a canvas. All of this is slow work for a bitmap that is then kept, not
+/// for every frame.
+/// </summary>
 public static class Sheets
 {
     static readonly SKColor shade = Rgb(0x04101a);
@@ -38,20 +43,20 @@ public static class Sheets
         canvas.Restore();
     }
 
-    /// the lit upper edge that makes a flat shape a piece of paper
+    /// <summary>the lit upper edge that makes a flat shape a piece of paper</summary>
     public static void LitEdge(this SKCanvas canvas, SKPath sheet, SKColor light, float width)
     {
         canvas.Shade(sheet, 0, width, light);
     }
 
-    /// plain colour, without shadow or edge
+    /// <summary>plain colour, without shadow or edge</summary>
     public static void Tint(this SKCanvas canvas, SKPath sheet, SKColor colour)
     {
         using var paint = Fill(colour);
         canvas.DrawPath(sheet, paint);
     }
 
-    /// a sheet with its shadow and its lit edge
+    /// <summary>a sheet with its shadow and its lit edge</summary>
     public static void Lay(
         this SKCanvas canvas,
         SKPath sheet,
@@ -72,7 +77,7 @@ public static class Sheets
         canvas.LitEdge(sheet, edge, edgeWidth);
     }
 
-    /// a rounded hollow whose lower edge catches some light
+    /// <summary>a rounded hollow whose lower edge catches some light</summary>
     public static void Hollow(this SKCanvas canvas, SKRect box, float round, float depth)
     {
         var hollow = Box(box, round);
@@ -80,14 +85,17 @@ public static class Sheets
         canvas.Shade(hollow, 0, -2, Haze.Fade(.28f));
     }
 
-    /// light that leaks out from below a sheet
+    /// <summary>light that leaks out from below a sheet</summary>
     public static void Glow(this SKCanvas canvas, SKPath sheet, SKColor colour, float blur)
     {
         using var light = Blur(colour, blur);
         canvas.DrawPath(sheet, light);
     }
 
-    /// The recipe of every picture in the game: an icon cut from paper, with light behind its holes.
+    /// <summary>
+    /// The recipe of every picture in the game: an icon cut from paper, with light behind its
+    /// holes.
+    /// </summary>
     public static void Lantern(
         this SKCanvas canvas,
         string icon,
@@ -134,7 +142,7 @@ public static class Sheets
             canvas.Relief(front, bottom, size);
     }
 
-    /// any sheet with light behind its holes, as an icon gets it
+    /// <summary>any sheet with light behind its holes, as an icon gets it</summary>
     public static void Lantern(this SKCanvas canvas, SKPath sheet, Tones tones, float border = 15)
     {
         using var solid = sheet.Filled();
@@ -150,7 +158,10 @@ public static class Sheets
         canvas.Front(sheet, box, tones);
     }
 
-    /// gives a part of a lantern's front another paper: the stem of a mushroom, the stripes of a tower
+    /// <summary>
+    /// gives a part of a lantern's front another paper: the stem of a mushroom, the stripes of a
+    /// tower
+    /// </summary>
     public static void Repaint(this SKCanvas canvas, SKPath sheet, SKPath part, Tones tones)
     {
         canvas.Save();
@@ -167,14 +178,14 @@ public static class Sheets
         canvas.Relief(sheet, tones.Bottom, MathF.Max(box.Width, box.Height));
     }
 
-    /// the shaded side and the lit edge that lift a front off its light
+    /// <summary>the shaded side and the lit edge that lift a front off its light</summary>
     static void Relief(this SKCanvas canvas, SKPath front, SKColor paper, float size)
     {
         canvas.Shade(front, -size * .022f, -size * .026f, Mix(paper, Ink, .5f).Fade(.38f));
         canvas.LitEdge(front, SKColors.White.Fade(.5f), MathF.Max(1.2f, size * .0085f));
     }
 
-    /// what is left of a sheet when its copy is moved away: its shaded side
+    /// <summary>what is left of a sheet when its copy is moved away: its shaded side</summary>
     public static void Shade(this SKCanvas canvas, SKPath sheet, float x, float y, SKColor colour)
     {
         canvas.Save();
@@ -183,7 +194,10 @@ public static class Sheets
         canvas.Restore();
     }
 
-    /// a flat icon, for small pictures and for verbs; with an edge colour it gets a border (in units of the icons' grid)
+    /// <summary>
+    /// a flat icon, for small pictures and for verbs; with an edge colour it gets a border (in
+    /// units of the icons' grid)
+    /// </summary>
     public static void Sticker(
         this SKCanvas canvas,
         string icon,
@@ -200,10 +214,10 @@ public static class Sheets
         canvas.Tint(Icon(icon).Placed(x, y, size), colour);
     }
 
-    /// Paper with the lantern out: less colour, darker, a touch colder.
+    /// <summary>Paper with the lantern out: less colour, darker, a touch colder.</summary>
     public static SKColorFilter Unlit() => SKColorFilter.CreateColorMatrix(UnlitColours());
 
-    /// the same as a colour matrix
+    /// <summary>the same as a colour matrix</summary>
     public static float[] UnlitColours(float brightness = .72f, float saturation = .45f)
     {
         float grey = 1 - saturation,
@@ -214,19 +228,51 @@ public static class Sheets
             cold = brightness * 1.06f;
         return
         [
-            (red + saturation) * warm, green * warm, blue * warm, 0, 0,
-            red * brightness, (green + saturation) * brightness, blue * brightness, 0, 0,
-            red * cold, green * cold, (blue + saturation) * cold, 0, .02f,
-            0, 0, 0, 1, 0,
+            (red + saturation) * warm,
+            green * warm,
+            blue * warm,
+            0,
+            0,
+            red * brightness,
+            (green + saturation) * brightness,
+            blue * brightness,
+            0,
+            0,
+            red * cold,
+            green * cold,
+            (blue + saturation) * cold,
+            0,
+            .02f,
+            0,
+            0,
+            0,
+            1,
+            0,
         ];
     }
 
-    /// What is spent or closed on a page: the colours of old paper.
+    /// <summary>What is spent or closed on a page: the colours of old paper.</summary>
     public static SKColorFilter Faded() =>
         SKColorFilter.CreateColorMatrix([
-            .1f, .34f, .03f, 0, .325f,
-            .095f, .325f, .03f, 0, .29f,
-            .09f, .295f, .025f, 0, .22f,
-            0, 0, 0, 1, 0,
+            .1f,
+            .34f,
+            .03f,
+            0,
+            .325f,
+            .095f,
+            .325f,
+            .03f,
+            0,
+            .29f,
+            .09f,
+            .295f,
+            .025f,
+            0,
+            .22f,
+            0,
+            0,
+            0,
+            1,
+            0,
         ]);
 }

@@ -1,6 +1,9 @@
 namespace MorvellanEngine;
 
-/// A stiff card on a foot, onto which it sinks when pressed. What is printed on it lies on its face.
+/// <summary>
+/// A stiff card on a foot, onto which it sinks when pressed. What is printed on it lies on its
+/// face.
+/// </summary>
 public abstract class StiffButton : Button
 {
     const float Sinking = .08f;
@@ -24,15 +27,15 @@ public abstract class StiffButton : Button
 
     protected override Node[] Nodes => [glow, foot, face];
 
-    /// what it is cut from while it cannot be pressed
+    /// <summary>what it is cut from while it cannot be pressed</summary>
     protected virtual ButtonPaper OffPaper => ButtonPaper.Off;
 
     protected ButtonPaper CurrentPaper => Interactable ? Paper : OffPaper;
 
-    /// how far the foot shows below the face
+    /// <summary>how far the foot shows below the face</summary>
     protected virtual float Depth => Interactable ? MathF.Max(6, Height * .085f) : 0;
 
-    /// how far the foot stands out below the button's own size
+    /// <summary>how far the foot stands out below the button's own size</summary>
     protected virtual float Overhang => 0;
 
     protected virtual float Round => MathF.Min(26, Height * .32f);

@@ -5,25 +5,31 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanEngine;
 
-/// how a picture is made from its icon
+/// <summary>how a picture is made from its icon</summary>
 public enum Recipe
 {
-    /// layers of cut paper, lit from behind: living things and objects
+    /// <summary>layers of cut paper, lit from behind: living things and objects</summary>
     Lantern,
 
-    /// one flat colour with an Ink border: counters and small marks
+    /// <summary>one flat colour with an Ink border: counters and small marks</summary>
     Sticker,
 
-    /// one flat colour: verbs and marks on buttons
+    /// <summary>one flat colour: verbs and marks on buttons</summary>
     Flat,
 }
 
-/// All pictures by path. Those made from an icon stand in assets/pictures/*.json; what code draws adds itself.
-/// Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint, "Sticker/NAME" with a border.
+/// <summary>
+/// All pictures by path. Those made from an icon stand in assets/pictures/*.json; what code draws
+/// adds itself. Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint,
+/// "Sticker/NAME" with a border.
+/// </summary>
 public static class Textures
 {
-    /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB #RRGGBB ...". A
-    /// lantern takes that of its paper above, below, of its light and, if it shall differ, of its border.
+    /// <summary>
+    /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB
+    /// #RRGGBB ...". A lantern takes that of its paper above, below, of its light and, if it shall
+    /// differ, of its border.
+    /// </summary>
     sealed record Row(string Icon, string Colours, Recipe Recipe = Recipe.Lantern);
 
     static readonly JsonSerializerOptions options = new()
@@ -41,14 +47,14 @@ public static class Textures
 
     public static void Add(Texture texture) => textures.Value[texture.Path] = texture;
 
-    /// null when there is none
+    /// <summary>null when there is none</summary>
     public static Texture? Find(string path) =>
         textures.Value.TryGetValue(path, out var texture) ? texture
         : path.StartsWith("Icon/") ? FromIcon(path, path[5..], Recipe.Flat)
         : path.StartsWith("Sticker/") ? FromIcon(path, path[8..], Recipe.Sticker)
         : null;
 
-    /// For a missing picture a marked placeholder; the log tells of it once.
+    /// <summary>For a missing picture a marked placeholder; the log tells of it once.</summary>
     public static Texture Get(string path)
     {
         if (Find(path) is { } texture)
@@ -59,7 +65,10 @@ public static class Textures
         return missing[path] = new(path, PaintMissing);
     }
 
-    /// Adds the rows of picture tables: pictures, and tones by name. A broken row is reported and left out.
+    /// <summary>
+    /// Adds the rows of picture tables: pictures, and tones by name. A broken row is reported and
+    /// left out.
+    /// </summary>
     public static void Read(params (string Name, string Json)[] tables) =>
         Read(textures.Value, tables);
 

@@ -3,17 +3,32 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanEngine;
 
-/// A note on night paper, which may point at what it explains, so that it never reads as part of the page.
+/// <summary>
+/// A note on night paper, which may point at what it explains, so that it never reads as part of
+/// the page.
+/// </summary>
 public sealed class TooltipPaper : Cutout
 {
-    /// where its pointer stands, from its left edge
-    public float? PointerX { get; set => Change(ref field, value); }
+    /// <summary>where its pointer stands, from its left edge</summary>
+    public float? PointerX
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// how far its pointer leans to the right
-    public float Lean { get; set => Change(ref field, value); }
+    /// <summary>how far its pointer leans to the right</summary>
+    public float Lean
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// whether it lies below what it explains
-    public bool PointsUp { get; set => Change(ref field, value); } = true;
+    /// <summary>whether it lies below what it explains</summary>
+    public bool PointsUp
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
 
     protected override float Margin => 56;
 

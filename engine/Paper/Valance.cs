@@ -5,13 +5,19 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanEngine;
 
-/// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a small
-/// lit diamond in each, or standing up. Blurs are confined to that edge, for they are slow.
+/// <summary>
+/// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a
+/// small lit diamond in each, or standing up. Blurs are confined to that edge, for they are slow.
+/// </summary>
 public class Valance : Cutout
 {
     const float Scallop = 60;
 
-    public bool StandsUp { get; set => Change(ref field, value); }
+    public bool StandsUp
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 80;
 
@@ -61,7 +67,9 @@ public class Valance : Cutout
         canvas.LitEdge(front, Haze.Fade(.4f), 2);
     }
 
+    /// <summary>
     /// a sheet from y to far with half circles along y, as deep as this share of their radius
+    /// </summary>
     SKPath Scalloped(float y, float far, float depth) =>
         Cut(path =>
         {

@@ -3,11 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace MorvellanEngine;
 
-/// makes a new copy of a scene object
+/// <summary>makes a new copy of a scene object</summary>
 public delegate Node Template();
 
-/// Everything that is asked for by path and kind: pictures, texts (string) and data (JsonNode) from the
-/// assets folder, templates and whatever else code puts under a path.
+/// <summary>
+/// Everything that is asked for by path and kind: pictures, texts (string) and data (JsonNode) from
+/// the assets folder, templates and whatever else code puts under a path.
+/// </summary>
 public static class Resources
 {
     static readonly Dictionary<(Type, string), object> added = [];
@@ -21,14 +23,17 @@ public static class Resources
     public static void Add<T>(string path, T resource)
         where T : class => added[(typeof(T), path)] = resource;
 
-    /// null when there is no such resource
+    /// <summary>null when there is no such resource</summary>
     public static T? Load<T>(string path)
         where T : class =>
         added.TryGetValue((typeof(T), path), out var resource) ? (T)resource
         : loaders.TryGetValue(typeof(T), out var load) ? (T?)load(path)
         : null;
 
-    /// Loads it in the next frame. Pictures are only drawn once they are shown, so no load takes long.
+    /// <summary>
+    /// Loads it in the next frame. Pictures are only drawn once they are shown, so no load takes
+    /// long.
+    /// </summary>
     public static async Task<T?> LoadAsync<T>(string path)
         where T : class
     {

@@ -3,9 +3,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanEngine;
 
-/// Whatever lives in a scene. It is created and enabled when it first becomes active, started before
-/// its first update, updated once per frame, disabled, and destroyed at the end of a frame. Between
-/// creation and start its opener may still set it up.
+/// <summary>
+/// Whatever lives in a scene. It is created and enabled when it first becomes active, started
+/// before its first update, updated once per frame, disabled, and destroyed at the end of a frame.
+/// Between creation and start its opener may still set it up.
+/// </summary>
 public abstract class Behaviour
 {
     readonly List<Routine> routines = [];
@@ -13,21 +15,21 @@ public abstract class Behaviour
     bool isCreated,
         isStarted;
 
-    /// the scene object that this is or sits on
+    /// <summary>the scene object that this is or sits on</summary>
     public abstract Node Owner { get; }
 
-    /// enabled, on an object that is active in a running scene
+    /// <summary>enabled, on an object that is active in a running scene</summary>
     public abstract bool IsActive { get; }
 
-    /// Gone for good. Its destroy handlers have run by then.
+    /// <summary>Gone for good. Its destroy handlers have run by then.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// ends the waits that were started with it when this is destroyed
+    /// <summary>ends the waits that were started with it when this is destroyed</summary>
     public CancellationToken Gone => gone.Token;
 
     internal bool IsLive { get; private set; }
 
-    /// whether the loop has it on its list
+    /// <summary>whether the loop has it on its list</summary>
     internal bool IsListed { get; set; }
 
     protected virtual void OnCreate() { }
@@ -42,8 +44,10 @@ public abstract class Behaviour
 
     protected virtual void OnDestroy() { }
 
-    /// Runs a routine: its first step now, the others once per frame. It ends with this behaviour and
-    /// when the object is deactivated.
+    /// <summary>
+    /// Runs a routine: its first step now, the others once per frame. It ends with this behaviour
+    /// and when the object is deactivated.
+    /// </summary>
     public Routine StartRoutine(IEnumerator steps)
     {
         var routine = new Routine(steps);
@@ -61,7 +65,7 @@ public abstract class Behaviour
         routines.Clear();
     }
 
-    /// destroyed at the end of this frame
+    /// <summary>destroyed at the end of this frame</summary>
     public void Destroy() => Loop.Doom(this);
 
     internal void Create()
@@ -133,7 +137,7 @@ public abstract class Behaviour
 
 public static class Existence
 {
-    /// neither null nor destroyed
+    /// <summary>neither null nor destroyed</summary>
     public static bool Exists([NotNullWhen(true)] this Behaviour? behaviour) =>
         behaviour is { IsDestroyed: false };
 }

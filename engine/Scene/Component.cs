@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// Something that a scene object does or carries beside what it is.
+/// <summary>Something that a scene object does or carries beside what it is.</summary>
 public abstract class Component : Behaviour
 {
     Node? node;

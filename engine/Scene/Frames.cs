@@ -2,8 +2,10 @@ using System.Collections.Concurrent;
 
 namespace MorvellanEngine;
 
-/// Waits for asynchronous flows, told by the frames. Each is tested once per frame, the first time in the
-/// next one, and ends with cancellation when its token asks for it.
+/// <summary>
+/// Waits for asynchronous flows, told by the frames. Each is tested once per frame, the first time
+/// in the next one, and ends with cancellation when its token asks for it.
+/// </summary>
 public static class Frames
 {
     sealed record Wait(Func<bool> IsOver, CancellationToken Stop)
@@ -19,18 +21,18 @@ public static class Frames
     public static Task Until(Func<bool> condition, CancellationToken stop = default) =>
         Begin(waits, new(condition, stop));
 
-    /// after all updates of this frame
+    /// <summary>after all updates of this frame</summary>
     public static Task End(CancellationToken stop = default) =>
         Begin(ends, new(static () => true, stop));
 
-    /// seconds of game time
+    /// <summary>seconds of game time</summary>
     public static Task Seconds(float seconds, CancellationToken stop = default)
     {
         double end = Clock.Now + seconds;
         return Until(() => Clock.Now >= end, stop);
     }
 
-    /// lets a flow run by itself; what goes wrong in it is logged
+    /// <summary>lets a flow run by itself; what goes wrong in it is logged</summary>
     public static async void Forget(this Task flow)
     {
         try
@@ -82,7 +84,9 @@ public static class Frames
     }
 }
 
+/// <summary>
 /// Brings what other threads finish back to the thread of the loop, once per frame.
+/// </summary>
 sealed class MainThread : SynchronizationContext
 {
     static MainThread current = new();

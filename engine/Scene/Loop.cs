@@ -2,9 +2,11 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// The one loop on the one thread. Each frame: input, awaited continuations, starts, routines, updates,
-/// motion, removal of what was destroyed, layout. Drawing is asked for separately, so that scenes also
-/// run without a window and as fast as the machine can.
+/// <summary>
+/// The one loop on the one thread. Each frame: input, awaited continuations, starts, routines,
+/// updates, motion, removal of what was destroyed, layout. Drawing is asked for separately, so that
+/// scenes also run without a window and as fast as the machine can.
+/// </summary>
 public static class Loop
 {
     static readonly List<Scene> scenes = [];
@@ -14,7 +16,10 @@ public static class Loop
 
     public static IReadOnlyList<Scene> Scenes => scenes;
 
-    /// Called on the thread that runs the frames, before anything else. Whatever an earlier run left is forgotten.
+    /// <summary>
+    /// Called on the thread that runs the frames, before anything else. Whatever an earlier run
+    /// left is forgotten.
+    /// </summary>
     public static void Begin()
     {
         foreach (var scene in scenes.ToArray())
@@ -37,7 +42,7 @@ public static class Loop
         scene.Open();
     }
 
-    /// the scene goes at the end of this frame
+    /// <summary>the scene goes at the end of this frame</summary>
     public static void Close(Scene scene) => scene.Destroy();
 
     public static void Frame(float seconds)

@@ -2,8 +2,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// An object of a scene: a rectangle with a place in its parent, children, components and a look.
-/// A screen is a node whose Nodes say what stands on it.
+/// <summary>
+/// An object of a scene: a rectangle with a place in its parent, children, components and a look. A
+/// screen is a node whose Nodes say what stands on it.
+/// </summary>
 public class Node : Behaviour
 {
     readonly List<Node> children = [];
@@ -20,7 +22,7 @@ public class Node : Behaviour
     public override Node Owner => this;
     public Node? Parent { get; private set; }
 
-    /// what a screen's layout puts on it; made when it is first looked at
+    /// <summary>what a screen's layout puts on it; made when it is first looked at</summary>
     protected virtual Node[] Nodes => [];
 
     public IReadOnlyList<Node> Children
@@ -43,7 +45,7 @@ public class Node : Behaviour
         }
     }
 
-    /// its own switch; whether it can be seen also depends on its parents
+    /// <summary>its own switch; whether it can be seen also depends on its parents</summary>
     public bool Active
     {
         get;
@@ -59,12 +61,12 @@ public class Node : Behaviour
 
     public override bool IsActive => Active && Parent is { IsActive: true };
 
-    // ---- place and size
-
-    /// from the anchor to the pivot
+    /// <summary>from the anchor to the pivot</summary>
     public Vec2 At { get; set; }
 
+    /// <summary>
     /// its size, or, where its anchors lie apart, how much it is larger than the space between them
+    /// </summary>
     public Vec2 Size
     {
         get;
@@ -77,10 +79,15 @@ public class Node : Behaviour
         }
     }
 
-    /// the point of this node that lies at At and that it turns and grows about, from (0, 0) to (1, 1)
+    /// <summary>
+    /// the point of this node that lies at At and that it turns and grows about, from (0, 0) to (1,
+    /// 1)
+    /// </summary>
     public Vec2 Pivot { get; set; } = Vec2.Half;
 
+    /// <summary>
     /// the point of the parent that At counts from, from (0, 0) at its upper left to (1, 1)
+    /// </summary>
     public Vec2 Anchor
     {
         get => AnchorMin;
@@ -91,13 +98,13 @@ public class Node : Behaviour
     public Vec2 AnchorMax { get; set; }
     public Vec2 Scale { get; set; } = Vec2.One;
 
-    /// degrees clockwise
+    /// <summary>degrees clockwise</summary>
     public float Turn { get; set; }
 
-    /// opacity, for its children too
+    /// <summary>opacity, for its children too</summary>
     public float Alpha { get; set; } = 1;
 
-    /// nodes with a higher order lie above their siblings
+    /// <summary>nodes with a higher order lie above their siblings</summary>
     public int Order
     {
         get;
@@ -108,22 +115,22 @@ public class Node : Behaviour
         }
     }
 
-    /// whether children are cut off at its edge
+    /// <summary>whether children are cut off at its edge</summary>
     public bool Clips { get; set; }
 
     public float Width => Extent.X;
     public float Height => Extent.Y;
 
-    /// its real size
+    /// <summary>its real size</summary>
     public Vec2 Extent =>
         AnchorMin == AnchorMax || Parent == null
             ? Size
             : (AnchorMax - AnchorMin) * Parent.Extent + Size;
 
-    /// its own rectangle, which begins at (0, 0)
+    /// <summary>its own rectangle, which begins at (0, 0)</summary>
     public SKRect Bounds => new(0, 0, Width, Height);
 
-    /// from its own units to its parent's
+    /// <summary>from its own units to its parent's</summary>
     public SKMatrix ToParent
     {
         get
@@ -134,9 +141,15 @@ public class Node : Behaviour
             var (left, top) = Pivot * extent;
             if (Turn == 0)
                 return new(
-                    Scale.X, 0, pivot.X - left * Scale.X,
-                    0, Scale.Y, pivot.Y - top * Scale.Y,
-                    0, 0, 1
+                    Scale.X,
+                    0,
+                    pivot.X - left * Scale.X,
+                    0,
+                    Scale.Y,
+                    pivot.Y - top * Scale.Y,
+                    0,
+                    0,
+                    1
                 );
             var (sin, cos) = MathF.SinCos(Turn * MathF.PI / 180);
             float a = cos * Scale.X,
@@ -144,32 +157,35 @@ public class Node : Behaviour
                 c = sin * Scale.X,
                 d = cos * Scale.Y;
             return new(
-                a, b, pivot.X - a * left - b * top,
-                c, d, pivot.Y - c * left - d * top,
-                0, 0, 1
+                a,
+                b,
+                pivot.X - a * left - b * top,
+                c,
+                d,
+                pivot.Y - c * left - d * top,
+                0,
+                0,
+                1
             );
         }
     }
 
-    /// from its own units to those of the screen
+    /// <summary>from its own units to those of the screen</summary>
     public SKMatrix ToScreen => Parent == null ? ToParent : Parent.ToScreen.PreConcat(ToParent);
 
     public Vec2 FromScreen(Vec2 point) =>
         ToScreen.TryInvert(out var inverse) ? inverse.MapPoint(point) : new(float.NaN, float.NaN);
 
-    /// a point given in this node's units, in those of another
-    public Vec2 PointIn(Node other, Vec2 point) =>
-        other.FromScreen(ToScreen.MapPoint(point));
+    /// <summary>a point given in this node's units, in those of another</summary>
+    public Vec2 PointIn(Node other, Vec2 point) => other.FromScreen(ToScreen.MapPoint(point));
 
-    /// makes it fill its parent but for these margins
+    /// <summary>makes it fill its parent but for these margins</summary>
     public void Fill(float left = 0, float top = 0, float right = 0, float bottom = 0)
     {
         (AnchorMin, AnchorMax, Pivot) = (Vec2.Zero, Vec2.One, Vec2.Half);
         At = ((left - right) / 2, (top - bottom) / 2);
         Size = (-left - right, -top - bottom);
     }
-
-    // ---- family
 
     public int SiblingIndex
     {
@@ -184,7 +200,7 @@ public class Node : Behaviour
         }
     }
 
-    /// What lives elsewhere moves here and lives on.
+    /// <summary>What lives elsewhere moves here and lives on.</summary>
     public T Add<T>(T child, int? index = null)
         where T : Node
     {
@@ -209,7 +225,7 @@ public class Node : Behaviour
         component.SitOn(this);
     }
 
-    /// takes it out of its parent, from where it may move elsewhere
+    /// <summary>takes it out of its parent, from where it may move elsewhere</summary>
     public void Detach()
     {
         if (Parent == null)
@@ -225,7 +241,7 @@ public class Node : Behaviour
         Parent = null;
     }
 
-    /// destroys all children and lets go of them at once
+    /// <summary>destroys all children and lets go of them at once</summary>
     public void Clear()
     {
         foreach (var child in Built.ToArray())
@@ -235,7 +251,7 @@ public class Node : Behaviour
         }
     }
 
-    /// this node or a component on it, whichever is a T
+    /// <summary>this node or a component on it, whichever is a T</summary>
     public T? Get<T>()
         where T : class
     {
@@ -247,11 +263,11 @@ public class Node : Behaviour
         return null;
     }
 
-    /// the first T on this node or below it, depth first
+    /// <summary>the first T on this node or below it, depth first</summary>
     public T? Find<T>(bool evenInactive = false)
         where T : class => All<T>(evenInactive).FirstOrDefault();
 
-    /// every T on this node and below it, depth first
+    /// <summary>every T on this node and below it, depth first</summary>
     public IEnumerable<T> All<T>(bool evenInactive = false)
         where T : class
     {
@@ -266,7 +282,7 @@ public class Node : Behaviour
             yield return found;
     }
 
-    /// the first T on this node or above it
+    /// <summary>the first T on this node or above it</summary>
     public T? FindAbove<T>()
         where T : class
     {
@@ -276,12 +292,12 @@ public class Node : Behaviour
         return null;
     }
 
-    // ---- layout
-
     internal bool IsUnsettled { get; private set; } = true;
 
-    /// Lays out everything below it and then itself. The loop does it before drawing; call it where a
-    /// size is needed at once.
+    /// <summary>
+    /// Lays out everything below it and then itself. The loop does it before drawing; call it where
+    /// a size is needed at once.
+    /// </summary>
     public void Settle()
     {
         for (int pass = 0; IsUnsettled && pass < 4; pass++)
@@ -295,17 +311,17 @@ public class Node : Behaviour
         IsUnsettled = false;
     }
 
-    /// asks for a new layout before the next drawing
+    /// <summary>asks for a new layout before the next drawing</summary>
     public void Unsettle()
     {
         for (Node? node = this; node is { IsUnsettled: false }; node = node.Parent)
             node.IsUnsettled = true;
     }
 
-    /// places the children and fits its own size to them
+    /// <summary>places the children and fits its own size to them</summary>
     protected virtual void Arrange() { }
 
-    /// its size, or its parent's, has changed
+    /// <summary>its size, or its parent's, has changed</summary>
     protected virtual void OnResize() { }
 
     void Resized()
@@ -317,18 +333,18 @@ public class Node : Behaviour
                 child.Resized();
     }
 
-    // ---- touch
-
+    /// <summary>
     /// whether the pointer hits it; widgets are touchable, other nodes only when asked
+    /// </summary>
     public bool IsTouchable { get; set; }
 
-    /// touches go through it and all that stands on it
+    /// <summary>touches go through it and all that stands on it</summary>
     public bool LetsTouchesThrough { get; set; }
 
-    /// whether a point in its own units hits it
+    /// <summary>whether a point in its own units hits it</summary>
     public virtual bool Covers(Vec2 point) => Bounds.Contains(point);
 
-    /// adds what is touched at a point of the parent, from the uppermost down
+    /// <summary>adds what is touched at a point of the parent, from the uppermost down</summary>
     internal void Collect(Vec2 outside, List<Node> hits)
     {
         if (!Active || LetsTouchesThrough || !ToParent.TryInvert(out var inverse))
@@ -343,12 +359,10 @@ public class Node : Behaviour
             hits.Add(this);
     }
 
-    // ---- drawing
-
-    /// what lies under its children
+    /// <summary>what lies under its children</summary>
     protected virtual void Draw(Canvas canvas) { }
 
-    /// what lies over its children
+    /// <summary>what lies over its children</summary>
     protected virtual void DrawAbove(Canvas canvas) { }
 
     private protected virtual void DrawChildren(Canvas canvas)
@@ -373,7 +387,7 @@ public class Node : Behaviour
         canvas.Leave(outside);
     }
 
-    /// a part of it as it looks at this moment, with all that stands on it
+    /// <summary>a part of it as it looks at this moment, with all that stands on it</summary>
     public Bitmap Photograph(SKRect area) =>
         Bitmaps.Paint(
             area,
@@ -387,7 +401,7 @@ public class Node : Behaviour
             }
         );
 
-    /// A look that cannot be drawn is reported once and left out.
+    /// <summary>A look that cannot be drawn is reported once and left out.</summary>
     void Show(Canvas canvas)
     {
         try
@@ -401,10 +415,8 @@ public class Node : Behaviour
         }
     }
 
-    /// children from the lowest to the highest
+    /// <summary>children from the lowest to the highest</summary>
     internal Node[] InOrder => drawOrder ??= [.. Built.OrderBy(static child => child.Order)];
-
-    // ---- life
 
     internal void Forget(Component component) => components.Remove(component);
 

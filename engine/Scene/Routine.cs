@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace MorvellanEngine;
 
-/// something that a routine can wait for by yielding it
+/// <summary>something that a routine can wait for by yielding it</summary>
 public interface IWait
 {
     bool IsOver { get; }
 }
 
-/// yielded by a routine: go on after these seconds of game time
+/// <summary>yielded by a routine: go on after these seconds of game time</summary>
 public sealed class Seconds(float seconds) : IWait
 {
     readonly double end = Clock.Now + seconds;
@@ -16,9 +16,11 @@ public sealed class Seconds(float seconds) : IWait
     public bool IsOver => Clock.Now >= end;
 }
 
-/// A procedure that is stepped once per frame. A yield of nothing waits for the next frame, a yield of
-/// a wait or a task until that is over; a yielded routine runs to its end first and, if it needs no
-/// frame, costs none.
+/// <summary>
+/// A procedure that is stepped once per frame. A yield of nothing waits for the next frame, a yield
+/// of a wait or a task until that is over; a yielded routine runs to its end first and, if it needs
+/// no frame, costs none.
+/// </summary>
 public sealed class Routine(IEnumerator steps) : IWait
 {
     readonly Stack<IEnumerator> running = new([steps]);
@@ -28,7 +30,7 @@ public sealed class Routine(IEnumerator steps) : IWait
 
     public bool IsOver => isStopped || running.Count == 0;
 
-    /// false when the routine has ended
+    /// <summary>false when the routine has ended</summary>
     public bool Step()
     {
         isStepping = true;
@@ -56,7 +58,7 @@ public sealed class Routine(IEnumerator steps) : IWait
         return !IsOver;
     }
 
-    /// ends it early; its clean-up runs
+    /// <summary>ends it early; its clean-up runs</summary>
     public void Stop()
     {
         isStopped = true;

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// The root of a tree of nodes, as large as the screen.
+/// <summary>The root of a tree of nodes, as large as the screen.</summary>
 public class Scene : Node
 {
     public Scene(string name)

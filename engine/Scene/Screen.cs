@@ -2,8 +2,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// How the portrait page of 1080 x 1920 units lies in a window of any size: whole, in the middle, with
-/// free space at the sides. Only a window taller than 16:9 makes the page itself taller.
+/// <summary>
+/// How the portrait page of 1080 x 1920 units lies in a window of any size: whole, in the middle,
+/// with free space at the sides. Only a window taller than 16:9 makes the page itself taller.
+/// </summary>
 public static class Screen
 {
     public const int Width = 1080,
@@ -12,13 +14,13 @@ public static class Screen
     public static int PixelWidth { get; private set; } = Width;
     public static int PixelHeight { get; private set; } = Height;
 
-    /// pixels of a unit
+    /// <summary>pixels of a unit</summary>
     public static float PixelScale { get; private set; } = 1;
 
-    /// the page in units
+    /// <summary>the page in units</summary>
     public static Vec2 Size { get; private set; } = (Width, Height);
 
-    /// the whole window in units of the page, whose upper left is (0, 0)
+    /// <summary>the whole window in units of the page, whose upper left is (0, 0)</summary>
     public static SKRect Window { get; private set; } = new(0, 0, Width, Height);
 
     public static SKMatrix ToPixels =>

@@ -4,7 +4,7 @@ public static class ScreenPlace
 {
     extension(Node node)
     {
-        /// where its pivot lies, in units of the screen, whatever it stands in
+        /// <summary>where its pivot lies, in units of the screen, whatever it stands in</summary>
         public Vec2 Place
         {
             get => node.ToScreen.MapPoint(node.Pivot * node.Extent);

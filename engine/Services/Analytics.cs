@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace MorvellanEngine;
 
-/// Events stay on this device: one JSON line each, at the end of a file.
+/// <summary>Events stay on this device: one JSON line each, at the end of a file.</summary>
 public static class Analytics
 {
     public static string File { get; set; } = Path.Combine(UserFolder.Path, "events.jsonl");

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// Where this player's files lie on this computer.
+/// <summary>Where this player's files lie on this computer.</summary>
 public static class UserFolder
 {
     public static string Path { get; set; } =
@@ -12,14 +12,14 @@ public static class UserFolder
             AppDomain.CurrentDomain.FriendlyName
         );
 
-    /// null when there is none
+    /// <summary>null when there is none</summary>
     public static byte[]? Read(string name)
     {
         string file = System.IO.Path.Combine(Path, name);
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
-    /// The old file stays whole until the new one is.
+    /// <summary>The old file stays whole until the new one is.</summary>
     public static void Write(string name, byte[] body)
     {
         Directory.CreateDirectory(Path);

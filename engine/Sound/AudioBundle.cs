@@ -1,16 +1,16 @@
 namespace MorvellanEngine;
 
-/// sounds by name
+/// <summary>sounds by name</summary>
 public sealed class AudioBundle(params IEnumerable<AudioClip> clips)
 {
     readonly Dictionary<string, AudioClip> named = clips.ToDictionary(clip => clip.Name);
 
     public IReadOnlyCollection<AudioClip> Clips => named.Values;
 
-    /// none when there is no such sound
+    /// <summary>none when there is no such sound</summary>
     public AudioClip? Load(string name) => named.GetValueOrDefault(name);
 
-    /// makes them all, one after the other, while the game goes on
+    /// <summary>makes them all, one after the other, while the game goes on</summary>
     public async Task Prepare()
     {
         foreach (var clip in named.Values)

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// Plays sounds. They end when its object is deactivated or destroyed.
+/// <summary>Plays sounds. They end when its object is deactivated or destroyed.</summary>
 public sealed class AudioSource : Component
 {
     readonly List<Voice> once = [];
@@ -9,12 +9,12 @@ public sealed class AudioSource : Component
 
     public AudioClip? Clip { get; set; }
 
-    /// whose volume counts beside its own
+    /// <summary>whose volume counts beside its own</summary>
     public MixerGroup? Output { get; set; }
 
     public bool Loop { get; set; }
 
-    /// from 0 to 1
+    /// <summary>from 0 to 1</summary>
     public float Volume
     {
         get;
@@ -29,7 +29,7 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice is { IsOver: false };
 
-    /// seconds from the beginning of the clip
+    /// <summary>seconds from the beginning of the clip</summary>
     public float Time
     {
         get => IsPlaying ? voice!.Time : start;
@@ -41,7 +41,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// plays the clip from Time on
+    /// <summary>plays the clip from Time on</summary>
     public void Play()
     {
         float from = start;
@@ -50,7 +50,7 @@ public sealed class AudioSource : Component
             voice = Begin(Clip, Loop, from);
     }
 
-    /// plays a clip to its end beside all others
+    /// <summary>plays a clip to its end beside all others</summary>
     public void PlayOnce(AudioClip? clip)
     {
         if (clip == null || !IsActive)
@@ -59,7 +59,7 @@ public sealed class AudioSource : Component
         once.Add(Begin(clip, false, 0));
     }
 
-    /// Stops the clip and rewinds it.
+    /// <summary>Stops the clip and rewinds it.</summary>
     public void Stop()
     {
         voice?.Stop();

@@ -1,11 +1,15 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// Single sounds of instruments and things, each about as loud as the others. They are made from a
 /// few lines of arithmetic and always come out the same.
+/// </summary>
 public static class Instruments
 {
+    /// <summary>
     /// Something struck that rings: each part has its frequency, its strength and the seconds until
     /// it is silent.
+    /// </summary>
     public static float[] Ring(params (float Frequency, float Strength, float Seconds)[] parts)
     {
         var sound = new float[Wave.Count(parts.Max(part => part.Seconds))];
@@ -26,7 +30,7 @@ public static class Instruments
         return sound;
     }
 
-    /// little steel bars over wood
+    /// <summary>little steel bars over wood</summary>
     public static float[] Celesta(float pitch, float seconds = 3.4f) =>
         Ring(
             (pitch, .62f, seconds),
@@ -37,7 +41,7 @@ public static class Instruments
             (310, .12f, .05f)
         );
 
-    /// thin steel teeth, plucked by pins
+    /// <summary>thin steel teeth, plucked by pins</summary>
     public static float[] MusicBox(float pitch, float seconds = 2.5f) =>
         Ring(
             (pitch, .5f, seconds),
@@ -67,8 +71,10 @@ public static class Instruments
             (pitch * 6.63f, .06f, seconds * .12f)
         );
 
+    /// <summary>
     /// A string over a wooden body: a short noise runs round and round and loses its edge. Soft,
     /// from 0 to 1, is the flesh of the finger.
+    /// </summary>
     public static float[] Pluck(float pitch, float seconds = 4, float soft = .5f)
     {
         var random = new Random((int)(pitch * 16));
@@ -106,8 +112,10 @@ public static class Instruments
         return sound;
     }
 
+    /// <summary>
     /// A reed on a wooden tube: mostly odd overtones, more of them the harder it is blown. Breath
     /// is from 0 to 1.
+    /// </summary>
     public static float[] Clarinet(float pitch, float seconds, float breath = .6f)
     {
         float[] soft = Cycle(pitch, 2.2f),
@@ -134,7 +142,9 @@ public static class Instruments
         return sound;
     }
 
+    /// <summary>
     /// A skin over a wooden frame. High strokes near the edge ring, low ones in the middle boom.
+    /// </summary>
     public static float[] HandDrum(float pitch, float seconds = .5f, float slap = .3f)
     {
         var sound = Ring(
@@ -147,8 +157,10 @@ public static class Instruments
         return sound.With(Noise(.05f, _ => 900 + pitch * 6, 1.2f, t => slap * MathF.Pow(1 - t, 3)));
     }
 
+    /// <summary>
     /// Air, paper, fire: noise around a frequency, both it and the strength told for every moment
     /// from 0 to 1. A small width whistles, a large one hisses.
+    /// </summary>
     public static float[] Noise(
         float seconds,
         Func<float, float> frequency,
@@ -177,7 +189,7 @@ public static class Instruments
         return sound;
     }
 
-    /// Many tiny breaks one after the other, as of stiff paper or burning wood.
+    /// <summary>Many tiny breaks one after the other, as of stiff paper or burning wood.</summary>
     public static float[] Crackle(
         float seconds,
         float perSecond,
@@ -197,11 +209,13 @@ public static class Instruments
         return sound;
     }
 
+    /// <summary>
     /// rises from silence to its full strength at this moment, from 0 to 1, and falls back
+    /// </summary>
     public static Func<float, float> Swell(float peak, float sharpness = 2) =>
         t => t < peak ? t / peak : MathF.Pow((1 - t) / (1 - peak), sharpness);
 
-    /// lays another sound into this one, as far as there is room
+    /// <summary>lays another sound into this one, as far as there is room</summary>
     public static float[] With(this float[] sound, float[] other, float at = 0, float gain = 1)
     {
         int start = Wave.Count(at);
@@ -212,7 +226,7 @@ public static class Instruments
 
     public static float[] Backwards(this float[] sound) => [.. sound.Reverse()];
 
-    /// One turn of a clarinet's wave. The overtones grow weaker by this power.
+    /// <summary>One turn of a clarinet's wave. The overtones grow weaker by this power.</summary>
     static float[] Cycle(float pitch, float fall)
     {
         var cycle = new float[1024];

@@ -2,9 +2,11 @@ using System.Globalization;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// Written music, such as "A4 C5:2 (A3 E4) - | G#4:.5": notes with their beats where these are not
 /// 1, chords in brackets, "-" for silence. The first note after a bar line is played a little
 /// stronger.
+/// </summary>
 public static class Melody
 {
     static readonly string[] names =
@@ -23,8 +25,10 @@ public static class Melody
         "B",
     ];
 
+    /// <summary>
     /// Lets an instrument play it; it is given the pitch and the seconds of each note. Like a
     /// player, it is never quite on time.
+    /// </summary>
     public static Wave Play(
         this Wave wave,
         string notes,
@@ -48,7 +52,7 @@ public static class Melody
         return wave;
     }
 
-    /// every note with its beginning and its length in beats
+    /// <summary>every note with its beginning and its length in beats</summary>
     public static IEnumerable<(string Name, float Start, float Beats, bool OpensBar)> Read(
         string notes
     )
@@ -78,7 +82,7 @@ public static class Melody
         }
     }
 
-    /// of a name such as "F#4", in hertz
+    /// <summary>of a name such as "F#4", in hertz</summary>
     public static float Pitch(string name)
     {
         int octave = name[^1] - '0',

@@ -1,15 +1,15 @@
 namespace MorvellanEngine;
 
-/// sounds that share a volume
+/// <summary>sounds that share a volume</summary>
 public sealed class MixerGroup(MixerGroup? parent = null)
 {
-    /// from 0 to 1
+    /// <summary>from 0 to 1</summary>
     public float Volume { get; set; } = 1;
 
     internal float Gain => Volume * (parent?.Gain ?? 1);
 }
 
-/// The groups that the player sets the volume of, also by name.
+/// <summary>The groups that the player sets the volume of, also by name.</summary>
 public sealed class Mixer
 {
     public Mixer() => (Music, Effects, Interface) = (new(Master), new(Master), new(Master));
@@ -19,7 +19,7 @@ public sealed class Mixer
     public MixerGroup Effects { get; }
     public MixerGroup Interface { get; }
 
-    /// "MasterVolume", "BGMVolume", "SFXVolume" or "UIVolume", from 0 to 1
+    /// <summary>"MasterVolume", "BGMVolume", "SFXVolume" or "UIVolume", from 0 to 1</summary>
     public float this[string volume]
     {
         get => Named(volume).Volume;

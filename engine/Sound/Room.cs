@@ -1,6 +1,8 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// Eight echoes that feed each other and lose their brightness on the way: a small wooden room.
+/// </summary>
 sealed class Room
 {
     static readonly int[] ways = [1423, 1637, 1873, 2053, 2287, 2503, 2719, 2999];
@@ -11,7 +13,7 @@ sealed class Room
         losses;
     int time;
 
-    /// seconds until it is silent
+    /// <summary>seconds until it is silent</summary>
     public Room(float seconds) =>
         losses = [.. ways.Select(way => MathF.Pow(10, -3 * way / (seconds * AudioClip.Rate)))];
 

@@ -5,10 +5,10 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// The sound device. Without one, everything plays on in silence.
+/// <summary>The sound device. Without one, everything plays on in silence.</summary>
 static unsafe class Speaker
 {
-    /// where loud moments begin to be rounded off
+    /// <summary>where loud moments begin to be rounded off</summary>
     const float Knee = .8f;
 
     static readonly List<Voice> voices = [];
@@ -50,7 +50,7 @@ static unsafe class Speaker
             voices.Add(voice);
     }
 
-    /// moves all sounds on where no device does
+    /// <summary>moves all sounds on where no device does</summary>
     public static void Skip(float seconds)
     {
         if (IsOpen)

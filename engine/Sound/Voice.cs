@@ -1,7 +1,9 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// One playing of a clip. The thread of the sound device moves it on; without a device, the frames
 /// do.
+/// </summary>
 sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
 {
     int next = (int)(from * AudioClip.Rate);
@@ -12,10 +14,10 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
     public bool IsOver { get; private set; }
     public float Time => next / (float)AudioClip.Rate;
 
-    /// It fades within milliseconds: a sudden end would click.
+    /// <summary>It fades within milliseconds: a sudden end would click.</summary>
     public void Stop() => isEnding = true;
 
-    /// adds what comes next to a piece of sound, left and right in turn
+    /// <summary>adds what comes next to a piece of sound, left and right in turn</summary>
     public void Mix(Span<float> sound)
     {
         var made = clip.Samples;
@@ -41,7 +43,9 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
         IsOver |= isEnding;
     }
 
+    /// <summary>
     /// The samples, with the next one among them. None while they are being made and after the end.
+    /// </summary>
     short[]? Find(short[]? samples)
     {
         int length = samples?.Length / 2 ?? int.MaxValue;

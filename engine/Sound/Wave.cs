@@ -1,15 +1,17 @@
 namespace MorvellanEngine;
 
-/// A sound while it is being made: single sounds are laid on its two channels.
+/// <summary>A sound while it is being made: single sounds are laid on its two channels.</summary>
 public sealed class Wave(float seconds, bool loops = false)
 {
     readonly float[] left = new float[Count(seconds)],
         right = new float[Count(seconds)];
 
-    /// samples of a channel
+    /// <summary>samples of a channel</summary>
     public static int Count(float seconds) => (int)(seconds * AudioClip.Rate);
 
+    /// <summary>
     /// Side goes from -1, left, to 1. In a loop, what rings past the end goes on at the beginning.
+    /// </summary>
     public Wave Add(float[] sound, float at = 0, float gain = 1, float side = 0)
     {
         float toLeft = gain * MathF.Min(1, 1 - side),
@@ -28,7 +30,7 @@ public sealed class Wave(float seconds, bool loops = false)
         return this;
     }
 
-    /// lets it sound in a room that takes these seconds to fall silent
+    /// <summary>lets it sound in a room that takes these seconds to fall silent</summary>
     public Wave In(float room, float share = .25f)
     {
         var echo = new Room(room);
@@ -48,8 +50,10 @@ public sealed class Wave(float seconds, bool loops = false)
         return this;
     }
 
+    /// <summary>
     /// Makes it as loud as this, from 0 to 1, where it is loudest, so that sounds made in different
     /// ways fit together.
+    /// </summary>
     public Wave Level(float loudness)
     {
         float gain = loudness / MathF.Max(1e-6f, Loudness);
@@ -60,7 +64,7 @@ public sealed class Wave(float seconds, bool loops = false)
         return this;
     }
 
-    /// The strongest tenth of a second. Low tones count less, as for the ear.
+    /// <summary>The strongest tenth of a second. Low tones count less, as for the ear.</summary>
     float Loudness
     {
         get

@@ -3,7 +3,10 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// A typeface as texts use it, with its partner for Korean. Letters that both lack come from other fonts.
+/// <summary>
+/// A typeface as texts use it, with its partner for Korean. Letters that both lack come from other
+/// fonts.
+/// </summary>
 public sealed class Face(string font, string korean, float lineHeight, Face? bold = null)
 {
     float? capHeight;
@@ -12,12 +15,12 @@ public sealed class Face(string font, string korean, float lineHeight, Face? bol
 
     public SKTypeface Korean => Fonts.Load(korean);
 
-    /// distance of the lines as a multiple of the text size
+    /// <summary>distance of the lines as a multiple of the text size</summary>
     public float LineHeight => lineHeight;
 
     public Face Bold => bold ?? this;
 
-    /// height of the capitals as a part of the text size
+    /// <summary>height of the capitals as a part of the text size</summary>
     internal float CapHeight => capHeight ??= Measure();
 
     float Measure()
@@ -53,7 +56,10 @@ public static class Fonts
         return SKTypeface.CreateDefault();
     }
 
-    /// Finds a font for a letter that the wanted one lacks: the Korean ones know many signs and Japanese too.
+    /// <summary>
+    /// Finds a font for a letter that the wanted one lacks: the Korean ones know many signs and
+    /// Japanese too.
+    /// </summary>
     sealed class Substitutes : ICharacterMatcher
     {
         readonly Dictionary<(int Letter, bool IsHeavy), SKTypeface?> found = [];

@@ -2,10 +2,12 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// A text on the screen: its own, or the translation of a term, which follows the language.
+/// </summary>
 public class Label : Cutout
 {
-    /// the term of a label that shows its own text
+    /// <summary>the term of a label that shows its own text</summary>
     public const string NoTerm = "NULL";
 
     TextStyle style = new();
@@ -15,7 +17,7 @@ public class Label : Cutout
     bool isStale;
     int typed = int.MaxValue;
 
-    /// Rich text as it stands. Setting it frees the label from its term.
+    /// <summary>Rich text as it stands. Setting it frees the label from its term.</summary>
     public string Text
     {
         get
@@ -32,8 +34,10 @@ public class Label : Cutout
         }
     }
 
-    /// The term whose translation it shows, or the term itself when it has none. "NULL" frees the label
-    /// and leaves its text.
+    /// <summary>
+    /// The term whose translation it shows, or the term itself when it has none. "NULL" frees the
+    /// label and leaves its text.
+    /// </summary>
     public string Term
     {
         get => term ?? "";
@@ -46,7 +50,7 @@ public class Label : Cutout
         }
     }
 
-    /// sets a named parameter of its term
+    /// <summary>sets a named parameter of its term</summary>
     public void Set(string name, string value) => TextParameters.On(this).Set(name, value);
 
     public TextStyle Style
@@ -121,7 +125,7 @@ public class Label : Cutout
         set => Style = style with { LineHeight = value };
     }
 
-    /// in which directions it takes its size from its text
+    /// <summary>in which directions it takes its size from its text</summary>
     public Fit Fit
     {
         get;
@@ -132,7 +136,9 @@ public class Label : Cutout
         }
     }
 
+    /// <summary>
     /// the width of the text without line breaks of its own, and its height at the present width
+    /// </summary>
     public Vec2 Preferred
     {
         get
@@ -144,10 +150,10 @@ public class Label : Cutout
         }
     }
 
-    /// how many letters and pictures its text has
+    /// <summary>how many letters and pictures its text has</summary>
     public int Letters => Typeset.Letters;
 
-    /// how many of them show
+    /// <summary>how many of them show</summary>
     public int Typed
     {
         get => Math.Min(typed, Letters);
@@ -173,7 +179,7 @@ public class Label : Cutout
 
     bool IsBound => term is not (null or "" or NoTerm);
 
-    /// asks for a new translation before it is next shown or read
+    /// <summary>asks for a new translation before it is next shown or read</summary>
     internal void Retell()
     {
         if (!IsBound)

@@ -1,11 +1,15 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// Texts that appear letter by letter and numbers that run. Complete() jumps to the end.
+/// </summary>
 public static class LabelMotion
 {
     extension(Label label)
     {
+        /// <summary>
         /// Types the text of the label. Tags and pictures stay whole but take their time too.
+        /// </summary>
         public Tween Type(float secondsPerLetter = .05f)
         {
             label.Typed = 0;
@@ -15,7 +19,9 @@ public static class LabelMotion
                 .OwnedBy(label);
         }
 
+        /// <summary>
         /// Runs a number through the label, written as it is or in words of its own.
+        /// </summary>
         public Tween Count(int from, int to, float seconds, Func<int, string>? write = null)
         {
             void Show(float t)

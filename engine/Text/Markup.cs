@@ -5,22 +5,27 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// The tags inside texts: color, size, b, nobr, br and sprite. Unknown ones stand as text.
+/// </summary>
 public static partial class Markup
 {
-    /// joins the letters on its two sides: no line ends between them
+    /// <summary>joins the letters on its two sides: no line ends between them</summary>
     internal const char Glue = '\u2060';
 
     const char HardSpace = '\u00a0';
 
-    /// From here on scripts write without spaces.
+    /// <summary>From here on scripts write without spaces.</summary>
     const int EastAsian = 0x2e80;
 
-    /// Makes a text that a player has written safe to show: no tag and no parameter in it takes effect.
+    /// <summary>
+    /// Makes a text that a player has written safe to show: no tag and no parameter in it takes
+    /// effect.
+    /// </summary>
     public static string Escape(string text) =>
         text.Replace("<", $"<{Glue}").Replace("{[", $"{{{Glue}[");
 
-    /// the letters of a text, without its tags and pictures
+    /// <summary>the letters of a text, without its tags and pictures</summary>
     public static string Plain(string text)
     {
         var letters = Read(text, new())
@@ -41,7 +46,7 @@ public static partial class Markup
     )]
     private static partial Regex Tag { get; }
 
-    /// splits a text into parts of one look each
+    /// <summary>splits a text into parts of one look each</summary>
     internal static List<(string Text, Pen Pen)> Read(string text, TextStyle style)
     {
         var reader = new Reader(style);
@@ -98,13 +103,13 @@ public static partial class Markup
             letters.Clear();
         }
 
-        /// Korean lines end at spaces only, like English ones.
+        /// <summary>Korean lines end at spaces only, like English ones.</summary>
         bool Holds(char a, char b) =>
             !char.IsWhiteSpace(a)
             && !char.IsWhiteSpace(b)
             && (IsHangul(a) || IsHangul(b) || whole > 0 && (CanEndLine(a) || CanEndLine(b)));
 
-        /// false when the tag makes no sense
+        /// <summary>false when the tag makes no sense</summary>
         public bool Apply(Match tag)
         {
             string value = tag.Groups["value"].Value;
@@ -167,7 +172,9 @@ public static partial class Markup
                 : null;
         }
 
+        /// <summary>
         /// Coloured words of a reading text are bold: colour alone would carry too little.
+        /// </summary>
         Pen Pen()
         {
             var colour = TextColours.On(style, colours.Peek());
@@ -177,7 +184,7 @@ public static partial class Markup
         }
     }
 
-    /// whether it is a letter of a word that should stay in one line
+    /// <summary>whether it is a letter of a word that should stay in one line</summary>
     internal static bool IsInWord(int letter) =>
         letter is Glue or < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);

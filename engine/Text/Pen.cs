@@ -3,10 +3,10 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// the look of a part of a text: letters, or one picture in their place
+/// <summary>the look of a part of a text: letters, or one picture in their place</summary>
 sealed class Pen : Style
 {
-    /// Pictures are set as a letter of no size that keeps their width free.
+    /// <summary>Pictures are set as a letter of no size that keeps their width free.</summary>
     const float Nothing = .01f;
 
     public Pen(SKTypeface typeface, float size, SKColor colour, string? sprite = null)
@@ -21,11 +21,11 @@ sealed class Pen : Style
     public float Size { get; }
     public string? Sprite { get; }
 
-    /// width and height of its picture
+    /// <summary>width and height of its picture</summary>
     public float Width { get; }
 }
 
-/// gives the text library the typeface that a pen already knows
+/// <summary>gives the text library the typeface that a pen already knows</summary>
 sealed class PenFonts : FontMapper
 {
     public static readonly PenFonts Instance = new();

@@ -2,13 +2,15 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// A piece of a set text: letters of one look in one line, or a picture. Order says for each glyph which
-/// letter of the whole text it belongs to.
+/// <summary>
+/// A piece of a set text: letters of one look in one line, or a picture. Order says for each glyph
+/// which letter of the whole text it belongs to.
+/// </summary>
 sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Places, int[] Order)
 {
     public bool IsPicture => Pen.Sprite != null;
 
-    /// all that it covers
+    /// <summary>all that it covers</summary>
     public SKRect Area
     {
         get
@@ -27,7 +29,7 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
         }
     }
 
-    /// a picture stands around the middle of the capitals beside it
+    /// <summary>a picture stands around the middle of the capitals beside it</summary>
     SKRect Box => SKRect.Create(Places[0].X, Places[0].Y - Pen.Width / 2, Pen.Width, Pen.Width);
 
     public static SKRect Union(SKRect a, SKRect b) =>
@@ -35,7 +37,7 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
         : a.IsEmpty ? b
         : SKRect.Union(a, b);
 
-    /// paints those of its glyphs that belong to the first letters of the text
+    /// <summary>paints those of its glyphs that belong to the first letters of the text</summary>
     public void Write(SKCanvas canvas, int letters, SKPaint paint)
     {
         int count = 0;

@@ -3,14 +3,19 @@ using System.Text.Json;
 
 namespace MorvellanEngine;
 
-/// Answers for named parameters that no label and nothing above it knows. None when it does not know either.
+/// <summary>
+/// Answers for named parameters that no label and nothing above it knows. None when it does not
+/// know either.
+/// </summary>
 public interface IParameterSource
 {
     string? GetParameterValue(string name);
 }
 
-/// The texts of the game in every language: a folder per language, with files that map terms to texts.
-/// What a language lacks is taken from English.
+/// <summary>
+/// The texts of the game in every language: a folder per language, with files that map terms to
+/// texts. What a language lacks is taken from English.
+/// </summary>
 public static class Terms
 {
     public const string English = "en";
@@ -19,7 +24,7 @@ public static class Terms
     static readonly HashSet<(string Language, string Term)> missing = [];
     static readonly List<IParameterSource> sources = [];
 
-    /// the language of the translation that is being put together
+    /// <summary>the language of the translation that is being put together</summary>
     static string? spoken;
 
     public static event Action? LanguageChanged;
@@ -36,13 +41,13 @@ public static class Terms
         }
     } = Assets.Path("texts");
 
-    /// the codes of all languages that have texts
+    /// <summary>the codes of all languages that have texts</summary>
     public static string[] Languages =>
         new DirectoryInfo(Folder) is { Exists: true } texts
             ? [.. texts.GetDirectories().Select(static language => language.Name).Order()]
             : [];
 
-    /// the code of the current language
+    /// <summary>the code of the current language</summary>
     public static string Language
     {
         get;
@@ -68,14 +73,18 @@ public static class Terms
         Retell();
     }
 
-    /// every term that a language has a text for
+    /// <summary>every term that a language has a text for</summary>
     public static IReadOnlyCollection<string> All(string language) => Table(language).Keys;
 
+    /// <summary>
     /// whether there is a text for this term, or for each of several joined with "|"
+    /// </summary>
     public static bool Has(string term) => Find(term) != null;
 
-    /// The text of a term as it stands in the table, parameters not filled in. Terms joined with "|" give
-    /// their texts one after the other.
+    /// <summary>
+    /// The text of a term as it stands in the table, parameters not filled in. Terms joined with
+    /// "|" give their texts one after the other.
+    /// </summary>
     public static string? Find(string term, string? language = null)
     {
         language ??= spoken ?? Language;
@@ -86,8 +95,10 @@ public static class Terms
         return parts.Contains(null) ? null : string.Concat(parts);
     }
 
-    /// The text of a term with its parameters: those on the root or nearest above it, then those of the
-    /// global sources. Parameters that nobody knows stay as they stand.
+    /// <summary>
+    /// The text of a term with its parameters: those on the root or nearest above it, then those of
+    /// the global sources. Parameters that nobody knows stay as they stand.
+    /// </summary>
     public static string Translate(string term, Node? root = null, string? language = null)
     {
         string? outer = spoken;
@@ -106,10 +117,12 @@ public static class Terms
         }
     }
 
-    /// puts in the parameters that a text names
+    /// <summary>puts in the parameters that a text names</summary>
     public static string Fill(string text, Node? root = null) => Fill(text, root, []);
 
+    /// <summary>
     /// tells the labels on and below this object that their texts may have changed
+    /// </summary>
     internal static void Retell(Node node)
     {
         foreach (var label in node.All<Label>())
@@ -122,9 +135,7 @@ public static class Terms
             Retell(scene);
     }
 
-    // ---- parameters
-
-    /// A parameter's value may ask for parameters again, but not for itself.
+    /// <summary>A parameter's value may ask for parameters again, but not for itself.</summary>
     static string Fill(string text, Node? root, string[] outer)
     {
         int open = text.IndexOf("{[", StringComparison.Ordinal);
@@ -160,8 +171,6 @@ public static class Terms
         return null;
     }
 
-    // ---- tables
-
     static string? Entry(string term, string language)
     {
         if (Table(language).TryGetValue(term, out string? text) || language == English)
@@ -185,7 +194,7 @@ public static class Terms
         return table;
     }
 
-    /// What is broken in a file is reported; the rest of it still counts.
+    /// <summary>What is broken in a file is reported; the rest of it still counts.</summary>
     static void Read(string file, Dictionary<string, string> table)
     {
         try

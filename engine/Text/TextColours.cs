@@ -3,7 +3,9 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// Colours written in texts are names for a meaning: each paper has its own tone for them.
+/// </summary>
 public static class TextColours
 {
     static readonly Dictionary<string, SKColor> names = new(StringComparer.OrdinalIgnoreCase)
@@ -37,7 +39,7 @@ public static class TextColours
         [Rgb(0x228822)] = Rgb(0x8fe07a),
     };
 
-    /// a name, #rrggbb or #rrggbbaa; none for anything else
+    /// <summary>a name, #rrggbb or #rrggbbaa; none for anything else</summary>
     public static SKColor? Read(string text)
     {
         if (names.TryGetValue(text, out var named))
@@ -47,7 +49,9 @@ public static class TextColours
         return isCode && SKColor.TryParse(argb, out var colour) ? colour : null;
     }
 
+    /// <summary>
     /// The tone of a colour beside this text. Dark text lies on a page, light text on night.
+    /// </summary>
     internal static SKColor On(TextStyle style, SKColor colour)
     {
         if (colour == style.Colour)
@@ -63,7 +67,9 @@ public static class TextColours
         return opaque.WithAlpha((byte)(colour.Alpha * style.Colour.Alpha / 255));
     }
 
+    /// <summary>
     /// brings a colour closer to that of the text until it stands out from the paper
+    /// </summary>
     static SKColor Readable(SKColor colour, SKColor text, SKColor paper)
     {
         var tone = colour;
@@ -79,7 +85,7 @@ public static class TextColours
         return MathF.Max(x, y) / MathF.Min(x, y);
     }
 
-    /// how bright the eye finds it, from 0 to 1
+    /// <summary>how bright the eye finds it, from 0 to 1</summary>
     static float Light(SKColor colour)
     {
         static float Linear(byte part) => MathF.Pow(part / 255f, 2.2f);

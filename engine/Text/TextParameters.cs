@@ -1,11 +1,11 @@
 namespace MorvellanEngine;
 
-/// Named values for the terms of the labels on its object and below it.
+/// <summary>Named values for the terms of the labels on its object and below it.</summary>
 public sealed class TextParameters : Component
 {
     readonly Dictionary<string, string> values = [];
 
-    /// those of this object, which gets some if it has none
+    /// <summary>those of this object, which gets some if it has none</summary>
     public static TextParameters On(Node node)
     {
         if (node.Get<TextParameters>() is { } present)

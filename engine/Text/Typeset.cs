@@ -3,7 +3,7 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// A text set in lines, ready to be painted.
+/// <summary>A text set in lines, ready to be painted.</summary>
 public sealed class Typeset
 {
     [ThreadStatic]
@@ -13,10 +13,10 @@ public sealed class Typeset
     readonly List<Piece> pieces = [];
     readonly float scale = 1;
 
-    /// which letter of the text each code point is
+    /// <summary>which letter of the text each code point is</summary>
     readonly int[] order = [0];
 
-    /// Sets the text for a box of this size. A side of 0 has no limit.
+    /// <summary>Sets the text for a box of this size. A side of 0 has no limit.</summary>
     public Typeset(string text, TextStyle style, Vec2 box = default)
     {
         this.style = style;
@@ -39,16 +39,18 @@ public sealed class Typeset
         Area = Cover();
     }
 
-    /// widest line and height of all lines
+    /// <summary>widest line and height of all lines</summary>
     public Vec2 Size { get; }
 
+    /// <summary>
     /// all that it covers, outline included, counted from the upper left of the box
+    /// </summary>
     public SKRect Area { get; }
 
-    /// how many letters and pictures it has
+    /// <summary>how many letters and pictures it has</summary>
     public int Letters => order[^1];
 
-    /// paints its first letters
+    /// <summary>paints its first letters</summary>
     public void Paint(SKCanvas canvas, int letters = int.MaxValue)
     {
         int saved = canvas.Save();
@@ -73,10 +75,10 @@ public sealed class Typeset
 
     float LineHeight => style.LineHeight > 0 ? style.LineHeight : style.Face.LineHeight;
 
-    // ---- fitting
-
-    /// Lays the text out at the largest scale at which it fits the box. What is too long even at the
-    /// smallest ends with the last line that the box holds.
+    /// <summary>
+    /// Lays the text out at the largest scale at which it fits the box. What is too long even at
+    /// the smallest ends with the last line that the box holds.
+    /// </summary>
     float LayOut(TextBlock block, Vec2 box)
     {
         block.MaxLines = null;
@@ -117,7 +119,7 @@ public sealed class Typeset
             && !SplitsWord(block);
     }
 
-    /// whether a word was too long for its line
+    /// <summary>whether a word was too long for its line</summary>
     static bool SplitsWord(TextBlock block)
     {
         for (int i = 1; i < block.LineCount; i++)
@@ -136,8 +138,6 @@ public sealed class Typeset
 
     float HeightOf(TextLine line) =>
         line.Runs.Max(static run => ((Pen)run.Style).Size) * LineHeight;
-
-    // ---- pieces
 
     void Cut(TextBlock block, Vec2 box)
     {
@@ -160,7 +160,7 @@ public sealed class Typeset
         }
     }
 
-    /// size of the letters in a line, without its pictures
+    /// <summary>size of the letters in a line, without its pictures</summary>
     float LettersOf(TextLine line) =>
         line
             .Runs.Select(static run => (Pen)run.Style)

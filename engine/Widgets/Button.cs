@@ -6,7 +6,7 @@ public class Button : Widget, IPointerClick
 
     public void OnPointerClick(PointerEvent touch) => Click();
 
-    /// what a click does; nothing while it is not interactable
+    /// <summary>what a click does; nothing while it is not interactable</summary>
     public virtual void Click()
     {
         if (Interactable)
@@ -14,7 +14,9 @@ public class Button : Widget, IPointerClick
     }
 }
 
+/// <summary>
 /// Lets any touchable node answer when it is held for a while. No click follows then.
+/// </summary>
 public sealed class LongPress(Action happened) : Component, ILongPress
 {
     public void OnLongPress(PointerEvent touch) => happened();

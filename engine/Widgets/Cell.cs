@@ -1,17 +1,21 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// A row or cell of a list. While the list scrolls, it shows one item after another.
+/// </summary>
 public abstract class Cell<T> : Node
 {
-    /// of the item among those shown; -1 while it shows none
+    /// <summary>of the item among those shown; -1 while it shows none</summary>
     public int Index { get; private set; } = -1;
 
     public T Item { get; private set; } = default!;
 
+    /// <summary>
     /// Shows Item. Everything has to be set, since it may have shown another one before.
+    /// </summary>
     protected abstract void Show();
 
-    /// its place in the list; a looping list has more places than items
+    /// <summary>its place in the list; a looping list has more places than items</summary>
     internal int Place { get; set; }
 
     internal void Show(T item, int index)

@@ -1,7 +1,8 @@
-
 namespace MorvellanEngine;
 
+/// <summary>
 /// What can be chosen: a term, or a text as it stands, which may come from a player.
+/// </summary>
 public sealed record Option(string Term, Texture? Picture = null)
 {
     public string? Text { get; init; }
@@ -9,7 +10,7 @@ public sealed record Option(string Term, Texture? Picture = null)
     public override string ToString() => Text ?? Terms.Translate(Term);
 }
 
-/// shows an option: its picture, if it has one, and its text
+/// <summary>shows an option: its picture, if it has one, and its text</summary>
 public sealed class OptionView : Node
 {
     public Picture Picture { get; } = new() { Anchor = (0, .5f), Pivot = (0, .5f) };
@@ -42,8 +43,10 @@ public sealed class OptionView : Node
     }
 }
 
+/// <summary>
 /// Shows one of several options and, when it is clicked, all of them in a list above everything. A
 /// press elsewhere or the back key closes that.
+/// </summary>
 public class DropDown : Button, IKeyHandler
 {
     internal const float Edge = 24;
@@ -65,7 +68,7 @@ public class DropDown : Button, IKeyHandler
         }
     } = [];
 
-    /// the place of the chosen one among the options
+    /// <summary>the place of the chosen one among the options</summary>
     public int Value
     {
         get => value;
@@ -78,23 +81,23 @@ public class DropDown : Button, IKeyHandler
         }
     }
 
-    /// none while there are no options
+    /// <summary>none while there are no options</summary>
     public Option? Chosen => value < Options.Count ? Options[value] : null;
 
-    /// shows the chosen one
+    /// <summary>shows the chosen one</summary>
     public OptionView Caption { get; } = new();
 
-    /// all options, while it is open
+    /// <summary>all options, while it is open</summary>
     public ListView<Option>? List { get; private set; }
 
     public bool IsOpen => List != null;
 
-    /// the list never gets taller
+    /// <summary>the list never gets taller</summary>
     public float MaxHeight { get; init; } = 720;
 
     protected override Node[] Nodes => [Caption];
 
-    /// sets it without Changed
+    /// <summary>sets it without Changed</summary>
     public void SetQuietly(int value)
     {
         this.value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
@@ -141,17 +144,17 @@ public class DropDown : Button, IKeyHandler
             Keys.Focus = null;
     }
 
-    /// an option of the opened list was clicked
+    /// <summary>an option of the opened list was clicked</summary>
     internal void Choose(int index)
     {
         Close();
         Value = index;
     }
 
-    /// one row of the opened list
+    /// <summary>one row of the opened list</summary>
     protected virtual OptionRow MakeRow() => new(this) { Size = Size };
 
-    /// what the opened list lies on
+    /// <summary>what the opened list lies on</summary>
     protected virtual Node MakeSheet(Node list)
     {
         list.Fill();
@@ -171,7 +174,9 @@ public class DropDown : Button, IKeyHandler
 
     void IKeyHandler.OnUnfocus() => Close();
 
+    /// <summary>
     /// Places the list below the drop-down or, where there is more room, above it.
+    /// </summary>
     void Stand(Node sheet, ListView<Option> list)
     {
         var place = ToScreen.MapRect(Bounds);
@@ -190,7 +195,7 @@ public class DropDown : Button, IKeyHandler
             - new Vec2(Screen.Window.Left, Screen.Window.Top);
     }
 
-    /// lies over everything while the list is open
+    /// <summary>lies over everything while the list is open</summary>
     sealed class Curtain : Node, IPointerDown
     {
         readonly DropDown owner;
@@ -209,7 +214,7 @@ public class DropDown : Button, IKeyHandler
     }
 }
 
-/// a row of an opened drop-down
+/// <summary>a row of an opened drop-down</summary>
 public class OptionRow : Cell<Option>
 {
     readonly DropDown owner;
@@ -224,7 +229,7 @@ public class OptionRow : Cell<Option>
 
     public OptionView Content { get; } = new();
 
-    /// whether it shows the option that is chosen now
+    /// <summary>whether it shows the option that is chosen now</summary>
     public bool IsChosen => Index == owner.Value;
 
     protected override Node[] Nodes => [Button, Content];

@@ -1,10 +1,10 @@
 namespace MorvellanEngine;
 
-/// A list with several cells side by side, all of one size.
+/// <summary>A list with several cells side by side, all of one size.</summary>
 public class GridView<T>(Func<Cell<T>> makeCell) : ListView<T>(makeCell)
     where T : notnull
 {
-    /// cells side by side; 0 for as many as there is room for
+    /// <summary>cells side by side; 0 for as many as there is room for</summary>
     public int Columns
     {
         get;
@@ -15,7 +15,7 @@ public class GridView<T>(Func<Cell<T>> makeCell) : ListView<T>(makeCell)
         }
     }
 
-    /// room between cells that stand side by side
+    /// <summary>room between cells that stand side by side</summary>
     public float Gap { get; init; }
 
     private protected override (int Count, float Gap) Abreast

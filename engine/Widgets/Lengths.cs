@@ -1,7 +1,9 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// The lengths of many rows, of which most are as expected. Finding a row's place or the row at a
 /// place takes a few steps, however many there are.
+/// </summary>
 sealed class Lengths
 {
     float[] lengths = [];
@@ -31,7 +33,7 @@ sealed class Lengths
         }
     }
 
-    /// of all rows before this one together
+    /// <summary>of all rows before this one together</summary>
     public double Before(int row)
     {
         double sum = 0;
@@ -40,7 +42,7 @@ sealed class Lengths
         return sum;
     }
 
-    /// the row that lies at this distance from the beginning
+    /// <summary>the row that lies at this distance from the beginning</summary>
     public int At(double distance)
     {
         int row = 0;

@@ -1,7 +1,9 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// A scrolling list that has cells only for the items in view, however many there are. Its cells
 /// may differ in length and change it at any time.
+/// </summary>
 public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     where T : notnull
 {
@@ -15,7 +17,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         isStale,
         isPlacing;
 
-    /// All it may show. Their order holds among those that Orders leaves equal.
+    /// <summary>All it may show. Their order holds among those that Orders leaves equal.</summary>
     public IReadOnlyList<T> Items
     {
         get;
@@ -36,7 +38,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
+    /// <summary>
     /// the first one orders the items, each further one those that are still equal
+    /// </summary>
     public IReadOnlyList<Comparison<T>> Orders
     {
         get;
@@ -47,7 +51,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     } = [];
 
-    /// the items that pass the filter, in order
+    /// <summary>the items that pass the filter, in order</summary>
     public IReadOnlyList<T> Shown
     {
         get
@@ -57,13 +61,13 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// the cells in view, in order
+    /// <summary>the cells in view, in order</summary>
     public IReadOnlyList<Cell<T>> Cells => cells;
 
-    /// room between two cells
+    /// <summary>room between two cells</summary>
     public float Spacing { get; init; }
 
-    /// room before the first and after the last cell
+    /// <summary>room before the first and after the last cell</summary>
     public float PaddingStart
     {
         get;
@@ -84,7 +88,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// whether the first item follows the last one, without end
+    /// <summary>whether the first item follows the last one, without end</summary>
     public bool Loops
     {
         get;
@@ -95,10 +99,10 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// whether it comes to rest with an item in the middle
+    /// <summary>whether it comes to rest with an item in the middle</summary>
     public bool SnapsToMiddle { get; set; }
 
-    /// how long a cell is that has not been seen yet
+    /// <summary>how long a cell is that has not been seen yet</summary>
     public float CellLength => MathF.Max(1, Along(CellSize));
 
     protected Vec2 CellSize
@@ -115,7 +119,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// the item nearest the middle of the viewport, -1 without any
+    /// <summary>the item nearest the middle of the viewport, -1 without any</summary>
     public int Middle
     {
         get
@@ -136,7 +140,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// how many cells stand side by side, and the room between them
+    /// <summary>how many cells stand side by side, and the room between them</summary>
     private protected virtual (int Count, float Gap) Abreast => (1, 0);
 
     public int IndexOf(T item) => IndexOf(other => EqualityComparer<T>.Default.Equals(item, other));
@@ -147,26 +151,30 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         return Array.FindIndex(shown, isWanted);
     }
 
-    /// the cell that shows this item, if it is in view
+    /// <summary>the cell that shows this item, if it is in view</summary>
     public Cell<T>? CellOf(int index) => cells.Find(cell => cell.Index == index);
 
+    /// <summary>
     /// filters and orders anew, before the next drawing or when the result is asked for
+    /// </summary>
     public void Sift()
     {
         isSifted = false;
         Unsettle();
     }
 
-    /// fills the cells in view anew, without moving anything
+    /// <summary>fills the cells in view anew, without moving anything</summary>
     public void Refresh()
     {
         isStale = true;
         Place();
     }
 
+    /// <summary>
     /// Scrolls until a point of the item (0 its beginning, 1 its end) lies at this part of the
     /// viewport. False when there is no such item, or when it is already gliding and may not be
     /// interrupted.
+    /// </summary>
     public bool ScrollTo(
         int index,
         float viewport = 0,
@@ -186,8 +194,10 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         return true;
     }
 
+    /// <summary>
     /// 0 when the item is in view as a whole, else the part of it that is not, up to 1: negative
     /// when it is cut off at the beginning of the viewport, positive at its end.
+    /// </summary>
     public float Visibility(int index)
     {
         Settle();
@@ -251,7 +261,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         return 0;
     }
 
-    /// Gives every place in view a cell and takes back those out of view.
+    /// <summary>Gives every place in view a cell and takes back those out of view.</summary>
     void Place()
     {
         if (isPlacing)
@@ -304,7 +314,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             Put(cells[^(end - place)], Start(line), place - first);
     }
 
-    /// the cell that already stands there
+    /// <summary>the cell that already stands there</summary>
     Cell<T>? Take(int place)
     {
         for (int i = 0; i < before.Count; i++)
@@ -325,8 +335,10 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         cell.At = Way(start, free / 2 + column * step) + cell.Pivot * cell.Size;
     }
 
+    /// <summary>
     /// A row that turns out longer or shorter as it comes in at the beginning moves nothing that is
     /// in view.
+    /// </summary>
     void Measure(int line, float length, bool isNew)
     {
         int row = Wrapped(line, Lines);
@@ -347,7 +359,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         Content.Size = Way(PaddingStart + length + PaddingEnd, Across(ViewportSize));
     }
 
-    /// takes back the cells that stand outside these lines
+    /// <summary>takes back the cells that stand outside these lines</summary>
     void Release(int first, int last)
     {
         for (int i = before.Count - 1; i >= 0; i--)
@@ -362,7 +374,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
 
     Cell<T> Spare() => spares.TryPop(out var cell) ? cell : Content.Add(makeCell());
 
-    /// A looping list never gets far from its first round.
+    /// <summary>A looping list never gets far from its first round.</summary>
     void Wrap()
     {
         int rounds = (int)MathF.Floor(Along(Offset) / (float)lengths.Total);
@@ -405,7 +417,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
 
     float Length(int line) => lengths[Wrapped(line, Lines)] - Spacing;
 
-    /// in a looping list the round in which this line is nearest
+    /// <summary>in a looping list the round in which this line is nearest</summary>
     int NearestLine(int line) =>
         Loops
             ? line + Lines * (int)MathF.Round((Along(Offset) - Start(line)) / (float)lengths.Total)

@@ -1,11 +1,11 @@
 namespace MorvellanEngine;
 
-/// Pages side by side, one in view. The player swipes them, code goes to them.
+/// <summary>Pages side by side, one in view. The player swipes them, code goes to them.</summary>
 public class PageSwiper : Node, IDragHandler
 {
     const float TurnSeconds = .3f;
 
-    /// the part of its width that a swipe has to cover
+    /// <summary>the part of its width that a swipe has to cover</summary>
     const float Swipe = .12f;
 
     float place;
@@ -14,16 +14,20 @@ public class PageSwiper : Node, IDragHandler
 
     public PageSwiper() => Clips = IsTouchable = true;
 
-    /// the previous and the current screen, as soon as it is on its way there
+    /// <summary>the previous and the current screen, as soon as it is on its way there</summary>
     public event Action<int, int>? Changed;
 
+    /// <summary>
     /// The previous and the current screen, once that stands still. Also when it was there before.
+    /// </summary>
     public event Action<int, int>? TransitionEnded;
 
+    /// <summary>
     /// The pages in order; others may wait among its children. Call Refresh after a change.
+    /// </summary>
     public List<Node> Screens { get; init; } = [];
 
-    /// in view until it first goes to another one
+    /// <summary>in view until it first goes to another one</summary>
     public int StartingScreen
     {
         get;
@@ -38,7 +42,9 @@ public class PageSwiper : Node, IDragHandler
 
     public bool CanSwipe { get; set; } = true;
 
+    /// <summary>
     /// Lays the screens out anew. The one in view stays there as long as it is among them.
+    /// </summary>
     public void Refresh()
     {
         transition?.Kill(complete: true);
@@ -50,7 +56,7 @@ public class PageSwiper : Node, IDragHandler
         MoveTo(Current);
     }
 
-    /// A number without a screen is logged and changes nothing.
+    /// <summary>A number without a screen is logged and changes nothing.</summary>
     public void GoToScreen(int screen)
     {
         if (screen < 0 || screen >= Screens.Count)

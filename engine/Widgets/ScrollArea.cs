@@ -8,15 +8,19 @@ public enum Axes
     Both = 3,
 }
 
+/// <summary>
 /// Shows a part of a larger content, which drags and the wheel move. It takes the gestures that run
 /// along it and leaves the others to what it lies in.
+/// </summary>
 public class ScrollArea : Node, IDragHandler, IWheelHandler
 {
-    /// how fast it swings back from beyond its ends
+    /// <summary>how fast it swings back from beyond its ends</summary>
     const float Spring = 16;
 
+    /// <summary>
     /// units per second below which it stands still, and from which a press stops it without a
     /// click
+    /// </summary>
     const float Still = 8,
         Fast = 150;
 
@@ -31,7 +35,9 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     public Axes Axes { get; init; } = Axes.Vertical;
 
+    /// <summary>
     /// what is moved; in the direction that does not scroll it is as large as the area
+    /// </summary>
     public Node Content
     {
         get;
@@ -49,27 +55,27 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     protected override Node[] Nodes => [Content];
 
-    /// whether drags and the wheel move it
+    /// <summary>whether drags and the wheel move it</summary>
     public bool CanScroll { get; set; } = true;
 
-    /// whether it can be pulled beyond its ends, from where it swings back
+    /// <summary>whether it can be pulled beyond its ends, from where it swings back</summary>
     public bool Bounces { get; set; } = true;
 
-    /// the part of its velocity that it loses in a second; 0 keeps it going
+    /// <summary>the part of its velocity that it loses in a second; 0 keeps it going</summary>
     public float Deceleration { get; set; } = .865f;
 
-    /// units per second towards the end of the content
+    /// <summary>units per second towards the end of the content</summary>
     public Vec2 Velocity { get; set; }
 
     public bool IsDragged { get; private set; }
 
-    /// whether it is on its way to somewhere by itself
+    /// <summary>whether it is on its way to somewhere by itself</summary>
     public bool IsGliding => glide is { IsActive: true };
 
     public Vec2 ViewportSize => Extent;
     public Vec2 ContentSize => Content.Extent * Content.Scale;
 
-    /// how far it is scrolled, in units from the upper left of the content
+    /// <summary>how far it is scrolled, in units from the upper left of the content</summary>
     public Vec2 Offset
     {
         get => offset;
@@ -84,7 +90,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         }
     }
 
-    /// from (0, 0) at the upper left to (1, 1) at the lower right
+    /// <summary>from (0, 0) at the upper left to (1, 1) at the lower right</summary>
     public Vec2 Normalised
     {
         get
@@ -103,7 +109,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     protected bool IsVertical => Axes.HasFlag(Axes.Vertical);
 
-    /// the least and the greatest offset
+    /// <summary>the least and the greatest offset</summary>
     protected virtual (Vec2 Min, Vec2 Max) Limits
     {
         get
@@ -120,11 +126,13 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         Velocity = Vec2.Zero;
     }
 
-    /// scrolls to an offset, at once or over a time, but not beyond the ends
+    /// <summary>scrolls to an offset, at once or over a time, but not beyond the ends</summary>
     public void ScrollTo(Vec2 offset, float seconds = 0) => Glide(() => offset, seconds);
 
+    /// <summary>
     /// Scrolls until a point of the node (0 its beginning, 1 its end) lies at this part of the
     /// viewport.
+    /// </summary>
     public void ScrollTo(Node node, float viewport = 0, float point = 0, float seconds = 0)
     {
         Vec2 Goal() =>
@@ -132,7 +140,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         Glide(Goal, seconds);
     }
 
-    /// The goal is asked for again on the way, since sizes may change.
+    /// <summary>The goal is asked for again on the way, since sizes may change.</summary>
     protected void Glide(Func<Vec2> goal, float seconds)
     {
         Settle();
@@ -148,8 +156,10 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         glide.OwnedBy(this).InRealTime();
     }
 
+    /// <summary>
     /// The rule for lists inside lists: what runs across goes to the one outside, and so does what
     /// runs along when there is nothing to scroll.
+    /// </summary>
     public bool Takes(PointerEvent gesture)
     {
         float dx = MathF.Abs(gesture.Travel.X),
@@ -234,7 +244,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         };
     }
 
-    /// its offset has changed
+    /// <summary>its offset has changed</summary>
     protected virtual void OnScroll() { }
 
     protected Vec2 Clamp(Vec2 offset)
@@ -255,7 +265,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         }
     }
 
-    /// Beyond its ends it follows the pointer ever less.
+    /// <summary>Beyond its ends it follows the pointer ever less.</summary>
     Vec2 Resist(Vec2 move)
     {
         var beyond = offset - Clamp(offset);

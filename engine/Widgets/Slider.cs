@@ -1,6 +1,8 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// A value from 0 to 1 along its width. One that is not interactable serves as a bar.
+/// </summary>
 public class Slider : Widget, IDragHandler
 {
     float value;
@@ -19,10 +21,10 @@ public class Slider : Widget, IDragHandler
         }
     }
 
-    /// how many equal steps lead from 0 to 1; 0 for any value
+    /// <summary>how many equal steps lead from 0 to 1; 0 for any value</summary>
     public int Steps { get; init; }
 
-    /// a child as long as the value
+    /// <summary>a child as long as the value</summary>
     public Node? Filling
     {
         get;
@@ -33,7 +35,7 @@ public class Slider : Widget, IDragHandler
         }
     }
 
-    /// a child that stands at the value
+    /// <summary>a child that stands at the value</summary>
     public Node? Handle
     {
         get;
@@ -46,7 +48,7 @@ public class Slider : Widget, IDragHandler
 
     public override bool IsPressed => IsHeld;
 
-    /// sets it without Changed
+    /// <summary>sets it without Changed</summary>
     public void SetQuietly(float value)
     {
         value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);

@@ -3,8 +3,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>
 /// One line that the player writes. Of a long text it shows the part around the cursor, at first
 /// its end.
+/// </summary>
 public class TextField : Widget, IDragHandler, IKeyHandler
 {
     const float Blink = .53f;
@@ -21,7 +23,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     public event Action<string>? Changed;
 
-    /// writing has ended: by Enter, the back key or a press elsewhere
+    /// <summary>writing has ended: by Enter, the back key or a press elsewhere</summary>
     public event Action<string>? Ended;
 
     public string Text
@@ -36,16 +38,16 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         }
     }
 
-    /// the most characters that can be written; 0 for no limit
+    /// <summary>the most characters that can be written; 0 for no limit</summary>
     public int Limit { get; set; }
 
-    /// Is given the text after every change and returns what may stay of it.
+    /// <summary>Is given the text after every change and returns what may stay of it.</summary>
     public Func<string, string>? Clean { get; set; }
 
-    /// the written text
+    /// <summary>the written text</summary>
     public Label Label { get; } = new() { Wraps = false, Align = (0, .5f) };
 
-    /// shown while nothing is written
+    /// <summary>shown while nothing is written</summary>
     public Label Hint { get; } =
         new()
         {
@@ -54,17 +56,17 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             Alpha = .6f,
         };
 
-    /// room between its sides and the text
+    /// <summary>room between its sides and the text</summary>
     public float Margin { get; init; } = 20;
 
     public bool IsFocused => Keys.Focus == this;
 
-    /// what is selected, from its first character to the one after its last
+    /// <summary>what is selected, from its first character to the one after its last</summary>
     public (int From, int To) Selection => (Math.Min(start, caret), Math.Max(start, caret));
 
     protected override Node[] Nodes => [window];
 
-    /// sets it without Changed
+    /// <summary>sets it without Changed</summary>
     public void SetQuietly(string value)
     {
         text = value;
@@ -73,7 +75,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         Show();
     }
 
-    /// gives it the keyboard, with all of its text selected
+    /// <summary>gives it the keyboard, with all of its text selected</summary>
     public void Focus()
     {
         Keys.Focus = this;
@@ -86,8 +88,6 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         caret = Math.Clamp(to, 0, text.Length);
         Show();
     }
-
-    // ---- pointer
 
     public override void OnPointerDown(PointerEvent touch)
     {
@@ -120,8 +120,6 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         if (IsFocused)
             Keys.Focus = null;
     }
-
-    // ---- keyboard
 
     public SKRect? Writing => ToScreen.MapRect(window.Caret);
 
@@ -211,7 +209,9 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             Changed?.Invoke(text);
     }
 
+    /// <summary>
     /// the next place to either side, never inside a letter that several characters make up
+    /// </summary>
     int Step(int at, int way, bool byWord)
     {
         int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
@@ -223,7 +223,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         return at;
     }
 
-    /// at most so many characters, without a broken letter at the end
+    /// <summary>at most so many characters, without a broken letter at the end</summary>
     static string Cut(string text, int length)
     {
         if (text.Length <= length)
@@ -234,8 +234,6 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         return text[..end];
     }
 
-    // ---- looks
-
     void Show()
     {
         lastAct = Clock.RealNow;
@@ -244,10 +242,10 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         window.Follow();
     }
 
-    /// with what an input method is putting together
+    /// <summary>with what an input method is putting together</summary>
     string Written => text.Insert(caret, composed);
 
-    /// how far a place in the written text lies from its beginning
+    /// <summary>how far a place in the written text lies from its beginning</summary>
     float WayTo(int at)
     {
         // A last letter keeps blanks before it from being left out.
@@ -268,7 +266,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         window.Follow();
     }
 
-    /// cuts the text off at the margins, and draws selection and cursor
+    /// <summary>cuts the text off at the margins, and draws selection and cursor</summary>
     sealed class Window : Node
     {
         readonly TextField owner;
@@ -281,13 +279,13 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
         protected override Node[] Nodes => [owner.Hint, owner.Label];
 
-        /// in units of the field
+        /// <summary>in units of the field</summary>
         public SKRect Caret =>
             SKRect.Create(owner.Margin + caret, Height / 2 - LineHeight / 2, 3, LineHeight);
 
         float LineHeight => owner.Label.TextSize * 1.3f;
 
-        /// keeps the cursor in view
+        /// <summary>keeps the cursor in view</summary>
         public void Follow()
         {
             bool isComposing = owner.composed != "";

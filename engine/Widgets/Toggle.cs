@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// A button that is on or off.
+/// <summary>A button that is on or off.</summary>
 public class Toggle : Button
 {
     bool isOn;
@@ -19,7 +19,7 @@ public class Toggle : Button
         }
     }
 
-    /// shown while it is on
+    /// <summary>shown while it is on</summary>
     public Node? Mark
     {
         get;
@@ -30,7 +30,7 @@ public class Toggle : Button
         }
     }
 
-    /// the toggles among which at most one is on
+    /// <summary>the toggles among which at most one is on</summary>
     public ToggleGroup? Group
     {
         get;
@@ -42,7 +42,7 @@ public class Toggle : Button
         }
     }
 
-    /// sets it without Changed, also for the others of its group
+    /// <summary>sets it without Changed, also for the others of its group</summary>
     public void SetQuietly(bool value) => Switch(value, static toggle => toggle.SetQuietly(false));
 
     public override void Click()
@@ -70,10 +70,10 @@ public sealed class ToggleGroup
 {
     internal readonly List<Toggle> Toggles = [];
 
-    /// whether a click may turn the last one off
+    /// <summary>whether a click may turn the last one off</summary>
     public bool AllowsNone { get; init; }
 
-    /// the one that is on
+    /// <summary>the one that is on</summary>
     public Toggle? On(Toggle? besides = null) =>
         Toggles.Find(toggle => toggle.IsOn && toggle != besides);
 }

@@ -1,7 +1,9 @@
 namespace MorvellanEngine;
 
+/// <summary>
 /// Something to press. What it looks like is for the class that derives from it or for its
 /// children.
+/// </summary>
 public abstract class Widget : Node, IPointerDown, IPointerUp
 {
     protected Widget() => IsTouchable = true;
@@ -18,10 +20,10 @@ public abstract class Widget : Node, IPointerDown, IPointerUp
         }
     } = true;
 
-    /// held down, with the pointer still on it
+    /// <summary>held down, with the pointer still on it</summary>
     public virtual bool IsPressed => IsHeld && Covers(FromScreen(Pointer.Position));
 
-    /// held down, wherever the pointer has moved since
+    /// <summary>held down, wherever the pointer has moved since</summary>
     protected bool IsHeld
     {
         get;
@@ -34,7 +36,9 @@ public abstract class Widget : Node, IPointerDown, IPointerUp
         }
     }
 
+    /// <summary>
     /// Interactable or the value has changed, or a press has begun or ended: a look answers here.
+    /// </summary>
     protected virtual void OnStateChange() { }
 
     public virtual void OnPointerDown(PointerEvent touch) => IsHeld = Interactable;

@@ -3,16 +3,16 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// The system that the game runs on.
+/// <summary>The system that the game runs on.</summary>
 public static class Desktop
 {
-    /// of this program, such as "1.2.0"
+    /// <summary>of this program, such as "1.2.0"</summary>
     public static string Version => typeof(Desktop).Assembly.GetName().Version!.ToString(3);
 
-    /// the player's language and, where known, country, such as "ko-KR"
+    /// <summary>the player's language and, where known, country, such as "ko-KR"</summary>
     public static string Locale => CultureInfo.InstalledUICulture.Name;
 
-    /// opens a page in the browser
+    /// <summary>opens a page in the browser</summary>
     public static void Browse(string link)
     {
         bool isPage =

@@ -6,21 +6,25 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// The native window and the loop that runs in it.
+/// <summary>The native window and the loop that runs in it.</summary>
 public static unsafe class GameWindow
 {
+    /// <summary>
     /// seconds; what takes longer was a stall, and the game goes on where it stood
+    /// </summary>
     const float LongestFrame = .1f;
 
     const int IconSize = 128;
 
     static volatile bool isClosing;
 
-    /// frames per second; 0 for as many as the display shows
+    /// <summary>frames per second; 0 for as many as the display shows</summary>
     public static int FrameRate { get; set; }
 
+    /// <summary>
     /// Opens the window, lets the game open its first scene and runs until the player leaves. The
     /// icon is drawn on a square of 128 units. Returns the exit code of the program.
+    /// </summary>
     public static int Run(string title, Action begin, Action<SKCanvas>? icon = null)
     {
         AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
@@ -71,7 +75,7 @@ public static unsafe class GameWindow
         Environment.Exit(1);
     }
 
-    /// a portrait page with some desktop around it
+    /// <summary>a portrait page with some desktop around it</summary>
     static (int Width, int Height) FittingSize()
     {
         SDL_Rect desktop;
@@ -105,7 +109,9 @@ public static unsafe class GameWindow
         }
     }
 
+    /// <summary>
     /// A little less than asked for, so that the display's own rhythm decides where it has one.
+    /// </summary>
     static double FrameTime(SDL_Window* window)
     {
         float rate = FrameRate;
@@ -136,7 +142,7 @@ public static unsafe class GameWindow
         painter.Present();
     }
 
-    /// Lets everything in them end properly.
+    /// <summary>Lets everything in them end properly.</summary>
     static void CloseScenes()
     {
         foreach (var scene in Loop.Scenes)

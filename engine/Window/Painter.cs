@@ -4,13 +4,15 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// Brings frames into the window.
+/// <summary>Brings frames into the window.</summary>
 abstract unsafe class Painter(SDL_Window* window) : IDisposable
 {
     public SDL_Window* Window => window;
 
+    /// <summary>
     /// Opens a hidden window, drawn by the graphics card where there is one. The environment
     /// variable DRAW_WITH, "gpu" or "software", decides otherwise.
+    /// </summary>
     public static Painter Open(string title, int width, int height)
     {
         string? wish = Environment.GetEnvironmentVariable("DRAW_WITH");
@@ -41,7 +43,7 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
         }
     }
 
-    /// what the next frame is drawn on
+    /// <summary>what the next frame is drawn on</summary>
     public abstract SKCanvas Begin(int width, int height);
 
     public abstract void Present();
@@ -62,8 +64,10 @@ sealed unsafe class GpuPainter : Painter
     GRBackendRenderTarget? target;
     SKSurface? surface;
 
+    /// <summary>
     /// Programs that imitate a graphics card are refused unless asked for: they take several times
     /// as long as drawing in software.
+    /// </summary>
     public GpuPainter(SDL_Window* window, bool anyRenderer)
         : base(window)
     {
@@ -81,8 +85,10 @@ sealed unsafe class GpuPainter : Painter
         SDL_GL_SetSwapInterval(1);
     }
 
+    /// <summary>
     /// Asking OpenGL takes a third of a second where there is no card; on Linux a look at the
     /// devices tells.
+    /// </summary>
     public static bool MayWork =>
         !OperatingSystem.IsLinux()
         || Directory.Exists("/dev/dri")
@@ -131,12 +137,12 @@ sealed unsafe class GpuPainter : Painter
         || renderer.Contains("softpipe")
         || renderer.Contains("SwiftShader");
 
-    /// On X11, asking for a function of EGL ends the process.
+    /// <summary>On X11, asking for a function of EGL ends the process.</summary>
     static nint Function(string name) =>
         name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }
 
-/// Draws straight into the memory that the desktop shows.
+/// <summary>Draws straight into the memory that the desktop shows.</summary>
 sealed unsafe class SoftwarePainter : Painter
 {
     SKSurface? surface;

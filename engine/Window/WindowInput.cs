@@ -4,12 +4,12 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// Hands on what the player does in the window.
+/// <summary>Hands on what the player does in the window.</summary>
 static unsafe class WindowInput
 {
     static SKRect? writing;
 
-    /// false when the window is to be closed
+    /// <summary>false when the window is to be closed</summary>
     public static bool Listen(SDL_Window* window)
     {
         float density = SDL_GetWindowPixelDensity(window);
@@ -23,7 +23,9 @@ static unsafe class WindowInput
         return stays;
     }
 
+    /// <summary>
     /// Opens and closes the system's text input as the game writes or not, and tells where.
+    /// </summary>
     public static void FollowWriting(SDL_Window* window)
     {
         var area = Keys.Focus?.Writing;

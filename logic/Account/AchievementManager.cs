@@ -1,13 +1,13 @@
 namespace MorvellanLogic;
 
-/// The achievements of the account.
+/// <summary>The achievements of the account.</summary>
 public static class AchievementManager
 {
     static readonly int[] progress = new int[(int)EAchievement.End];
 
     public static int GetAchievement(EAchievement achievement) => progress[(int)achievement];
 
-    /// Most achievements count; those for reaching an amount keep the largest.
+    /// <summary>Most achievements count; those for reaching an amount keep the largest.</summary>
     public static void SetAchievement(EAchievement achievement, int add)
     {
         ref int reached = ref progress[(int)achievement];

@@ -1,20 +1,20 @@
 namespace MorvellanLogic;
 
-/// The account.
+/// <summary>The account.</summary>
 public static class ClientData
 {
-    /// what has been done for each kind of quest
+    /// <summary>what has been done for each kind of quest</summary>
     static readonly Dictionary<QuestType, int> quests = [];
 
     public static int SeasonId { get; set; }
     public static RemoteSettings RemoteSettings { get; set; } = new();
 
-    /// the pet that comes along on new runs
+    /// <summary>the pet that comes along on new runs</summary>
     public static EPet PetEquipped { get; set; }
 
     public static int GetQuestProgress(QuestType type) => quests.GetValueOrDefault(type);
 
-    /// Returns whether it counted for a quest.
+    /// <summary>Returns whether it counted for a quest.</summary>
     public static bool ClearQuest(QuestType type, int amount)
     {
         quests[type] = GetQuestProgress(type) + amount;
@@ -23,13 +23,11 @@ public static class ClientData
 
     public static bool IsGatewayCleared(int level) => false;
 
-    // ---- how far the player has come, and for how long
-
-    /// milliseconds played this season
+    /// <summary>milliseconds played this season</summary>
     public static double PlayTime { get; private set; }
     public static string LastLoc { get; private set; } = "";
 
-    /// how many orbs of each element the last run had, from red to rainbow
+    /// <summary>how many orbs of each element the last run had, from red to rainbow</summary>
     public static string LastElements { get; private set; } = "";
 
     public static void UpdatePlayTime(double time) => PlayTime += time;
@@ -43,7 +41,9 @@ public static class ClientData
         );
 }
 
+/// <summary>
 /// How strong monsters are in runs without a base level of difficulty, and at the very first stage.
+/// </summary>
 public sealed class RemoteSettings
 {
     public float EasyModeFirstStageRate = -.4f;

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// Remembers how a new account's first game went.
+/// <summary>Remembers how a new account's first game went.</summary>
 public static class CustomAnalyticsManager
 {
     public static EGameEndType? EndGameState { get; private set; }

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// The relic of a pet is called "pet" and then its name.
+/// <summary>The relic of a pet is called "pet" and then its name.</summary>
 public enum EPet
 {
     None,

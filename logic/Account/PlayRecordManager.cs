@@ -1,15 +1,15 @@
 namespace MorvellanLogic;
 
-/// Remembers runs: where they are, and what happens in them.
+/// <summary>Remembers runs: where they are, and what happens in them.</summary>
 public static class PlayRecordManager
 {
-    /// act and event on the map, such as "1-1"
+    /// <summary>act and event on the map, such as "1-1"</summary>
     public static Func<string>? GetCurrentLocation;
 
-    /// what is played on the map now
+    /// <summary>what is played on the map now</summary>
     public static EMapEvent mapEvent;
 
-    /// Each event of a run that is counted over all players goes out here.
+    /// <summary>Each event of a run that is counted over all players goes out here.</summary>
     public static event Action<string, (string Name, object Value)[]>? OnEvent;
 
     public static void Report(string name, params (string Name, object Value)[] parameters) =>

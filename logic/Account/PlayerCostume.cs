@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// What a new run begins with. A new costume is the default one.
+/// <summary>What a new run begins with. A new costume is the default one.</summary>
 public sealed class PlayerCostume
 {
     public int healthMax = 80;

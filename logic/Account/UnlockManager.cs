@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// In which runs something can turn up.
+/// <summary>In which runs something can turn up.</summary>
 public enum EUnlockAppearence
 {
     Invalid,
@@ -16,7 +16,7 @@ public enum EUnlockState
     Lock,
 }
 
-/// What the player has met and won in all runs.
+/// <summary>What the player has met and won in all runs.</summary>
 public static class UnlockManager
 {
     static readonly HashSet<string> metMonsters = [],

@@ -2,12 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanLogic;
 
-/// The catalogue of buffs.
+/// <summary>The catalogue of buffs.</summary>
 public static class BuffManager
 {
     static readonly SBuff none = new(EBuff.NONE);
 
-    /// the entries in the order of the catalogue, each enhanced form behind the kind that it enhances
+    /// <summary>
+    /// the entries in the order of the catalogue, each enhanced form behind the kind that it
+    /// enhances
+    /// </summary>
     public static readonly IReadOnlyList<SBuff> infos =
     [
         .. new[]
@@ -37,13 +40,13 @@ public static class BuffManager
     public static IEnumerable<EBuff> AllBuffs =>
         infos.Where(row => !row.isDeprecated).Select(row => row.self);
 
-    /// the entry of a kind, or that of no buff
+    /// <summary>the entry of a kind, or that of no buff</summary>
     public static SBuff GetInfo(EBuff buff) => TryGetInfo(buff, out var row) ? row : none;
 
     public static bool TryGetInfo(EBuff buff, [NotNullWhen(true)] out SBuff? row) =>
         (row = dictionary.ElementAtOrDefault((int)buff)) != null;
 
-    /// its place in the catalogue, or -1
+    /// <summary>its place in the catalogue, or -1</summary>
     public static int GetBuffIdx(EBuff buff) =>
         MorvellanCoreUtil.IndexOf(infos, row => row.self == buff);
 

@@ -5,7 +5,7 @@ using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
 
-/// Most of these help a monster.
+/// <summary>Most of these help a monster.</summary>
 static class Charms
 {
     public static readonly SBuff[] All =
@@ -252,18 +252,21 @@ static class Charms
 
     static SpellBookCharacter? Book => SpellBookCharacter.Instance;
 
-    /// Armour becomes shield.
+    /// <summary>Armour becomes shield.</summary>
     static SAction Freeze(SBuff armor, Character holder)
     {
         int shield = armor.Func(0),
             loss = armor.Func(1);
         float scale = 1;
         armor.OnRelic("IceArmorRelicA", relic => shield += holder.GetBuff(relic.buffs![1], 0));
-        armor.OnRelic("IceArmorRelicD", relic =>
-        {
-            scale += relic.Func(0) - 1;
-            loss = 0;
-        });
+        armor.OnRelic(
+            "IceArmorRelicD",
+            relic =>
+            {
+                scale += relic.Func(0) - 1;
+                loss = 0;
+            }
+        );
         return
         [
             armor
@@ -273,7 +276,7 @@ static class Charms
         ];
     }
 
-    /// Armour soaks up new poison.
+    /// <summary>Armour soaks up new poison.</summary>
     static SAction Melt(SBuff armor, Character holder, Buffed gain)
     {
         if (!gain.Gives(holder, Poisoned))
@@ -289,7 +292,7 @@ static class Charms
             : [armor.SelfBuff(Poisoned, -melted), armor.Lose(melted)];
     }
 
-    /// Grows by the orbs in hand until it sweeps them away.
+    /// <summary>Grows by the orbs in hand until it sweeps them away.</summary>
     static SAction Swirl(SBuff buff, Character holder)
     {
         int before = buff.value,
@@ -303,7 +306,9 @@ static class Charms
         ];
     }
 
+    /// <summary>
     /// When all are ready, one monster takes the place and the health of the whole camp.
+    /// </summary>
     static SAction Merge(SBuff buff, Character holder)
     {
         if (holder.Camp is not { } camp)

@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
+/// <summary>
 /// The kinds of buffs. The enhanced form of a kind is the next value. Saves hold the numbers.
+/// </summary>
 public enum EBuff
 {
     NONE = 0,

@@ -5,7 +5,7 @@ using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
 
-/// Most of these harm whoever bears them.
+/// <summary>Most of these harm whoever bears them.</summary>
 static class Hexes
 {
     public static readonly SBuff[] All =
@@ -175,7 +175,7 @@ static class Hexes
         },
     ];
 
-    /// lets the fire on somebody burn once, whatever the time
+    /// <summary>lets the fire on somebody burn once, whatever the time</summary>
     public static SAction Burn(Character holder) =>
         holder.GetBuffGO(Poisoned) is { Info: var fire } ? Burn(fire, holder) : [];
 

@@ -5,7 +5,9 @@ using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// Purple spells that answer orbs, casts and turns. Each is the buff that its spell leaves behind.
+/// </summary>
 static class HouseThings
 {
     public static readonly SBuff[] All =
@@ -368,36 +370,38 @@ static class HouseThings
         },
     ];
 
-    /// Heals for a rainbow orb. Its value is what it has healed in this fight.
+    /// <summary>Heals for a rainbow orb. Its value is what it has healed in this fight.</summary>
     static SAction Sip(SBuff buff, Character holder, SElement orb)
     {
         int heal = Math.Min(buff.Func("Limit") - buff.value, buff.Func("Heal"));
         return orb == SElement.Rainbow && heal > 0 ? [buff.SelfHeal(heal), buff.Gain(heal)] : [];
     }
 
-    /// All hits that one cast brings strike the same opponent.
+    /// <summary>All hits that one cast brings strike the same opponent.</summary>
     static SAction Strike(SBuff buff, Character holder, SElement[] orbs)
     {
         int spent = orbs.Count(orb => orb.type == EElement.Red);
         return spent < 1
             ? []
-            : SAction.OnRandomTarget(holder, target =>
-                buff.Every(
-                    buff.Func(1),
-                    spent,
-                    SAction.Attack(holder, buff.Func(0), EDamageType.Passive, target)
-                )
+            : SAction.OnRandomTarget(
+                holder,
+                target =>
+                    buff.Every(
+                        buff.Func(1),
+                        spent,
+                        SAction.Attack(holder, buff.Func(0), EDamageType.Passive, target)
+                    )
             );
     }
 
-    /// its first buff for every so many spells of a colour
+    /// <summary>its first buff for every so many spells of a colour</summary>
     static Func<SBuff, Character, SSpellParams, SAction> Practise(ESpellType colour) =>
         (buff, _, cast) =>
             cast.info.type == colour
                 ? buff.Every(buff.Func(0), 1, buff.SelfBuff(buff.buffs![0], buff.Func(1)))
                 : [];
 
-    /// as the spell is written, wherever this cast of it went
+    /// <summary>as the spell is written, wherever this cast of it went</summary>
     static bool IsAimedAtOne(SSpellParams cast) =>
         SpellManager.GetInfo(cast.info.name).target == ETarget.ENEMY;
 }

@@ -5,7 +5,10 @@ using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
 
-/// Purple spells around which a book can be built: thorns, cooldowns, piercing, wounds, power, spells that tear.
+/// <summary>
+/// Purple spells around which a book can be built: thorns, cooldowns, piercing, wounds, power,
+/// spells that tear.
+/// </summary>
 static class Keywords
 {
     public static readonly SBuff[] All =
@@ -186,13 +189,15 @@ static class Keywords
     static bool IsPiercing(Character holder, Attacked hit) =>
         hit.Type.Has(EDamageType.Pierce) && hit.Attacker == holder && hit.Target != holder;
 
+    /// <summary>
     /// More of a power gained. Neither form feeds on what it or the other one gave.
+    /// </summary>
     static SAction AddMore(SBuff buff, Character holder, Buffed gain) =>
         gain.Gives(holder, buff.buffs![0]) && gain.Trigger.GetBuffCaster()?.Info.basis != buff.basis
             ? buff.SelfBuff(gain.Kind, buff.Func("Amount"))
             : [];
 
-    /// The first cards used in a turn go out for this fight.
+    /// <summary>The first cards used in a turn go out for this fight.</summary>
     static SAction TearUsed(SBuff buff, Character holder, SSpellParams cast) =>
         buff.value > 0
         && !cast.freeCooling
@@ -204,7 +209,7 @@ static class Keywords
             ]
             : [];
 
-    /// red spells cost as much health as orbs, less a discount
+    /// <summary>red spells cost as much health as orbs, less a discount</summary>
     static Func<SBuff, Character, SSpellParams, SAction> PayInBlood(int discount) =>
         (_, holder, cast) =>
             cast.info.type == ESpellType.Red

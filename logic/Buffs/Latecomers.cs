@@ -4,7 +4,9 @@ using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// The rest: more purple spells, and what the harder climbs give to monsters and to the player.
+/// </summary>
 static class Latecomers
 {
     public static readonly SBuff[] All =
@@ -347,7 +349,7 @@ static class Latecomers
         },
     ];
 
-    /// how many spells a turn may bring before they cost health
+    /// <summary>how many spells a turn may bring before they cost health</summary>
     static int Allowance(SBuff buff) =>
         (Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10)
         + (Player.GetCustomRelic("PaperOil")?.Func("Amount") ?? 0);
@@ -358,7 +360,9 @@ static class Latecomers
         return buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value));
     }
 
+    /// <summary>
     /// Every so many hits of red spells set the one hit on fire, and the fire burns at once.
+    /// </summary>
     static SAction Ignite(SBuff buff, Character holder, Attacked hit) =>
         hit.Target != holder && hit.IsByRedSpell
             ? buff.Every(
@@ -393,7 +397,7 @@ static class Latecomers
     static int Count(Character holder, Predicate<CharacterEnemy> plans) =>
         holder.AllTargets.Count(target => target is CharacterEnemy monster && plans(monster));
 
-    /// Whoever carries it, a relic of the player rubs it off faster.
+    /// <summary>Whoever carries it, a relic of the player rubs it off faster.</summary>
     static SAction WearThin(SBuff buff, Character holder, Attacked hit)
     {
         if (

@@ -5,7 +5,7 @@ using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
 
-/// Strength, revival and revenge, and a few burdens among them.
+/// <summary>Strength, revival and revenge, and a few burdens among them.</summary>
 static class Powers
 {
     public static readonly SBuff[] All =
@@ -309,7 +309,7 @@ static class Powers
         new(Uncertainty) { showValue = false },
     ];
 
-    /// its first buff for every so many orbs of a colour spent
+    /// <summary>its first buff for every so many orbs of a colour spent</summary>
     public static Func<SBuff, Character, SElement[], SAction> EveryOrbs(EElement colour) =>
         (buff, _, orbs) =>
             buff.Every(
@@ -318,12 +318,15 @@ static class Powers
                 buff.SelfBuff(buff.buffs![0], buff.Func(0))
             );
 
-    /// its first buff once for a cast that was paid with any orb of a colour
+    /// <summary>its first buff once for a cast that was paid with any orb of a colour</summary>
     static Func<SBuff, Character, SElement[], SAction> AnyOrb(EElement colour) =>
         (buff, _, orbs) =>
             orbs.Any(orb => orb.type == colour) ? buff.SelfBuff(buff.buffs![0], buff.Func(0)) : [];
 
-    /// The monster comes back in its next phase while there is one, for the last time out of the second.
+    /// <summary>
+    /// The monster comes back in its next phase while there is one, for the last time out of the
+    /// second.
+    /// </summary>
     static SAction Rise(SBuff buff, Character holder, AtDeathDoor death)
     {
         int next = buff.Func(0) + buff.Func(1);
@@ -338,7 +341,7 @@ static class Powers
             : [revival, buff.Gain(buff.Func(1)), SAction.ClearBuff(holder, UltimateShield)];
     }
 
-    /// Thorns answer a direct hit.
+    /// <summary>Thorns answer a direct hit.</summary>
     static SAction Sting(SBuff buff, Character holder, Attacked hit)
     {
         if (!hit.IsDirect || hit.Target != holder)
@@ -353,7 +356,9 @@ static class Powers
         return SAction.Attack(holder, thorns, type, hit.Attacker).SetEffect("Damaged_Reflect");
     }
 
+    /// <summary>
     /// The card just used is out for this fight, unless another rule has already taken care of it.
+    /// </summary>
     static SAction TearUsed(SBuff buff, Character holder, SSpellParams cast) =>
         cast.freeCooling
         || cast.info.SnackId != ESnack.None

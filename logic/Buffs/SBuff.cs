@@ -2,54 +2,56 @@ using Value = System.Func<MorvellanLogic.SBuff, int>;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// What a kind of buff is and does. Its enhanced form takes from it what it does not give itself.
+/// </summary>
 public sealed record SBuff(EBuff self, bool isDebuff = false)
 {
-    /// for an enhanced form the kind that it enhances
+    /// <summary>for an enhanced form the kind that it enhances</summary>
     public EBuff reference { get; init; }
     public bool showValue { get; init; } = true;
 
-    /// no longer in use
+    /// <summary>no longer in use</summary>
     public bool isDeprecated { get; init; }
 
-    /// below this value the buff goes away
+    /// <summary>below this value the buff goes away</summary>
     public int minValue { get; init; } = 1;
 
-    /// the buffs that it deals with
+    /// <summary>the buffs that it deals with</summary>
     public EBuff[]? buffs { get; init; }
 
-    /// the numbers of the buff by position and by name
+    /// <summary>the numbers of the buff by position and by name</summary>
     public Value[]? funcs { get; init; }
     public Dictionary<string, Value>? funcDic { get; init; }
 
-    /// how it answers what happens in a fight
+    /// <summary>how it answers what happens in a fight</summary>
     public ActionPassiveUnit<SBuff>? actionUnit { get; init; }
 
-    /// whom its numbers are for; nobody in the catalogue
+    /// <summary>whom its numbers are for; nobody in the catalogue</summary>
     public Character? owner { get; init; }
 
-    /// how much of it the owner holds, -1 for nothing
+    /// <summary>how much of it the owner holds, -1 for nothing</summary>
     public int value => owner?.GetBuff(self, -1) ?? 0;
 
-    /// The enhanced form of a catalogue entry. Its kind is the next one.
+    /// <summary>The enhanced form of a catalogue entry. Its kind is the next one.</summary>
     public SBuff? plus
     {
         get;
         init => field = value == null ? null : value with { self = self + 1, reference = self };
     }
 
-    /// an enhanced form
+    /// <summary>an enhanced form</summary>
     public SBuff()
         : this(EBuff.NONE) { }
 
-    /// the kind, for an enhanced form the one that it enhances
+    /// <summary>the kind, for an enhanced form the one that it enhances</summary>
     public EBuff basis => reference == EBuff.NONE ? self : reference;
 
     public int Func(int idx) => funcs![idx](this);
 
     public int Func(string name) => funcDic![name](this);
 
-    /// takes what it lacks from the kind that it enhances
+    /// <summary>takes what it lacks from the kind that it enhances</summary>
     public SBuff CopyFrom(SBuff info) =>
         this with
         {
@@ -65,15 +67,13 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
                 actionUnit == null ? info.actionUnit : actionUnit.FillFrom(info.actionUnit),
         };
 
-    // ---- what entries are written with
-
-    /// a number that never changes
+    /// <summary>a number that never changes</summary>
     public static Value Is(int value) => _ => value;
 
-    /// the number on the icon
+    /// <summary>the number on the icon</summary>
     public static int Own(SBuff buff) => buff.value;
 
-    /// more of it for the holder
+    /// <summary>more of it for the holder</summary>
     public SAction Gain(int points) => SelfBuff(self, points);
 
     public SAction Lose(int points) => Gain(-points);
@@ -82,7 +82,9 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
 
     public SAction Clear() => SAction.ClearBuff(owner, self);
 
+    /// <summary>
     /// Counts points up. The action runs once for every full step, and the rest stays.
+    /// </summary>
     public SAction Every(int step, int points, SAction action) =>
         SAction.SelfBuffAndIterate(owner, self, points, step, action);
 
@@ -91,38 +93,40 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SAction SelfShield(int shield, EShieldType type = EShieldType.Plain) =>
         SAction.SelfShield(owner, shield, type);
 
-    /// shield that a purple spell brings
+    /// <summary>shield that a purple spell brings</summary>
     public SAction PassiveShield(int shield) => SelfShield(shield, EShieldType.Passive);
 
     public SAction SelfHeal(int heal) => SAction.SelfHeal(owner, heal);
 
-    /// costs the holder health, past every shield
+    /// <summary>costs the holder health, past every shield</summary>
     public SAction SelfPierce(int damage) =>
         SAction.Attack(owner, damage, EDamageType.Passive | EDamageType.Pierce, owner!);
 
     public SAction Give(Character target, EBuff buff, int points) =>
         SAction.Buff(owner, buff, points, target);
 
-    /// for an opponent whom chance picks
+    /// <summary>for an opponent whom chance picks</summary>
     public SAction GiveOne(EBuff buff, int points) =>
         SAction.OnRandomTarget(owner, target => Give(target, buff, points));
 
-    /// hits an opponent whom chance picks, as purple spells do
+    /// <summary>hits an opponent whom chance picks, as purple spells do</summary>
     public SAction AttackOne(int damage, EDamageType type = EDamageType.Passive) =>
         SAction.OnRandomTarget(owner, target => SAction.Attack(owner, damage, type, target));
 
-    /// draws orbs of any colour
+    /// <summary>draws orbs of any colour</summary>
     public SAction Draw(int count) => SAction.Draw(owner, count, ETimeLimit.NOW, EElement.None);
 
-    /// cools spells of the player that chance picks
+    /// <summary>cools spells of the player that chance picks</summary>
     public SAction CoolAny(int count, int turns) =>
         SAction.Cooling(owner, ESpellSelectType.RANDOM, ESpellSelectFilter.None, turns, count);
 
-    /// grey orbs join the player's spent ones
+    /// <summary>grey orbs join the player's spent ones</summary>
     public SAction AddGrey(int count) =>
         SAction.ElementAdd(owner, EElement.Grey, count, false, EElementCont.Used);
 
+    /// <summary>
     /// Lets a relic have its say when the holder is the player and has it. Returns whether it did.
+    /// </summary>
     public bool OnRelic(string relicId, Action<SRelic>? change = null) =>
         Player.OnCustomRelic(
             relicId,
@@ -131,16 +135,16 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
             showEffect: true
         );
 
-    // ---- texts
-
+    /// <summary>
     /// An enhanced form without a name of its own is called after the kind that it enhances.
+    /// </summary>
     public string GetLocalizedNameTerm() =>
         OwnTerm("Name")
         ?? (BaseTerm("Name") is { } term ? term + "|Common/#Enhanced_Append" : "Common/#NULL");
 
     public string GetLocalizedDescTerm() => OwnTerm("Desc") ?? BaseTerm("Desc") ?? "Common/#NULL";
 
-    /// the particles that some languages put behind the name
+    /// <summary>the particles that some languages put behind the name</summary>
     public string GetLocalizedULTerm() => OwnTerm("UL") ?? BaseTerm("UL") ?? "#NULL";
 
     public string GetLocalizedEGTerm() => OwnTerm("EG") ?? BaseTerm("EG") ?? "#NULL";

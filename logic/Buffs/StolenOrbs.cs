@@ -2,7 +2,10 @@ using static MorvellanLogic.EBuff;
 
 namespace MorvellanLogic;
 
-/// What a thief has taken from the player, by colour. When it dies the orbs are back in the player's hand.
+/// <summary>
+/// What a thief has taken from the player, by colour. When it dies the orbs are back in the
+/// player's hand.
+/// </summary>
 static class StolenOrbs
 {
     public static readonly SBuff[] All =

@@ -2,11 +2,13 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// The cast of a spell.
+/// <summary>The cast of a spell.</summary>
 public static partial class ActionManager
 {
-    /// Casts a card of the book: choices, payment, as many passes as the player's buffs make of it, and what
-    /// follows from it.
+    /// <summary>
+    /// Casts a card of the book: choices, payment, as many passes as the player's buffs make of it,
+    /// and what follows from it.
+    /// </summary>
     public static async ValueTask OnSpellAction(
         SpellCore? spell,
         bool freeCost = false,
@@ -72,10 +74,7 @@ public static partial class ActionManager
         bool isWanted = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
         var used = new List<SElement>();
         int cooltime = spell.Cooltime;
-        if (
-            !isWanted
-            || !isSnack && !Book.UseSpell(spell, used, freeCost, freeCooling, freeLimits)
-        )
+        if (!isWanted || !isSnack && !Book.UseSpell(spell, used, freeCost, freeCooling, freeLimits))
             return false;
         bool isDestroiedByUse = cooltime >= 0 && spell.Cooltime < 0;
         await Screen.Wait(EPause.ElementDrawn);
@@ -120,7 +119,7 @@ public static partial class ActionManager
         return cast.info.target == ETarget.ENEMYRANDOM ? action.SetRandomTarget() : action;
     }
 
-    /// how often the cast takes effect
+    /// <summary>how often the cast takes effect</summary>
     static int Passes(SSpellInfo info, ETarget kind, Character? target)
     {
         int repeat = 1;
@@ -142,7 +141,7 @@ public static partial class ActionManager
         return repeat;
     }
 
-    /// One pass of a cast. False when there is nobody left to hit.
+    /// <summary>One pass of a cast. False when there is nobody left to hit.</summary>
     static async ValueTask<bool> Pass(
         SSpellParams cast,
         SAction action,
@@ -153,7 +152,11 @@ public static partial class ActionManager
         bool isRed = cast.info.type == ESpellType.Red;
         if (isRepeated)
         {
-            if (isRed && cast.info.target == ETarget.ENEMY && cast.self!.TargetType == ETarget.ENEMYCAMP)
+            if (
+                isRed
+                && cast.info.target == ETarget.ENEMY
+                && cast.self!.TargetType == ETarget.ENEMYCAMP
+            )
                 cast = cast with
                 {
                     info = cast.info with { target = ETarget.ENEMYCAMP },
@@ -161,7 +164,11 @@ public static partial class ActionManager
                 };
             action = Build(cast);
         }
-        if (isRed && cast is { info.target: ETarget.ENEMYCAMP, to: [_, ..] camp } && IsPaperRipped())
+        if (
+            isRed
+            && cast is { info.target: ETarget.ENEMYCAMP, to: [_, ..] camp }
+            && IsPaperRipped()
+        )
         {
             cast = cast with { to = [MorvellanCoreUtil.Random(camp)] };
             action = Build(cast);
@@ -190,7 +197,7 @@ public static partial class ActionManager
         return true;
     }
 
-    /// with some options a spell for the whole camp may hit only one of it
+    /// <summary>with some options a spell for the whole camp may hit only one of it</summary>
     static bool IsPaperRipped()
     {
         float chance =
@@ -200,7 +207,7 @@ public static partial class ActionManager
         return chance > 0 && Player.Random("찢어진종이") < chance;
     }
 
-    /// what casting costs with some options
+    /// <summary>what casting costs with some options</summary>
     static async ValueTask Punish(SSpellInfo info)
     {
         int weight =
@@ -235,10 +242,26 @@ public static partial class ActionManager
     {
         (StageGoal.EType Goal, QuestType Quest, EAchievement Achievement)? tally = info.type switch
         {
-            ESpellType.Red => (StageGoal.EType.UseSpellRed, QuestType.UseSpellAttack, EAchievement.UseSpellR),
-            ESpellType.Blue => (StageGoal.EType.UseSpellBlue, QuestType.UseSpellDefense, EAchievement.UseSpellB),
-            ESpellType.Yellow => (StageGoal.EType.UseSpellYellow, QuestType.UseSpellAssist, EAchievement.UseSpellY),
-            ESpellType.Passive => (StageGoal.EType.UseSpellPurple, QuestType.UseSpellPersist, EAchievement.UseSpellP),
+            ESpellType.Red => (
+                StageGoal.EType.UseSpellRed,
+                QuestType.UseSpellAttack,
+                EAchievement.UseSpellR
+            ),
+            ESpellType.Blue => (
+                StageGoal.EType.UseSpellBlue,
+                QuestType.UseSpellDefense,
+                EAchievement.UseSpellB
+            ),
+            ESpellType.Yellow => (
+                StageGoal.EType.UseSpellYellow,
+                QuestType.UseSpellAssist,
+                EAchievement.UseSpellY
+            ),
+            ESpellType.Passive => (
+                StageGoal.EType.UseSpellPurple,
+                QuestType.UseSpellPersist,
+                EAchievement.UseSpellP
+            ),
             _ => null,
         };
         ClientData.ClearQuest(QuestType.UseSpell, 1);

@@ -2,7 +2,7 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// What is done to characters: hits, death, healing, shields, buffs, summons.
+/// <summary>What is done to characters: hits, death, healing, shields, buffs, summons.</summary>
 public static partial class ActionManager
 {
     static async ValueTask Attack(SAction action, SActionAmount amount)
@@ -46,7 +46,9 @@ public static partial class ActionManager
             PlayerJourney.AchieveScore(EScore.TripleKill, 1);
     }
 
+    /// <summary>
     /// Applies a hit to one target. Returns the health and the shield that it lost.
+    /// </summary>
     static async ValueTask<(int Health, int Shield)> Hit(
         Character target,
         int damage,
@@ -104,7 +106,7 @@ public static partial class ActionManager
         return (health, shield);
     }
 
-    /// the gold that takes the place of health in a hit that does not kill
+    /// <summary>the gold that takes the place of health in a hit that does not kill</summary>
     static int PayForWound(int health)
     {
         int gold = 0;
@@ -117,7 +119,9 @@ public static partial class ActionManager
         return gold;
     }
 
+    /// <summary>
     /// what the shield takes of a hit; of one that pierces only as much as thick skin holds back
+    /// </summary>
     static int Blocked(Character target, int damage, EDamageType type)
     {
         if (type.Has(EDamageType.Absolute))
@@ -135,9 +139,11 @@ public static partial class ActionManager
     }
 
     static bool IsBarrierSpell(SAction action) =>
-        action.GetSpellCaster()?.Info.BaseName is "AbsoluteBarrier" or "AbsoluteBarrierCookie_spell";
+        action.GetSpellCaster()?.Info.BaseName
+            is "AbsoluteBarrier"
+                or "AbsoluteBarrierCookie_spell";
 
-    /// takes maximum health away
+    /// <summary>takes maximum health away</summary>
     static async ValueTask AttackMax(SAction action, SActionAmount amount)
     {
         if (action is not { from: not null, to: { } targets })
@@ -292,7 +298,7 @@ public static partial class ActionManager
                 await Announce(new Buffed(action, values[i].Item1, kind, gains[i]));
     }
 
-    /// changes all who are still there, before anybody answers
+    /// <summary>changes all who are still there, before anybody answers</summary>
     static int[] Apply(List<(Character, int)> values, Func<Character, int, int> change)
     {
         int[] gains = new int[values.Count];
@@ -302,7 +308,10 @@ public static partial class ActionManager
         return gains;
     }
 
-    /// A monster calls another into its camp, with the health and the place that the options may name.
+    /// <summary>
+    /// A monster calls another into its camp, with the health and the place that the options may
+    /// name.
+    /// </summary>
     static async ValueTask Summon(SAction action)
     {
         int health = action.options.ElementAtOrDefault(0),
@@ -324,15 +333,15 @@ public static partial class ActionManager
         await Announce(new Summoned(action, minion.characterId));
     }
 
-    // ---- what difficulty options add
-
     internal static bool Has(EOption option) => Player.HasOption(option);
 
-    /// the sum of what the two levels of an option count
+    /// <summary>the sum of what the two levels of an option count</summary>
     internal static int Levels(EOption first, int one, int two) =>
         (Has(first) ? one : 0) + (Has(first + 1) ? two : 0);
 
+    /// <summary>
     /// 1 for the first level of an option, 2 for the second, and so on to the fourth
+    /// </summary>
     internal static int SumOfLevels(EOption first)
     {
         int sum = 0;

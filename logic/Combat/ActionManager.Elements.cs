@@ -2,10 +2,10 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// Orbs drawn, dropped, stolen and given back.
+/// <summary>Orbs drawn, dropped, stolen and given back.</summary>
 public static partial class ActionManager
 {
-    /// the buffs by which a monster keeps stolen orbs
+    /// <summary>the buffs by which a monster keeps stolen orbs</summary>
     static readonly (EBuff Buff, SElement Orb)[] stolen =
     [
         (EBuff.ElementRed, SElement.red),
@@ -20,7 +20,9 @@ public static partial class ActionManager
         (EBuff.ElementRainbow, SElement.Rainbow),
     ];
 
+    /// <summary>
     /// at the end of a turn orbs are dropped without asking where there is nothing to choose
+    /// </summary>
     public static bool autoDropOver { get; set; } = true;
 
     static ValueTask Steal(Character thief, int count, EElement element, EElementCont pile) =>
@@ -55,7 +57,13 @@ public static partial class ActionManager
                 .. kept.Where(row => given.ContainsKey(row.Buff))
                     .SelectMany<(EBuff Buff, SElement Orb), SAction>(row =>
                         [
-                            ElementAdd(thief, row.Orb.type, given[row.Buff], row.Orb.reinforced, pile),
+                            ElementAdd(
+                                thief,
+                                row.Orb.type,
+                                given[row.Buff],
+                                row.Orb.reinforced,
+                                pile
+                            ),
                             SelfBuff(thief, row.Buff, -given[row.Buff]),
                         ]
                     ),
@@ -63,13 +71,16 @@ public static partial class ActionManager
         );
     }
 
-    /// draws now, or more in every turn to come
+    /// <summary>draws now, or more in every turn to come</summary>
     static ValueTask Draw(int value, int[] options)
     {
         switch ((ETimeLimit)options[0])
         {
             case ETimeLimit.NOW:
-                return Draw(value, options is [_, var element, ..] ? (EElement)element : EElement.None);
+                return Draw(
+                    value,
+                    options is [_, var element, ..] ? (EElement)element : EElement.None
+                );
             case ETimeLimit.ONCE:
                 Book.EnergeDisposable += value;
                 break;
@@ -83,8 +94,10 @@ public static partial class ActionManager
         return default;
     }
 
-    /// Draws until so many orbs count. Reinforced orbs come free. While a colour is asked for, only its orbs
-    /// count.
+    /// <summary>
+    /// Draws until so many orbs count. Reinforced orbs come free. While a colour is asked for, only
+    /// its orbs count.
+    /// </summary>
     public static async ValueTask Draw(int count, EElement type, List<SElement>? drawed = null)
     {
         for (int acquired = 0; acquired < count; )
@@ -121,7 +134,7 @@ public static partial class ActionManager
         Book.ShowElements();
     }
 
-    /// draws orbs like this one before all others
+    /// <summary>draws orbs like this one before all others</summary>
     public static async ValueTask DrawFirst(int count, SElement target)
     {
         for (int acquired = 0; acquired < count; )
@@ -147,7 +160,9 @@ public static partial class ActionManager
         Book.ShowElements();
     }
 
+    /// <summary>
     /// Fills the draw pile from the discard pile. False when there is nothing left to draw.
+    /// </summary>
     static async ValueTask<bool> Recycle()
     {
         if (Book.Shuffle().Count == 0)
@@ -156,7 +171,7 @@ public static partial class ActionManager
         return true;
     }
 
-    /// with some options grey orbs hurt who draws them
+    /// <summary>with some options grey orbs hurt who draws them</summary>
     static async ValueTask Poison(SElement orb)
     {
         int damage = Levels(EOption.Hazmat_Lv1, 2, 10);
@@ -174,8 +189,10 @@ public static partial class ActionManager
         await Announce(new ElementsDropped(dropped, byEnemy));
     }
 
-    /// Drops what cannot be kept over the end of the turn. The player may go back to the turn instead, unless
-    /// it is forced to end.
+    /// <summary>
+    /// Drops what cannot be kept over the end of the turn. The player may go back to the turn
+    /// instead, unless it is forced to end.
+    /// </summary>
     public static async ValueTask DropOver(bool force)
     {
         IReadOnlyDictionary<EElement, int>? kept;

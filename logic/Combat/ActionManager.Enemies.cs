@@ -4,11 +4,13 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// What a monster is given before it first acts.
+/// <summary>What a monster is given before it first acts.</summary>
 public static partial class ActionManager
 {
-    /// Difficulty options strengthen it, then it gets the buffs of its own kind. Whoever stands on a boss's tile
-    /// from the start counts as a boss.
+    /// <summary>
+    /// Difficulty options strengthen it, then it gets the buffs of its own kind. Whoever stands on
+    /// a boss's tile from the start counts as a boss.
+    /// </summary>
     public static async ValueTask OnEnemyPreCombat(CharacterEnemy enemy, bool isInitial)
     {
         if (enemy.IsDestroyed)
@@ -30,7 +32,7 @@ public static partial class ActionManager
             await OnActionBundle(SelfBuff(enemy, buff, amount));
     }
 
-    /// buffs that come to nothing are not given
+    /// <summary>buffs that come to nothing are not given</summary>
     static async ValueTask Give(CharacterEnemy enemy, params (EBuff Buff, int Value)[] buffs)
     {
         foreach (var (buff, value) in buffs)
@@ -65,11 +67,7 @@ public static partial class ActionManager
         }
         int armor = Levels(InitialArmor_Lv1, 6 * act, 30 * act);
         if (armor > 0)
-            await Give(
-                enemy,
-                (Armor, armor),
-                (ThickSkin, Levels(InitialArmor_Lv1, 5, 25))
-            );
+            await Give(enemy, (Armor, armor), (ThickSkin, Levels(InitialArmor_Lv1, 5, 25)));
         await Give(
             enemy,
             (LightSource, Levels(Illumination_Lv1, 4 * act, 20 * act)),
@@ -109,8 +107,7 @@ public static partial class ActionManager
         );
     }
 
-    static int Durability =>
-        Levels(DurableBoss_Lv1, 2, 3 * PlayerJourney.Act + 3);
+    static int Durability => Levels(DurableBoss_Lv1, 2, 3 * PlayerJourney.Act + 3);
 
     static ValueTask Enlarge(CharacterEnemy enemy)
     {

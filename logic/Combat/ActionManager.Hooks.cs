@@ -5,10 +5,10 @@ using Held = System.Collections.Generic.List<(
 
 namespace MorvellanLogic;
 
-/// Who may answer, and in which order.
+/// <summary>Who may answer, and in which order.</summary>
 public static partial class ActionManager
 {
-    /// Spells, relics and the buffs of all living may answer what happened.
+    /// <summary>Spells, relics and the buffs of all living may answer what happened.</summary>
     static async ValueTask Announce(ICombatEvent happening)
     {
         await SpellForeach(happening);
@@ -16,7 +16,9 @@ public static partial class ActionManager
         await BuffForeach(HeldBuffs(Combat.Alives), happening);
     }
 
+    /// <summary>
     /// The buffs that these hold at this moment. Who gains one later does not answer any more.
+    /// </summary>
     static Held HeldBuffs(Character[] characters)
     {
         var held = new Held();
@@ -54,7 +56,7 @@ public static partial class ActionManager
                 await Ask(happening, unit, new(card.Info, null, card), ThePlayer, card);
     }
 
-    /// the options of the runes may answer a cast
+    /// <summary>the options of the runes may answer a cast</summary>
     static async ValueTask RuneForeach(SSpellParams cast)
     {
         if (!CharacterPlayer.IsAlive)
@@ -99,8 +101,10 @@ public static partial class ActionManager
     static ValueTask Answer(SAction? answer, Character holder, object caster) =>
         answer == null || answer.IsNone() ? default : CarryOut(answer, holder, caster);
 
-    /// Carries out an answer, in the name of who gave it. Relics and buffs show that it is theirs. What fails is
-    /// passed over, and the fight goes on.
+    /// <summary>
+    /// Carries out an answer, in the name of who gave it. Relics and buffs show that it is theirs.
+    /// What fails is passed over, and the fight goes on.
+    /// </summary>
     static async ValueTask CarryOut(SAction answer, Character holder, object caster)
     {
         try
@@ -119,7 +123,7 @@ public static partial class ActionManager
         }
     }
 
-    /// Carries out what somebody does of his own accord.
+    /// <summary>Carries out what somebody does of his own accord.</summary>
     public static ValueTask Act(Character actor, SAction action) => Answer(action, actor, actor);
 
     static void Report(object caster, Exception error)
@@ -136,10 +140,10 @@ public static partial class ActionManager
         MorvellanCoreUtil.LogError($"{name} failed in a fight and was passed over: {error}");
     }
 
-    // ---- timed hooks
-
-    /// Opens a window of the turn: every hook with a key in it runs, the lower keys first; runes, relics and
-    /// the buffs of these characters, in this order.
+    /// <summary>
+    /// Opens a window of the turn: every hook with a key in it runs, the lower keys first; runes,
+    /// relics and the buffs of these characters, in this order.
+    /// </summary>
     public static async ValueTask TimeForeach(Character[] holders, float from, float to)
     {
         await RuneTimeForeach(from, to);
@@ -194,13 +198,14 @@ public static partial class ActionManager
             foreach (var card in Book.Spells)
                 window.Add(
                     card.Info.actionUnit?.onTimeActions,
-                    hook =>
-                        Ask(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
+                    hook => Ask(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
                 );
         return window.Run();
     }
 
+    /// <summary>
     /// The hooks between two moments of a turn. They are gathered before the first of them runs.
+    /// </summary>
     struct Window(float from, float to)
     {
         List<(float Key, Func<ValueTask> Run)>? hooks;

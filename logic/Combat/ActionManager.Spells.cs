@@ -2,10 +2,10 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// Choosing among spells, and what is done to those chosen.
+/// <summary>Choosing among spells, and what is done to those chosen.</summary>
 public static partial class ActionManager
 {
-    /// what the player is asked, and the cards that may be chosen
+    /// <summary>what the player is asked, and the cards that may be chosen</summary>
     static (string Term, IEnumerable<SpellCore> Cards) Choice(EType kind)
     {
         var (name, cards) = kind switch
@@ -46,8 +46,10 @@ public static partial class ActionManager
 
     static bool IsChoice(SAction action) => action.type is >= EType.SpellNew and <= EType.SpellUse;
 
-    /// Settles every choice in the tree of a cast before anything is paid. What is called off, or has nothing
-    /// to choose from, leaves no action, and with it everything that it is a part of.
+    /// <summary>
+    /// Settles every choice in the tree of a cast before anything is paid. What is called off, or
+    /// has nothing to choose from, leaves no action, and with it everything that it is a part of.
+    /// </summary>
     static async ValueTask<SAction> OnPreSpellAction(SAction action)
     {
         if (IsChoice(action))
@@ -93,8 +95,10 @@ public static partial class ActionManager
 
     static ESpellSelectFilter Filter(SAction action) => (ESpellSelectFilter)action.options[2];
 
-    /// the cards, or for new spells their names, that the action is about
-    static async ValueTask<(IReadOnlyList<object> Chosen, bool HadCandidates)> Select(SAction action)
+    /// <summary>the cards, or for new spells their names, that the action is about</summary>
+    static async ValueTask<(IReadOnlyList<object> Chosen, bool HadCandidates)> Select(
+        SAction action
+    )
     {
         var (term, cards) = Choice(action.type);
         if (action.type == EType.SpellNew)
@@ -133,8 +137,10 @@ public static partial class ActionManager
         return [.. Player.RandomSample(candidates, max, comment)];
     }
 
-    /// Spells that the player does not have. A passive spell counts as owned in both its forms, also when it
-    /// was already cast.
+    /// <summary>
+    /// Spells that the player does not have. A passive spell counts as owned in both its forms,
+    /// also when it was already cast.
+    /// </summary>
     static IEnumerable<string> NonOwned(SAction action)
     {
         var filter = Filter(action);
@@ -149,7 +155,9 @@ public static partial class ActionManager
                 .Concat(CombatData.GetUsedSpells(ESpellType.Passive))
                 .Select(BaseName)
                 .ToHashSet();
-            names = PoolManager.CreatableSpells.Distinct().Where(name => !owned.Contains(BaseName(name)));
+            names = PoolManager
+                .CreatableSpells.Distinct()
+                .Where(name => !owned.Contains(BaseName(name)));
         }
         foreach (string name in names)
             if (SpellManager.PassFilter(name, filter))
@@ -159,8 +167,6 @@ public static partial class ActionManager
     }
 
     static string BaseName(string spell) => spell.Replace(SSpellInfo.Reinforced, "");
-
-    // ---- the kinds that change cards
 
     static async ValueTask ChangeSpells(SAction action, int value)
     {
@@ -233,7 +239,9 @@ public static partial class ActionManager
         await Announce(new CardsDestroyed(action, destroyed));
     }
 
+    /// <summary>
     /// A card casts others again and bears their cooldown, or goes with those that are used up.
+    /// </summary>
     static async ValueTask Clone(SAction action, IReadOnlyList<SpellCore> cards)
     {
         if (action.GetSpellCaster() is not { } caster)
@@ -251,7 +259,7 @@ public static partial class ActionManager
         }
     }
 
-    /// a patch over the eye may keep a card from being blinded
+    /// <summary>a patch over the eye may keep a card from being blinded</summary>
     static async ValueTask<bool> IsSavedByPatch()
     {
         var buff = EBuff.NONE;

@@ -2,10 +2,13 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// Carries out what happens in a fight, one action after the other, and lets everybody concerned answer.
+/// <summary>
+/// Carries out what happens in a fight, one action after the other, and lets everybody concerned
+/// answer.
+/// </summary>
 public static partial class ActionManager
 {
-    /// Answers may call for answers, but not for ever.
+    /// <summary>Answers may call for answers, but not for ever.</summary>
     const int MaxDepth = 100;
 
     static int depth;
@@ -14,11 +17,11 @@ public static partial class ActionManager
     static CharacterPlayer ThePlayer => CharacterPlayer.Instance!;
     static SpellBookCharacter Book => SpellBookCharacter.Instance!;
 
-    /// whether the fight can go no further
+    /// <summary>whether the fight can go no further</summary>
     public static bool IsEnd =>
         CharacterPlayer.Instance is not { Health: > 0, Target.IsDestroyed: false };
 
-    /// calls the action for those who hold the buff with at least this value
+    /// <summary>calls the action for those who hold the buff with at least this value</summary>
     public static void BuffCustomAction(
         IEnumerable<Character> list,
         EBuff target,
@@ -35,8 +38,10 @@ public static partial class ActionManager
                 action(buff.Info, character);
     }
 
-    /// Carries out an action as often as it repeats, each time with its children and with what counting it
-    /// brought about. The amounts of all repeats are settled before the first.
+    /// <summary>
+    /// Carries out an action as often as it repeats, each time with its children and with what
+    /// counting it brought about. The amounts of all repeats are settled before the first.
+    /// </summary>
     public static async ValueTask OnActionBundle(SAction action)
     {
         if (action.condition?.Invoke(action) == false)
@@ -72,7 +77,7 @@ public static partial class ActionManager
         }
     }
 
-    /// one repeat of one action
+    /// <summary>one repeat of one action</summary>
     static async ValueTask OnActionCore(SAction action, SActionAmount amount)
     {
         (action, amount) = Aim(action, amount);
@@ -80,7 +85,12 @@ public static partial class ActionManager
             return;
         bool hasActor = action.from is { IsDestroyed: false };
         if (action.effectId != "" && hasActor && action.to != null)
-            await Screen.PlayEffect(action.effectId, action.from!, action.to, Extra(action, amount));
+            await Screen.PlayEffect(
+                action.effectId,
+                action.from!,
+                action.to,
+                Extra(action, amount)
+            );
         bool isAimed = hasActor && action.to != null;
         int value = amount.value;
         var options = action.options;
@@ -123,10 +133,20 @@ public static partial class ActionManager
                 Book.AddMaxLimit(value, (ETimeLimit)options[0]);
                 break;
             case EType.ElementAdd:
-                Book.AddElement((EElement)options[0], value, (EElementCont)options[1], options[2] != 0);
+                Book.AddElement(
+                    (EElement)options[0],
+                    value,
+                    (EElementCont)options[1],
+                    options[2] != 0
+                );
                 break;
             case EType.ElementDel:
-                Book.DelElement((EElement)options[0], value, (EElementCont)options[1], options[2] != 0);
+                Book.DelElement(
+                    (EElement)options[0],
+                    value,
+                    (EElementCont)options[1],
+                    options[2] != 0
+                );
                 break;
             case EType.ElementReinforce:
                 Book.ReinforceElement((EElement)options[0], value, EElementCont.All);
@@ -158,7 +178,7 @@ public static partial class ActionManager
         }
     }
 
-    /// Leaves out who is gone, and of those that chance may hit all but one.
+    /// <summary>Leaves out who is gone, and of those that chance may hit all but one.</summary>
     static (SAction, SActionAmount) Aim(SAction action, SActionAmount amount)
     {
         if (amount.pValue is { } hits)

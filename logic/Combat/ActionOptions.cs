@@ -19,20 +19,20 @@ public enum EDamageType
 
 public static class DamageTypes
 {
-    /// as HasFlag, which in a routine would box its operands
+    /// <summary>as HasFlag, which in a routine would box its operands</summary>
     public static bool Has(this EDamageType type, EDamageType flag) => (type & flag) == flag;
 }
 
 [Flags]
 public enum EShieldType
 {
-    /// neither: a shield given like a buff
+    /// <summary>neither: a shield given like a buff</summary>
     Plain = 0,
     Direct = 1,
     Passive = 2,
 }
 
-/// how long a change of the orbs drawn or kept lasts
+/// <summary>how long a change of the orbs drawn or kept lasts</summary>
 public enum ETimeLimit
 {
     NOW,
@@ -67,7 +67,7 @@ public enum ESpellSelectFilter
     OnlyTop = 4096,
 }
 
-/// the piles of the player's orbs
+/// <summary>the piles of the player's orbs</summary>
 public enum EElementCont
 {
     Unused,

@@ -1,9 +1,12 @@
 namespace MorvellanLogic;
 
-/// How a row of a catalogue answers what happens in a fight. T is the row: SBuff, SRelic or SSpellParams.
-/// Every hook gets the row, the character it belongs to and what happened, and returns what should follow;
-/// it changes nothing itself. A hook for a moment of the turn stands under that moment:
-/// new() { [TurnStart] = (row, holder) => ..., onDrawAction = (row, holder, element) => ... }
+/// <summary>
+/// How a row of a catalogue answers what happens in a fight. T is the row: SBuff, SRelic or
+/// SSpellParams. Every hook gets the row, the character it belongs to and what happened, and
+/// returns what should follow; it changes nothing itself. A hook for a moment of the turn stands
+/// under that moment: new() { [TurnStart] = (row, holder) =&gt; ..., onDrawAction = (row, holder,
+/// element) =&gt; ... }
+/// </summary>
 public sealed class ActionPassiveUnit<T>
 {
     public delegate SAction TimeHook(T row, Character holder);
@@ -15,13 +18,13 @@ public sealed class ActionPassiveUnit<T>
         set => (onTimeActions ??= [])[moment] = value;
     }
 
-    /// after each activation of a cast spell
+    /// <summary>after each activation of a cast spell</summary>
     public Func<T, Character, SSpellParams, SAction>? onSpellAction { get; set; }
 
-    /// once for each spell that the player cast
+    /// <summary>once for each spell that the player cast</summary>
     public Func<T, Character, SSpellParams, SAction>? onUseSpellAction { get; set; }
 
-    /// the orbs that a cast has cost
+    /// <summary>the orbs that a cast has cost</summary>
     public Func<T, Character, SElement[], SAction>? onUsedAction { get; set; }
 
     public Func<T, Character, SElement, SAction>? onDrawAction { get; set; }
@@ -31,19 +34,19 @@ public sealed class ActionPassiveUnit<T>
     public Func<T, Character, Strengthened, SAction>? onAfterHealMaxAction { get; set; }
     public Func<T, Character, Shielded, SAction>? onAfterShieldAction { get; set; }
 
-    /// also after a loss
+    /// <summary>also after a loss</summary>
     public Func<T, Character, Buffed, SAction>? onAfterBuffAction { get; set; }
     public Func<T, Character, Summoned, SAction>? onAfterSummonAction { get; set; }
     public Func<T, Character, Cooled, SAction>? onAfterCooling { get; set; }
     public Func<T, Character, CardsDestroyed, SAction>? onAfterDestroied { get; set; }
 
-    /// a hit would kill the holder
+    /// <summary>a hit would kill the holder</summary>
     public Func<T, Character, AtDeathDoor, SAction>? onDeathDoor { get; set; }
 
-    /// anybody was killed
+    /// <summary>anybody was killed</summary>
     public Func<T, Character, Killed, SAction>? onKilled { get; set; }
 
-    /// takes over every hook that it lacks itself
+    /// <summary>takes over every hook that it lacks itself</summary>
     public ActionPassiveUnit<T> FillFrom(ActionPassiveUnit<T>? unit)
     {
         if (unit == null)
@@ -68,7 +71,9 @@ public sealed class ActionPassiveUnit<T>
     }
 }
 
+/// <summary>
 /// Moments of a turn at which timed hooks run; any number between them is a moment too.
+/// </summary>
 public static class Moment
 {
     public const float CombatStart = 1.5f,

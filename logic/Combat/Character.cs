@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// One who takes part in a fight. Its state is plain; screens watch Changed.
+/// <summary>One who takes part in a fight. Its state is plain; screens watch Changed.</summary>
 public abstract class Character : IActionCaster
 {
     public const int BUFF_MAX = 999;
@@ -13,28 +13,26 @@ public abstract class Character : IActionCaster
 
     public event Action? Changed;
 
-    /// the one this character acts against
+    /// <summary>the one this character acts against</summary>
     public Character? Target { get; set; }
     public virtual bool IsTurnEnd { get; set; }
 
-    /// between the deadly hit and the end of its consequences
+    /// <summary>between the deadly hit and the end of its consequences</summary>
     public bool IsDying { get; set; }
     public bool IsDead { get; set; }
 
-    /// no longer on the field at all
+    /// <summary>no longer on the field at all</summary>
     public bool IsDestroyed { get; internal set; }
 
-    /// on the field and not dead
+    /// <summary>on the field and not dead</summary>
     public bool IsPresent => !IsDestroyed && !IsDead;
 
-    /// the effect that its attacks show on those they hit
+    /// <summary>the effect that its attacks show on those they hit</summary>
     public string damageEffectName { get; set; } = "Damaged_Default";
 
     public CombatStageEnemyCamp? Camp { get; internal set; }
     public int CampPos => Camp?.GetPos(this) ?? -1;
     public bool IsPlayer => this == CharacterPlayer.Instance;
-
-    // ---- health and shield
 
     public virtual int Health
     {
@@ -127,9 +125,9 @@ public abstract class Character : IActionCaster
         ICombatScreen.Current.Float(this, style, HealthMax - before, "Common/#MaxHP");
     }
 
-    // ---- others
-
+    /// <summary>
     /// the living characters of the target's camp; a target without one stands alone
+    /// </summary>
     public Character[] AllTargets =>
         Target switch
         {
@@ -138,7 +136,7 @@ public abstract class Character : IActionCaster
             var alone => alone.IsPresent ? [alone] : [],
         };
 
-    /// one of those, drawn from the run's generator
+    /// <summary>one of those, drawn from the run's generator</summary>
     public Character? RandomTarget
     {
         get
@@ -153,11 +151,9 @@ public abstract class Character : IActionCaster
         }
     }
 
-    // ---- buffs
-
     public IReadOnlyList<Buff> HeldBuffs => buffs;
 
-    /// the kinds it holds, in the order in which they came
+    /// <summary>the kinds it holds, in the order in which they came</summary>
     public EBuff[] Buffs => [.. buffs.Select(buff => buff.Type)];
 
     public int GetBuff(EBuff buff, int defaultValue) => Find(buff)?.Value ?? defaultValue;
@@ -175,14 +171,17 @@ public abstract class Character : IActionCaster
         };
     }
 
-    /// the buff while it has a say
+    /// <summary>the buff while it has a say</summary>
     public Buff? Held(EBuff buff) => Find(buff) is { Value: >= 0 } held ? held : null;
 
-    /// the larger of two kinds, on a tie the second
+    /// <summary>the larger of two kinds, on a tie the second</summary>
     public Buff? Held(EBuff buff0, EBuff buff1) =>
         Held(GetBuff(buff0, -1) > GetBuff(buff1, -1) ? buff0 : buff1);
 
-    /// Calls the action with the row of the buff and its value while it is held and the condition agrees.
+    /// <summary>
+    /// Calls the action with the row of the buff and its value while it is held and the condition
+    /// agrees.
+    /// </summary>
     public void OnCustomBuff(
         EBuff buff,
         Action<SBuff, Character, int> action,
@@ -206,7 +205,7 @@ public abstract class Character : IActionCaster
             action(held.Info, this, held.Value);
     }
 
-    /// Below the least value of its kind a buff goes away.
+    /// <summary>Below the least value of its kind a buff goes away.</summary>
     public virtual void SetBuff(EBuff buff, int value, Character? from)
     {
         var held = Find(buff);
@@ -238,13 +237,11 @@ public abstract class Character : IActionCaster
 
     public void ClearBuffs(bool debuffOnly)
     {
-        buffs.RemoveAll(held =>
-            held.Info.minValue > -1 && (held.Info.isDebuff || !debuffOnly)
-        );
+        buffs.RemoveAll(held => held.Info.minValue > -1 && (held.Info.isDebuff || !debuffOnly));
         RefreshBuff();
     }
 
-    /// takes over saved buffs
+    /// <summary>takes over saved buffs</summary>
     public void UpdateBuffs(IEnumerable<(EBuff Buff, int Amount, int From)> saved)
     {
         foreach (var (kind, amount, caster) in saved.ToArray())
@@ -264,7 +261,7 @@ public abstract class Character : IActionCaster
             buffs.Remove(held);
     }
 
-    /// after every change of the buffs
+    /// <summary>after every change of the buffs</summary>
     protected virtual void RefreshBuff() => Notify();
 
     protected List<(EBuff, int, int)> SavedBuffs =>
@@ -280,7 +277,7 @@ public abstract class Character : IActionCaster
         return null;
     }
 
-    /// The two kinds of ice thorns answer last.
+    /// <summary>The two kinds of ice thorns answer last.</summary>
     void Insert(Buff buff)
     {
         int place = buffs.Count;

@@ -1,14 +1,14 @@
 namespace MorvellanLogic;
 
-/// A monster in a fight, bound to the record that a save holds.
+/// <summary>A monster in a fight, bound to the record that a save holds.</summary>
 public sealed class CharacterEnemy : Character
 {
     public string characterId { get; private set; } = "";
 
-    /// the record of this fight; null until a valid one was given
+    /// <summary>the record of this fight; null until a valid one was given</summary>
     public MonsterCombat? monster { get; private set; }
 
-    /// who has called it, as long as that one stands
+    /// <summary>who has called it, as long as that one stands</summary>
     public CharacterEnemy? Summoner =>
         Camp?.GetChar(monster?.SummonerPosition ?? -1) as CharacterEnemy;
 
@@ -51,7 +51,9 @@ public sealed class CharacterEnemy : Character
         }
     }
 
+    /// <summary>
     /// Binds it to a record: a fresh one starts in full health, a saved one goes on as it was.
+    /// </summary>
     public void InitMonster(MonsterCombat? record)
     {
         if (record is { Monster: null })
@@ -78,7 +80,7 @@ public sealed class CharacterEnemy : Character
         UnlockManager.MeetMonster(characterId);
     }
 
-    /// goes to a phase, with the health that the phase has
+    /// <summary>goes to a phase, with the health that the phase has</summary>
     public void UpdatePhase(int phase)
     {
         if (monster == null)
@@ -88,7 +90,7 @@ public sealed class CharacterEnemy : Character
         Notify();
     }
 
-    /// plans the next turn
+    /// <summary>plans the next turn</summary>
     public void SamplingActions()
     {
         if (monster == null)
@@ -108,7 +110,7 @@ public sealed class CharacterEnemy : Character
         Notify();
     }
 
-    /// what it has planned, as actions on the targets of this moment
+    /// <summary>what it has planned, as actions on the targets of this moment</summary>
     public (SAction[] Actions, EEnemyActionType Intention)[] GetSampledActionArrays() =>
         [
             .. GetRawSampledActionArray()
@@ -120,8 +122,10 @@ public sealed class CharacterEnemy : Character
     public bool IsSampledActionType(EEnemyActionType flags) =>
         monster?.SampledActions.Exists(action => (action.GetIntention() & flags) == flags) == true;
 
-    /// What its tags announce: for each planned action its kinds and, for an attack, the damage as it would
-    /// come out now and how often. No kind means that it hides what it will do.
+    /// <summary>
+    /// What its tags announce: for each planned action its kinds and, for an attack, the damage as
+    /// it would come out now and how often. No kind means that it hides what it will do.
+    /// </summary>
     public IEnumerable<(EEnemyActionType Type, int Value, int Original, int Repeat)> Intentions()
     {
         var reserved = new Dictionary<EBuff, int>();

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// The player in a fight. Health belongs to the run and outlasts the fight.
+/// <summary>The player in a fight. Health belongs to the run and outlasts the fight.</summary>
 public sealed class CharacterPlayer : Character
 {
     PlayerCombat? combat;
@@ -74,7 +74,7 @@ public sealed class CharacterPlayer : Character
         }
     }
 
-    /// takes over the state that a fight starts or goes on with
+    /// <summary>takes over the state that a fight starts or goes on with</summary>
     public void Init(PlayerCombat playerCombat)
     {
         combat = null;
@@ -85,7 +85,7 @@ public sealed class CharacterPlayer : Character
         RefreshBuff();
     }
 
-    /// lets go of the fight's record, which keeps what it holds
+    /// <summary>lets go of the fight's record, which keeps what it holds</summary>
     public void Leave()
     {
         combat = null;
@@ -119,7 +119,7 @@ public sealed class CharacterPlayer : Character
             combat.Buffs = SavedBuffs;
     }
 
-    /// The run's health also changes by what is no part of the fight.
+    /// <summary>The run's health also changes by what is no part of the fight.</summary>
     void FollowHealth()
     {
         int before = shownHealth;

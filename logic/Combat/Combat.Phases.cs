@@ -4,17 +4,15 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// what happens in each phase
+/// <summary>what happens in each phase</summary>
 public sealed partial class Combat
 {
     Character[] PlayerCamp => [ThePlayer];
 
-    /// who still stands on the other side, as the phase begins
+    /// <summary>who still stands on the other side, as the phase begins</summary>
     CharacterEnemy[] Enemies => [.. EnemyCamp.Characters.OfType<CharacterEnemy>()];
 
     ValueTask BuffPlayer(EBuff buff, int value) => OnActionBundle(SelfBuff(ThePlayer, buff, value));
-
-    // ---- the opening
 
     async ValueTask OnPreCombat()
     {
@@ -55,12 +53,14 @@ public sealed partial class Combat
 
     static void BlackOut(int count)
     {
-        var relics = Relic.Held().Where(relic => relic.id is not ("BasicStatsPower" or "BasicStatsResist"));
+        var relics = Relic
+            .Held()
+            .Where(relic => relic.id is not ("BasicStatsPower" or "BasicStatsResist"));
         foreach (var relic in Player.RandomSample(relics, count, "정전").ToArray())
             Player.DisableRelic(relic.id);
     }
 
-    /// every monster decides what it will do
+    /// <summary>every monster decides what it will do</summary>
     ValueTask OnPreRound()
     {
         ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
@@ -71,8 +71,6 @@ public sealed partial class Combat
         }
         return default;
     }
-
-    // ---- the player's turn
 
     async ValueTask OnPrePlayerTurn()
     {
@@ -133,7 +131,10 @@ public sealed partial class Combat
             ? OnActionBundle(SelfBuff(enemy, buff, power))
             : default;
 
-    /// From the second round on shields do not outlast the others' turn, and some of what is kept leaks.
+    /// <summary>
+    /// From the second round on shields do not outlast the others' turn, and some of what is kept
+    /// leaks.
+    /// </summary>
     async ValueTask LoseShield()
     {
         int lost = ThePlayer.Shield;
@@ -221,19 +222,17 @@ public sealed partial class Combat
         await ICombatScreen.Current.Wait(EPause.TurnEnd);
     }
 
-    /// what there is no gold for is paid in health
+    /// <summary>what there is no gold for is paid in health</summary>
     async ValueTask Pay(int cost)
     {
         int gold = Math.Min(PlayerJourney.Gold, cost);
         if (gold > 0)
             await OnActionBundle(Gold(ThePlayer, -gold));
         if (cost > gold)
-            await OnActionBundle(
-                Attack(ThePlayer, cost - gold, EDamageType.Absolute, ThePlayer)
-            );
+            await OnActionBundle(Attack(ThePlayer, cost - gold, EDamageType.Absolute, ThePlayer));
     }
 
-    /// some spells go out when they were not used
+    /// <summary>some spells go out when they were not used</summary>
     ValueTask Extinguish()
     {
         SpellCore[] idle =
@@ -260,8 +259,6 @@ public sealed partial class Combat
             ])
         );
     }
-
-    // ---- the enemies' turn
 
     async ValueTask OnPreEnemyTurn()
     {
@@ -305,8 +302,6 @@ public sealed partial class Combat
         await BuffTimeForeach(EnemyCamp.Characters, 5, 7);
         await ICombatScreen.Current.Wait(EPause.TurnEnd);
     }
-
-    // ---- the end
 
     async ValueTask OnPostCombat()
     {

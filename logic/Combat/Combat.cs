@@ -1,7 +1,9 @@
 namespace MorvellanLogic;
 
-/// A fight from its opening to its end. It goes through the phases of round after round; whoever watches
-/// and decides is ICombatScreen.Current.
+/// <summary>
+/// A fight from its opening to its end. It goes through the phases of round after round; whoever
+/// watches and decides is ICombatScreen.Current.
+/// </summary>
 public sealed partial class Combat
 {
     Combat(CombatData data, StageRuntime stage)
@@ -13,7 +15,7 @@ public sealed partial class Combat
         Book = new();
     }
 
-    /// the fight in progress
+    /// <summary>the fight in progress</summary>
     public static Combat? Current { get; private set; }
 
     public CombatData Data { get; }
@@ -22,10 +24,10 @@ public sealed partial class Combat
     public CombatStageEnemyCamp EnemyCamp { get; }
     public SpellBookCharacter Book { get; }
 
-    /// At some moments the run is saved, so that the fight can go on from there.
+    /// <summary>At some moments the run is saved, so that the fight can go on from there.</summary>
     public event Action? Saving;
 
-    /// everybody on the field, the player first
+    /// <summary>everybody on the field, the player first</summary>
     public static Character[] DeadOrAlive =>
         Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
 
@@ -36,7 +38,9 @@ public sealed partial class Combat
 
     public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
 
+    /// <summary>
     /// Sets the field for a recorded fight, new or saved. Null when it has no stage.
+    /// </summary>
     public static Combat? Start(CombatData data)
     {
         if (data.stageRuntime is not { playerCombat: { } playerCombat } stage)
@@ -58,7 +62,9 @@ public sealed partial class Combat
             var enemy = new CharacterEnemy();
             enemy.InitMonster(record);
             if (enemy.monster != null && combat.EnemyCamp.AddChar(enemy, record.Position) < 0)
-                MorvellanCoreUtil.LogError($"No place for {record.MonsterKey} at {record.Position}");
+                MorvellanCoreUtil.LogError(
+                    $"No place for {record.MonsterKey} at {record.Position}"
+                );
         }
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
@@ -69,7 +75,10 @@ public sealed partial class Combat
         return combat;
     }
 
-    /// Some relics count anew in every fight. One that is fought again begins with the same counters.
+    /// <summary>
+    /// Some relics count anew in every fight. One that is fought again begins with the same
+    /// counters.
+    /// </summary>
     static void ResetCounters()
     {
         foreach (var relic in Relic.Held())
@@ -77,7 +86,7 @@ public sealed partial class Combat
                 Player.SetRelicValue(relic.key, relic.Info.initValue);
     }
 
-    /// leaves the field, whatever the fight has come to
+    /// <summary>leaves the field, whatever the fight has come to</summary>
     public static void Stop()
     {
         if (Current is not { } combat)
@@ -93,7 +102,9 @@ public sealed partial class Combat
         Book.ClearSpells();
     }
 
+    /// <summary>
     /// Plays the fight from the phase at which its record stands. True when the player has won.
+    /// </summary>
     public async ValueTask<bool> Play()
     {
         var time = Data.startTime;
@@ -114,7 +125,7 @@ public sealed partial class Combat
         return isWon;
     }
 
-    /// goes round by round until somebody has won
+    /// <summary>goes round by round until somebody has won</summary>
     async ValueTask<ECombatTiming> PlayRounds(ECombatTiming time)
     {
         bool isResumed = time != ECombatTiming.TURN_PRECOMBAT;
@@ -139,7 +150,7 @@ public sealed partial class Combat
         return time;
     }
 
-    /// what begins with a phase, unless the fight goes on from there
+    /// <summary>what begins with a phase, unless the fight goes on from there</summary>
     void Enter(ECombatTiming time)
     {
         switch (time)

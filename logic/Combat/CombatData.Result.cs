@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// what the end of a fight counts for
+/// <summary>what the end of a fight counts for</summary>
 public sealed partial class CombatData
 {
     const int Acts = 5;
@@ -63,7 +63,8 @@ public sealed partial class CombatData
     {
         int known = act is > 0 and < Acts ? act : 0;
         var ranks = Player.RunesWithEmpty;
-        int Count(int rank) => ranks.Count(rune => rune.Key != RuneDef.KEY_EMPTY && rune.Rank == rank);
+        int Count(int rank) =>
+            ranks.Count(rune => rune.Key != RuneDef.KEY_EMPTY && rune.Rank == rank);
 
         for (int rank = 0; rank < 4; rank++)
             PlayerJourney.AchieveScore(EScore.RuneLow + rank, Count(rank));

@@ -3,8 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// The record of the fight in progress, as a save holds it: the stage, the round, and what was used and lost
-/// in each turn.
+/// <summary>
+/// The record of the fight in progress, as a save holds it: the stage, the round, and what was used
+/// and lost in each turn.
+/// </summary>
 public sealed partial class CombatData
 {
     public static CombatData? Instance { get; private set; }
@@ -17,14 +19,14 @@ public sealed partial class CombatData
     public StageRuntime? stageRuntime;
     public int roundCounter = 1;
 
-    /// the phase at which a loaded fight goes on
+    /// <summary>the phase at which a loaded fight goes on</summary>
     public ECombatTiming startTime;
     public List<CombatTurnHistory> histories = [];
     public Reward? reward;
     public bool isEnd;
     public bool isSavedEnd;
 
-    /// the fight has not been opened yet
+    /// <summary>the fight has not been opened yet</summary>
     public bool isFirst = true;
     public CombatSavePoint? savePoint;
 
@@ -33,8 +35,6 @@ public sealed partial class CombatData
 
     CombatTurnHistory? Turn => histories.LastOrDefault();
     SpellBookCombat? Book => stageRuntime?.playerCombat?.SpellBook;
-
-    // ---- life
 
     public static CombatData Init(StageRuntime stage)
     {
@@ -48,12 +48,12 @@ public sealed partial class CombatData
         return data;
     }
 
-    /// makes it the fight in progress
+    /// <summary>makes it the fight in progress</summary>
     public void Install() => Instance = this;
 
     public static void Clear() => Instance = null;
 
-    /// keeps the state from which the fight can be started again
+    /// <summary>keeps the state from which the fight can be started again</summary>
     public void SaveCombat()
     {
         if (stageRuntime != null)
@@ -64,8 +64,10 @@ public sealed partial class CombatData
             );
     }
 
-    /// Brings the player and the stage back to the beginning and records the fight anew. The same random numbers
-    /// come again, unless others are asked for.
+    /// <summary>
+    /// Brings the player and the stage back to the beginning and records the fight anew. The same
+    /// random numbers come again, unless others are asked for.
+    /// </summary>
     public CombatData Restarted(bool loadRnds)
     {
         Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
@@ -86,8 +88,6 @@ public sealed partial class CombatData
     static string Written(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
 
     static T Read<T>(string state) => JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
-
-    // ---- what happens
 
     public static void BeginTurn()
     {
@@ -133,7 +133,7 @@ public sealed partial class CombatData
         Player.AddFlag("Damage", amount);
     }
 
-    /// the turn in progress, as long as the fight goes on
+    /// <summary>the turn in progress, as long as the fight goes on</summary>
     static CombatTurnHistory? Recorded => Instance is { isEnd: false } data ? data.Turn : null;
 
     public static void OnSpellUseBegined(SpellCore spell)
@@ -156,8 +156,6 @@ public sealed partial class CombatData
         turn.usedElements.AddRange(elements.Select(element => element.ToKey()));
         OnSpellUsedEvent?.Invoke(spell);
     }
-
-    // ---- questions
 
     public static bool HasCurrentCombat => Instance != null;
     public static int RoundCounter => Instance?.roundCounter ?? 0;
@@ -194,11 +192,12 @@ public sealed partial class CombatData
     public static int TotalUsedCount => Histories.Sum(turn => turn.usedSpells.Count);
     public static int ElementCountTurn => Instance?.Turn?.usedElements.Count ?? 0;
 
-    /// the last card used in this turn
+    /// <summary>the last card used in this turn</summary>
     public static SpellCore? LastUsed =>
         Instance?.Turn?.usedSpells is [.., var (_, sidx)] ? Instance.Book?.GetSpell(sidx) : null;
 
-    public static int GetUsedSpellCount(ESpellType type) => IsEnd ? 0 : Histories.Sum(turn => turn.Count(type));
+    public static int GetUsedSpellCount(ESpellType type) =>
+        IsEnd ? 0 : Histories.Sum(turn => turn.Count(type));
 
     public static int GetUsedSpellCountTurn(ESpellType type) => Recorded?.Count(type) ?? 0;
 
@@ -210,18 +209,18 @@ public sealed partial class CombatData
         return Histories.Sum(turn => turn.usedSpells.Count(used => used.sidx == sidx));
     }
 
-    /// the names of the spells of that colour, in the order of their use
+    /// <summary>the names of the spells of that colour, in the order of their use</summary>
     public static IEnumerable<string> GetUsedSpells(ESpellType type) =>
         Histories.SelectMany(turn => turn.OfType(type)).Select(used => SpellDef.GetKey(used.key));
 }
 
-/// what the player used and lost in one turn
+/// <summary>what the player used and lost in one turn</summary>
 public sealed class CombatTurnHistory
 {
     public int lostHealth;
     public int lostShield;
 
-    /// each with its number and its place in the book
+    /// <summary>each with its number and its place in the book</summary>
     public List<(int key, int sidx)> usedSpells = [];
     public List<int> usedElements = [];
 
@@ -233,5 +232,5 @@ public sealed class CombatTurnHistory
     public int Count(ESpellType type) => OfType(type).Count();
 }
 
-/// The player and the stage as they were when the fight began, as texts.
+/// <summary>The player and the stage as they were when the fight began, as texts.</summary>
 public sealed record CombatSavePoint(bool isJourney, string player, string stage);

@@ -1,7 +1,9 @@
 namespace MorvellanLogic;
 
-/// Something that happened in a fight. Whoever carries hooks is asked for an answer with the one that
-/// belongs to it; null is no answer. Trigger is the action that brought it about.
+/// <summary>
+/// Something that happened in a fight. Whoever carries hooks is asked for an answer with the one
+/// that belongs to it; null is no answer. Trigger is the action that brought it about.
+/// </summary>
 interface ICombatEvent
 {
     SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder);
@@ -19,13 +21,13 @@ public sealed record Attacked(
     public bool IsDirect => Type.Has(EDamageType.Direct);
     public bool IsByRedSpell => Trigger.GetSpellCaster()?.Info.type == ESpellType.Red;
 
-    /// whether somebody else hit this one
+    /// <summary>whether somebody else hit this one</summary>
     public bool Strikes(Character who) => IsDirect && Target == who && Attacker != who;
 
-    /// whether it took health from this one
+    /// <summary>whether it took health from this one</summary>
     public bool Hurts(Character who) => Target == who && LostHealth > 0;
 
-    /// whether this one took health with it, perhaps its own
+    /// <summary>whether this one took health with it, perhaps its own</summary>
     public bool IsLandedBy(Character who) => Attacker == who && LostHealth > 0;
 
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
@@ -52,7 +54,7 @@ public sealed record Shielded(SAction Trigger, Character Target, int Gain) : ICo
 
 public sealed record Buffed(SAction Trigger, Character Target, EBuff Kind, int Gain) : ICombatEvent
 {
-    /// whether this one has now more of it
+    /// <summary>whether this one has now more of it</summary>
     public bool Gives(Character who, EBuff kind) => Target == who && Kind == kind && Gain > 0;
 
     public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>

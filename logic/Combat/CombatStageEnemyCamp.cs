@@ -1,9 +1,12 @@
 namespace MorvellanLogic;
 
-/// The places where the monsters of a fight stand.
+/// <summary>The places where the monsters of a fight stand.</summary>
 public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 {
-    /// A summon looks for room in 1, 2 and 0; the fourth place belongs to those who ask for it by number.
+    /// <summary>
+    /// A summon looks for room in 1, 2 and 0; the fourth place belongs to those who ask for it by
+    /// number.
+    /// </summary>
     public const int Slots = 4;
     static readonly int[] summonOrder = [1, 2, 0];
 
@@ -14,13 +17,13 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 
     public IReadOnlyList<Character?> Tiles => tiles;
 
-    /// the living, by their places
+    /// <summary>the living, by their places</summary>
     public Character[] Characters =>
         living is { } known && Array.TrueForAll(known, character => character.IsPresent)
             ? known
             : living = Array.FindAll(tiles, character => character is { IsPresent: true })!;
 
-    /// one with health left, drawn from the run's generator
+    /// <summary>one with health left, drawn from the run's generator</summary>
     public Character? Random
     {
         get
@@ -35,7 +38,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 
     public bool IsEmptyTile(int pos) => FreeTile(pos) >= 0;
 
-    /// Returns the place taken, or -1 when there is none.
+    /// <summary>Returns the place taken, or -1 when there is none.</summary>
     public int AddChar(Character character, int pos)
     {
         int tile = FreeTile(pos);

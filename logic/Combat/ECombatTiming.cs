@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
+/// <summary>
 /// the phases of a fight; from the second to the one before the last but one they make a round
+/// </summary>
 public enum ECombatTiming
 {
     TURN_PRECOMBAT = 0,

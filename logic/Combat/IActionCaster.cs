@@ -1,4 +1,4 @@
 namespace MorvellanLogic;
 
-/// what can cause an action: a spell card, a relic, a buff or a character
+/// <summary>what can cause an action: a spell card, a relic, a buff or a character</summary>
 public interface IActionCaster;

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// How a floating number looks.
+/// <summary>How a floating number looks.</summary>
 public enum EFloat
 {
     Damage,
@@ -10,7 +10,7 @@ public enum EFloat
     Buff,
 }
 
-/// The pauses that pace a fight for somebody who watches it.
+/// <summary>The pauses that pace a fight for somebody who watches it.</summary>
 public enum EPause
 {
     ElementDrawn,
@@ -21,16 +21,26 @@ public enum EPause
     TurnEnd,
 }
 
-/// What an effect shows beside itself: the picture and name of a buff with how much of it, and its size.
-public readonly record struct SEffectExtra(EBuff buff = EBuff.NONE, int amount = 0, float scale = 1);
+/// <summary>
+/// What an effect shows beside itself: the picture and name of a buff with how much of it, and its
+/// size.
+/// </summary>
+public readonly record struct SEffectExtra(
+    EBuff buff = EBuff.NONE,
+    int amount = 0,
+    float scale = 1
+);
 
-/// Whoever watches a fight. The rules tell it every moment that a player should see and go on when it
-/// has answered; it reads the rules and never changes them. Without a screen the answers come at once.
+/// <summary>
+/// Whoever watches a fight. The rules tell it every moment that a player should see and go on when
+/// it has answered; it reads the rules and never changes them. Without a screen the answers come at
+/// once.
+/// </summary>
 public interface ICombatScreen
 {
     static ICombatScreen Current { get; set; } = new NoScreen();
 
-    /// a named effect from one to others
+    /// <summary>a named effect from one to others</summary>
     ValueTask PlayEffect(
         string id,
         IActionCaster from,
@@ -38,23 +48,23 @@ public interface ICombatScreen
         SEffectExtra extra
     );
 
-    /// a monster moves: "Attack", "Shield", "Buff", "Damaged", "Dying"
+    /// <summary>a monster moves: "Attack", "Shield", "Buff", "Damaged", "Dying"</summary>
     ValueTask React(CharacterEnemy monster, string reaction);
 
     ValueTask ShowPhase(CharacterEnemy monster, int phase);
 
     ValueTask Wait(EPause pause);
 
-    /// the turn of the player or of the enemies begins
+    /// <summary>the turn of the player or of the enemies begins</summary>
     ValueTask ShowTurn(bool isPlayers, int round);
 
-    /// A number rises from a character. The term names what it counts.
+    /// <summary>A number rises from a character. The term names what it counts.</summary>
     void Float(Character at, EFloat style, int amount, string term);
 
-    /// nothing fits the choice that a spell asks for
+    /// <summary>nothing fits the choice that a spell asks for</summary>
     ValueTask Refuse();
 
-    /// The player picks cards; none calls the spell off.
+    /// <summary>The player picks cards; none calls the spell off.</summary>
     ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
         string term,
         IReadOnlyList<SpellCore> cards,
@@ -62,7 +72,7 @@ public interface ICombatScreen
         int max
     );
 
-    /// the same with spells that are no cards yet
+    /// <summary>the same with spells that are no cards yet</summary>
     ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
@@ -70,16 +80,19 @@ public interface ICombatScreen
         int max
     );
 
-    /// Which orbs to keep over the end of the turn. Null goes back to the turn, unless it is forced.
+    /// <summary>
+    /// Which orbs to keep over the end of the turn. Null goes back to the turn, unless it is
+    /// forced.
+    /// </summary>
     ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
     );
 
-    /// what the player does next in the own turn
+    /// <summary>what the player does next in the own turn</summary>
     ValueTask<PlayerMove> ChooseMove();
 }
 
-/// A move of the player: a card cast at a target, or the end of the turn.
+/// <summary>A move of the player: a card cast at a target, or the end of the turn.</summary>
 public readonly record struct PlayerMove(SpellCore? Card, Character? Target = null);

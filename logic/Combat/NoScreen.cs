@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
+/// <summary>
 /// Nobody watches: every answer comes at once, and of every choice the first will do.
+/// </summary>
 public class NoScreen : ICombatScreen
 {
     public virtual ValueTask PlayEffect(
@@ -51,6 +53,6 @@ public class NoScreen : ICombatScreen
         return new(kept);
     }
 
-    /// ends the turn
+    /// <summary>ends the turn</summary>
     public virtual ValueTask<PlayerMove> ChooseMove() => default;
 }

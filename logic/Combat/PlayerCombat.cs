@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// The player's part of one fight.
+/// <summary>The player's part of one fight.</summary>
 public sealed class PlayerCombat
 {
     public int Shield;
@@ -8,7 +8,7 @@ public sealed class PlayerCombat
     public List<(EBuff Buff, int Amount, int From)> Buffs = [];
     public SpellBookCombat SpellBook = new();
 
-    /// what the run brings into a new fight
+    /// <summary>what the run brings into a new fight</summary>
     public static PlayerCombat Init()
     {
         var combat = new PlayerCombat();

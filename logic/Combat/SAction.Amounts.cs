@@ -3,14 +3,18 @@ using Hits = System.Collections.Generic.List<(MorvellanLogic.Character Target, i
 
 namespace MorvellanLogic;
 
-/// The arithmetic of a fight: what an action comes to with all that its actor, its targets, the spell, the
-/// relics, the runes and the difficulty add. Scales are 32-bit floats, changed in the order written here;
-/// another order or width gives other numbers.
+/// <summary>
+/// The arithmetic of a fight: what an action comes to with all that its actor, its targets, the
+/// spell, the relics, the runes and the difficulty add. Scales are 32-bit floats, changed in the
+/// order written here; another order or width gives other numbers.
+/// </summary>
 public sealed partial record SAction
 {
-    /// One amount per repeat. With showEffect the relics that take part show it. Reserved holds the stacks
-    /// that earlier previews of the same character have already counted; it grows by what this one counts.
-    /// Nothing else changes: what is used up comes back as chained actions.
+    /// <summary>
+    /// One amount per repeat. With showEffect the relics that take part show it. Reserved holds the
+    /// stacks that earlier previews of the same character have already counted; it grows by what
+    /// this one counts. Nothing else changes: what is used up comes back as chained actions.
+    /// </summary>
     public SActionAmount[] GetAmounts(bool showEffect, Dictionary<EBuff, int>? reserved)
     {
         var counting = new Counting(this, showEffect, reserved);
@@ -53,8 +57,8 @@ public sealed partial record SAction
             spell = action.GetSpellCaster();
             value = action.value;
             bool isAttack = action.type == EType.Attack,
-                isDirect =
-                    isAttack ? (DamageType & (Direct | Absolute)) == Direct
+                isDirect = isAttack
+                    ? (DamageType & (Direct | Absolute)) == Direct
                     : action.type == EType.Shield && ShieldType.HasFlag(EShieldType.Direct);
             if (!isDirect)
                 return;
@@ -79,8 +83,6 @@ public sealed partial record SAction
 
         readonly EDamageType DamageType => (EDamageType)action.options[0];
         readonly EShieldType ShieldType => (EShieldType)action.options[0];
-
-        // ---- attack
 
         readonly int Power()
         {
@@ -242,8 +244,11 @@ public sealed partial record SAction
             if (isEnemy)
             {
                 if (
-                    Relic("BlackSkull", (skull, player) => player.HealthRate < skull.Func(0) / 100f)
-                    is { } skull
+                    Relic(
+                        "BlackSkull",
+                        (skull, player) => player.HealthRate < skull.Func(0) / 100f
+                    ) is
+                    { } skull
                 )
                     scale += Percent(skull.Func(1));
                 if (Relic("AnotherBook") is { } book)
@@ -275,8 +280,6 @@ public sealed partial record SAction
                 );
             return (int)MathF.Ceiling(scale * wounds);
         }
-
-        // ---- shield
 
         readonly int Resistance()
         {
@@ -319,7 +322,7 @@ public sealed partial record SAction
             };
         }
 
-        /// whoever guards himself has more of it
+        /// <summary>whoever guards himself has more of it</summary>
         readonly int GuardSelf(EShieldType type, int guard, float scale)
         {
             if (Held(EBuff.PowerUp) is { } power)
@@ -331,8 +334,6 @@ public sealed partial record SAction
                 guard += Atmospheric(cold.Info);
             return (int)MathF.Ceiling(scale * guard);
         }
-
-        // ---- buffs, health, gold
 
         public readonly SActionAmount CountBuff()
         {
@@ -378,8 +379,11 @@ public sealed partial record SAction
             if (target.IsPlayer)
             {
                 if (
-                    Relic("BerserkerRelicB", (relic, player) => player.HealthRate < relic.Func(0) / 100f)
-                    is { } wrath
+                    Relic(
+                        "BerserkerRelicB",
+                        (relic, player) => player.HealthRate < relic.Func(0) / 100f
+                    ) is
+                    { } wrath
                 )
                     scale += Percent(wrath.Func(1));
                 if (Relic("WhiteCloak") is { } cloak)
@@ -412,9 +416,9 @@ public sealed partial record SAction
             return new((int)MathF.Floor(scale * value)) { chainedActions = chained };
         }
 
-        // ---- light and inattention
-
+        /// <summary>
         /// Spreads a bonus and its cost over the repeats, the larger parts first.
+        /// </summary>
         readonly (int, int)[] Split(int bonus, int cost, EBuff? reserving)
         {
             var parts = new (int, int)[Math.Max(0, action.repeat)];
@@ -433,10 +437,12 @@ public sealed partial record SAction
         readonly int Unreserved(Buff buff) =>
             Math.Max(0, buff.Value - (reserved?.GetValueOrDefault(buff.Type) ?? 0));
 
-        /// what the light costs behind a cloth that lets little of it out
+        /// <summary>what the light costs behind a cloth that lets little of it out</summary>
         readonly int Dimmed(int light) =>
             isFromPlayer && Relic("BlackoutCloth") is { } cloth
-                ? cloth.Func(0) is var part and not 0 ? light / part : 0
+                ? cloth.Func(0) is var part and not 0
+                    ? light / part
+                    : 0
                 : light;
 
         readonly int ApplyLight(int i, int amount, List<SAction> chained)
@@ -459,8 +465,6 @@ public sealed partial record SAction
         static SAction Dazzle(Character from, EBuff buff, int value) =>
             OnRandomTarget(from, dazzled => Buff(from, buff, value, dazzled));
 
-        // ---- who has a say
-
         public readonly Hits? EachTarget(Func<Character, int> count)
         {
             if (action.to == null)
@@ -476,12 +480,12 @@ public sealed partial record SAction
 
         readonly Buff? Held(EBuff buff, EBuff plus) => from?.Held(buff, plus);
 
-        readonly SRelic? Relic(
-            string id,
-            Func<SRelic, CharacterPlayer, bool>? condition = null
-        ) => Player.GetCustomRelic(id, condition, showEffect);
+        readonly SRelic? Relic(string id, Func<SRelic, CharacterPlayer, bool>? condition = null) =>
+            Player.GetCustomRelic(id, condition, showEffect);
 
+        /// <summary>
         /// the spell that causes the action, if it is one of these or its reinforced form
+        /// </summary>
         readonly SSpellParams? Spell(params ReadOnlySpan<string> names) =>
             spell != null && names.Contains(spell.Info.BaseName)
                 ? new(spell.Info, CharacterPlayer.Instance, spell)

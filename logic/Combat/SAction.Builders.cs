@@ -4,14 +4,12 @@ public sealed partial record SAction
 {
     const int Everything = 9999;
 
-    /// where in the count of a choice its upper end begins
+    /// <summary>where in the count of a choice its upper end begins</summary>
     internal const int CountBits = 16;
 
     static Character[] ThePlayer => CharacterPlayer.Instance is { } player ? [player] : [];
 
-    // ---- changed copies
-
-    /// Adds a condition. One that is already there stays, inside the new one.
+    /// <summary>Adds a condition. One that is already there stays, inside the new one.</summary>
     public SAction SetCondition(Predicate<SAction> predicate) =>
         condition == null
             ? this with
@@ -27,29 +25,29 @@ public sealed partial record SAction
         this with
         {
             caster = cause,
-            children = children == null
-                ? null
-                : Array.ConvertAll(children, child => child.SetCaster(cause)),
+            children =
+                children == null
+                    ? null
+                    : Array.ConvertAll(children, child => child.SetCaster(cause)),
         };
 
     public SAction SetRandomTarget() =>
         this with
         {
             randomTarget = true,
-            children = children == null
-                ? null
-                : Array.ConvertAll(children, child => child.SetRandomTarget()),
+            children =
+                children == null
+                    ? null
+                    : Array.ConvertAll(children, child => child.SetRandomTarget()),
         };
 
     public SAction SetRepeatCount(int count) => this with { repeat = count };
 
     public SAction SetEffect(string id) => this with { effectId = id };
 
-    // ---- composition
-
     public static SAction None() => none;
 
-    /// the actions one after the other
+    /// <summary>the actions one after the other</summary>
     public static SAction Concatenate(params SAction[] actions) =>
         new(EType.None) { children = actions };
 
@@ -66,7 +64,7 @@ public sealed partial record SAction
             customAction = action,
         };
 
-    /// what is to happen is only decided when the runner gets there
+    /// <summary>what is to happen is only decided when the runner gets there</summary>
     public static SAction Redefine(Func<SAction, SAction> func) =>
         new(EType.Redefine)
         {
@@ -75,11 +73,12 @@ public sealed partial record SAction
             redefineAction = func,
         };
 
-    /// Chance picks one of the opponents when the runner gets there. Nothing happens when there is none.
+    /// <summary>
+    /// Chance picks one of the opponents when the runner gets there. Nothing happens when there is
+    /// none.
+    /// </summary>
     public static SAction OnRandomTarget(Character? v, Func<Character, SAction> action) =>
         Redefine(_ => v?.RandomTarget is { } target ? action(target).SetRandomTarget() : None());
-
-    // ---- characters
 
     public static SAction Attack(
         Character? v,
@@ -133,7 +132,7 @@ public sealed partial record SAction
             type = EType.HealMax,
         };
 
-    /// Adds to a buff. The kind Shield is no buff: it gives that much shield.
+    /// <summary>Adds to a buff. The kind Shield is no buff: it gives that much shield.</summary>
     public static SAction Buff(Character? v, EBuff buff, int value, params Character[] to) =>
         buff == EBuff.Shield
             ? Shield(v, value, EShieldType.Plain, to)
@@ -165,7 +164,7 @@ public sealed partial record SAction
     public static SAction ClearBuffs(Character? v, params EBuff[] buffs) =>
         Concatenate(Array.ConvertAll(buffs, buff => ClearBuff(v, buff)));
 
-    /// Two opposing buffs take each other away.
+    /// <summary>Two opposing buffs take each other away.</summary>
     public static SAction CounterBuff(Character? v, EBuff buff, EBuff counter)
     {
         int Smaller() => Math.Min(Held(v, buff), Held(v, counter));
@@ -174,8 +173,10 @@ public sealed partial record SAction
             .SetCondition(_ => Smaller() > 0);
     }
 
-    /// Counts a buff up and runs the action once for every full step, keeping the rest. A buff that is not
-    /// held counts from -1.
+    /// <summary>
+    /// Counts a buff up and runs the action once for every full step, keeping the rest. A buff that
+    /// is not held counts from -1.
+    /// </summary>
     public static SAction SelfBuffAndIterate(
         Character? v,
         EBuff buff,
@@ -185,10 +186,7 @@ public sealed partial record SAction
     )
     {
         int times = step == 0 ? 0 : (Held(v, buff) + value) / step;
-        return Concatenate(
-                SelfBuff(v, buff, value - step * times),
-                Repeated(action, times)
-            )
+        return Concatenate(SelfBuff(v, buff, value - step * times), Repeated(action, times))
             .SetCondition(_ => times > 0 || value > 0);
     }
 
@@ -204,7 +202,7 @@ public sealed partial record SAction
             to = Only(v),
         };
 
-    /// A monster goes to another phase and comes back, if asked in full health.
+    /// <summary>A monster goes to another phase and comes back, if asked in full health.</summary>
     public static SAction PhaseRevive(Character? v, int phase, bool fullHP)
     {
         List<SAction> steps = [Phase(v, phase, true)];
@@ -215,16 +213,15 @@ public sealed partial record SAction
         return Concatenate([.. steps]);
     }
 
-    /// the maximum health that a monster gains when it comes back
+    /// <summary>the maximum health that a monster gains when it comes back</summary>
     static SAction Growth(CharacterEnemy enemy)
     {
         int healthMax = enemy.monster!.HealthMax;
         int percent = enemy.Type switch
         {
             EEnemyType.Normal when enemy.GetBuff(EBuff.GiantDemon, -1) >= 0 => 100,
-            EEnemyType.Elite or EEnemyType.Boss => (
-                Player.HasOption(EOption.BigBoss_Lv1) ? 10 : 0
-            ) + (Player.HasOption(EOption.BigBoss_Lv2) ? 50 : 0),
+            EEnemyType.Elite or EEnemyType.Boss => (Player.HasOption(EOption.BigBoss_Lv1) ? 10 : 0)
+                + (Player.HasOption(EOption.BigBoss_Lv2) ? 50 : 0),
             _ => 0,
         };
         int gain = (int)MathF.Floor(percent / 100f * healthMax);
@@ -238,8 +235,6 @@ public sealed partial record SAction
             options = options,
             from = v,
         };
-
-    // ---- orbs, gold, relics: always the player's
 
     static SAction OnPlayer(EType type, Character? v, int value, params int[] options) =>
         new(type)
@@ -263,14 +258,7 @@ public sealed partial record SAction
         bool reinforced,
         EElementCont cont
     ) =>
-        OnPlayer(
-                EType.ElementAdd,
-                v,
-                count,
-                (int)element,
-                (int)cont,
-                Flag(reinforced)
-            )
+        OnPlayer(EType.ElementAdd, v, count, (int)element, (int)cont, Flag(reinforced))
             .SetCondition(_ => !reinforced || !IsCathodeCoreActive());
 
     public static SAction ElementDel(
@@ -311,7 +299,7 @@ public sealed partial record SAction
         AddRelic(v, relic, value - Player.GetRelicValue(relic))
             .SetCondition(action => action.value != 0);
 
-    /// as SelfBuffAndIterate, with the counter of a relic
+    /// <summary>as SelfBuffAndIterate, with the counter of a relic</summary>
     public static SAction AddIterateRelic(
         Character? v,
         string relic,
@@ -322,10 +310,7 @@ public sealed partial record SAction
     {
         int counted = Player.GetRelicValue(relic) + value;
         int times = counted < 1 || step == 0 ? 0 : counted / step;
-        return Concatenate(
-                AddRelic(v, relic, value - step * times),
-                Repeated(action, times)
-            )
+        return Concatenate(AddRelic(v, relic, value - step * times), Repeated(action, times))
             .SetCondition(_ => value > 0);
     }
 
@@ -334,12 +319,10 @@ public sealed partial record SAction
     public static SAction CreateRandomSnack(Character? v) =>
         OnPlayer(EType.CreateRandomSnack, v, 0);
 
-    // ---- the spell book
-
-    /// the count of a choice that leaves open how many, between these two
+    /// <summary>the count of a choice that leaves open how many, between these two</summary>
     public static int FromTo(int least, int most) => least | most << CountBits;
 
-    /// a choice among spells that the player does not have, by name
+    /// <summary>a choice among spells that the player does not have, by name</summary>
     public static SAction SelectNonOwned(
         EType kind,
         Character? v,
@@ -350,7 +333,7 @@ public sealed partial record SAction
         params string[] spells
     ) => Select(kind, v, selectType, filter, count, value, spells);
 
-    /// a choice among the cards of the book
+    /// <summary>a choice among the cards of the book</summary>
     public static SAction SelectOwned(
         EType kind,
         Character? v,
@@ -429,10 +412,7 @@ public sealed partial record SAction
             1,
             type == ESpellSelectType.SELECT
                 ? spells
-                : Array.FindAll(
-                    spells,
-                    card => !card.Info.trait.HasFlag(ESpellTrait.Unblindable)
-                )
+                : Array.FindAll(spells, card => !card.Info.trait.HasFlag(ESpellTrait.Unblindable))
         );
 
     public static SAction SpellAllow(
@@ -467,8 +447,6 @@ public sealed partial record SAction
         params SpellCore[] spells
     ) => SelectOwned(EType.SpellUse, v, type, filter, count, 1, spells);
 
-    // ---- small helpers
-
     static Character[] Only(Character? v) => v == null ? [] : [v];
 
     static int Held(Character? v, EBuff buff) => v?.GetBuff(buff, -1) ?? -1;
@@ -478,6 +456,5 @@ public sealed partial record SAction
     static SAction Repeated(SAction action, int times) =>
         action.SetRepeatCount(times).SetCondition(repeated => repeated.repeat > 0);
 
-    static bool IsCathodeCoreActive() =>
-        Player.OnCustomRelic("CathodeCore", showEffect: true);
+    static bool IsCathodeCoreActive() => Player.OnCustomRelic("CathodeCore", showEffect: true);
 }

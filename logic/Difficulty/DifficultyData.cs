@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// What makes one run harder.
+/// <summary>What makes one run harder.</summary>
 public sealed class DifficultyData
 {
-    /// the options by their saved numbers, in the order in which they came
+    /// <summary>the options by their saved numbers, in the order in which they came</summary>
     public List<int>? Drawed = [];
     public int Difficulty = 1;
     public int Gateway = -1;
@@ -19,7 +19,7 @@ public sealed class DifficultyData
     public bool HasOption(EOption option) =>
         Drawed is { Count: > 0 } && Drawed.Contains(DifficultyDef.keys[option]);
 
-    /// A number that no option has any more is passed over.
+    /// <summary>A number that no option has any more is passed over.</summary>
     public EOption[] GetAllOptions()
     {
         var options = new List<EOption>();

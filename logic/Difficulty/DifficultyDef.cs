@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// The numbers under which saves and stages hold the options. They never change.
+/// <summary>The numbers under which saves and stages hold the options. They never change.</summary>
 public static class DifficultyDef
 {
     public static readonly BiDictionary<EOption, int> keys = [];

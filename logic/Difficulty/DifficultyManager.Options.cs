@@ -2,11 +2,13 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// The options by their kinds, and what they count.
+/// <summary>The options by their kinds, and what they count.</summary>
 public static partial class DifficultyManager
 {
-    /// The options of each kind by their levels. A level of difficulty draws no further than its place in
-    /// the list; None leaves a place empty.
+    /// <summary>
+    /// The options of each kind by their levels. A level of difficulty draws no further than its
+    /// place in the list; None leaves a place empty.
+    /// </summary>
     public static readonly Dictionary<EOptionType, EOption[]> linkedOptions = new()
     {
         [EOptionType.Base] = [Base_Lv1, Base_Lv2, Base_Lv3, Base_Lv4],
@@ -72,7 +74,7 @@ public static partial class DifficultyManager
         [Base_Lv0] = EOptionType.Base,
     };
 
-    /// the points of what a level of difficulty can draw
+    /// <summary>the points of what a level of difficulty can draw</summary>
     public static readonly Dictionary<EOption, int> optionList = new()
     {
         [Base_Lv0] = 0,
@@ -85,11 +87,13 @@ public static partial class DifficultyManager
         [EventDamge_Lv3] = 30,
     };
 
-    /// the kind that each level of the gateway brings
+    /// <summary>the kind that each level of the gateway brings</summary>
     public static readonly BiDictionary<int, EOptionType> gatewayOptions = [];
 
-    /// What each level of the gateway brings, with the numbers of its options. The levels between the last
-    /// rows bring a placeholder each.
+    /// <summary>
+    /// What each level of the gateway brings, with the numbers of its options. The levels between
+    /// the last rows bring a placeholder each.
+    /// </summary>
     internal static readonly (int Level, EOptionType Type, int[] Keys)[] gateway =
     [
         (1, EOptionType.DemonizedEnemy, [66, 67]),
@@ -177,6 +181,8 @@ public static partial class DifficultyManager
             gatewayOptions.Add(PlaceholderLevel(type - EOptionType.Penalty51), type);
     }
 
+    /// <summary>
     /// Every fifth level from 55 on has a penalty of its own, the others a placeholder.
+    /// </summary>
     internal static int PlaceholderLevel(int place) => 51 + place / 4 * 5 + place % 4;
 }

@@ -4,7 +4,7 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// What makes runs harder, and by how much.
+/// <summary>What makes runs harder, and by how much.</summary>
 public static partial class DifficultyManager
 {
     const float DifficultyConstantLv0 = -.4f,
@@ -13,7 +13,7 @@ public static partial class DifficultyManager
         DifficultyConstantLv3 = 1.35f,
         DifficultyConstantLv4 = 2f;
 
-    /// what the name of each level is written in
+    /// <summary>what the name of each level is written in</summary>
     public static readonly SKColor[] DifficultyColors =
     [
         Rgb(0xffffff),
@@ -25,7 +25,7 @@ public static partial class DifficultyManager
         Rgb(0xffffff),
     ];
 
-    /// by how much monsters are stronger in each act
+    /// <summary>by how much monsters are stronger in each act</summary>
     static readonly float[] actRates = [.8f, .85f, .9f, .95f, 1];
 
     public static DifficultyData Init(int difficulty, int gatewayLevel)
@@ -37,7 +37,9 @@ public static partial class DifficultyManager
         return data;
     }
 
+    /// <summary>
     /// The options of a level of difficulty. The run keeps them, so this draw need not repeat.
+    /// </summary>
     public static List<EOption> DrawOptions(int difficulty)
     {
         if (difficulty is < 0 or > 6)
@@ -102,7 +104,9 @@ public static partial class DifficultyManager
         return [.. drawn.Select(entry => linkedOptions[entry.Key][entry.Value])];
     }
 
+    /// <summary>
     /// the places from this one down whose options count no more than what is too much
+    /// </summary>
     static List<int> LowerPlaces(EOptionType type, int from, int excess)
     {
         var places = new List<int>();
@@ -119,7 +123,9 @@ public static partial class DifficultyManager
 
     static int Points(EOptionType type, int place) => optionList[linkedOptions[type][place]];
 
+    /// <summary>
     /// The fraction by which the numbers of monsters and events grow in this run.
+    /// </summary>
     public static float GetDifficultyRate(EOption baseLevel, bool useAdjustingByAct)
     {
         int act = PlayerJourney.Act;
@@ -170,7 +176,7 @@ public static partial class DifficultyManager
     public static void SetGatewayLevelString(Behaviour? text, int level) =>
         SetGatewayTerm(text, "Common/#GatewayLvN", level);
 
-    /// only the number of the level
+    /// <summary>only the number of the level</summary>
     public static void SetGatewayLevelOnlyString(Behaviour? text, int level) =>
         SetGatewayTerm(text, "Common/#GatewayLvNOnly", level);
 
@@ -181,12 +187,10 @@ public static partial class DifficultyManager
             [("N", $"{(level < 0 ? Player.GetGatewayLevel() : level)}")]
         );
 
-    // ---- options
-
     public static EOptionType GetType(EOption option) =>
         optionTolinked.GetValueOrDefault(option, EOptionType.END_);
 
-    /// how far an option goes within its kind; -1 when it has none
+    /// <summary>how far an option goes within its kind; -1 when it has none</summary>
     public static int GetLevel(EOption option) =>
         option == GatewayBase
             ? Player.GetGatewayLevel() - 1
@@ -197,7 +201,7 @@ public static partial class DifficultyManager
         : linkedOptions.TryGetValue(type, out var options) ? [.. options.Where(o => o != None)]
         : [];
 
-    /// what an option adds to the score that the lobby shows
+    /// <summary>what an option adds to the score that the lobby shows</summary>
     public static int GetScore(EOption option) =>
         option switch
         {
@@ -206,7 +210,7 @@ public static partial class DifficultyManager
             _ => GetLevel(option) < 1 ? 4 : 20,
         };
 
-    /// the kinds that a run can choose from, the latest gateway level first
+    /// <summary>the kinds that a run can choose from, the latest gateway level first</summary>
     public static IEnumerable<EOptionType> GetOptionList(int gatewayLevel)
     {
         for (var type = EOptionType.Base; type < EOptionType.GatewayBase; type++)
@@ -215,7 +219,9 @@ public static partial class DifficultyManager
             yield return gatewayOptions[level];
     }
 
+    /// <summary>
     /// 0 free to choose, 1 must be taken at some level, 2 must be taken at its highest
+    /// </summary>
     public static int IsEssentialState(EOptionType type)
     {
         if (type is EOptionType.Base or EOptionType.GatewayBase)

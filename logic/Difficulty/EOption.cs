@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
+/// <summary>
 /// What makes a run harder. The rule that an option changes asks for it where it stands.
+/// </summary>
 public enum EOption
 {
     Base_Lv0,

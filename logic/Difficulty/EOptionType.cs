@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// Options of one kind; a run has at most one of them.
+/// <summary>Options of one kind; a run has at most one of them.</summary>
 public enum EOptionType
 {
     Base,
@@ -130,7 +130,7 @@ public enum EOptionType
     Penalty98,
     Penalty99,
 
-    /// none of these
+    /// <summary>none of these</summary>
     END_,
     BEGIN_ = Base,
     GATEWAY_BEGIN_ = GatewayBase,

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// what a visit to a tile is
+/// <summary>what a visit to a tile is</summary>
 public enum EMapEvent
 {
     NONE,

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MorvellanLogic;
 
-/// One comparison that an action of a monster may depend on, such as "Shield<1".
+/// <summary>
+/// One comparison that an action of a monster may depend on, such as "Shield&lt;1".
+/// </summary>
 public readonly record struct ConditionEquation
 {
     public enum EType
@@ -13,7 +15,7 @@ public readonly record struct ConditionEquation
         None,
     }
 
-    /// the first of these that a text contains is its comparison
+    /// <summary>the first of these that a text contains is its comparison</summary>
     static readonly (EType Type, char Sign)[] signs =
     [
         (EType.GreaterThen, '>'),
@@ -37,7 +39,7 @@ public readonly record struct ConditionEquation
             }
     }
 
-    /// what is wrong with the text, or null
+    /// <summary>what is wrong with the text, or null</summary>
     public string? GetErrorMsg() =>
         Type == EType.None ? "No operation is detected."
         : LeftTerm.Type == ConditionTerm.EType.None || RightTerm.Type == ConditionTerm.EType.None
@@ -46,7 +48,7 @@ public readonly record struct ConditionEquation
         : RightTerm.GetErrorMsg() is { } right ? "RightTerm: " + right
         : null;
 
-    /// whether it holds for the monster that considers the action
+    /// <summary>whether it holds for the monster that considers the action</summary>
     public bool CheckCondition(CharacterEnemy? actor)
     {
         int left = LeftTerm.GetAmount(actor),
@@ -60,7 +62,7 @@ public readonly record struct ConditionEquation
     }
 }
 
-/// One side of a comparison: a number, or something that a fight can tell.
+/// <summary>One side of a comparison: a number, or something that a fight can tell.</summary>
 public readonly record struct ConditionTerm
 {
     public enum EType
@@ -70,10 +72,10 @@ public readonly record struct ConditionTerm
         Shield,
         Buff,
 
-        /// the living in the camp that the player aims at
+        /// <summary>the living in the camp that the player aims at</summary>
         NumAliveMonsters,
 
-        /// those and whoever they are about to summon
+        /// <summary>those and whoever they are about to summon</summary>
         NumExpectedMonsters,
     }
 

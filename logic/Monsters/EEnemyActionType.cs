@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// what a monster announces
+/// <summary>what a monster announces</summary>
 [Flags]
 public enum EEnemyActionType
 {

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// The catalogue of monsters: the files under assets/monsters/, each with some of them.
+/// </summary>
 public static class EnemyManager
 {
     sealed class MonsterArray
@@ -19,17 +21,19 @@ public static class EnemyManager
 
     static EnemyManager() => TryParseMonsters();
 
-    /// the keys of all monsters that can be stored
+    /// <summary>the keys of all monsters that can be stored</summary>
     public static IEnumerable<string> AllEnemies =>
         monsters.Keys.Where(key => EnemyDef.GetKey(key) != EnemyDef.KEY_UNKNOWN);
 
     public static Monster? GetMonster(string key) => monsters.GetValueOrDefault(key);
 
-    /// a monster that is about to enter a fight
+    /// <summary>a monster that is about to enter a fight</summary>
     public static MonsterCombat? GetMonsterCombat(string key) =>
         GetMonster(key) is { } monster ? new(monster) : null;
 
+    /// <summary>
     /// Reads the catalogue. What cannot be read is reported and left out; then the answer is false.
+    /// </summary>
     public static bool TryParseMonsters(string? folder = null)
     {
         var read = new Dictionary<string, Monster>();

@@ -1,28 +1,29 @@
-
 namespace MorvellanLogic;
 
-/// What a monster is and does, as it was written.
+/// <summary>What a monster is and does, as it was written.</summary>
 public sealed class Monster
 {
     public readonly record struct ActivatedBuff(EBuff Buff, int Amount);
 
     public string MonsterKey = "";
 
-    /// not shown in the collection
+    /// <summary>not shown in the collection</summary>
     public bool HideInLibrary;
     public EEnemyType Type;
 
-    /// its place in the collection
+    /// <summary>its place in the collection</summary>
     public int Level;
 
+    /// <summary>
     /// the maximum health of each phase; a phase without any keeps that of the one before
+    /// </summary>
     public int[] Health = [];
 
-    /// what it gives itself before the fight
+    /// <summary>what it gives itself before the fight</summary>
     public ActivatedBuff[] PassiveBuffs = [];
     public MonsterPhase[] Phases = [];
 
-    /// whom it may summon
+    /// <summary>whom it may summon</summary>
     public IEnumerable<string> SummonMonsterKeys =>
         from phase in Phases
         from action in phase.Actions
@@ -47,7 +48,7 @@ public sealed class Monster
             ? Terms.Translate(term)
             : "";
 
-    /// Makes its conditions ready and reports every fault.
+    /// <summary>Makes its conditions ready and reports every fault.</summary>
     public bool InitAndValidation()
     {
         bool isValid = true;

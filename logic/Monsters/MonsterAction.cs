@@ -2,24 +2,24 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// One thing that a monster may do in its turn.
+/// <summary>One thing that a monster may do in its turn.</summary>
 public sealed class MonsterAction
 {
     public enum ESubActionsType
     {
         All,
 
-        /// one of them, drawn when the action is planned
+        /// <summary>one of them, drawn when the action is planned</summary>
         Random,
     }
 
-    /// its number within the phase
+    /// <summary>its number within the phase</summary>
     public int ActionId = -1;
 
-    /// comparisons that must all hold for it to be planned
+    /// <summary>comparisons that must all hold for it to be planned</summary>
     public string[] Conditions = [];
 
-    /// the phase that it ends with, or -1
+    /// <summary>the phase that it ends with, or -1</summary>
     public int ChangePhaseTo = -1;
     public ESubActionsType SubActionsType;
     public MonsterSubAction[] SubActions = [];
@@ -56,7 +56,7 @@ public sealed class MonsterAction
     }
 }
 
-/// An effect of an action, or a group of them.
+/// <summary>An effect of an action, or a group of them.</summary>
 public sealed class MonsterSubAction
 {
     public enum EType
@@ -74,17 +74,17 @@ public sealed class MonsterSubAction
         Steal,
     }
 
-    /// whom of its own camp it concerns
+    /// <summary>whom of its own camp it concerns</summary>
     public enum ETarget
     {
         Self,
         All,
         Others,
 
-        /// one of the others
+        /// <summary>one of the others</summary>
         Another,
 
-        /// the one who has lost most health
+        /// <summary>the one who has lost most health</summary>
         MostHPLost,
     }
 
@@ -92,16 +92,16 @@ public sealed class MonsterSubAction
     public ETarget Target;
     public EBuff Buff;
 
-    /// whom it may summon
+    /// <summary>whom it may summon</summary>
     public string[]? SummonMonsterKeys;
 
-    /// one number, or from the first up to but without the second
+    /// <summary>one number, or from the first up to but without the second</summary>
     public int[] Amount = [1];
     public int RepeatCount = 1;
 
-    /// announces its buff as a great one
+    /// <summary>announces its buff as a great one</summary>
     public bool isStrongBuffIcon;
 
-    /// Of a group only these count.
+    /// <summary>Of a group only these count.</summary>
     public MonsterSubAction[]? SubActions;
 }

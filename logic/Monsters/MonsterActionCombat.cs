@@ -4,7 +4,7 @@ using static MorvellanLogic.MonsterSubAction.ETarget;
 
 namespace MorvellanLogic;
 
-/// An action that a monster has planned, with its numbers drawn.
+/// <summary>An action that a monster has planned, with its numbers drawn.</summary>
 public sealed class MonsterActionCombat
 {
     public bool HiddenIcon;
@@ -12,7 +12,7 @@ public sealed class MonsterActionCombat
     public int ChangePhaseTo = -1;
     public MonsterSubActionCombat[] SubActions = [];
 
-    /// one that a save fills
+    /// <summary>one that a save fills</summary>
     public MonsterActionCombat() { }
 
     public MonsterActionCombat(MonsterAction from, float rate)
@@ -30,7 +30,9 @@ public sealed class MonsterActionCombat
         };
     }
 
+    /// <summary>
     /// What it does, one action for each effect. The targets are those of this moment.
+    /// </summary>
     public SAction[] AsActionStructArray(CharacterEnemy actor)
     {
         var actions = Array.ConvertAll(SubActions, one => one.AsActionStruct(actor));
@@ -41,12 +43,12 @@ public sealed class MonsterActionCombat
 
     public EEnemyActionType GetIntention() => MonsterSubActionCombat.Join(SubActions);
 
-    /// the first effect of that kind, or null
+    /// <summary>the first effect of that kind, or null</summary>
     public MonsterSubActionCombat? GetActionByType(EType type) =>
         MonsterSubActionCombat.Find(SubActions, type);
 }
 
-/// An effect of a planned action, or a group of them.
+/// <summary>An effect of a planned action, or a group of them.</summary>
 public sealed class MonsterSubActionCombat
 {
     [JsonConverter(typeof(JsonStringEnumConverter<EType>))]
@@ -58,16 +60,16 @@ public sealed class MonsterSubActionCombat
     [JsonConverter(typeof(JsonStringEnumConverter<EBuff>))]
     public EBuff Buff;
 
-    /// who will be summoned
+    /// <summary>who will be summoned</summary>
     public string[] SummonMonsterKeys = [];
     public int Amount = 1;
     public int RepeatCount = 1;
     public bool isStrongBuffIcon;
 
-    /// Of a group only these count.
+    /// <summary>Of a group only these count.</summary>
     public MonsterSubActionCombat[] SubActions = [];
 
-    /// one that a save fills
+    /// <summary>one that a save fills</summary>
     public MonsterSubActionCombat() { }
 
     public MonsterSubActionCombat(MonsterSubAction from, float rate)
@@ -94,7 +96,7 @@ public sealed class MonsterSubActionCombat
             Amount = Math.Max(1, Amount < 2 ? Amount : Amount + (int)MathF.Ceiling(rate * Amount));
     }
 
-    /// Draws so many. Each comes once before any comes again.
+    /// <summary>Draws so many. Each comes once before any comes again.</summary>
     static string[] Pick(string[] candidates, int count)
     {
         if (candidates.Length == 0 || count < 1)
@@ -110,8 +112,6 @@ public sealed class MonsterSubActionCombat
         }
         return picked;
     }
-
-    // ---- what it does
 
     public SAction AsActionStruct(CharacterEnemy actor)
     {
@@ -168,8 +168,6 @@ public sealed class MonsterSubActionCombat
             _ => [actor],
         };
     }
-
-    // ---- what it announces
 
     public EEnemyActionType GetIntention() =>
         SubActions.Length > 0

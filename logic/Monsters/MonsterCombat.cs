@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// A monster's part of one fight: its state and what it has planned.
+/// <summary>A monster's part of one fight: its state and what it has planned.</summary>
 public sealed class MonsterCombat
 {
     [JsonIgnore]
@@ -14,24 +14,24 @@ public sealed class MonsterCombat
         Phase;
     public List<(EBuff Buff, int Amount, int From)> Buffs = [];
 
-    /// by which part of them its numbers grow
+    /// <summary>by which part of them its numbers grow</summary>
     public float SumAmplificationRate;
     public List<ReservedAction> ReservedActions = [];
 
-    /// the actions of the phase that are still to come before all come again
+    /// <summary>the actions of the phase that are still to come before all come again</summary>
     public List<int> RemainActionIds = [];
     public List<MonsterActionCombat> SampledActions = [];
 
-    /// its place in the camp, and where and how big it is drawn there
+    /// <summary>its place in the camp, and where and how big it is drawn there</summary>
     public int Position;
     public float[] TileOffset = [0, 0];
     public float[] PositionOffset = [0, 0];
     public float MonsterSize = 1;
 
-    /// the place of the monster that has summoned it, or -1
+    /// <summary>the place of the monster that has summoned it, or -1</summary>
     public int SummonerPosition = -1;
 
-    /// one that a save fills
+    /// <summary>one that a save fills</summary>
     public MonsterCombat() { }
 
     public MonsterCombat(Monster? monster)
@@ -58,7 +58,7 @@ public sealed class MonsterCombat
 
     public List<MonsterActionCombat> GetSampledActions() => SampledActions;
 
-    /// plans the next turn
+    /// <summary>plans the next turn</summary>
     public void ToNextAction(CharacterEnemy actor, int sampleCount)
     {
         SampledActions.Clear();
@@ -81,7 +81,9 @@ public sealed class MonsterCombat
         }
     }
 
+    /// <summary>
     /// Takes the next action that is possible now. Those passed over wait until all come again.
+    /// </summary>
     MonsterAction? Choose(MonsterPhase phase, CharacterEnemy actor)
     {
         while (true)
@@ -98,7 +100,9 @@ public sealed class MonsterCombat
         }
     }
 
+    /// <summary>
     /// Lets all actions of the phase come again. False when none of them is possible.
+    /// </summary>
     bool Deal(MonsterPhase phase, CharacterEnemy actor)
     {
         bool isAnyPossible = false;
@@ -111,7 +115,9 @@ public sealed class MonsterCombat
         return isAnyPossible;
     }
 
+    /// <summary>
     /// the order that the stage has set for this phase, while its next action is still to come
+    /// </summary>
     List<int>? Reserved()
     {
         foreach (var order in ReservedActions)
@@ -129,7 +135,7 @@ public sealed class MonsterCombat
     }
 }
 
-/// An order of actions that a stage sets for one phase of a monster.
+/// <summary>An order of actions that a stage sets for one phase of a monster.</summary>
 public sealed record ReservedAction
 {
     public int Phase;

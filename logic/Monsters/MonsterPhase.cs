@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// What a monster does as long as it is in this phase.
+/// <summary>What a monster does as long as it is in this phase.</summary>
 public sealed class MonsterPhase
 {
-    /// in which order its actions come
+    /// <summary>in which order its actions come</summary>
     public enum EType
     {
         Random,

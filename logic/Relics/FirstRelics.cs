@@ -7,7 +7,10 @@ using Tag = MorvellanLogic.ESpellTag;
 
 namespace MorvellanLogic;
 
-/// What a run finds from its first act on. Relics without hooks are asked for by name where their rule stands.
+/// <summary>
+/// What a run finds from its first act on. Relics without hooks are asked for by name where their
+/// rule stands.
+/// </summary>
 static class FirstRelics
 {
     public static readonly SRelic[] All =
@@ -162,8 +165,9 @@ static class FirstRelics
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onUseSpellAction = Each(ESpellType.Passive, (relic, _) =>
-                    relic.Draw(relic.Func(0))
+                onUseSpellAction = Each(
+                    ESpellType.Passive,
+                    (relic, _) => relic.Draw(relic.Func(0))
                 ),
             },
         },
@@ -257,7 +261,7 @@ static class FirstRelics
             actionUnit = new() { [CombatStart] = GiveBuffs },
         };
 
-    /// gold for the health lost to attacks, up to a limit for the whole run
+    /// <summary>gold for the health lost to attacks, up to a limit for the whole run</summary>
     static SAction PayForWounds(SRelic relic, Character owner, Attacked hit)
     {
         int paid = Math.Min(hit.LostHealth, relic.Func(0) - relic.value);

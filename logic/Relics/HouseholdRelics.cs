@@ -8,7 +8,7 @@ using Tag = MorvellanLogic.ESpellTag;
 
 namespace MorvellanLogic;
 
-/// What lies in kitchens, pockets and market stalls.
+/// <summary>What lies in kitchens, pockets and market stalls.</summary>
 static class HouseholdRelics
 {
     public static readonly SRelic[] All =
@@ -270,7 +270,7 @@ static class HouseholdRelics
         },
     ];
 
-    /// more orbs in a turn that begins without a spell of that colour to cast
+    /// <summary>more orbs in a turn that begins without a spell of that colour to cast</summary>
     static SRelic Pouch(string name, ESpellType colour) =>
         new(name, Low)
         {
@@ -285,7 +285,7 @@ static class HouseholdRelics
             },
         };
 
-    /// turns with every spell of that colour
+    /// <summary>turns with every spell of that colour</summary>
     static SRelic Pinwheel(string name, ESpellType colour) =>
         new(name, Mid)
         {
@@ -297,13 +297,14 @@ static class HouseholdRelics
             {
                 [CombatStart] = (relic, _) => relic.Set(0),
                 [CombatEnd] = (relic, _) => relic.Set(0),
-                onSpellAction = Each(colour, (relic, _) =>
-                    relic.Every(relic.Func(1), 1, relic.Draw(relic.Func(0)))
+                onSpellAction = Each(
+                    colour,
+                    (relic, _) => relic.Every(relic.Func(1), 1, relic.Draw(relic.Func(0)))
                 ),
             },
         };
 
-    /// The side effect goes as soon as it has come.
+    /// <summary>The side effect goes as soon as it has come.</summary>
     static SAction Cure(SRelic relic, Character owner, Buffed gain) =>
         gain.Target == owner && gain.Kind == relic.buffs![0] && relic.Held(0) > 0
             ? SAction.SetBuff(owner, gain.Kind, -1, owner)

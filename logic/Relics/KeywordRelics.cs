@@ -8,7 +8,7 @@ using Tag = MorvellanLogic.ESpellTag;
 
 namespace MorvellanLogic;
 
-/// A set of relics for each way to fight, and what a run begins with.
+/// <summary>A set of relics for each way to fight, and what a run begins with.</summary>
 static class KeywordRelics
 {
     public static readonly SRelic[] All =
@@ -35,8 +35,9 @@ static class KeywordRelics
             funcs = [Is(3), Is(2)],
             actionUnit = new()
             {
-                onSpellAction = Each(Red, (relic, _) =>
-                    relic.Every(relic.Func(0), 1, relic.SelfBuff(0, relic.Func(1)))
+                onSpellAction = Each(
+                    Red,
+                    (relic, _) => relic.Every(relic.Func(0), 1, relic.SelfBuff(0, relic.Func(1)))
                 ),
             },
         },
@@ -398,7 +399,7 @@ static class KeywordRelics
             actionUnit = new() { [CombatStart] = (relic, _) => relic.Keep(relic.Func(0)) },
         };
 
-    /// carries what the account or the costume adds to a run
+    /// <summary>carries what the account or the costume adds to a run</summary>
     static SRelic BasicStat(string name, EDropType dropType, EBuff buff) =>
         new(name, dropType)
         {
@@ -412,7 +413,7 @@ static class KeywordRelics
             },
         };
 
-    /// its buff for each spell that costs enough orbs of a colour
+    /// <summary>its buff for each spell that costs enough orbs of a colour</summary>
     static Func<SRelic, Character, SSpellParams, SAction> WhenCostly(EElement colour) =>
         (relic, _, cast) =>
             cast.info.elements?.Count(orb => orb.type == colour) >= relic.Func(0)
@@ -422,7 +423,7 @@ static class KeywordRelics
     static SAction GiveBoth(SRelic relic, int points) =>
         points > 0 ? [relic.SelfBuff(0, points), relic.SelfBuff(1, points)] : [];
 
-    /// Half of the fire that killed somebody warms the player.
+    /// <summary>Half of the fire that killed somebody warms the player.</summary>
     static SAction DrinkFire(SRelic relic, Character owner, Killed death)
     {
         int fire = death.Who.GetBuff(relic.buffs![0], -1),
@@ -430,7 +431,9 @@ static class KeywordRelics
         return heal > 0 && IsHit(death, Poison) ? relic.SelfHeal(heal) : [];
     }
 
+    /// <summary>
     /// Piercing for every kill that it remembers. A flag counts those of this fight.
+    /// </summary>
     static SAction Sharpen(SRelic relic, Character owner) =>
         [
             SAction.Custom(_ => Player.SetFlag(relic.name, 0)),
@@ -445,7 +448,9 @@ static class KeywordRelics
     static bool IsHit(Killed death, EDamageType type) =>
         death.Trigger.type == SAction.EType.Attack && death.Amount.damageType.Has(type);
 
+    /// <summary>
     /// Spells that go out when they are not used come back every turn, or come at all.
+    /// </summary>
     static SAction BringBack(SRelic relic, Character owner)
     {
         string[] names = ["ExtinctionAttackB", "ExtinctionDefenseA", "ExtinctionBuffA"];

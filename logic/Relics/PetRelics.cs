@@ -4,7 +4,9 @@ using static MorvellanLogic.SRelic;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// What pets do for the player who takes them along, and what snacks leave behind on the map.
+/// </summary>
 static class PetRelics
 {
     public static readonly SRelic[] All =
@@ -47,8 +49,9 @@ static class PetRelics
             new()
             {
                 [CombatEnd] = (pet, _) => pet.value > 0 ? pet.SelfHeal(pet.value) : [],
-                onSpellAction = Each(Passive, (pet, _) =>
-                    pet.value < pet.Func("Max") ? pet.Gain(Amount(pet)) : []
+                onSpellAction = Each(
+                    Passive,
+                    (pet, _) => pet.value < pet.Func("Max") ? pet.Gain(Amount(pet)) : []
                 ),
             }
         ) with

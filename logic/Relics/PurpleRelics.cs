@@ -8,7 +8,7 @@ using Tag = MorvellanLogic.ESpellTag;
 
 namespace MorvellanLogic;
 
-/// Most of these answer purple spells.
+/// <summary>Most of these answer purple spells.</summary>
 static class PurpleRelics
 {
     public static readonly SRelic[] All =
@@ -42,8 +42,9 @@ static class PurpleRelics
             funcs = [Is(3), Is(1)],
             actionUnit = new()
             {
-                onSpellAction = Each(Blue, (relic, _) =>
-                    relic.Every(relic.Func(0), 1, relic.SelfBuff(0, relic.Func(1)))
+                onSpellAction = Each(
+                    Blue,
+                    (relic, _) => relic.Every(relic.Func(0), 1, relic.SelfBuff(0, relic.Func(1)))
                 ),
             },
         },
@@ -101,14 +102,16 @@ static class PurpleRelics
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onSpellAction = Each(Passive, (relic, owner) =>
-                    SAction.ElementAdd(
-                        owner,
-                        EElement.Rainbow,
-                        relic.Func(0),
-                        true,
-                        EElementCont.Used
-                    )
+                onSpellAction = Each(
+                    Passive,
+                    (relic, owner) =>
+                        SAction.ElementAdd(
+                            owner,
+                            EElement.Rainbow,
+                            relic.Func(0),
+                            true,
+                            EElementCont.Used
+                        )
                 ),
             },
         },
@@ -180,7 +183,7 @@ static class PurpleRelics
         },
     ];
 
-    /// strength for who begins a turn with little health
+    /// <summary>strength for who begins a turn with little health</summary>
     static SRelic Mask(string name, Tag tag, EBuff buff) =>
         new(name, Mid)
         {
@@ -194,7 +197,7 @@ static class PurpleRelics
             },
         };
 
-    /// casts passive spells for nothing as the fight begins
+    /// <summary>casts passive spells for nothing as the fight begins</summary>
     static SRelic WaistPocket(string name, EDropType dropType, int spells) =>
         new(name, dropType)
         {
@@ -207,11 +210,13 @@ static class PurpleRelics
             },
         };
 
+    /// <summary>
     /// once for each passive spell that the player casts, however often it takes effect
+    /// </summary>
     static ActionPassiveUnit<SRelic> OnPurple(Func<SRelic, Character, SAction> answer) =>
         new() { onUseSpellAction = Each(Passive, answer) };
 
-    /// the passive spells that the run has collected
+    /// <summary>the passive spells that the run has collected</summary>
     static int CountPassives() =>
         Player.Spells.Count(key =>
             SpellManager.TryGetInfo(key, out var spell) && spell.type == Passive

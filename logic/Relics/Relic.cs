@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// A relic that the player holds in the run.
+/// <summary>A relic that the player holds in the run.</summary>
 public sealed class Relic : IActionCaster
 {
-    /// the catalogue
+    /// <summary>the catalogue</summary>
     public static readonly List<SRelic> infos =
     [
         .. FirstRelics.All,
@@ -15,7 +15,9 @@ public sealed class Relic : IActionCaster
         .. PetRelics.All,
     ];
 
+    /// <summary>
     /// the relics of the run in progress by their keys, in the order in which they were gained
+    /// </summary>
     public static readonly OrderedDictionary<int, Relic> liveRelics = [];
 
     static Relic[]? held;
@@ -33,11 +35,11 @@ public sealed class Relic : IActionCaster
     public string id { get; }
     public int key { get; }
 
-    /// its counter
+    /// <summary>its counter</summary>
     public int value { get; internal set; }
     public bool isDisabled { get; internal set; }
 
-    /// its entry, with itself in it
+    /// <summary>its entry, with itself in it</summary>
     public SRelic Info { get; }
 
     public static Relic? Find(string id) =>
@@ -45,7 +47,9 @@ public sealed class Relic : IActionCaster
             ? relic
             : null;
 
+    /// <summary>
     /// These relics as they are now: who goes through them may gain or lose some on the way.
+    /// </summary>
     public static Relic[] Held() => held ??= [.. liveRelics.Values];
 
     internal static void Enter(int key, int value)
@@ -60,7 +64,7 @@ public sealed class Relic : IActionCaster
         held = null;
     }
 
-    /// the relics of another run
+    /// <summary>the relics of another run</summary>
     internal static void Follow(Player? player)
     {
         liveRelics.Clear();
@@ -69,7 +73,9 @@ public sealed class Relic : IActionCaster
             Enter(key, value);
     }
 
+    /// <summary>
     /// Its effect starts, and nobody waits for its end. Between fights it starts from the relic.
+    /// </summary>
     internal async void ShowActivated(CharacterPlayer? player)
     {
         try

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// The numbers under which saves and lists hold relics. They never change.
+/// <summary>The numbers under which saves and lists hold relics. They never change.</summary>
 public static class RelicDef
 {
     public const int KEY_UNKNOWN = 9999;

@@ -2,20 +2,20 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanLogic;
 
-/// The catalogue of relics.
+/// <summary>The catalogue of relics.</summary>
 public static class RelicManager
 {
     static readonly SRelic none = new("", EDropType.Start) { initValue = 0 };
     static readonly Dictionary<string, SRelic> entries = Relic.infos.ToDictionary(r => r.name);
 
-    /// what the default costume starts with
+    /// <summary>what the default costume starts with</summary>
     public static string[] StartRelics => Named(EDropType.Start);
     public static string[] SpecialRelics => Named(EDropType.Special);
 
     public static bool TryGetInfo(string relic, [NotNullWhen(true)] out SRelic? info) =>
         entries.TryGetValue(relic, out info);
 
-    /// A relic that has no entry gets one without a name.
+    /// <summary>A relic that has no entry gets one without a name.</summary>
     public static SRelic GetInfo(string relic) => entries.GetValueOrDefault(relic, none);
 
     public static SRelic GetInfo(int relicKey) => GetInfo(RelicDef.GetKey(relicKey));

@@ -6,7 +6,7 @@ using Tag = MorvellanLogic.ESpellTag;
 
 namespace MorvellanLogic;
 
-/// Lucky finds. Many of them like dust and light.
+/// <summary>Lucky finds. Many of them like dust and light.</summary>
 static class TrinketRelics
 {
     public static readonly SRelic[] All =
@@ -237,8 +237,9 @@ static class TrinketRelics
             actionUnit = new()
             {
                 [TurnEnd] = (relic, owner) => relic.value > 0 ? GiveAmount(relic, owner) : [],
-                onUseSpellAction = Each(ESpellType.Passive, (relic, _) =>
-                    relic.Gain(relic.Func("Increase"))
+                onUseSpellAction = Each(
+                    ESpellType.Passive,
+                    (relic, _) => relic.Gain(relic.Func("Increase"))
                 ),
             },
         },
@@ -247,10 +248,10 @@ static class TrinketRelics
     static Func<SRelic, Character, SElement, SAction> OnGrey(Func<SRelic, SAction> answer) =>
         (relic, _, orb) => orb == SElement.grey ? answer(relic) : [];
 
-    /// what a grey orb is worth with the power of the relic's list
+    /// <summary>what a grey orb is worth with the power of the relic's list</summary>
     static int Dust(SRelic relic) => relic.Func("Base") + Math.Max(0, relic.Held(0));
 
-    /// whenever anybody gains the first buff of its list, monsters included
+    /// <summary>whenever anybody gains the first buff of its list, monsters included</summary>
     static ActionPassiveUnit<SRelic> OnGain(Func<SRelic, SAction> answer) =>
         new()
         {
@@ -258,7 +259,7 @@ static class TrinketRelics
                 gain.Kind == relic.buffs![0] && gain.Gain > 0 ? answer(relic) : [],
         };
 
-    /// throws a buff at a monster now and then while light is gained
+    /// <summary>throws a buff at a monster now and then while light is gained</summary>
     static SRelic Shard(string name, Tag tag, EBuff buff, int points) =>
         new(name, Low)
         {
@@ -272,7 +273,9 @@ static class TrinketRelics
             ),
         };
 
+    /// <summary>
     /// Places in the hand that stay free at the end of a turn are worth orbs in the next.
+    /// </summary>
     static SAction CatchFree(SRelic relic, Character owner) =>
         relic.Func("Max") - SpellBookCharacter.Instance!.Drawed.Count() is > 0 and var free
             ? relic.Gain(free)

@@ -6,7 +6,7 @@ using Tag = MorvellanLogic.ESpellTag;
 
 namespace MorvellanLogic;
 
-/// What one is burdened with or grows fond of on a long climb.
+/// <summary>What one is burdened with or grows fond of on a long climb.</summary>
 static class WayfarerRelics
 {
     public static readonly SRelic[] All =
@@ -309,7 +309,7 @@ static class WayfarerRelics
             )
         );
 
-    /// health for each passive spell in the book, light for each other one
+    /// <summary>health for each passive spell in the book, light for each other one</summary>
     static SAction CountPages(SRelic relic, Character owner)
     {
         int passives = CountCards(ESpellType.Passive),

@@ -3,7 +3,7 @@ using static MorvellanLogic.PoolUnit.ELocation;
 
 namespace MorvellanLogic;
 
-/// One copy of a spell or relic that a run can find.
+/// <summary>One copy of a spell or relic that a run can find.</summary>
 public sealed class PoolUnit
 {
     public enum EType
@@ -14,22 +14,22 @@ public sealed class PoolUnit
 
     public enum ELocation
     {
-        /// taken by the player, or out because enough of its kind are
+        /// <summary>taken by the player, or out because enough of its kind are</summary>
         Removed,
 
-        /// waiting, in the order in which they will be drawn
+        /// <summary>waiting, in the order in which they will be drawn</summary>
         Undrawed,
 
-        /// seen and left; back when nothing waits any more
+        /// <summary>seen and left; back when nothing waits any more</summary>
         Drawed,
 
-        /// a spare copy
+        /// <summary>a spare copy</summary>
         Auxiliary,
 
-        /// a spare copy that comes in with the next act
+        /// <summary>a spare copy that comes in with the next act</summary>
         Reserved,
 
-        /// in an offer that is still open
+        /// <summary>in an offer that is still open</summary>
         DrawReserved,
     }
 
@@ -38,11 +38,11 @@ public sealed class PoolUnit
     public int id;
     public int price;
 
-    /// 1 for what belongs to the first acts
+    /// <summary>1 for what belongs to the first acts</summary>
     public int priority;
     public ELocation location;
 
-    /// What the spell or relic is about. A run finds more of what it takes.
+    /// <summary>What the spell or relic is about. A run finds more of what it takes.</summary>
     public Dictionary<ESpellTag, int>? Tags =>
         type == EType.Relic ? RelicManager.GetInfo(id).tags
         : SpellManager.TryGetInfo(id, out var spell) ? spell.tags
@@ -51,7 +51,9 @@ public sealed class PoolUnit
     public PoolUnit Copy() => (PoolUnit)MemberwiseClone();
 }
 
+/// <summary>
 /// What a run can find of one kind and tier. Each unit stands in the list of its place.
+/// </summary>
 public sealed class Pool
 {
     static readonly PoolUnit.ELocation[] savedOrder =
@@ -75,20 +77,20 @@ public sealed class Pool
     ];
     readonly OrderedDictionary<int, List<PoolUnit>> units = [];
 
-    /// how many copies of an id may be out at once, unless it is one
+    /// <summary>how many copies of an id may be out at once, unless it is one</summary>
     readonly Dictionary<int, int> unitLimits = [];
 
     public IReadOnlyList<PoolUnit> this[PoolUnit.ELocation place] => places[(int)place];
 
     public IEnumerable<PoolUnit> AllUnits => savedOrder.SelectMany(place => this[place]);
 
-    /// the ids of which not all is taken
+    /// <summary>the ids of which not all is taken</summary>
     public IEnumerable<int> Remains =>
         units.Where(entry => Count(entry.Key, Removed) < entry.Value.Count).Select(e => e.Key);
 
     public bool IsEmpty => this[Undrawed].Count == 0 && this[Drawed].Count == 0;
 
-    /// how many wait that have at least this priority
+    /// <summary>how many wait that have at least this priority</summary>
     public int Count(int priorityFilter) =>
         this[Undrawed].Count(unit => unit.priority >= priorityFilter);
 
@@ -102,7 +104,10 @@ public sealed class Pool
 
     public void SetLimits(int id, int limits) => unitLimits[id] = limits;
 
-    /// Offers the next unit. Those with the highest priority come first, and none of the ids in excepts.
+    /// <summary>
+    /// Offers the next unit. Those with the highest priority come first, and none of the ids in
+    /// excepts.
+    /// </summary>
     public PoolUnit? DrawItem(int priorityFilter, List<int> excepts)
     {
         ShuffleIfEmpty();
@@ -141,7 +146,9 @@ public sealed class Pool
             MoveTo(unit, location, randomPos);
     }
 
+    /// <summary>
     /// Takes a copy out, the one that was offered first. With enough of them out, the rest go too.
+    /// </summary>
     public bool RemoveUnit(int id)
     {
         if (
@@ -161,7 +168,7 @@ public sealed class Pool
         return true;
     }
 
-    /// What was seen and left waits again, in a new order.
+    /// <summary>What was seen and left waits again, in a new order.</summary>
     public void Shuffle()
     {
         Player.Shuffle(places[(int)Drawed], "셔플 : 버려진거");

@@ -3,22 +3,24 @@ using static MorvellanLogic.PoolUnit;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// What the run can still find: relics, and spells of each colour, in three tiers each.
+/// </summary>
 public static class PoolManager
 {
-    /// Where the prices of each tier begin, and which they do not reach.
+    /// <summary>Where the prices of each tier begin, and which they do not reach.</summary>
     static readonly (int, int)[] spellPrices = [(45, 55), (70, 80), (95, 105)],
         relicPrices = [(160, 176), (195, 219), (291, 325)];
 
     static Pool[] relicPools = NewPools();
 
-    /// by colour, in the order of ESpellType
+    /// <summary>by colour, in the order of ESpellType</summary>
     static Pool[][] spellPools = NewSpellPools();
 
-    /// how many spare copies come in for what the player takes, from 0 to 4
+    /// <summary>how many spare copies come in for what the player takes, from 0 to 4</summary>
     static int fromAuxParameter = 1;
 
-    /// 1 as long as what belongs to the first acts comes first
+    /// <summary>1 as long as what belongs to the first acts comes first</summary>
     public static int priorityFilter = 1;
 
     static IEnumerable<Pool> Pools => [.. relicPools, .. spellPools.SelectMany(pools => pools)];
@@ -26,17 +28,17 @@ public static class PoolManager
     static IEnumerable<PoolUnit> SpellUnits =>
         spellPools.SelectMany(pools => pools).SelectMany(pool => pool.AllUnits);
 
-    /// the spells that effects may create, once for each copy
+    /// <summary>the spells that effects may create, once for each copy</summary>
     public static IEnumerable<string> CreatableSpells =>
         SpellUnits.Select(unit => SpellDef.GetKey(unit.id));
 
     public static IEnumerable<string> RemainRelics =>
         relicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
 
-    // ---- filling
-
-    /// The pools of a new run, without what is banned or cannot turn up in it. The run keeps them, so their
-    /// prices and the order in which they are filled need not repeat.
+    /// <summary>
+    /// The pools of a new run, without what is banned or cannot turn up in it. The run keeps them,
+    /// so their prices and the order in which they are filled need not repeat.
+    /// </summary>
     public static void ResetPool(
         ICollection<int> spellBanList,
         ICollection<int> relicBanList,
@@ -109,7 +111,7 @@ public static class PoolManager
         return relic.tags != null;
     }
 
-    /// All but the best spells have two spare copies.
+    /// <summary>All but the best spells have two spare copies.</summary>
     static void AddSpell(SSpellInfo spell)
     {
         if (PoolOf(spell) is not { } pool)
@@ -148,9 +150,10 @@ public static class PoolManager
     static Pool? PoolOf(Pool[] pools, EDropType dropType) =>
         dropType is EDropType.Low or EDropType.Mid or EDropType.Top ? pools[Tier(dropType)] : null;
 
-    // ---- drawing
-
-    /// Up to so many different spells, their colours by turns. They stay reserved until the offer is closed.
+    /// <summary>
+    /// Up to so many different spells, their colours by turns. They stay reserved until the offer
+    /// is closed.
+    /// </summary>
     public static List<string> GetSpells(int count, ESpellSelectFilter filter)
     {
         int[] colours = [.. Colours(filter)];
@@ -175,7 +178,7 @@ public static class PoolManager
         return drawn.ConvertAll(SpellDef.GetKey);
     }
 
-    /// up to so many different relics and their prices
+    /// <summary>up to so many different relics and their prices</summary>
     public static List<(string Relic, int Price)> GetRelics(int count, ESpellSelectFilter filter)
     {
         List<int> drawn = [];
@@ -195,7 +198,7 @@ public static class PoolManager
         return asked.Any() ? asked : colours;
     }
 
-    /// The pools that a filter lets offer, the first one first.
+    /// <summary>The pools that a filter lets offer, the first one first.</summary>
     static Pool[] Offering(Pool[] pools, ESpellSelectFilter filter, string comment)
     {
         var (low, mid, top) = (pools[0], pools[1], pools[2]);
@@ -223,9 +226,9 @@ public static class PoolManager
         return null;
     }
 
-    // ---- what becomes of it
-
+    /// <summary>
     /// The player took it. Spare copies of what goes with it come in with the next act.
+    /// </summary>
     public static bool RemoveSpell(string id) =>
         SpellManager.TryGetInfo(id, out var spell)
         && Take(PoolOf(spell), SpellDef.GetKey(id), spell.tags);
@@ -263,7 +266,9 @@ public static class PoolManager
                     pool.MoveTo(unit, ELocation.Reserved);
     }
 
+    /// <summary>
     /// The part behind the point is the chance that there is no more than the whole part.
+    /// </summary>
     static int SpareCount(int weight)
     {
         float spares = (fromAuxParameter + 1) / 5f * weight;
@@ -271,21 +276,19 @@ public static class PoolManager
         return Player.Range((float)whole, whole + 1, "") > spares ? whole + 1 : whole;
     }
 
-    /// An offer is closed: what was left may come again.
+    /// <summary>An offer is closed: what was left may come again.</summary>
     public static void FlushDrawReserved()
     {
         foreach (var pool in Pools)
             pool.MoveAll(ELocation.DrawReserved, ELocation.Drawed);
     }
 
-    /// An act begins: the spare copies that were called in join the others.
+    /// <summary>An act begins: the spare copies that were called in join the others.</summary>
     public static void FlushAuxiliary()
     {
         foreach (var pool in Pools)
             pool.MoveAll(ELocation.Reserved, ELocation.Undrawed, randomPos: true);
     }
-
-    // ---- saves
 
     public static PoolData Serialize() =>
         new()
@@ -296,7 +299,7 @@ public static class PoolManager
             relicUnits = [.. relicPools.SelectMany(p => p.AllUnits).Select(unit => unit.Copy())],
         };
 
-    /// What no catalogue holds any more, or not in these tiers, is left out.
+    /// <summary>What no catalogue holds any more, or not in these tiers, is left out.</summary>
     public static void Deserialize(PoolData data)
     {
         Clear();
@@ -329,7 +332,7 @@ public static class PoolManager
         MorvellanCoreUtil.LogWarning($"Unknown {type} in the saved pools: {saved.id}");
 }
 
-/// The pools as a save holds them.
+/// <summary>The pools as a save holds them.</summary>
 public sealed class PoolData
 {
     public int priorityFilter;

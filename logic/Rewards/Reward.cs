@@ -2,7 +2,7 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace MorvellanLogic;
 
-/// A bundle of gains, or of losses. What is not in it may also be missing.
+/// <summary>A bundle of gains, or of losses. What is not in it may also be missing.</summary>
 public sealed class Reward
 {
     public int Gold;
@@ -10,17 +10,17 @@ public sealed class Reward
     public int HealthMax;
     public int Ether;
 
-    /// offers of relics that turn out to be empty
+    /// <summary>offers of relics that turn out to be empty</summary>
     public int FakeRelic;
     public List<string>? Relics;
     public List<string>? Spells;
     public List<string>? SpellsReinforce;
     public List<string>? SpellsDecompose;
 
-    /// 1 when a boss has left its box
+    /// <summary>1 when a boss has left its box</summary>
     public int BossBox;
 
-    /// how many of the own spells the player has to name, by what they must be
+    /// <summary>how many of the own spells the player has to name, by what they must be</summary>
     public Dictionary<ESpellSelectFilter, int>? SpellSelect;
     public (ESpellSelectFilter Filter, int Count) SpellReinforce;
     public (ESpellSelectFilter Filter, int Count) SpellDecompose;
@@ -28,10 +28,10 @@ public sealed class Reward
     public List<RewardItem>? RelicItems;
     public List<RewardItem>? SpellItems;
 
-    /// leaves the player 1 health
+    /// <summary>leaves the player 1 health</summary>
     public bool DontKillPlayer;
 
-    /// to be filled with offers
+    /// <summary>to be filled with offers</summary>
     public static Reward Init() =>
         new()
         {
@@ -44,7 +44,7 @@ public sealed class Reward
             SpellItems = [],
         };
 
-    /// There is never more than one.
+    /// <summary>There is never more than one.</summary>
     public void AddBossBox(int count) => BossBox = 1;
 
     public void AddRelic(int count, ESpellSelectFilter filter) =>
@@ -70,7 +70,7 @@ public sealed class Reward
 
     public void AddRemove(int count, ESpellSelectFilter filter) => SpellRemove = (filter, count);
 
-    /// whether the player has to choose something
+    /// <summary>whether the player has to choose something</summary>
     public bool IsRequireSelect() =>
         RelicItems is { Count: > 0 }
         || SpellItems is { Count: > 0 }
@@ -79,7 +79,7 @@ public sealed class Reward
         || FakeRelic > 0
         || BossBox > 0;
 
-    /// Spells to remove count neither here nor as something to choose.
+    /// <summary>Spells to remove count neither here nor as something to choose.</summary>
     public bool HasContent() =>
         IsRequireSelect()
         || Gold > 0
@@ -92,7 +92,10 @@ public sealed class Reward
         || Relics is { Count: > 0 }
         || SpellSelect is { Count: > 0 };
 
-    /// Takes in what another bundle gives, but neither its boss box nor what it makes the player give up.
+    /// <summary>
+    /// Takes in what another bundle gives, but neither its boss box nor what it makes the player
+    /// give up.
+    /// </summary>
     public void Sum(Reward reward)
     {
         Gold += reward.Gold;

@@ -3,22 +3,25 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace MorvellanLogic;
 
-/// A few spells or relics out of the pools, of which the player takes some.
+/// <summary>A few spells or relics out of the pools, of which the player takes some.</summary>
 public sealed class RewardItem
 {
     public List<string> items = [];
 
-    /// What a refresh shows instead. It is drawn with the rest, so that a loaded run shows the same.
+    /// <summary>
+    /// What a refresh shows instead. It is drawn with the rest, so that a loaded run shows the
+    /// same.
+    /// </summary>
     public List<string>? aux;
 
-    /// how many the player may take
+    /// <summary>how many the player may take</summary>
     public int count = 1;
 
-    /// still to be unlocked
+    /// <summary>still to be unlocked</summary>
     public bool hideItem = true;
     public bool refreshable;
 
-    /// one more may be bought
+    /// <summary>one more may be bought</summary>
     public bool bonusCount;
     public ESpellSelectFilter appliedFilter;
 
@@ -28,11 +31,14 @@ public sealed class RewardItem
         bool isRare = filter.HasFlag(ExceptLow);
         var offer = Offer(isRare, filter, () => PoolManager.GetSpells(size, filter));
         offer.bonusCount = !isRare;
-        Player.OnCustomRune("Rune_AutoEnchant", (rune, _, rank) =>
-        {
-            if (Player.Random("발굴의룬") < rune.GetValue(rank) / 100f)
-                offer.Reinforce();
-        });
+        Player.OnCustomRune(
+            "Rune_AutoEnchant",
+            (rune, _, rank) =>
+            {
+                if (Player.Random("발굴의룬") < rune.GetValue(rank) / 100f)
+                    offer.Reinforce();
+            }
+        );
         return offer;
     }
 
@@ -42,12 +48,14 @@ public sealed class RewardItem
     public static RewardItem GetRelicItem(ESpellSelectFilter filter, bool isRefreshable)
     {
         int size = Player.HasOption(RewardFewRelics_Lv1) ? 2 : 3;
-        return Offer(isRefreshable, filter, () =>
-            PoolManager.GetRelics(size, filter).ConvertAll(relic => relic.Relic)
+        return Offer(
+            isRefreshable,
+            filter,
+            () => PoolManager.GetRelics(size, filter).ConvertAll(relic => relic.Relic)
         );
     }
 
-    /// Shows the other offer, once.
+    /// <summary>Shows the other offer, once.</summary>
     public bool Refresh()
     {
         if (!refreshable || aux == null)

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// Where a gain or a loss comes from. The parameters fill the reason's text.
+/// <summary>Where a gain or a loss comes from. The parameters fill the reason's text.</summary>
 public readonly record struct SRewardReason(
     string? reason,
     params (string key, string value)[]? parameters

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// What a new run still has to give.
+/// <summary>What a new run still has to give.</summary>
 public sealed class IntroData
 {
     public bool ShowSpecialEvent;

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// Nobody watches: of every choice the first will do.
+/// <summary>Nobody watches: of every choice the first will do.</summary>
 public class NoRunScreen : IRunScreen
 {
     public virtual Task ShowGain(Reward reward, SRewardReason reason) => Task.CompletedTask;

@@ -24,7 +24,7 @@ partial class Player
 
     public static EOption[] GetAllOptions() => Instance?.difficulty?.GetAllOptions() ?? [];
 
-    /// the highest of the options that set how strong monsters are
+    /// <summary>the highest of the options that set how strong monsters are</summary>
     public static EOption GetBaseOption()
     {
         foreach (var option in baseOptions)
@@ -42,8 +42,6 @@ partial class Player
         foreach (var option in replacing)
             difficulty.AddOption(option);
     }
-
-    // ---- what may turn up in this run
 
     public static bool IsAppearableSpell(string spell)
     {
@@ -64,7 +62,7 @@ partial class Player
         (item.Kind == EUnlockAppearence.Gateway || state != EUnlockState.Lock)
         && IsAppearable(item.Kind, item.Level);
 
-    /// What a gateway level brings turns up in runs that have taken its penalty.
+    /// <summary>What a gateway level brings turns up in runs that have taken its penalty.</summary>
     public static bool IsAppearable(EUnlockAppearence appearence, int level) =>
         Instance?.difficulty != null
         && appearence switch

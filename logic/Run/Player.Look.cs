@@ -1,7 +1,9 @@
 namespace MorvellanLogic;
 
-/// Looking changes nothing: while somebody looks, a run can be read but not changed, draws come from a copy
-/// of its generator, and relics show no effect.
+/// <summary>
+/// Looking changes nothing: while somebody looks, a run can be read but not changed, draws come
+/// from a copy of its generator, and relics show no effect.
+/// </summary>
 partial class Player
 {
     static int looks;
@@ -22,7 +24,7 @@ partial class Player
         }
     }
 
-    /// the run, unless somebody only looks
+    /// <summary>the run, unless somebody only looks</summary>
     protected static Player? Changing => looks == 0 ? Instance : null;
 
     static RandomGenerator? Generator =>

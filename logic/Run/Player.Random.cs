@@ -1,12 +1,14 @@
 namespace MorvellanLogic;
 
-/// Every choice of a run that must come out the same after a reload is drawn here. The comment says what
-/// a draw is for; it never changes the number.
+/// <summary>
+/// Every choice of a run that must come out the same after a reload is drawn here. The comment says
+/// what a draw is for; it never changes the number.
+/// </summary>
 partial class Player
 {
     public static float Random(string comment) => (float)(Generator?.NextDouble(comment) ?? 0);
 
-    /// From min up to but without max.
+    /// <summary>From min up to but without max.</summary>
     public static int Range(int min, int max, string comment)
     {
         int drawn = min + (int)MathF.Floor(Random(comment) * (max - min));
@@ -27,7 +29,7 @@ partial class Player
         return list;
     }
 
-    /// Draws anew whenever it is enumerated: take it into a list once.
+    /// <summary>Draws anew whenever it is enumerated: take it into a list once.</summary>
     public static IEnumerable<T> RandomSample<T>(IEnumerable<T> list, int count, string comment)
     {
         var copy = list.ToList();

@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// The relics of the run. Every change reaches the live relics at once.
+/// <summary>The relics of the run. Every change reaches the live relics at once.</summary>
 partial class Player
 {
-    /// relics that carry what the account or a snack adds
+    /// <summary>relics that carry what the account or a snack adds</summary>
     static readonly string[] uncounted =
     [
         "BasicStatsPower",
@@ -25,7 +25,7 @@ partial class Player
     public static int GetRelicValue(int relicKey) =>
         Relic.liveRelics.GetValueOrDefault(relicKey)?.value ?? 0;
 
-    /// below 0 its counter starts as the catalogue says
+    /// <summary>below 0 its counter starts as the catalogue says</summary>
     public static void AddRelic(string relicId, int value) =>
         AddRelic(RelicDef.GetKey(relicId), value);
 
@@ -68,7 +68,7 @@ partial class Player
         return true;
     }
 
-    /// It stays disabled when it is lost and gained again.
+    /// <summary>It stays disabled when it is lost and gained again.</summary>
     public static bool DisableRelic(string relicId) => DisableRelic(RelicDef.GetKey(relicId));
 
     public static bool DisableRelic(int relicKey) => HasRelic(relicKey) && Disable(relicKey, true);
@@ -88,7 +88,9 @@ partial class Player
             OnRelicChanged?.Invoke();
     }
 
+    /// <summary>
     /// Lets a relic have its say in a rule outside its row. Returns whether it did.
+    /// </summary>
     public static bool OnCustomRelic(
         string relicId,
         Action<SRelic, CharacterPlayer>? callback = null,
@@ -102,7 +104,7 @@ partial class Player
         return true;
     }
 
-    /// the row of a relic that has its say in a rule outside it
+    /// <summary>the row of a relic that has its say in a rule outside it</summary>
     public static SRelic? GetCustomRelic(
         string relicId,
         Func<SRelic, CharacterPlayer, bool>? condition = null,

@@ -4,14 +4,17 @@ partial class Player
 {
     (SRune, int)[]? equipped;
 
-    /// the filled slots and their places
+    /// <summary>the filled slots and their places</summary>
     public static (int Key, int Rank, int Pos)[] Runes =>
         [.. RunesWithEmpty.Where(slot => slot.Key != RuneDef.KEY_EMPTY)];
 
     public static (int Key, int Rank, int Pos)[] RunesWithEmpty =>
         [.. (Instance?.runes ?? []).Select((slot, pos) => (slot.key, slot.rank, pos))];
 
-    /// The options of all runes with their ranks: the rune's own for the rune itself, 1 for what was added.
+    /// <summary>
+    /// The options of all runes with their ranks: the rune's own for the rune itself, 1 for what
+    /// was added.
+    /// </summary>
     internal static (SRune Rune, int Rank)[] EquippedRunes =>
         Instance is { } player
             ? player.equipped ??= [
@@ -23,7 +26,7 @@ partial class Player
             ]
             : [];
 
-    /// into this slot if it is free, below 0 into the first that is
+    /// <summary>into this slot if it is free, below 0 into the first that is</summary>
     public static void AddRune(string runeId, int rank, int pos) =>
         AddRune(RuneDef.GetKey(runeId), rank, pos);
 
@@ -46,7 +49,10 @@ partial class Player
         OnRuneChanged?.Invoke();
     }
 
-    /// Calls the action for each place at which the run's runes have this option. An added option has rank 1.
+    /// <summary>
+    /// Calls the action for each place at which the run's runes have this option. An added option
+    /// has rank 1.
+    /// </summary>
     public static void OnCustomRune(
         string id,
         Action<SRune, CharacterPlayer, int>? action,

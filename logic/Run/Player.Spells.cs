@@ -10,7 +10,7 @@ partial class Player
     public static int[] ReinforcedSpells =>
         [.. Known().Where(spell => spell.Info.rank > 0).Select(spell => spell.Key)];
 
-    /// the orbs that the spells bring into a fight, and the ether
+    /// <summary>the orbs that the spells bring into a fight, and the ether</summary>
     public static SElement[] Elements =>
         [
             .. Known().SelectMany(spell => spell.Info.elements ?? []),
@@ -46,7 +46,7 @@ partial class Player
         TellOfSpells();
     }
 
-    /// Turns the first of these spells into its reinforced form.
+    /// <summary>Turns the first of these spells into its reinforced form.</summary>
     protected virtual bool ReinforceSpell_Internal(int spellKey)
     {
         int place = spells.IndexOf(spellKey);

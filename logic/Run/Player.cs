@@ -1,18 +1,20 @@
 namespace MorvellanLogic;
 
+/// <summary>
 /// The state of the run in progress. The static operations act on the current run; without one they
 /// answer neutrally and change nothing.
+/// </summary>
 public partial class Player
 {
     public int health = 80;
     public int healthMax = 80;
 
-    /// rainbow orbs
+    /// <summary>rainbow orbs</summary>
     public int etherCount;
     public List<int> spells = [];
     public List<(int key, int value)> relics = [];
 
-    /// the slots, empty ones too
+    /// <summary>the slots, empty ones too</summary>
     public List<(int key, int rank)> runes = [];
     public DifficultyData? difficulty;
     public Dictionary<string, int> flags = [];
@@ -20,10 +22,10 @@ public partial class Player
     public int seasonId;
     public RandomGenerator randomGenerator = new();
 
-    /// a fresh run
+    /// <summary>a fresh run</summary>
     public Player() { }
 
-    /// another run with the same health, belongings, flags and random numbers
+    /// <summary>another run with the same health, belongings, flags and random numbers</summary>
     public Player(Player player)
     {
         health = player.health;
@@ -36,7 +38,9 @@ public partial class Player
         randomGenerator = player.randomGenerator;
     }
 
+    /// <summary>
     /// The run in progress. A new or a loaded one is only data until it stands here.
+    /// </summary>
     public static Player? Instance
     {
         get;
@@ -58,7 +62,7 @@ public partial class Player
 
     public static bool IsDead() => Health < 1;
 
-    /// tells all who watch to look again
+    /// <summary>tells all who watch to look again</summary>
     public virtual void InvokeAll()
     {
         MorvellanCoreUtil.Log("Invoke All");
@@ -69,8 +73,6 @@ public partial class Player
         OnRuneChanged?.Invoke();
         OnDifficultyChanged?.Invoke();
     }
-
-    // ---- health and ether
 
     public static int Health
     {
@@ -109,8 +111,6 @@ public partial class Player
         OnElementChanged?.Invoke();
     }
 
-    // ---- flags
-
     public static bool HasFlag(string flag) => Instance?.flags.ContainsKey(flag) == true;
 
     public static bool HasFlag(string flag, int value) =>
@@ -127,8 +127,6 @@ public partial class Player
     }
 
     public static void DelFlag(string flag) => Changing?.flags.Remove(flag);
-
-    // ---- ids
 
     public static void GenerateGameId()
     {

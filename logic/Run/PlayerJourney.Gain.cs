@@ -2,12 +2,16 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// How rewards reach the player, and what relics, runes and options make of them.
+/// </summary>
 partial class PlayerJourney
 {
-    /// Gives a reward. The player has it when this returns; the tasks end when all that was shown of it is
-    /// closed. A reward that holds a choice is the screen's as a whole. The bundle changes: in the end it
-    /// names what the player got.
+    /// <summary>
+    /// Gives a reward. The player has it when this returns; the tasks end when all that was shown
+    /// of it is closed. A reward that holds a choice is the screen's as a whole. The bundle
+    /// changes: in the end it names what the player got.
+    /// </summary>
     public static List<Task> Gain(
         Reward reward,
         SRewardReason reason = default,
@@ -71,7 +75,7 @@ partial class PlayerJourney
                 );
     }
 
-    /// whether "PowerCore" reinforces it
+    /// <summary>whether "PowerCore" reinforces it</summary>
     static bool IsGrowing(SSpellInfo spell) =>
         spell.type == ESpellType.Passive && CanReinforce(spell);
 
@@ -121,7 +125,7 @@ partial class PlayerJourney
         ];
     }
 
-    /// what some relics do when they are gained
+    /// <summary>what some relics do when they are gained</summary>
     static readonly Dictionary<string, Func<SRelic, List<Task>>> welcomes = new()
     {
         ["AnotherBook"] = relic => Gain(new() { HealthMax = relic.Func("HealMax") }),
@@ -143,9 +147,7 @@ partial class PlayerJourney
         ["GoldPouch"] = relic => Gain(new() { Gold = relic.Func(0) }),
     };
 
-    // ---- what a change brings with it
-
-    /// the percentage that a relic names, as a fraction, if it has its say
+    /// <summary>the percentage that a relic names, as a fraction, if it has its say</summary>
     static float Part(string relicId, int value = 0, Predicate<SRelic>? condition = null)
     {
         float part = 0;
@@ -158,7 +160,7 @@ partial class PlayerJourney
         return part;
     }
 
-    /// the gains and losses with which a relic answers, if it has its say
+    /// <summary>the gains and losses with which a relic answers, if it has its say</summary>
     static List<Task> Ask(
         string relicId,
         Func<SRelic, List<Task>> answer,
@@ -181,14 +183,14 @@ partial class PlayerJourney
     static List<Task> PayFor(EOption option, int price) =>
         HasOption(option) ? Pay(price, SRewardReason.FromDifficulty(option)) : [];
 
-    /// What there is no gold for is paid in health.
+    /// <summary>What there is no gold for is paid in health.</summary>
     static List<Task> Pay(int price, SRewardReason reason)
     {
         int gold = Math.Min(Gold, price);
         return Lose(new() { Gold = gold, Health = price - gold }, reason);
     }
 
-    /// Both levels of an option cost maximum health.
+    /// <summary>Both levels of an option cost maximum health.</summary>
     static List<Task> Punish(EOption option, int first, int second)
     {
         return [.. Level(option, first), .. Level(option + 1, second)];

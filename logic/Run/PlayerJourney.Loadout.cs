@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// what the player brought into the run
+/// <summary>what the player brought into the run</summary>
 partial class PlayerJourney
 {
     public static IntroData? Intro
@@ -13,8 +13,6 @@ partial class PlayerJourney
         }
     }
 
-    // ---- snacks
-
     public static int[] EquipSnacks
     {
         get => JInstance?.snacks ?? new int[SnackSlots];
@@ -25,7 +23,7 @@ partial class PlayerJourney
         }
     }
 
-    /// the slots as they were when the run began
+    /// <summary>the slots as they were when the run began</summary>
     public static int[] FirstEquippedSnacks
     {
         get => JInstance?.firstEquippedSnacks ?? new int[SnackSlots];
@@ -36,7 +34,7 @@ partial class PlayerJourney
         }
     }
 
-    /// -1 when there is none
+    /// <summary>-1 when there is none</summary>
     public int GetEmptySnackSlot() => Array.IndexOf(snacks ?? [], 0);
 
     public static List<int>? GetCreatedSnacksInGame() =>
@@ -56,8 +54,6 @@ partial class PlayerJourney
         if (Journey is { } journey)
             journey.createdSnacksInGame = [];
     }
-
-    // ---- spells to start with, spells and relics that must not turn up
 
     public static void SetBanList(
         List<int> banSpellList,
@@ -86,7 +82,7 @@ partial class PlayerJourney
 
     public static IEnumerable<int> GetBanRelicList() => Now(journey => journey.banRelicList);
 
-    /// the list as it is when somebody goes through it
+    /// <summary>the list as it is when somebody goes through it</summary>
     static IEnumerable<int> Now(Func<PlayerJourney, List<int>?> list)
     {
         foreach (int key in (JInstance is { } journey ? list(journey) : null) ?? [])

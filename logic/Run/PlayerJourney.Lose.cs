@@ -1,10 +1,12 @@
 namespace MorvellanLogic;
 
-/// How penalties reach the player, and what relics make of them.
+/// <summary>How penalties reach the player, and what relics make of them.</summary>
 partial class PlayerJourney
 {
-    /// Takes what the bundle names, as far as the player has it. The tasks end when all that was shown of it
-    /// is closed.
+    /// <summary>
+    /// Takes what the bundle names, as far as the player has it. The tasks end when all that was
+    /// shown of it is closed.
+    /// </summary>
     public static List<Task> Lose(
         Reward penalty,
         SRewardReason reason = default,
@@ -88,7 +90,7 @@ partial class PlayerJourney
         return Health < before ? Bleed(before - Health) : [];
     }
 
-    /// Lost health counts for the score, and "RedCloak" pays for it up to a sum.
+    /// <summary>Lost health counts for the score, and "RedCloak" pays for it up to a sum.</summary>
     static List<Task> Bleed(int lost)
     {
         var shown = Ask(
@@ -105,7 +107,7 @@ partial class PlayerJourney
         return shown;
     }
 
-    /// "RedGinseng" takes back what it gave.
+    /// <summary>"RedGinseng" takes back what it gave.</summary>
     static List<Task> LoseRelic(string id)
     {
         var relic = RelicManager.GetInfo(id);

@@ -2,10 +2,10 @@ using static MorvellanLogic.EScore;
 
 namespace MorvellanLogic;
 
-/// what the run has achieved, and what comes to it at the end
+/// <summary>what the run has achieved, and what comes to it at the end</summary>
 partial class PlayerJourney
 {
-    /// minutes, the fastest first
+    /// <summary>minutes, the fastest first</summary>
     static readonly (int Below, EScore Score)[] times =
     [
         (20, Time20),
@@ -35,7 +35,7 @@ partial class PlayerJourney
         (500, "D"),
     ];
 
-    /// False only without a run: what no longer counts is achieved all the same.
+    /// <summary>False only without a run: what no longer counts is achieved all the same.</summary>
     public static bool AchieveScore(EScore score, int count = 1)
     {
         if (Journey is not { } journey)
@@ -58,7 +58,7 @@ partial class PlayerJourney
         return "E";
     }
 
-    /// Counts what a run earns at its end. It ends once.
+    /// <summary>Counts what a run earns at its end. It ends once.</summary>
     public static void SettleScore(EGameEndType endType, int difficulty)
     {
         if (HasFlag("ScoreSettled"))
@@ -132,7 +132,7 @@ partial class PlayerJourney
         AchieveSpeed("BossBattle", TurnBossBattleAvgN);
     }
 
-    /// the more, the fewer turns such a fight took
+    /// <summary>the more, the fewer turns such a fight took</summary>
     static void AchieveSpeed(string battle, EScore score)
     {
         if (GetFlagValue($"Count_{battle}") is > 0 and var count)

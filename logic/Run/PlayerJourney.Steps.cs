@@ -2,7 +2,9 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// What a run adds to each gain: the account hears of it, and the pools no longer offer it.
+/// </summary>
 partial class PlayerJourney
 {
     protected override void SetEtherCount_Internal(int value)
@@ -20,7 +22,7 @@ partial class PlayerJourney
         PlayRecordManager.Report(value > before ? "c_GainEther" : "c_DiscardEther");
     }
 
-    /// the flags that count the spells of each colour
+    /// <summary>the flags that count the spells of each colour</summary>
     static readonly string[] takenFlags =
     [
         "TakeAttackSpellCount",
@@ -85,11 +87,11 @@ partial class PlayerJourney
     static void Achieve(EAchievement achievement, int value) =>
         AchievementManager.SetAchievement(achievement, value);
 
-    // ---- what the merchant asks
-
     const int decomposeCost = 10;
 
+    /// <summary>
     /// by colour, then for any colour: the flags that hold the costs, and where they begin
+    /// </summary>
     static readonly (string Flag, int Cost)[] reinforceCosts =
     [
         ("ReinforceCostRed", 60),

@@ -2,23 +2,26 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// The player of a run over the maps.
+/// <summary>The player of a run over the maps.</summary>
 public partial class PlayerJourney : Player
 {
     const int RuneSlots = 12,
         SnackSlots = 6,
         ExtraPicks = 2;
 
-    /// none once all of it was given
+    /// <summary>none once all of it was given</summary>
     public IntroData? intro;
     public ScoreData? score;
     public EPet pet;
     public int gold = 100;
 
-    /// milliseconds played, without those since the clock was last read
+    /// <summary>milliseconds played, without those since the clock was last read</summary>
     public double elapsed;
 
-    /// Kind and grade of the snack in each slot in one number; 0 for none, -1 for a slot that is locked.
+    /// <summary>
+    /// Kind and grade of the snack in each slot in one number; 0 for none, -1 for a slot that is
+    /// locked.
+    /// </summary>
     public int[]? firstEquippedSnacks = new int[SnackSlots];
     public int[]? snacks = new int[SnackSlots];
     public List<int>? createdSnacksInGame;
@@ -54,7 +57,7 @@ public partial class PlayerJourney : Player
     public static event Action? OnAct;
     public static event Action? OnDead;
 
-    /// the run in progress, if it is one over the maps
+    /// <summary>the run in progress, if it is one over the maps</summary>
     public static PlayerJourney? JInstance => Instance as PlayerJourney;
 
     static PlayerJourney? Journey => Changing as PlayerJourney;
@@ -66,7 +69,7 @@ public partial class PlayerJourney : Player
         OnAct?.Invoke();
     }
 
-    /// counted from 0; -1 before the first
+    /// <summary>counted from 0; -1 before the first</summary>
     public static int Act
     {
         get => HasFlag("Act") ? GetFlagValue("Act") : -1;
@@ -96,16 +99,16 @@ public partial class PlayerJourney : Player
         }
     }
 
-    // ---- beginnings
-
-    /// a new run, with the pet that comes along
+    /// <summary>a new run, with the pet that comes along</summary>
     public static void StartGame(PlayerCostume costume)
     {
         var pet = ClientData.PetEquipped;
         Start(new() { pet = pet }, costume, pet == EPet.None ? [] : [$"pet{pet}"]);
     }
 
+    /// <summary>
     /// the same from what the account has added to the default costume, without a pet
+    /// </summary>
     public static void StartGame(int bonusHealth, int bonusPower, int bonusResist)
     {
         var costume = new PlayerCostume();
@@ -151,9 +154,7 @@ public partial class PlayerJourney : Player
             Lose(new() { Gold = (int)(part * Gold) }, SRewardReason.FromDifficulty(option));
     }
 
-    // ---- time
-
-    /// milliseconds on a clock that nobody can set
+    /// <summary>milliseconds on a clock that nobody can set</summary>
     public static Func<long> Clock { get; set; } = () => Environment.TickCount64;
 
     public static double Elapsed => JInstance is { } journey ? journey.elapsed + journey.Span : 0;

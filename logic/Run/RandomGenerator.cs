@@ -2,8 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// The run's stream of random numbers. A save holds its seed and how far it has come, so that a loaded
-/// run goes on with the numbers it would have drawn.
+/// <summary>
+/// The run's stream of random numbers. A save holds its seed and how far it has come, so that a
+/// loaded run goes on with the numbers it would have drawn.
+/// </summary>
 public sealed class RandomGenerator
 {
     public int Seed;
@@ -20,10 +22,10 @@ public sealed class RandomGenerator
         Restart(seed);
     }
 
-    /// a new stream that nobody can foretell
+    /// <summary>a new stream that nobody can foretell</summary>
     public void Reset() => Restart(MorvellanCoreUtil.RandomRange(1, int.MaxValue));
 
-    /// stands where it stood when it was saved
+    /// <summary>stands where it stood when it was saved</summary>
     public void Load()
     {
         if (Seed < 1 && Step < 1)
@@ -48,7 +50,7 @@ public sealed class RandomGenerator
         return drawn;
     }
 
-    /// draws the same numbers from here on
+    /// <summary>draws the same numbers from here on</summary>
     public RandomGenerator Copy() =>
         new()
         {
@@ -66,5 +68,5 @@ public sealed class RandomGenerator
     }
 }
 
-/// A value that an authored stage gives to the draw of that number.
+/// <summary>A value that an authored stage gives to the draw of that number.</summary>
 public readonly record struct Rnd(int step, float value);

@@ -3,10 +3,12 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
+/// <summary>
 /// The catalogue of runes. Those without hooks are asked for by name where their rule stands.
+/// </summary>
 public static class Rune
 {
-    /// the number of ranks
+    /// <summary>the number of ranks</summary>
     public const int MAX_LVL = 5;
 
     public static readonly List<SRune> infos =
@@ -107,7 +109,7 @@ public static class Rune
         new(ERuneType.Etc, "Rune_None", [0, 0, 0, 0, 0]),
     ];
 
-    /// a rune that gives a buff at the start of a fight
+    /// <summary>a rune that gives a buff at the start of a fight</summary>
     static SRune Gift(string name, EBuff buff, int[] values) =>
         new(ERuneType.Buff, name, values)
         {
@@ -137,7 +139,7 @@ public static class Rune
     static SAction HitByHealth(SRune rune, CharacterPlayer player, int rank) =>
         OnRandomTarget(player, to => Hit(player, rune.GetValue(rank), to, to.Health));
 
-    /// as many percent of the health, and no less than the number itself
+    /// <summary>as many percent of the health, and no less than the number itself</summary>
     static SAction Hit(CharacterPlayer player, int value, Character to, int health) =>
         Attack(player, Math.Max(value, (int)(value / 100f * health)), EDamageType.Pierce, to);
 
@@ -157,7 +159,9 @@ public static class Rune
     static SAction AddGrey(SRune rune, CharacterPlayer player, int rank) =>
         ElementAdd(player, EElement.Grey, rune.GetValue(rank), false, EElementCont.Used);
 
+    /// <summary>
     /// Half as many spells as its number says; what is left over decides by chance.
+    /// </summary>
     static SAction CastPassives(SRune rune, CharacterPlayer player, int rank) =>
         Redefine(_ =>
         {

@@ -1,7 +1,9 @@
 namespace MorvellanLogic;
 
-/// The numbers under which saves and lists hold runes. A rune can carry options of others, written behind it
-/// as in Rune_Attack|Rune_Draw; its number then has two digits for each.
+/// <summary>
+/// The numbers under which saves and lists hold runes. A rune can carry options of others, written
+/// behind it as in Rune_Attack|Rune_Draw; its number then has two digits for each.
+/// </summary>
 public static class RuneDef
 {
     public const int KEY_UNKNOWN = 99,
@@ -65,7 +67,7 @@ public static class RuneDef
         );
     }
 
-    /// every rune that a player can have
+    /// <summary>every rune that a player can have</summary>
     public static string[] AllIds => [.. keys.Keys.Where(IsLive)];
 
     public static int GetKey(string? id)
@@ -100,7 +102,7 @@ public static class RuneDef
 
     public static bool Contains(int key) => GetId(key) != Unknown;
 
-    /// the options that are known, the rune itself first
+    /// <summary>the options that are known, the rune itself first</summary>
     public static string[] GetOptions(string? id) =>
         [.. (id?.Split('|') ?? []).Where(keys.ContainsKey)];
 
@@ -132,7 +134,7 @@ public static class RuneDef
 
     public static string GetHeadOption(string id) => GetId(GetHeadOption(GetKey(id)));
 
-    /// how many options follow the rune without a gap
+    /// <summary>how many options follow the rune without a gap</summary>
     public static int GetFusionCount(int key) =>
         GetOptions(key).Skip(1).TakeWhile(option => option is not (0 or KEY_UNKNOWN)).Count();
 
@@ -144,7 +146,7 @@ public static class RuneDef
     public static int GetLiveAdditionalOptionsCount(int key) =>
         GetLiveAdditionalOptionsCount(GetId(key));
 
-    /// A rune with more options counts as one of a higher rank.
+    /// <summary>A rune with more options counts as one of a higher rank.</summary>
     public static int GetLogicalRank(int rank, int addOptionCount) =>
         rank switch
         {
@@ -155,18 +157,20 @@ public static class RuneDef
             _ => -1,
         };
 
-    /// the higher rank first, then the one with more options
+    /// <summary>the higher rank first, then the one with more options</summary>
     public static int CompareFusionedRank(string id1, int rank1, string id2, int rank2) =>
         rank1 != rank2
             ? rank2.CompareTo(rank1)
             : GetLiveAdditionalOptionsCount(id2).CompareTo(GetLiveAdditionalOptionsCount(id1));
 
-    /// what fusion can still add
+    /// <summary>what fusion can still add</summary>
     public static string[] GetAddableOptions(string id) => [.. AllIds.Except(GetOptions(id))];
 
     public static string[] GetAddableOptionTexts(string id) =>
-        Array.ConvertAll(GetAddableOptions(id), option =>
-            RuneManager.infos.TryGetValue(option, out var rune) ? rune.GetDescription(1) : ""
+        Array.ConvertAll(
+            GetAddableOptions(id),
+            option =>
+                RuneManager.infos.TryGetValue(option, out var rune) ? rune.GetDescription(1) : ""
         );
 
     static bool IsLive(string option) => option is not (None or Unknown);

@@ -1,19 +1,18 @@
-
 namespace MorvellanLogic;
 
-/// Finds the entries of runes, also of those with added options.
+/// <summary>Finds the entries of runes, also of those with added options.</summary>
 public static class RuneManager
 {
     public const int RUNE_COUNT = 6;
 
     public static readonly Dictionary<string, SRune> infos = Rune.infos.ToDictionary(r => r.name);
 
-    /// every option of the run's runes, and its rank
+    /// <summary>every option of the run's runes, and its rank</summary>
     public static (SRune Rune, int Rank)[] Equipped() => Player.EquippedRunes;
 
     public static SRune[] GetInfos(int key) => GetInfos(RuneDef.GetId(key));
 
-    /// The rune itself first; nothing when one of its options is not a rune.
+    /// <summary>The rune itself first; nothing when one of its options is not a rune.</summary>
     public static SRune[] GetInfos(string id)
     {
         string[] options = RuneDef.GetOptions(id);
@@ -27,7 +26,7 @@ public static class RuneManager
     public static bool IsValidId(string id) =>
         infos.TryGetValue(RuneDef.GetHeadOption(id), out var rune) && rune.type != ERuneType.Etc;
 
-    /// the colour of a rank as texts name it
+    /// <summary>the colour of a rank as texts name it</summary>
     public static string GetGradeColorCode(int rank)
     {
         var colour = MorvellanGameUtil.GetGradeColor(rank);
@@ -46,7 +45,7 @@ public static class RuneManager
     public static string GetColoredRankText(int rank, string id) =>
         Coloured(rank, GetRankTerm(rank, id));
 
-    /// the pieces that one rune comes apart into
+    /// <summary>the pieces that one rune comes apart into</summary>
     public static int GetPieceByDecompose(string id, int rank) =>
         2 * (int)Math.Pow(5, rank) << RuneDef.GetLiveAdditionalOptionsCount(id);
 

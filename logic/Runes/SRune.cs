@@ -1,4 +1,3 @@
-
 namespace MorvellanLogic;
 
 public enum ERuneType
@@ -16,28 +15,26 @@ public enum ERuneType
     Gold,
     Debuff,
 
-    /// no rune, but what stands in a place without one
+    /// <summary>no rune, but what stands in a place without one</summary>
     Etc,
     End,
 }
 
-/// What a rune is and does. It has one number for each rank.
+/// <summary>What a rune is and does. It has one number for each rank.</summary>
 public sealed record SRune(ERuneType type, string name, int[] values)
 {
     public delegate SAction TimeHook(SRune rune, CharacterPlayer player, int rank);
 
-    /// the buffs that it deals with
+    /// <summary>the buffs that it deals with</summary>
     public EBuff[]? buffs { get; init; }
 
-    /// after each spell that the player casts
+    /// <summary>after each spell that the player casts</summary>
     public Func<SRune, CharacterPlayer, int, SSpellParams, SAction>? onSpellAction { get; init; }
 
-    /// by the moment of the turn, as with relics and buffs
+    /// <summary>by the moment of the turn, as with relics and buffs</summary>
     public Dictionary<float, TimeHook>? onTimeActions { get; init; }
 
     public int GetValue(int rank) => values[rank];
-
-    // ---- texts
 
     public string GetLocalizedNameTerm() => $"Rune/#{name}_Name";
 
@@ -49,7 +46,7 @@ public sealed record SRune(ERuneType type, string name, int[] values)
 
     public string GetLocalizedRankTerm(int rank) => $"Rune/#RuneRank_{rank}";
 
-    /// what the description asks for
+    /// <summary>what the description asks for</summary>
     public Dictionary<string, string> GetParameterDic(int rank)
     {
         var parameters = new Dictionary<string, string>
@@ -71,7 +68,7 @@ public sealed record SRune(ERuneType type, string name, int[] values)
         return Terms.Fill(text);
     }
 
-    /// Rune_Persist counts in halves: what is left over may add one.
+    /// <summary>Rune_Persist counts in halves: what is left over may add one.</summary>
     string Number(int value) =>
         name != "Rune_Persist" ? $"{value}"
         : value % 2 == 0 ? $"{value / 2}"

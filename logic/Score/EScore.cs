@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// What a run can earn score for.
+/// <summary>What a run can earn score for.</summary>
 public enum EScore
 {
     Win,

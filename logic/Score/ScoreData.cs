@@ -1,11 +1,11 @@
 namespace MorvellanLogic;
 
-/// What one run has achieved.
+/// <summary>What one run has achieved.</summary>
 public sealed class ScoreData
 {
     public List<(int ScoreKey, int Count)> Scores = [];
 
-    /// Returns whether it still counted.
+    /// <summary>Returns whether it still counted.</summary>
     public bool Achieve(EScore score, int count)
     {
         int key = ScoreDef.keys[score];

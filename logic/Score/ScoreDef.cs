@@ -2,10 +2,10 @@ using static MorvellanLogic.EScore;
 
 namespace MorvellanLogic;
 
-/// What each achievement of a run is worth and how often it counts.
+/// <summary>What each achievement of a run is worth and how often it counts.</summary>
 public static class ScoreDef
 {
-    /// the numbers under which saves hold them, which never change
+    /// <summary>the numbers under which saves hold them, which never change</summary>
     public static readonly BiDictionary<EScore, int> keys = [];
     public static readonly Dictionary<EScore, int> ScoreValue = [];
     public static readonly Dictionary<EScore, int> AchieveLimit = [];

@@ -12,7 +12,7 @@ public enum ESnackCategory
     Spell,
 }
 
-/// where a snack can be eaten
+/// <summary>where a snack can be eaten</summary>
 public enum ELocationOfUseSnack
 {
     None,
@@ -22,10 +22,10 @@ public enum ELocationOfUseSnack
     Combat,
 }
 
-/// What a kind of snack is.
+/// <summary>What a kind of snack is.</summary>
 public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseSnack locationOfUse)
 {
-    /// no snack
+    /// <summary>no snack</summary>
     public SSnack()
         : this(ESnack.None, ESnackCategory.None, ELocationOfUseSnack.None) =>
         UseCountByGrade = new int[5];
@@ -34,27 +34,27 @@ public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseS
     public ESnackCategory SnackCategory => category;
     public ELocationOfUseSnack LocationOfUseSnack => locationOfUse;
 
+    /// <summary>
     /// How often a snack of each grade can be eaten. There is none of a grade that has 0.
+    /// </summary>
     public int[] UseCountByGrade { get; init; } = [1, 2, 3, 4, 5];
 
-    /// first the name of the spell that the snack brings into a fight
+    /// <summary>first the name of the spell that the snack brings into a fight</summary>
     public string[]? paramString { get; } =
         Array.Find(SnackSpells.All, spell => spell.SnackId == type) is { } spell
             ? [spell.name]
             : null;
 
-    /// first how much it gives outside a fight
+    /// <summary>first how much it gives outside a fight</summary>
     public int[]? paramNumber { get; init; }
 
     public bool IsUseSpell => paramString != null;
-
-    // ---- texts
 
     public string GetLocalizedNameTerm() => $"Snack/#Snack_{type}";
 
     public string GetLocalizedDescTerm() => $"Snack/#Snack_{type}_Desc";
 
-    /// without numbers, for all grades
+    /// <summary>without numbers, for all grades</summary>
     public string GetLocalizedSummaryTerm() => $"Snack/#Snack_{type}_Summary";
 
     public string GetLocalizedTypeTerm() => $"Snack/#Snack_{category}_Type";
@@ -68,7 +68,7 @@ public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseS
         $"Snack/#SnackRankAndQuantity_{rank}";
 }
 
-/// a snack that the player carries
+/// <summary>a snack that the player carries</summary>
 public sealed record SSnackData(SSnack? snackInfo, int snackGrade)
 {
     public int snackGrade { get; set; } = snackGrade;

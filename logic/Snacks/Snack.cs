@@ -6,7 +6,7 @@ namespace MorvellanLogic;
 
 public static class Snack
 {
-    /// all kinds, each at the place of its number
+    /// <summary>all kinds, each at the place of its number</summary>
     public static readonly List<SSnack> SnackInfos =
     [
         new(),

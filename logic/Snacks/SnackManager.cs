@@ -1,20 +1,22 @@
 namespace MorvellanLogic;
 
-/// The snacks of the run. A slot holds kind and grade of its snack in one number, and each use lowers the
-/// grade.
+/// <summary>
+/// The snacks of the run. A slot holds kind and grade of its snack in one number, and each use
+/// lowers the grade.
+/// </summary>
 public static class SnackManager
 {
     const int Grades = 5;
 
-    // ---- what a slot holds
-
     public static int TypeGradeToId(ESnack type, int grade) => (int)type * 10 + grade;
 
+    /// <summary>
     /// A snack that is eaten up and still at work has a last digit above its grades.
+    /// </summary>
     public static (ESnack Type, int Grade) snackIdToTypeGrade(int id) =>
         ((ESnack)(id / 10), id % 10 % Grades);
 
-    /// 0 for a snack that could not be eaten once
+    /// <summary>0 for a snack that could not be eaten once</summary>
     public static int MakeSnackId(ESnack type, int grade) =>
         GetSnackUseCount(type, grade) > 0 ? TypeGradeToId(type, grade) : 0;
 
@@ -23,20 +25,18 @@ public static class SnackManager
             ? Snack.SnackInfos[(int)type].UseCountByGrade[grade % Grades]
             : 0;
 
-    /// -1 when the run has no such snack
+    /// <summary>-1 when the run has no such snack</summary>
     public static int GetSlotIndex(ESnack type) =>
         type == ESnack.None
             ? -1
             : Array.FindIndex(PlayerJourney.EquipSnacks, id => snackIdToTypeGrade(id).Type == type);
 
-    /// the snacks in the slots
+    /// <summary>the snacks in the slots</summary>
     public static IEnumerable<SSnackData> GetEquippedSnack() =>
         PlayerJourney
             .EquipSnacks.Where(id => id > 0)
             .Select(snackIdToTypeGrade)
             .Select(snack => new SSnackData(Snack.SnackInfos[(int)snack.Type], snack.Grade));
-
-    // ---- eating
 
     public static bool IsUseConditionSnackSpell(ESnack snack) =>
         !CombatData.HasCurrentCombat
@@ -47,7 +47,9 @@ public static class SnackManager
             _ => true,
         };
 
+    /// <summary>
     /// A snack was used, or not. One that must not vanish stays in its slot until its work is done.
+    /// </summary>
     public static void OnResultAction(
         bool isSucceeded,
         ESnack snack,
@@ -82,14 +84,16 @@ public static class SnackManager
             );
     }
 
-    /// gives the fight up, where that can be done
+    /// <summary>gives the fight up, where that can be done</summary>
     public static void RunawayCombat()
     {
         if (!CombatData.IsAtBoss)
             CombatData.IsGiveup = true;
     }
 
+    /// <summary>
     /// Puts a snack that the run does not have into a free slot. This draw need not repeat.
+    /// </summary>
     public static bool CreateRandomSnack()
     {
         int slot = FreeSlot();
@@ -107,7 +111,7 @@ public static class SnackManager
         return true;
     }
 
-    /// The candy that makes a snack gives its own slot with its last use.
+    /// <summary>The candy that makes a snack gives its own slot with its last use.</summary>
     static int FreeSlot()
     {
         int candy = GetSlotIndex(ESnack.RandomStarCandy);

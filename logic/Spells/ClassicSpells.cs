@@ -348,7 +348,7 @@ static class ClassicSpells
         },
     ];
 
-    /// at the price of a share of the caster's health
+    /// <summary>at the price of a share of the caster's health</summary>
     internal static SAction HideUnderGlass(SSpellParams cast) =>
         cast.from is { } caster
             ? [cast.SelfBuff(0, cast.Func(0)), cast.SelfAttack(caster.Health * cast.Func(1) / 100)]
@@ -356,10 +356,14 @@ static class ClassicSpells
 
     static int PerRedOrb(SSpellParams cast) => cast.Func(0) * cast.CountOwned(EElement.Red);
 
+    /// <summary>
     /// The shield as many times as the first number says, less the one that is there.
+    /// </summary>
     static int MoreShield(SSpellParams cast) => (cast.from?.Shield ?? 0) * (cast.Func(0) - 1);
 
+    /// <summary>
     /// the first number, and the second for each full step of lost health, which the fourth gives
+    /// </summary>
     static int MoreWhenHurt(SSpellParams cast) =>
         cast.Func(0) + cast.Func(1) * ((cast.from?.LostHealth ?? 0) / cast.Func(3));
 

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// the colours of orbs
+/// <summary>the colours of orbs</summary>
 public enum EElement
 {
     Red,

@@ -104,8 +104,9 @@ static class FireSpells
             actionFunc = cast =>
                 cast.TargetBuff(
                         0,
-                        MorvellanCoreUtil.MaxOrDefault(cast.to, target =>
-                            target.GetBuff(cast.Buff(0), 0)
+                        MorvellanCoreUtil.MaxOrDefault(
+                            cast.to,
+                            target => target.GetBuff(cast.Buff(0), 0)
                         ) * (cast.Func(0) - 1)
                     )
                     .SetCondition(fire => fire.value > 0),
@@ -153,7 +154,9 @@ static class FireSpells
     static IEnumerable<Character> Burning(Character[]? targets) =>
         (targets ?? []).Where(target => target.GetBuff(EBuff.Poisoned, -1) > 0);
 
+    /// <summary>
     /// Wave upon wave adds fire and lets all of it burn, for as long as it finds something to burn.
+    /// </summary>
     static SAction Wildfire(SSpellParams cast)
     {
         var targets = cast.to ?? [];
@@ -184,14 +187,16 @@ static class FireSpells
         }
     }
 
-    /// what a fire leaves its marks on
+    /// <summary>what a fire leaves its marks on</summary>
     static (int, int, int, int)[] Marks(Character[] burning) =>
-        Array.ConvertAll(burning, target =>
-            (
-                target.Health,
-                target.Shield,
-                target.GetBuff(EBuff.Immune, -1),
-                target.GetBuff(EBuff.AbsoluteBarrier, -1)
-            )
+        Array.ConvertAll(
+            burning,
+            target =>
+                (
+                    target.Health,
+                    target.Shield,
+                    target.GetBuff(EBuff.Immune, -1),
+                    target.GetBuff(EBuff.AbsoluteBarrier, -1)
+                )
         );
 }

@@ -245,7 +245,9 @@ static class KeywordAttacks
     static int ShareOfHealth(SSpellParams cast) =>
         (int)MathF.Ceiling(cast.Func(0) / 100f * (cast.from?.Health ?? Player.Health));
 
+    /// <summary>
     /// spends the share, and gets something for it as often as the second number says
+    /// </summary>
     internal static SAction PayFor(SSpellParams cast, Func<int, SAction> buy)
     {
         int gold = cast.Func(2);

@@ -224,11 +224,11 @@ static class KeywordSupport
         },
     ];
 
-    /// if there is anything to gain
+    /// <summary>if there is anything to gain</summary>
     static SAction GainIfAny(SSpellParams cast, int points) =>
         cast.SelfBuff(0, points).SetCondition(gain => gain.value > 0);
 
-    /// what the caster has of the buff, as many times as the first number says
+    /// <summary>what the caster has of the buff, as many times as the first number says</summary>
     static SAction Multiply(SSpellParams cast) =>
         GainIfAny(cast, cast.Held(0) * (cast.Func(0) - 1));
 
@@ -268,7 +268,7 @@ static class KeywordSupport
             .SetCondition(_ => light > 0);
     }
 
-    /// The card bears what it took from the other.
+    /// <summary>The card bears what it took from the other.</summary>
     static SAction TakeOverCooldown(SSpellParams card, Character owner, Cooled cooling) =>
         card.IsCauseOf(cooling.Trigger)
             ?

@@ -333,14 +333,18 @@ static class LaterSpells
 
     static int HalfOfShield(SSpellParams cast) => (cast.from?.Shield ?? 0) / 2;
 
-    /// the blue cards that cool, and as many more as the second number says
+    /// <summary>the blue cards that cool, and as many more as the second number says</summary>
     static int CountCooling(SSpellParams cast) => cast.CardsCooling(Blue).Length + cast.Func(1);
 
+    /// <summary>
     /// the first number, and the third for each time that the gold holds the second
+    /// </summary>
     static int MoreByGold(SSpellParams cast) =>
         cast.Func(0) + PlayerJourney.Gold / cast.Func(1) * cast.Func(2);
 
+    /// <summary>
     /// It falls when the spell takes effect, so that looking at the card does not turn it over.
+    /// </summary>
     static SAction TossACoin(SSpellParams cast)
     {
         Character? target = null;

@@ -268,10 +268,10 @@ static class LightSpells
     static int HalfOfRedCards(SSpellParams cast) =>
         Half(cast.Cards.Count(card => card.Info.type == Red));
 
-    /// rounded up
+    /// <summary>rounded up</summary>
     static int Half(int whole) => (whole + 1) / 2;
 
-    /// light for each enemy that is about to do this
+    /// <summary>light for each enemy that is about to do this</summary>
     static SAction Respond(SSpellParams cast, EEnemyActionType intention) =>
         [
             cast.SelfBuff(0, cast.Func("Final") * cast.CountIntending(intention)),

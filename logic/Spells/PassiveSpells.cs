@@ -312,7 +312,7 @@ static class PassiveSpells
         },
     ];
 
-    /// costs the caster maximum health
+    /// <summary>costs the caster maximum health</summary>
     static SAction GainForLife(SSpellParams cast) =>
         [SAction.HealMax(cast.from, -cast.Func("Damage"), cast.Self), cast.SelfBuff(0, 1)];
 }

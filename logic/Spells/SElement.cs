@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// One orb, or one entry of a spell's cost.
+/// <summary>One orb, or one entry of a spell's cost.</summary>
 [method: JsonConstructor]
 public readonly record struct SElement(EElement type, bool reinforced = false)
 {
@@ -16,10 +16,10 @@ public readonly record struct SElement(EElement type, bool reinforced = false)
     public static SElement grey { get; } = new(EElement.Grey);
     public static SElement Rainbow { get; } = new(EElement.Rainbow, true);
 
-    /// stands for no orb
+    /// <summary>stands for no orb</summary>
     public static SElement None { get; } = new(EElement.None);
 
-    /// the colours in the order of their keys, two keys each
+    /// <summary>the colours in the order of their keys, two keys each</summary>
     static readonly EElement[] keyed =
     [
         EElement.Red,
@@ -37,7 +37,7 @@ public readonly record struct SElement(EElement type, bool reinforced = false)
             key == RainbowKey || key is >= 0 and < RainbowKey && key % 2 == 1
         ) { }
 
-    /// the number by which fights remember the orb
+    /// <summary>the number by which fights remember the orb</summary>
     public int ToKey() =>
         type switch
         {

@@ -2,18 +2,20 @@ using Value = System.Func<MorvellanLogic.SSpellParams, int>;
 
 namespace MorvellanLogic;
 
-/// The definition of one spell. A reinforced form takes from its base what it does not give itself: no cost,
-/// no target, a cooldown of -2 and so on stand for that.
+/// <summary>
+/// The definition of one spell. A reinforced form takes from its base what it does not give itself:
+/// no cost, no target, a cooldown of -2 and so on stand for that.
+/// </summary>
 public sealed record SSpellInfo
 {
     public const string NoName = "None",
         Reinforced = "_Reinforced";
 
-    /// the cooldown of a card that is destroyed by its use
+    /// <summary>the cooldown of a card that is destroyed by its use</summary>
     public const int Once = -1;
     const int Inherited = -2;
 
-    /// stands for a spell that there is not
+    /// <summary>stands for a spell that there is not</summary>
     public static readonly SSpellInfo None = new("", 0)
     {
         name = NoName,
@@ -28,51 +30,51 @@ public sealed record SSpellInfo
     public string name { get; init; } = "";
     public string reinforcedName { get; init; } = NoName;
 
-    /// 1 for a reinforced form
+    /// <summary>1 for a reinforced form</summary>
     public int rank { get; init; }
     public EDropType dropType { get; init; }
     public ESpellType type { get; init; }
     public ESpellTrait trait { get; init; }
 
-    /// the cost, and the orbs that the spell brings into the bag
+    /// <summary>the cost, and the orbs that the spell brings into the bag</summary>
     public SElement[]? elements { get; init; }
     public ETarget target { get; init; }
 
-    /// turns until it can be cast again, or Once
+    /// <summary>turns until it can be cast again, or Once</summary>
     public int cooltime { get; init; }
     public ESnack SnackId { get; init; }
 
-    /// the spell that this one inherits from
+    /// <summary>the spell that this one inherits from</summary>
     public string? reference { get; init; }
     public string? texturePath { get; init; }
     public Dictionary<string, string>? effectList { get; init; }
 
-    /// from how many to how many copies there are
+    /// <summary>from how many to how many copies there are</summary>
     public int min { get; init; }
     public int max { get; init; }
     public Dictionary<ESpellTag, int>? tags { get; init; }
     public bool startingPool { get; init; }
 
-    /// the buffs that the spell deals with
+    /// <summary>the buffs that the spell deals with</summary>
     public EBuff[]? buffs { get; init; }
 
-    /// what a cast does
+    /// <summary>what a cast does</summary>
     public Func<SSpellParams, SAction>? actionFunc { get; init; }
 
-    /// the spell's numbers by position and by name
+    /// <summary>the spell's numbers by position and by name</summary>
     public Value[]? funcs { get; init; }
     public Dictionary<string, Value>? funcDic { get; init; }
 
-    /// whether it may be cast now
+    /// <summary>whether it may be cast now</summary>
     public Predicate<SSpellParams>? conditionFunc { get; init; }
 
-    /// whether the player may aim it at this character
+    /// <summary>whether the player may aim it at this character</summary>
     public Func<SSpellParams, Character, bool>? targetConditionFunc { get; init; }
 
-    /// how it answers what happens in a fight while it is in the book
+    /// <summary>how it answers what happens in a fight while it is in the book</summary>
     public ActionPassiveUnit<SSpellParams>? actionUnit { get; init; }
 
-    /// The reinforced form of a catalogue entry. It gets its name from its base.
+    /// <summary>The reinforced form of a catalogue entry. It gets its name from its base.</summary>
     public SSpellInfo? reinforced
     {
         get;
@@ -81,7 +83,7 @@ public sealed record SSpellInfo
                 value == null ? null : value with { name = name + Reinforced, reference = name };
     }
 
-    /// a spell that is cast
+    /// <summary>a spell that is cast</summary>
     public SSpellInfo(string name, ESpellType type, string cost, int cooltime)
     {
         this.name = name;
@@ -96,8 +98,10 @@ public sealed record SSpellInfo
         texturePath = "Textures/Spells/" + name;
     }
 
-    /// A passive spell. It gives the player the buff of the same name and leaves the book. Reinforced it gives
-    /// the enhanced buff.
+    /// <summary>
+    /// A passive spell. It gives the player the buff of the same name and leaves the book.
+    /// Reinforced it gives the enhanced buff.
+    /// </summary>
     public SSpellInfo(EBuff buff, int value, string cost)
         : this($"{buff}", ESpellType.Passive, cost, Once)
     {
@@ -110,7 +114,7 @@ public sealed record SSpellInfo
         reinforced = new();
     }
 
-    /// a spell that a snack brings into the book
+    /// <summary>a spell that a snack brings into the book</summary>
     public SSpellInfo(string name, ESnack snack, ESpellType type = ESpellType.None)
         : this(name, type, "", 0)
     {
@@ -121,7 +125,10 @@ public sealed record SSpellInfo
         tags = null;
     }
 
-    /// A reinforced form: another cost, another cooldown, and whatever else it does not take from its base.
+    /// <summary>
+    /// A reinforced form: another cost, another cooldown, and whatever else it does not take from
+    /// its base.
+    /// </summary>
     public SSpellInfo(string? cost = null, int cooltime = Inherited)
     {
         this.cooltime = cooltime;
@@ -132,7 +139,7 @@ public sealed record SSpellInfo
         elements = cost == null ? null : Cost(cost, "RBY");
     }
 
-    /// What it lacks is taken from its base.
+    /// <summary>What it lacks is taken from its base.</summary>
     public SSpellInfo InheritFrom(SSpellInfo basis)
     {
         var kind = type == ESpellType.None ? basis.type : type;
@@ -148,7 +155,8 @@ public sealed record SSpellInfo
             cooltime = cooltime <= Inherited ? basis.cooltime : cooltime,
             tags = tags ?? basis.tags,
             elements = elements ?? basis.elements,
-            buffs = buffs
+            buffs =
+                buffs
                 ?? (
                     kind == ESpellType.Passive && basis.buffs is [var buff, ..]
                         ? [buff + 1]
@@ -166,18 +174,16 @@ public sealed record SSpellInfo
         };
     }
 
-    /// Numbers that the list does not reach are those of the base.
+    /// <summary>Numbers that the list does not reach are those of the base.</summary>
     static Value[]? Fill(Value[]? own, Value[]? basis) =>
         own == null || basis == null || own.Length >= basis.Length
             ? own ?? basis
             : [.. own, .. basis[own.Length..]];
 
-    /// a number that never changes
+    /// <summary>a number that never changes</summary>
     public static Value Is(int value) => _ => value;
 
-    // ---- texts
-
-    /// its name, or that of the spell that it reinforces
+    /// <summary>its name, or that of the spell that it reinforces</summary>
     public string BaseName => reference ?? name;
 
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
@@ -191,7 +197,10 @@ public sealed record SSpellInfo
             ? FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL"
             : Term("Desc", "_Desc", "");
 
-    /// Without words of its own a snack's spell has those of the snack, and a reinforced form those of its base.
+    /// <summary>
+    /// Without words of its own a snack's spell has those of the snack, and a reinforced form those
+    /// of its base.
+    /// </summary>
     string Term(string part, string ofSnack, string ofBase)
     {
         string own = $"Spell/#Spell_{name}_{part}";
@@ -208,9 +217,7 @@ public sealed record SSpellInfo
             ? row
             : null;
 
-    // ---- questions
-
-    /// where its base can come from
+    /// <summary>where its base can come from</summary>
     public EDropType DropType =>
         !string.IsNullOrEmpty(reference) && SpellManager.TryGetInfo(reference, out var basis)
             ? basis.dropType
@@ -227,7 +234,7 @@ public sealed record SSpellInfo
     public bool IsEnough(IEnumerable<SElement> offered) =>
         IsEnough(offered.Select(orb => orb.type));
 
-    /// whether these orbs can pay the cost, one orb for each part of it
+    /// <summary>whether these orbs can pay the cost, one orb for each part of it</summary>
     public bool IsEnough(IEnumerable<EElement> offered)
     {
         Span<int> left = stackalloc int[(int)EElement.None + 1];
@@ -236,7 +243,7 @@ public sealed record SSpellInfo
         return IsEnough(left);
     }
 
-    /// the same with the number of orbs of each colour
+    /// <summary>the same with the number of orbs of each colour</summary>
     internal bool IsEnough(ReadOnlySpan<int> offered)
     {
         Span<int> left = stackalloc int[offered.Length];
@@ -247,14 +254,14 @@ public sealed record SSpellInfo
         return true;
     }
 
-    /// calls the action with parameters of this spell, if it is one of these
+    /// <summary>calls the action with parameters of this spell, if it is one of these</summary>
     public void OnCustomSpell(Action<SSpellParams>? action, params string[] ids)
     {
         if (ids.Contains(name))
             action?.Invoke(new(this, CharacterPlayer.Instance, null));
     }
 
-    /// one orb per letter; a capital that stands for a reinforced one
+    /// <summary>one orb per letter; a capital that stands for a reinforced one</summary>
     static SElement[] Cost(string letters, string reinforced) =>
         [
             .. letters.Select(letter =>

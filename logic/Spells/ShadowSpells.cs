@@ -294,14 +294,14 @@ static class ShadowSpells
     static int CountOrbs(Func<SElement, bool> fits) =>
         SpellBookCharacter.Instance?.AllElements.Count(fits) ?? 0;
 
-    /// the second number for every passive spell that was cast in this fight
+    /// <summary>the second number for every passive spell that was cast in this fight</summary>
     static Func<SSpellParams, int> MoreByPassives(int basis) =>
         cast => cast.Func(1) * CombatData.GetUsedSpellCount(Passive) + basis;
 
     static SAction SummonPapers(SSpellParams cast, ESpellSelectFilter filter) =>
         SAction.SpellNew(cast.from, RANDOM, filter | ESpellSelectFilter.ExceptTop, cast.Func(0));
 
-    /// the amount, and a share of what the caster has of the second buff
+    /// <summary>the amount, and a share of what the caster has of the second buff</summary>
     internal static int WithShareOfBuff(SSpellParams cast) =>
         cast.Func("Amount") + (int)MathF.Ceiling(cast.Held(1) * cast.Func("Rate") / 100f);
 

@@ -6,7 +6,7 @@ using static MorvellanLogic.SSpellInfo;
 
 namespace MorvellanLogic;
 
-/// What the player's snacks do in a fight.
+/// <summary>What the player's snacks do in a fight.</summary>
 static class SnackSpells
 {
     public static readonly SSpellInfo[] All =
@@ -159,7 +159,7 @@ static class SnackSpells
         },
     ];
 
-    /// gives its targets a buff
+    /// <summary>gives its targets a buff</summary>
     static SSpellInfo Giving(string name, ESnack snack, ESpellType type, EBuff buff, int value) =>
         new(name, snack, type)
         {
@@ -168,7 +168,7 @@ static class SnackSpells
             actionFunc = cast => cast.TargetBuff(0, cast.Func(0)),
         };
 
-    /// casts a spell of one colour for free
+    /// <summary>casts a spell of one colour for free</summary>
     static SSpellInfo Casting(string name, ESnack snack, ESpellSelectFilter colour) =>
         new(name, snack, Yellow)
         {
@@ -176,7 +176,7 @@ static class SnackSpells
             actionFunc = cast => SAction.SpellUse(cast.from, SELECT, colour, cast.Func(0)),
         };
 
-    /// the number that the snack also has outside a fight
+    /// <summary>the number that the snack also has outside a fight</summary>
     static int NumberOfSnack(SSpellParams cast) =>
         Snack.SnackInfos[(int)cast.info.SnackId].paramNumber![0];
 }

@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
+/// <summary>
 /// One effect of an authored spell. Amounts and conditions are texts for a SpellEquation.
+/// </summary>
 public sealed class SpellAction
 {
     public enum EType
@@ -17,7 +19,7 @@ public sealed class SpellAction
         RemoveElement,
     }
 
-    /// the colours that an option can name; of several the first holds
+    /// <summary>the colours that an option can name; of several the first holds</summary>
     static readonly EElement[] colours =
     [
         EElement.Grey,
@@ -92,13 +94,11 @@ public sealed class SpellAction
             _ => SAction.None(),
         };
 
-    /// changes the counter of the card that the first option names
+    /// <summary>changes the counter of the card that the first option names</summary>
     SAction Count(IActionCaster? caster, Action<SpellCore, string> change) =>
         caster is SpellCore card && ExtraOptions is [var name, ..]
             ? SAction.Custom(_ => change(card, name))
             : SAction.None();
-
-    // ---- options
 
     bool Has(string option) => ExtraOptions?.Contains(option) == true;
 

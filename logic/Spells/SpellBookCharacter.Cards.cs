@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanLogic;
 
-/// What effects do to the cards. The orbs of a card's cost come and go with it.
+/// <summary>What effects do to the cards. The orbs of a card's cost come and go with it.</summary>
 public sealed partial class SpellBookCharacter
 {
-    /// where the orbs of a card that goes are looked for
+    /// <summary>where the orbs of a card that goes are looked for</summary>
     static readonly EElementCont[] discardedFirst =
     [
         EElementCont.Used,
@@ -17,8 +17,6 @@ public sealed partial class SpellBookCharacter
 
     static bool IsKnown([NotNullWhen(true)] SpellCore? spell) =>
         spell != null && spell.Info != SSpellInfo.None;
-
-    // ---- coming and going
 
     public void AddSpell(string name, EElementCont elementTo) => AddSpells([name], elementTo);
 
@@ -51,7 +49,7 @@ public sealed partial class SpellBookCharacter
 
     public bool DelSpell(string name) => DelSpell(Array.Find(Spells, card => card.Id == name));
 
-    /// takes the card out of the book; its orbs stay
+    /// <summary>takes the card out of the book; its orbs stay</summary>
     public bool DelSpell(SpellCore? spell)
     {
         if (spell == null || book == null || book.spells.RemoveAll(held => held.Card == spell) < 1)
@@ -60,9 +58,7 @@ public sealed partial class SpellBookCharacter
         return true;
     }
 
-    // ---- changes
-
-    /// Turns the card into its reinforced form, which cools on as before.
+    /// <summary>Turns the card into its reinforced form, which cools on as before.</summary>
     public bool ReinforceSpell(SpellCore? spell, bool refresh)
     {
         if (
@@ -111,7 +107,7 @@ public sealed partial class SpellBookCharacter
         return true;
     }
 
-    /// as cards that were never destroyed, but without their orbs
+    /// <summary>as cards that were never destroyed, but without their orbs</summary>
     public void ReviveAllSpells()
     {
         foreach (var card in Spells)
@@ -120,7 +116,7 @@ public sealed partial class SpellBookCharacter
         RefreshSpells();
     }
 
-    /// Shortens a cooldown, or with a negative number draws it out.
+    /// <summary>Shortens a cooldown, or with a negative number draws it out.</summary>
     public void Cooltime(SpellCore? spell, int cool, bool refresh)
     {
         if (book == null || spell == null || spell.Cooltime < 0)
@@ -136,7 +132,7 @@ public sealed partial class SpellBookCharacter
                 card.Cooltime = 0;
     }
 
-    /// The card may not be cast in this turn.
+    /// <summary>The card may not be cast in this turn.</summary>
     public bool DenySpell(SpellCore? spell, bool refresh)
     {
         if (book == null || spell == null || IsDenied(spell))
@@ -170,8 +166,6 @@ public sealed partial class SpellBookCharacter
         else
             spell.State = IsAvailable(spell);
     }
-
-    // ---- snacks
 
     public void AddSnack(SSnackData? snackData)
     {

@@ -2,14 +2,16 @@ namespace MorvellanLogic;
 
 public sealed partial class SpellBookCharacter
 {
-    /// an orb taken out of the drawn ones, with the colour that it counted as
+    /// <summary>an orb taken out of the drawn ones, with the colour that it counted as</summary>
     public readonly record struct SElementCat(SElement element, EElement category);
 
-    /// the orbs that will pay for the cast in progress
+    /// <summary>the orbs that will pay for the cast in progress</summary>
     readonly List<SElementCat> reserved = [];
 
-    /// Whether a card can be cast, or what stands against it. The flags leave out its cost, its cooldown, and
-    /// its own conditions.
+    /// <summary>
+    /// Whether a card can be cast, or what stands against it. The flags leave out its cost, its
+    /// cooldown, and its own conditions.
+    /// </summary>
     public ESpellState IsAvailable(
         SpellCore? spell,
         bool freeCost = false,
@@ -50,7 +52,7 @@ public sealed partial class SpellBookCharacter
         return freeCost || info.IsEnough(drawn) ? ESpellState.Available : ESpellState.NotEnough;
     }
 
-    /// sets the orbs aside that will pay for the card
+    /// <summary>sets the orbs aside that will pay for the card</summary>
     public bool LockSpellCost(SpellCore? spell, bool freeCost, bool freeCooling, bool freeLimits)
     {
         if (book == null || !IsKnown(spell))
@@ -63,7 +65,7 @@ public sealed partial class SpellBookCharacter
         return true;
     }
 
-    /// sets one drawn orb aside for each colour, a rainbow one first
+    /// <summary>sets one drawn orb aside for each colour, a rainbow one first</summary>
     public void Reserve(IEnumerable<EElement> types)
     {
         foreach (var type in types)
@@ -86,7 +88,9 @@ public sealed partial class SpellBookCharacter
         reserved.Clear();
     }
 
+    /// <summary>
     /// Pays for the card and starts its cooldown. The list takes up the orbs that it cost.
+    /// </summary>
     public bool UseSpell(
         SpellCore? spell,
         List<SElement>? used,

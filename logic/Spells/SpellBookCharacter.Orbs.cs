@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// The orbs. Every choice among them is drawn from the run's generator.
+/// <summary>The orbs. Every choice among them is drawn from the run's generator.</summary>
 public sealed partial class SpellBookCharacter
 {
-    /// the place of an orb in one pile
+    /// <summary>the place of an orb in one pile</summary>
     public readonly record struct SElementID(EElementCont container, int idx);
 
     const int Kinds = (int)EElement.None + 1;
@@ -16,10 +16,10 @@ public sealed partial class SpellBookCharacter
         EElement.Purple,
     ];
 
+    /// <summary>
     /// draws that the stage has set down beforehand, as codes; it keeps what is left of them
+    /// </summary>
     public List<string> ForceDrawElements { get; set; } = [];
-
-    // ---- piles
 
     public IEnumerable<SElement> Drawed => book?.drawed.Select(drawn => drawn.Orb) ?? [];
     public IEnumerable<SElement> Unused => book?.unused ?? [];
@@ -35,7 +35,7 @@ public sealed partial class SpellBookCharacter
     public int Yellow => GetDrawedCategoryCount(EElement.Yellow, false);
     public int Purple => GetDrawedCategoryCount(EElement.Purple, false);
 
-    /// the drawn orbs that count as a colour
+    /// <summary>the drawn orbs that count as a colour</summary>
     public int GetDrawedCategoryCount(EElement type, bool includeGrey)
     {
         int count = 0;
@@ -48,7 +48,7 @@ public sealed partial class SpellBookCharacter
         return count;
     }
 
-    /// the drawn orbs that have a colour, whatever they count as
+    /// <summary>the drawn orbs that have a colour, whatever they count as</summary>
     public int GetDrawedElementCount(EElement element) => CountHeld(orb => orb.type == element);
 
     public int GetDrawedElementCount(SElement element) => CountHeld(orb => orb == element);
@@ -67,7 +67,7 @@ public sealed partial class SpellBookCharacter
     int CountHeld(Predicate<SElement> fits) =>
         Drawed.Count(orb => fits(orb)) + reserved.Count(orb => fits(orb.element));
 
-    /// how many drawn orbs can pay for each colour
+    /// <summary>how many drawn orbs can pay for each colour</summary>
     void CountDrawn(Span<int> counts)
     {
         foreach (var (orb, category) in book?.drawed ?? [])
@@ -75,9 +75,7 @@ public sealed partial class SpellBookCharacter
                 counts[(int)category]++;
     }
 
-    // ---- how many are drawn and kept
-
-    /// the orbs to draw at the start of a turn
+    /// <summary>the orbs to draw at the start of a turn</summary>
     public int DrawEnerge =>
         Math.Max(
             0,
@@ -107,7 +105,7 @@ public sealed partial class SpellBookCharacter
 
     public void ClearDisposableEnerges() => EnergeDisposable = 0;
 
-    /// the drawn orbs that can be kept at the end of a turn
+    /// <summary>the drawn orbs that can be kept at the end of a turn</summary>
     public int ElementCapacity =>
         book == null
             ? 0
@@ -132,9 +130,7 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    // ---- drawing
-
-    /// one orb from the draw pile, or none when the pile is empty
+    /// <summary>one orb from the draw pile, or none when the pile is empty</summary>
     public SElement Draw()
     {
         if (book == null)
@@ -147,7 +143,10 @@ public sealed partial class SpellBookCharacter
         return book.unused.Count == 0 ? SElement.None : DrawAt(0);
     }
 
-    /// the first orb of the draw pile that is equal to this one; those before it go to the end of the pile
+    /// <summary>
+    /// the first orb of the draw pile that is equal to this one; those before it go to the end of
+    /// the pile
+    /// </summary>
     public SElement Draw(SElement target)
     {
         int place = book?.unused.IndexOf(target) ?? -1;
@@ -159,7 +158,9 @@ public sealed partial class SpellBookCharacter
         return DrawAt(0);
     }
 
+    /// <summary>
     /// A letter names a colour, E a rainbow orb, with a second letter for what it counts as.
+    /// </summary>
     SElement? DrawForced(string code)
     {
         var (orb, category) = code switch
@@ -191,13 +192,15 @@ public sealed partial class SpellBookCharacter
         return orb;
     }
 
-    /// what a drawn orb counts as: its own colour, or by chance
+    /// <summary>what a drawn orb counts as: its own colour, or by chance</summary>
     static EElement CategoryOf(SElement orb) =>
         orb.type <= EElement.Purple ? orb.type : AnyCategory();
 
     static EElement AnyCategory() => (EElement)Player.Range(0, categories.Length, "");
 
+    /// <summary>
     /// Makes the discard pile the new draw pile, if that is empty. Returns the orbs that moved.
+    /// </summary>
     public List<SElement> Shuffle()
     {
         if (book is not { unused.Count: 0 })
@@ -209,9 +212,9 @@ public sealed partial class SpellBookCharacter
         return moved;
     }
 
-    // ---- dropping
-
+    /// <summary>
     /// Discards one drawn orb that can pay for the colour, or any. A grey orb is gone for good.
+    /// </summary>
     public SElement Drop(EElement type, bool refresh)
     {
         if (book is not { drawed.Count: > 0 })
@@ -230,7 +233,7 @@ public sealed partial class SpellBookCharacter
         return orb;
     }
 
-    /// the rainbow and grey orbs, which never outlast a turn
+    /// <summary>the rainbow and grey orbs, which never outlast a turn</summary>
     public List<SElement> DropExtras()
     {
         List<SElement> dropped = [];
@@ -242,7 +245,10 @@ public sealed partial class SpellBookCharacter
         return dropped;
     }
 
-    /// Discards what is drawn above the number for each colour; a colour without a number keeps none.
+    /// <summary>
+    /// Discards what is drawn above the number for each colour; a colour without a number keeps
+    /// none.
+    /// </summary>
     public List<SElement> DropOver(IReadOnlyDictionary<EElement, int>? maxCounts)
     {
         if (maxCounts == null || book == null)
@@ -259,7 +265,7 @@ public sealed partial class SpellBookCharacter
         return dropped;
     }
 
-    /// What is kept at the end of a turn, if nobody has to choose.
+    /// <summary>What is kept at the end of a turn, if nobody has to choose.</summary>
     public bool GetAutoDropOverList(out Dictionary<EElement, int>? maxCounts)
     {
         maxCounts = null;
@@ -287,12 +293,10 @@ public sealed partial class SpellBookCharacter
         return -1;
     }
 
-    // ---- new orbs
-
     public void AddElement(SElement element, int count, EElementCont type) =>
         AddElement(element.type, count, type, element.reinforced);
 
-    /// No colour stands for any that the player has.
+    /// <summary>No colour stands for any that the player has.</summary>
     public void AddElement(EElement element, int count, EElementCont type, bool reinforced)
     {
         if (reinforced && Player.OnCustomRelic("CathodeCore", showEffect: true))
@@ -327,8 +331,6 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    // ---- fewer orbs
-
     public void DelElement(EElement element, int count, EElementCont type, bool reinforced)
     {
         var orb = new SElement(element, reinforced);
@@ -336,7 +338,7 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    /// Takes one such orb away from the first of the piles that has one.
+    /// <summary>Takes one such orb away from the first of the piles that has one.</summary>
     public bool DelElementInternal(SElement element, params EElementCont[] containers)
     {
         foreach (var container in containers)
@@ -349,7 +351,7 @@ public sealed partial class SpellBookCharacter
         return false;
     }
 
-    /// Takes away what stands at this place in each of the piles.
+    /// <summary>Takes away what stands at this place in each of the piles.</summary>
     public bool DelElementInternal(int eidx, params EElementCont[] containers)
     {
         bool isDeleted = false;
@@ -401,9 +403,9 @@ public sealed partial class SpellBookCharacter
         return deleted;
     }
 
-    // ---- changed orbs
-
+    /// <summary>
     /// Turns plain orbs into rainbow ones. A drawn one goes on counting as its old colour.
+    /// </summary>
     public void ReinforceElement(EElement type, int count, EElementCont container)
     {
         var picked = Pick(
@@ -418,7 +420,7 @@ public sealed partial class SpellBookCharacter
             ReplaceElement(place, SElement.Rainbow, pile);
     }
 
-    /// in the first of the piles that reach so far
+    /// <summary>in the first of the piles that reach so far</summary>
     public bool ReplaceElement(int eidx, SElement element, params EElementCont[] containers)
     {
         foreach (var container in containers)
@@ -433,8 +435,6 @@ public sealed partial class SpellBookCharacter
         }
         return false;
     }
-
-    // ---- places in the piles
 
     List<SElement>? Pile(EElementCont container) =>
         container switch
@@ -456,7 +456,7 @@ public sealed partial class SpellBookCharacter
             ? book?.drawed.FindIndex(drawn => drawn.Orb == element) ?? -1
             : Pile(container)?.IndexOf(element) ?? -1;
 
-    /// some of the orbs that fit, by chance
+    /// <summary>some of the orbs that fit, by chance</summary>
     List<SElementID> Pick(EElementCont type, int count, Predicate<SElement> fits, string comment)
     {
         List<SElementID> places = [];

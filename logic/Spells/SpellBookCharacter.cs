@@ -1,7 +1,10 @@
 namespace MorvellanLogic;
 
-/// The player's spell book in a fight: the cards that the run has collected and the orbs that pay for them.
-/// It works on the record of the fight; without one it answers with nothing and changes nothing.
+/// <summary>
+/// The player's spell book in a fight: the cards that the run has collected and the orbs that pay
+/// for them. It works on the record of the fight; without one it answers with nothing and changes
+/// nothing.
+/// </summary>
 public sealed partial class SpellBookCharacter
 {
     SpellBookCombat? book;
@@ -13,16 +16,16 @@ public sealed partial class SpellBookCharacter
 
     public event Action<SpellCore?>? OnSelectChanged;
 
-    /// cards came or went
+    /// <summary>cards came or went</summary>
     public event Action? OnListUpdated;
 
-    /// the states of all cards were looked at anew
+    /// <summary>the states of all cards were looked at anew</summary>
     public event Action? OnListRefreshed;
 
-    /// orbs moved, or the numbers of orbs drawn and kept changed
+    /// <summary>orbs moved, or the numbers of orbs drawn and kept changed</summary>
     public event Action? OnElementsChanged;
 
-    /// goes on with the record of a fight
+    /// <summary>goes on with the record of a fight</summary>
     public void Init(SpellBookCombat? _spellBookCombat)
     {
         book = _spellBookCombat;
@@ -30,7 +33,7 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    /// the end of a fight
+    /// <summary>the end of a fight</summary>
     public void ClearSpells()
     {
         reserved.Clear();
@@ -39,9 +42,9 @@ public sealed partial class SpellBookCharacter
 
     public void ShowElements() => OnElementsChanged?.Invoke();
 
-    // ---- cards
-
+    /// <summary>
     /// The cards in the order in which they came. The list is a copy that stays as it is.
+    /// </summary>
     public SpellCore[] Spells
     {
         get
@@ -72,12 +75,12 @@ public sealed partial class SpellBookCharacter
         && GetSIdx(spell) is var index and >= 0
         && book.denyIdList.Contains(index);
 
-    /// the number by which the fight knows the card, or -1
+    /// <summary>the number by which the fight knows the card, or -1</summary>
     public int GetSIdx(SpellCore? spell) => book?.GetSIdx(spell) ?? -1;
 
     public static int GetSpellSIdx(SpellCore? core) => Instance?.GetSIdx(core) ?? -1;
 
-    /// looks at the state of every card anew
+    /// <summary>looks at the state of every card anew</summary>
     public void RefreshSpells()
     {
         Span<int> drawn = stackalloc int[Kinds];
@@ -96,9 +99,7 @@ public sealed partial class SpellBookCharacter
         RefreshSpells();
     }
 
-    // ---- selection
-
-    /// the card that the player looks at
+    /// <summary>the card that the player looks at</summary>
     public SpellCore? Selected
     {
         get;
@@ -110,7 +111,7 @@ public sealed partial class SpellBookCharacter
         }
     }
 
-    /// whether the selected card waits for its target
+    /// <summary>whether the selected card waits for its target</summary>
     public bool IsReady
     {
         get;
@@ -119,7 +120,7 @@ public sealed partial class SpellBookCharacter
 
     public void ToggleReady() => IsReady = !IsReady;
 
-    /// whether the player may cast now
+    /// <summary>whether the player may cast now</summary>
     public bool IsUsable
     {
         get;

@@ -1,34 +1,36 @@
 namespace MorvellanLogic;
 
-/// The cards and orbs of one fight, as a save holds them.
+/// <summary>The cards and orbs of one fight, as a save holds them.</summary>
 public sealed class SpellBookCombat
 {
-    /// the number that the next card gets; a number is never given again
+    /// <summary>the number that the next card gets; a number is never given again</summary>
     public int sidx = 1;
 
-    /// the orbs drawn in each turn, with what this fight and this turn add
+    /// <summary>the orbs drawn in each turn, with what this fight and this turn add</summary>
     public int energe = 5,
         energeBattle,
         energeDisposable;
 
+    /// <summary>
     /// the drawn orbs that outlast a turn, with what this fight adds for long and for once
+    /// </summary>
     public int elementMax = 2,
         elementMaxBattle,
         elementMaxDisposable;
 
     public List<(int Index, SpellCore Card)> spells = [];
 
-    /// the numbers of the cards that may not be cast this turn
+    /// <summary>the numbers of the cards that may not be cast this turn</summary>
     public List<int> denyIdList = [];
 
-    /// the draw pile, drawn from its front, and the discard pile
+    /// <summary>the draw pile, drawn from its front, and the discard pile</summary>
     public List<SElement> unused = [],
         used = [];
 
-    /// the drawn orbs, each with the colour that it counts as
+    /// <summary>the drawn orbs, each with the colour that it counts as</summary>
     public List<(SElement Orb, EElement Category)> drawed = [];
 
-    /// a new card; null for a spell that there is not
+    /// <summary>a new card; null for a spell that there is not</summary>
     public SpellCore? AddSpell(string name)
     {
         if (!SpellManager.TryGetInfo(name, out _))

@@ -2,15 +2,15 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// A spell card in play.
+/// <summary>A spell card in play.</summary>
 public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
 {
     public static readonly SpellCore None = new(SSpellInfo.NoName);
 
-    /// the order in which a book shows its cards
+    /// <summary>the order in which a book shows its cards</summary>
     public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
 
-    /// the order of spells by their names
+    /// <summary>the order of spells by their names</summary>
     public static readonly Comparer<string> idcomparer = Comparer<string>.Create(CompareNames);
 
     [JsonInclude]
@@ -22,7 +22,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     [JsonInclude]
     int coolterm;
 
-    /// counters that the spell's effects keep on the card
+    /// <summary>counters that the spell's effects keep on the card</summary>
     [JsonInclude]
     Dictionary<string, int> values = [];
 
@@ -33,7 +33,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     [JsonConstructor]
     SpellCore() { }
 
-    /// A save holds the name; the rest of the spell is that of today.
+    /// <summary>A save holds the name; the rest of the spell is that of today.</summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
         int left = cooltime;
@@ -41,7 +41,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         Cooltime = left;
     }
 
-    /// the card changed, and whether into another spell
+    /// <summary>the card changed, and whether into another spell</summary>
     public event Action<bool>? OnUpdate;
 
     public string Id
@@ -58,11 +58,11 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
-    /// the definition, or that of no spell
+    /// <summary>the definition, or that of no spell</summary>
     [JsonIgnore]
     public SSpellInfo Info { get; private set; } = SSpellInfo.None;
 
-    /// turns until it can be cast again; below 0 it is destroyed
+    /// <summary>turns until it can be cast again; below 0 it is destroyed</summary>
     public int Cooltime
     {
         get => cooltime;
@@ -75,7 +75,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
-    /// the turns that a cast costs it
+    /// <summary>the turns that a cast costs it</summary>
     public int Coolterm => coolterm;
 
     public ESpellState State
@@ -88,7 +88,9 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
+    /// <summary>
     /// Whom a cast hits now: prisms spread a red spell over the camp, and the blind hit anyone.
+    /// </summary>
     public ETarget TargetType =>
         Info.target != ETarget.ENEMY ? Info.target
         : Info.type == ESpellType.Red && IsSpreadByPrism() ? ETarget.ENEMYCAMP
@@ -98,13 +100,13 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     static bool IsSpreadByPrism()
     {
         bool isSpread = false;
-        CharacterPlayer.Instance?.OnCustomBuff(EBuff.Prism, EBuff.PrismPlus, (row, holder, held) =>
-            isSpread = held == row.Func(0) - 1
+        CharacterPlayer.Instance?.OnCustomBuff(
+            EBuff.Prism,
+            EBuff.PrismPlus,
+            (row, holder, held) => isSpread = held == row.Func(0) - 1
         );
         return isSpread;
     }
-
-    // ---- counters
 
     public bool HasValue(string name) => values.ContainsKey(name);
 
@@ -123,9 +125,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
 
     public void ForceUpdateUI(bool changed) => OnUpdate?.Invoke(changed);
 
-    // ---- rules about single spells
-
-    /// calls the action with parameters of that spell, if it is one of these
+    /// <summary>calls the action with parameters of that spell, if it is one of these</summary>
     public static void OnCustomSpell(string? id, Action<SSpellParams>? action, params string[] ids)
     {
         if (id != null && ids.Contains(id))
@@ -155,8 +155,6 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
 
     SSpellParams Params => new(Info, CharacterPlayer.Instance, this) { to = [] };
 
-    // ---- order
-
     static int Compare(SpellCore? a, SpellCore? b)
     {
         if (a == b)
@@ -172,7 +170,9 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
             : a.Info.SnackId.CompareTo(b.Info.SnackId);
     }
 
+    /// <summary>
     /// Snacks last, then by colour and cost; a reinforced form stands before its base.
+    /// </summary>
     static int CompareNames(string a, string b)
     {
         bool hasA = SpellManager.TryGetInfo(a, out var first),

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// A spell as it is written down outside the program.
+/// <summary>A spell as it is written down outside the program.</summary>
 public sealed record SpellData
 {
     const int SpellTypeBase = (int)SpellEquation.EValueType.SpellTypeRed;
@@ -8,10 +8,10 @@ public sealed record SpellData
     public int Key { get; init; }
     public string? Name { get; init; }
 
-    /// for a reinforced form the spell that it reinforces
+    /// <summary>for a reinforced form the spell that it reinforces</summary>
     public string? Reference { get; init; }
 
-    /// the name of the reinforced form
+    /// <summary>the name of the reinforced form</summary>
     public string? Reinforce { get; init; }
     public string? ImagePath { get; init; }
     public EDropType DropType { get; init; }
@@ -24,13 +24,13 @@ public sealed record SpellData
     public string? Cost { get; init; }
     public int CoolTime { get; init; } = SSpellInfo.Once;
 
-    /// the numbers of the spell, each a text for a SpellEquation
+    /// <summary>the numbers of the spell, each a text for a SpellEquation</summary>
     public Dictionary<string, string>? Amounts { get; init; }
     public SpellAction[]? Actions { get; init; }
     public Dictionary<SpellPassive.EType, SpellPassive>? Passives { get; init; }
     public Dictionary<string, string>? Effects { get; init; }
 
-    /// throws what is wrong with it
+    /// <summary>throws what is wrong with it</summary>
     public void Check()
     {
         string? fault =
@@ -44,8 +44,6 @@ public sealed record SpellData
         if (fault != null)
             throw new InvalidDataException(fault);
     }
-
-    // ---- definition
 
     public SSpellInfo ToSpellInfo() =>
         Complete(
@@ -87,10 +85,10 @@ public sealed record SpellData
             actionUnit = GetPassiveUnit(),
         };
 
-    /// A passive spell shows the texts of its buff.
+    /// <summary>A passive spell shows the texts of its buff.</summary>
     ESpellTrait BuffTrait => SpellType == ESpellType.Passive ? ESpellTrait.Buff : ESpellTrait.None;
 
-    /// the same with what a reinforced form does not say itself
+    /// <summary>the same with what a reinforced form does not say itself</summary>
     public SpellData SetReference(SpellData Ref) =>
         this with
         {
@@ -113,14 +111,12 @@ public sealed record SpellData
 
     bool Aims(ETarget target) => Array.Exists(Actions ?? [], action => action.Target == target);
 
-    /// the buffs that the spell deals with, as often as its actions name them
+    /// <summary>the buffs that the spell deals with, as often as its actions name them</summary>
     public IEnumerable<EBuff> GetBuffs() =>
         (Actions ?? [])
             .Concat((Passives ?? []).Values.SelectMany(passive => passive.Actions ?? []))
             .Select(action => action.Buff)
             .Where(buff => buff != EBuff.NONE);
-
-    // ---- actions
 
     public SAction GetAction(SSpellParams sparams) =>
         GetAction(Actions, sparams, GetValues(sparams, []));
@@ -131,7 +127,10 @@ public sealed record SpellData
         IEnumerable<(string, int)> additional
     ) => GetAction(passive?.Actions, sparams, GetValues(sparams, additional));
 
-    /// An action whose condition does not hold is left out: as an empty part it would call off the cast.
+    /// <summary>
+    /// An action whose condition does not hold is left out: as an empty part it would call off the
+    /// cast.
+    /// </summary>
     static SAction GetAction(
         SpellAction[]? actions,
         SSpellParams sparams,
@@ -181,8 +180,6 @@ public sealed record SpellData
         params (string, int)[] additional
     ) => GetAction(passive, card, GetPassiveBasicValues(trigger, additional));
 
-    // ---- numbers
-
     public int GetValue(string name, SSpellParams sparams) =>
         GetValue(name, sparams, GetBasicValues(sparams));
 
@@ -196,7 +193,7 @@ public sealed record SpellData
             }.GetValue(values)
             : 0;
 
-    /// what every text can ask about the card
+    /// <summary>what every text can ask about the card</summary>
     public static IEnumerable<(string, int)> GetBasicValues(SSpellParams sparams) =>
         [
             ("SpellSelf", SpellBookCharacter.GetSpellSIdx(sparams.self)),
@@ -206,7 +203,7 @@ public sealed record SpellData
             ),
         ];
 
-    /// the same with the spell's own numbers, which do not see one another
+    /// <summary>the same with the spell's own numbers, which do not see one another</summary>
     public (string, int)[] GetValues(SSpellParams sparams, IEnumerable<(string, int)> additional)
     {
         (string, int)[] values = [.. GetBasicValues(sparams), .. additional];
@@ -217,7 +214,7 @@ public sealed record SpellData
         ];
     }
 
-    /// the same about the card that caused what a passive answers
+    /// <summary>the same about the card that caused what a passive answers</summary>
     public static IEnumerable<(string, int)> GetPassiveBasicValues(
         SAction trigger,
         IEnumerable<(string, int)> additional

@@ -1,7 +1,9 @@
 namespace MorvellanLogic;
 
-/// The numbers under which saves and lists hold spells. A base spell has an odd number and its reinforced
-/// form the next; the rows stand in the order of their numbers, which never change.
+/// <summary>
+/// The numbers under which saves and lists hold spells. A base spell has an odd number and its
+/// reinforced form the next; the rows stand in the order of their numbers, which never change.
+/// </summary>
 public static class SpellDef
 {
     public const int KEY_UNKNOWN = 9999;
@@ -90,7 +92,7 @@ public static class SpellDef
 
     public static bool Contains(int id) => keys.Contains(id);
 
-    /// A name keeps the number that it has, and a number its name.
+    /// <summary>A name keeps the number that it has, and a number its name.</summary>
     public static void AddKey(string name, int id)
     {
         if (!Contains(name) && !Contains(id))

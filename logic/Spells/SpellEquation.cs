@@ -2,12 +2,14 @@ using System.Globalization;
 
 namespace MorvellanLogic;
 
-/// A number or a condition of an authored spell, written as a short text. There are no brackets: the text
-/// is split at its weakest operator first, whose order is that of the rules below, with minus stronger
-/// than plus and times stronger than a division.
+/// <summary>
+/// A number or a condition of an authored spell, written as a short text. There are no brackets:
+/// the text is split at its weakest operator first, whose order is that of the rules below, with
+/// minus stronger than plus and times stronger than a division.
+/// </summary>
 public sealed class SpellEquation
 {
-    /// what a text can ask for by name
+    /// <summary>what a text can ask for by name</summary>
     public enum EValueType
     {
         None,
@@ -66,7 +68,7 @@ public sealed class SpellEquation
 
     public bool GetResult(IReadOnlyDictionary<string, int> extras) => GetResult(extras, Equation);
 
-    /// whether the text is a condition
+    /// <summary>whether the text is a condition</summary>
     public static bool IsTrueFalse(string? equation) =>
         equation != null
         && (
@@ -128,11 +130,9 @@ public sealed class SpellEquation
             _ => left == right,
         };
 
-    /// A division by zero gives the least number there is.
+    /// <summary>A division by zero gives the least number there is.</summary>
     static int Floor(float quotient) =>
         float.IsInfinity(quotient) ? int.MinValue : (int)MathF.Floor(quotient);
-
-    // ---- terms
 
     public int ToValue(IReadOnlyDictionary<string, int> extras, string? term)
     {
@@ -198,7 +198,9 @@ public sealed class SpellEquation
         };
     }
 
+    /// <summary>
     /// all orbs, or those of the colour that follows so many places after all of them
+    /// </summary>
     static int Count(IEnumerable<SElement>? orbs, int place) =>
         orbs?.Count(orb => place == 0 || (int)orb.type == place - 1) ?? 0;
 

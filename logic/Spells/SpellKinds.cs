@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// where a spell or relic can come from
+/// <summary>where a spell or relic can come from</summary>
 public enum EDropType
 {
     Start,
@@ -26,7 +26,7 @@ public enum ESpellTrait
 {
     None,
 
-    /// stands for its first buff, whose texts it shows
+    /// <summary>stands for its first buff, whose texts it shows</summary>
     Buff,
     Unblindable,
 }
@@ -40,7 +40,9 @@ public enum ETarget
     Undefined,
 }
 
+/// <summary>
 /// What a spell or relic is about. A run that leans towards a tag finds more of it.
+/// </summary>
 public enum ESpellTag
 {
     FirePower,

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace MorvellanLogic;
 
-/// The catalogue of spells.
+/// <summary>The catalogue of spells.</summary>
 public static class SpellManager
 {
     static readonly SSpellInfo[][] families =
@@ -20,7 +20,9 @@ public static class SpellManager
         SnackSpells.All,
     ];
 
+    /// <summary>
     /// the entries as they are written down, each reinforced form behind its base
+    /// </summary>
     public static readonly List<SSpellInfo> infos =
     [
         .. families
@@ -30,12 +32,10 @@ public static class SpellManager
             ),
     ];
 
-    /// the same with what each inherits
+    /// <summary>the same with what each inherits</summary>
     static readonly Dictionary<string, SSpellInfo> dictionary = [];
 
     static SpellManager() => Load(Resources.Load<JsonNode>("spells/spells.json"));
-
-    // ---- lists
 
     public static IEnumerable<string> AllSpells => dictionary.Keys;
 
@@ -44,7 +44,7 @@ public static class SpellManager
             .Values.Where(info => info.dropType is EDropType.Low or EDropType.Mid or EDropType.Top)
             .Select(info => info.name);
 
-    /// the spells of a new run; how many of each is drawn anew each time
+    /// <summary>the spells of a new run; how many of each is drawn anew each time</summary>
     public static IEnumerable<string> StartSpells =>
         dictionary
             .Values.Where(info => info.dropType == EDropType.Start)
@@ -54,8 +54,6 @@ public static class SpellManager
 
     public static IEnumerable<string> SpelcialSpells =>
         infos.Where(info => info.dropType == EDropType.Special).Select(info => info.name);
-
-    // ---- single spells
 
     public static bool TryGetInfo(string? name, [NotNullWhen(true)] out SSpellInfo? info) =>
         dictionary.TryGetValue(name ?? "", out info);
@@ -67,7 +65,7 @@ public static class SpellManager
 
     public static SSpellInfo GetInfo(int id) => GetInfo(SpellDef.GetKey(id));
 
-    /// an entry before it has inherited anything
+    /// <summary>an entry before it has inherited anything</summary>
     public static bool TryGetSpellInfo(string? name, [NotNullWhen(true)] out SSpellInfo? info) =>
         (info = infos.Find(spell => spell.name == name)) != null;
 
@@ -77,15 +75,13 @@ public static class SpellManager
     public static string GetLocalizedDescTerm(string name) =>
         TryGetSpellInfo(name, out var info) ? info.GetLocalizedDescTerm() : "Common/#NULL";
 
-    // ---- selection
-
     public static bool PassFilter(string? name, ESpellSelectFilter filter) =>
         TryGetInfo(name, out var info) && PassFilter(info, filter);
 
     public static bool PassFilter(int id, ESpellSelectFilter filter) =>
         TryGetInfo(id, out var info) && PassFilter(info, filter);
 
-    /// whether a choice with this filter offers the spell
+    /// <summary>whether a choice with this filter offers the spell</summary>
     public static bool PassFilter(SSpellInfo info, ESpellSelectFilter filter)
     {
         var drop = info.DropType;
@@ -126,10 +122,10 @@ public static class SpellManager
             _ => 0,
         };
 
-    // ---- authored spells
-
-    /// Adds the spells of a document and completes the whole catalogue. A spell with a fault is reported and
-    /// left out.
+    /// <summary>
+    /// Adds the spells of a document and completes the whole catalogue. A spell with a fault is
+    /// reported and left out.
+    /// </summary>
     public static void Load(JsonNode? document)
     {
         List<SpellData> spells = [];
@@ -159,7 +155,7 @@ public static class SpellManager
                 : info;
     }
 
-    /// A name that has its number already stays what it is.
+    /// <summary>A name that has its number already stays what it is.</summary>
     static bool IsNew(SpellData data)
     {
         if (SpellDef.Contains(data.Name ?? ""))

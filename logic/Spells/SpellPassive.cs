@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// What an authored spell does when something happens in a fight.
+/// <summary>What an authored spell does when something happens in a fight.</summary>
 public sealed class SpellPassive
 {
     public enum EType

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// which file a stage stands in, and what kind of fight it is
+/// <summary>which file a stage stands in, and what kind of fight it is</summary>
 public enum EStageType
 {
     None,
@@ -12,13 +12,13 @@ public enum EStageType
     Prologue,
 }
 
-/// A file of stages.
+/// <summary>A file of stages.</summary>
 public sealed class StageArray
 {
     [JsonConverter(typeof(EntriesConverter<StageGroup>))]
     public StageGroup[] StageGroups = [];
 
-    /// Reports every fault. Groups and stages keep only what has none.
+    /// <summary>Reports every fault. Groups and stages keep only what has none.</summary>
     public bool IsValid(bool isPrologue)
     {
         if (StageGroups.Length == 0)
@@ -78,10 +78,10 @@ public sealed class StageGroup
     }
 }
 
-/// A fight as it was written down. What only a prologue stage has stands first.
+/// <summary>A fight as it was written down. What only a prologue stage has stands first.</summary>
 public sealed class Stage
 {
-    /// what an orb that is drawn first can be
+    /// <summary>what an orb that is drawn first can be</summary>
     static readonly string[] elementKeywords =
     [
         "R",
@@ -99,11 +99,11 @@ public sealed class Stage
 
     public StageGoal[] StageGoals = [];
 
-    /// above 0 it fixes the run's random numbers
+    /// <summary>above 0 it fixes the run's random numbers</summary>
     public int Seed;
     public Rnd[] OverrideRnds = [];
 
-    /// health and maximum health
+    /// <summary>health and maximum health</summary>
     public int[] PlayerHP = [];
     public string[] SpellIds = [];
     public string[] RelicIds = [];
@@ -115,7 +115,7 @@ public sealed class Stage
     public string[] ForceDrawElements = [];
     public StageMonster[] Enemies = [];
 
-    /// only keeps a place free
+    /// <summary>only keeps a place free</summary>
     public bool IsDummyStage;
 
     public bool IsValid(bool isPrologue)
@@ -151,7 +151,7 @@ public sealed class Stage
     }
 }
 
-/// What earns a star in a prologue stage.
+/// <summary>What earns a star in a prologue stage.</summary>
 public sealed class StageGoal
 {
     public enum EType
@@ -186,19 +186,21 @@ public sealed class StageMonster
 {
     public string MonsterKey = "";
 
-    /// its slot in the camp
+    /// <summary>its slot in the camp</summary>
     public int Position;
 
+    /// <summary>
     /// how large it is drawn, and how far from the middle of its slot and its tile
+    /// </summary>
     public float MonsterSize = 1;
     public float[] PositionOffset = [0, 0];
     public float[] TileOffset = [0, 0];
 
-    /// health and maximum health; below 1 the monster has its own
+    /// <summary>health and maximum health; below 1 the monster has its own</summary>
     public int[] MonsterHP = [-1, -1];
     public float SumAmplificationRate;
 
-    /// what it does first
+    /// <summary>what it does first</summary>
     public ReservedAction[] ForceActions = [];
 
     public bool IsValid() =>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace MorvellanLogic;
 
-/// The stages of all fights, as they stand in assets/stages.
+/// <summary>The stages of all fights, as they stand in assets/stages.</summary>
 public static class StageManager
 {
     static readonly JsonSerializerOptions options = new(MorvellanJson.Options)
@@ -34,8 +34,6 @@ public static class StageManager
         from stage in stageGroup.Stages
         select (type, stageGroup.StageGroupId, stage.StageId);
 
-    // ---- the order of the prologue
-
     public static bool IsLastPrologueStage(int StageGroupId, int StageId) =>
         !Prologue.Any(group => group.StageGroupId > StageGroupId)
         && (
@@ -48,7 +46,9 @@ public static class StageManager
     public static int GetPrologueStageCount(int StageGroupId) =>
         PrologueGroup(StageGroupId)?.Stages.Length ?? 0;
 
+    /// <summary>
     /// The stage after this one; after the last the first of a group that there is not.
+    /// </summary>
     public static (int StageGroupId, int StageId) GetNextPrologueStageId(
         int StageGroupId,
         int StageId
@@ -84,7 +84,9 @@ public static class StageManager
             _ => null,
         };
 
+    /// <summary>
     /// Without a file, or with one that cannot be used, there are no stages of its kind.
+    /// </summary>
     static StageGroup[]? Load(string file, bool isPrologue = false)
     {
         try

@@ -1,24 +1,24 @@
 namespace MorvellanLogic;
 
-/// One visit to a stage.
+/// <summary>One visit to a stage.</summary>
 public sealed class StageRuntime
 {
     public int StageGroupId = -1;
     public int StageId = -1;
 
-    /// the kind of the stage, and what it counts as in the run
+    /// <summary>the kind of the stage, and what it counts as in the run</summary>
     public EStageType StageType;
     public EStageType BattleType;
     public PlayerCombat? playerCombat;
 
-    /// the places of the reached goals in the stage's list
+    /// <summary>the places of the reached goals in the stage's list</summary>
     public List<int> AchievedGoals = [];
 
-    /// the orbs still to be drawn first
+    /// <summary>the orbs still to be drawn first</summary>
     public List<string> ForceDrawElements = [];
     public List<MonsterCombat> Enemies = [];
 
-    /// the place of each of these in the stage's list
+    /// <summary>the place of each of these in the stage's list</summary>
     public List<int> EnemyIdxAtStage = [];
     public EMapTile tileType;
     public bool forceTutorial;
@@ -35,7 +35,10 @@ public sealed class StageRuntime
         EMapTile tileType
     ) => Init(type, type, StageGroupId, StageId, tileType);
 
-    /// A fight of one kind on a stage that may be of another. A stage that there is not gives an empty visit.
+    /// <summary>
+    /// A fight of one kind on a stage that may be of another. A stage that there is not gives an
+    /// empty visit.
+    /// </summary>
     public static StageRuntime Init(
         EStageType type,
         EStageType campType,
@@ -78,7 +81,7 @@ public sealed class StageRuntime
         enemy.MonsterSize = monster.MonsterSize;
     }
 
-    /// Something has happened that goals of this kind ask for.
+    /// <summary>Something has happened that goals of this kind ask for.</summary>
     public void AchieveGoal(StageGoal.EType type, int amount)
     {
         foreach (var (place, goal) in (Stage?.StageGoals ?? []).Index())

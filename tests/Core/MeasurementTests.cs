@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Morvellan.Tests;
 
-/// Keeps the events of a test in a file of its own.
+/// <summary>Keeps the events of a test in a file of its own.</summary>
 sealed class KeptEvents : IDisposable
 {
     readonly string before = Analytics.File;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Morvellan.Tests;
 
-/// A screen that nobody sees, with a hand that moves its mouse.
+/// <summary>A screen that nobody sees, with a hand that moves its mouse.</summary>
 public sealed class VirtualScreen : IDisposable
 {
     const int Width = 1000,
@@ -29,10 +29,10 @@ public sealed class VirtualScreen : IDisposable
         Assert.NotEqual(0, display);
     }
 
-    /// as programs look for it in DISPLAY
+    /// <summary>as programs look for it in DISPLAY</summary>
     public string Name { get; }
 
-    /// presses and releases the mouse in the middle of the screen
+    /// <summary>presses and releases the mouse in the middle of the screen</summary>
     public void Click()
     {
         XTestFakeMotionEvent(display, 0, Width / 2, Height / 2, 0);
@@ -41,7 +41,9 @@ public sealed class VirtualScreen : IDisposable
         XFlush(display);
     }
 
+    /// <summary>
     /// presses the mouse on the lower part of the screen and pulls it up, without letting go
+    /// </summary>
     public void Pull()
     {
         XTestFakeMotionEvent(display, 0, Width / 2, Height * 3 / 4, 0);
@@ -51,7 +53,7 @@ public sealed class VirtualScreen : IDisposable
         XFlush(display);
     }
 
-    /// asks a window to close, as its title bar does
+    /// <summary>asks a window to close, as its title bar does</summary>
     public void Close(string title)
     {
         var window = Find(title);

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Morvellan.Tests;
 
-/// The built program, as a player starts it.
+/// <summary>The built program, as a player starts it.</summary>
 public class WindowTests
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
@@ -13,7 +13,10 @@ public class WindowTests
     [InlineData("gpu", "Login - GoToLobbyView Start")]
     [InlineData("software", "(Popup) CombatStart")]
     [InlineData("software", "(Popup) MyTurn")]
-    public void The_game_opens_answers_clicks_and_closes_at_any_moment(string drawing, string moment)
+    public void The_game_opens_answers_clicks_and_closes_at_any_moment(
+        string drawing,
+        string moment
+    )
     {
         using var screen = new VirtualScreen();
         using var game = new Process

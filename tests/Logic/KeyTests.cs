@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public sealed class KeyTests
@@ -61,8 +60,9 @@ public sealed class KeyTests
         Assert.Equal(51, RuneDef.AllIds.Length);
         Assert.All(RuneDef.AllIds, id => Assert.True(RuneManager.IsValidId(id)));
         Assert.True(RuneManager.IsValidId("Rune_Attack|Rune_None"));
-        Assert.All(["xyz", "Rune_None", "Rune_Unknown"], id =>
-            Assert.False(RuneManager.IsValidId(id))
+        Assert.All(
+            ["xyz", "Rune_None", "Rune_Unknown"],
+            id => Assert.False(RuneManager.IsValidId(id))
         );
         Assert.False(RuneManager.TryGetInfo("Rune_Attack|Rune_Unknown", out _));
     }

@@ -1,9 +1,10 @@
-
 namespace Morvellan.Tests;
 
 static class Wording
 {
+    /// <summary>
     /// Whatever a text asks for in {[...]} is a number or a buff of its entry, or another text.
+    /// </summary>
     public static void Check<T>(
         string entry,
         string text,

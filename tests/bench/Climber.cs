@@ -2,10 +2,12 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace Morvellan.Bench;
 
+/// <summary>
 /// Somebody on a climb, who takes of each reward what fits best to the rest. Tastes differ.
+/// </summary>
 sealed class Climber : NoRunScreen
 {
-    /// the fights of each act, without its boss
+    /// <summary>the fights of each act, without its boss</summary>
     static readonly int[] battles = [3, 4, 5, 6, 8],
         elites = [0, 0, 1, 1, 2];
 
@@ -13,7 +15,9 @@ sealed class Climber : NoRunScreen
 
     Climber(int seed) => taste = new(seed);
 
+    /// <summary>
     /// The run of somebody who has come so far into an act and has this part of the health left.
+    /// </summary>
     public static PlayerJourney At(int act, float progress, float health, int seed)
     {
         IRunScreen.Current = new Climber(seed);
@@ -97,7 +101,7 @@ sealed class Climber : NoRunScreen
         return liking + Fit(relic.dropType, relic.tags);
     }
 
-    /// better tiers, and what goes with the spells and relics that are there
+    /// <summary>better tiers, and what goes with the spells and relics that are there</summary>
     static float Fit(EDropType tier, Dictionary<ESpellTag, int>? tags) =>
         .5f * (int)tier
         + .2f
@@ -105,13 +109,11 @@ sealed class Climber : NoRunScreen
                 .Select(spell => spell.tags)
                 .Concat(Relic.Held().Select(relic => relic.Info.tags))
                 .Sum(held =>
-                    held?.Keys.Count(tag =>
-                        tag != ESpellTag.None && tags?.ContainsKey(tag) == true
-                    )
+                    held?.Keys.Count(tag => tag != ESpellTag.None && tags?.ContainsKey(tag) == true)
                     ?? 0
                 );
 
-    /// of each colour enough
+    /// <summary>of each colour enough</summary>
     static bool IsWanted(ESpellType colour)
     {
         var book = Book().ToArray();

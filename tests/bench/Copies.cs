@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Morvellan.Bench;
 
+/// <summary>
 /// Copies the state of a run and its fight as a whole. What never changes is shared.
+/// </summary>
 static class Copies
 {
     const BindingFlags Own =
@@ -54,7 +56,7 @@ static class Copies
         return copy;
     }
 
-    /// the fields that hold what may change
+    /// <summary>the fields that hold what may change</summary>
     static FieldInfo[] Changing(Type type)
     {
         if (known.TryGetValue(type, out var fields))

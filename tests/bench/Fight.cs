@@ -2,8 +2,10 @@ using SkiaSharp;
 
 namespace Morvellan.Bench;
 
+/// <summary>
 /// A fight with three monsters with bars and eight buffs each, twelve cards, ten orbs and sixty
 /// labels, all of which move all the time.
+/// </summary>
 sealed class Fight : Node
 {
     static readonly EElement[] elements =
@@ -93,7 +95,7 @@ sealed class Fight : Node
         return node;
     }
 
-    /// moves what it sits on a little to and fro
+    /// <summary>moves what it sits on a little to and fro</summary>
     sealed class Drift(int offset) : Component
     {
         Vec2 home;
@@ -107,7 +109,7 @@ sealed class Fight : Node
         }
     }
 
-    /// sways in eight poses, each of which is kept
+    /// <summary>sways in eight poses, each of which is kept</summary>
     sealed class Puppet(MonsterPicture picture) : Node
     {
         const int Poses = 8;
@@ -124,8 +126,10 @@ sealed class Fight : Node
             );
             float lean = 1.5f * MathF.Sin(pose * MathF.Tau / Poses);
             canvas.Draw(
-                Bitmaps.Get((picture.Key, pose), area, on =>
-                    picture.Draw(on, 0, 0, picture.Size, lean: lean)
+                Bitmaps.Get(
+                    (picture.Key, pose),
+                    area,
+                    on => picture.Draw(on, 0, 0, picture.Size, lean: lean)
                 )
             );
         }

@@ -3,13 +3,14 @@ using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 
-/// How many fights a second the rules can play.
+/// <summary>How many fights a second the rules can play.</summary>
 static class Fights
 {
     public static int Run(string[] options)
     {
         bool isWild = options.Contains("--wild");
-        int count = int.TryParse(options.LastOrDefault(), out int asked) ? asked
+        int count =
+            int.TryParse(options.LastOrDefault(), out int asked) ? asked
             : isWild ? 20_000
             : 10_000;
         Func<int, bool> play = isWild ? WildFight.Play : Play;
@@ -39,7 +40,7 @@ static class Fights
         return errors + WildFight.Endless > 0 ? 1 : 0;
     }
 
-    /// the start spells against the first camps
+    /// <summary>the start spells against the first camps</summary>
     static bool Play(int seed)
     {
         ICombatScreen.Current = new RandomPlayer(seed);

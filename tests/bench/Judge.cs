@@ -2,7 +2,7 @@ using static MorvellanLogic.EBuff;
 
 namespace Morvellan.Bench;
 
-/// What a sensible player thinks of a situation, in points of health.
+/// <summary>What a sensible player thinks of a situation, in points of health.</summary>
 static class Judge
 {
     const float Fate = 1000,
@@ -17,10 +17,10 @@ static class Judge
                 - fight.Book.Spells.Sum(card => .3f * Math.Abs(card.Cooltime))
                 - fight.EnemyCamp.Characters.OfType<CharacterEnemy>().Sum(Danger);
 
-    /// The last points count most.
+    /// <summary>The last points count most.</summary>
     static float Life(int health) => health - 300f / (health + 5);
 
-    /// Nobody needs more than what brings the monsters down.
+    /// <summary>Nobody needs more than what brings the monsters down.</summary>
     static float Useful(float charms, Character[] monsters)
     {
         float most = 10 + PerHealthOfMonster / 2 * monsters.Sum(monster => monster.Health);
@@ -32,7 +32,7 @@ static class Judge
         + PerHealthOfMonster * (monster.Health + monster.Shield + LaterHealth(monster))
         + Charms(monster);
 
-    /// Some have to fall more than once.
+    /// <summary>Some have to fall more than once.</summary>
     static float LaterHealth(CharacterEnemy monster) =>
         monster is { monster: { Monster: { } entry } record }
         && monster.Buffs.Any(buff => buff is Resurrection or SnakesHouse or MegaPhoenix)

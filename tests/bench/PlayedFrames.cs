@@ -3,20 +3,26 @@ using SkiaSharp;
 
 namespace Morvellan.Bench;
 
-/// What the frames of a real fight cost, from the tap on the title to its end, drawn in software on one core.
+/// <summary>
+/// What the frames of a real fight cost, from the tap on the title to its end, drawn in software on
+/// one core.
+/// </summary>
 static class PlayedFrames
 {
-    /// frames that are felt together
+    /// <summary>frames that are felt together</summary>
     const int Moment = 15;
 
-    static readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+    static readonly SKSurface surface = SKSurface.Create(
+        new SKImageInfo(Screen.Width, Screen.Height)
+    );
     static readonly List<double> frames = [];
     static TimeSpan before;
 
     public static void Run()
     {
         if (OperatingSystem.IsLinux())
-            System.Diagnostics.Process.GetCurrentProcess().ProcessorAffinity = 1 << (Environment.ProcessorCount - 1);
+            System.Diagnostics.Process.GetCurrentProcess().ProcessorAffinity =
+                1 << (Environment.ProcessorCount - 1);
         Enter();
         Play();
         Play();
@@ -37,9 +43,11 @@ static class PlayedFrames
     static double[] Sorted => [.. frames.Order()];
 
     static IEnumerable<double> Moments =>
-        Enumerable.Range(0, frames.Count - Moment).Select(i => frames.Skip(i).Take(Moment).Average());
+        Enumerable
+            .Range(0, frames.Count - Moment)
+            .Select(i => frames.Skip(i).Take(Moment).Average());
 
-    /// the way from the title, as the game begins
+    /// <summary>the way from the title, as the game begins</summary>
     static void Enter()
     {
         var game = Begin();
@@ -64,7 +72,7 @@ static class PlayedFrames
         fight.StopCombat();
     }
 
-    /// three monsters and a player who hits them all at once
+    /// <summary>three monsters and a player who hits them all at once</summary>
     static void Play()
     {
         var fight = new PlayedFight(Begin(), EStageType.Journey, 4, 15).Begin();

@@ -4,7 +4,7 @@ using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 
-/// Plays whole runs by chance, and counts what goes wrong in them.
+/// <summary>Plays whole runs by chance, and counts what goes wrong in them.</summary>
 static class Runs
 {
     public static int Run(string[] options)
@@ -40,7 +40,9 @@ static class Runs
     }
 }
 
+/// <summary>
 /// One run. Of whatever it meets it takes some, and after some steps it is saved and loaded.
+/// </summary>
 sealed class WildRun(int seed) : NoRunScreen
 {
     static readonly ESpellSelectFilter[] filters =
@@ -202,7 +204,7 @@ sealed class WildRun(int seed) : NoRunScreen
             MorvellanJson.Options
         )!;
 
-    /// What is offered stands in the pools as offered.
+    /// <summary>What is offered stands in the pools as offered.</summary>
     void Check(EPool kind, List<RewardItem> offers)
     {
         var pools = PoolManager.Serialize();
@@ -220,7 +222,7 @@ sealed class WildRun(int seed) : NoRunScreen
         }
     }
 
-    /// leaves a fight that comes to no end
+    /// <summary>leaves a fight that comes to no end</summary>
     sealed class Fighter(int seed) : RandomPlayer(seed)
     {
         public override ValueTask ShowTurn(bool isPlayers, int round)

@@ -1,8 +1,9 @@
-
 namespace Morvellan.Bench;
 
+/// <summary>
 /// Plays as somebody does who thinks about the turn: tries casts in different orders, looks what
 /// the monsters would make of it, and takes the best. What is drawn next it cannot foresee.
+/// </summary>
 sealed class SensiblePlayer(int seed)
 {
     const int Breadth = 3,
@@ -34,7 +35,7 @@ sealed class SensiblePlayer(int seed)
         return now;
     }
 
-    /// the casts after which it is best to end the turn
+    /// <summary>the casts after which it is best to end the turn</summary>
     Move[] Think(Situation now)
     {
         if (now.Moves is [])

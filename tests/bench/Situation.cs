@@ -1,14 +1,17 @@
-
 namespace Morvellan.Bench;
 
+/// <summary>
 /// A cast of a card, known by its number, at a monster, known by its place, or the end of the turn.
+/// </summary>
 readonly record struct Move(int Card, int Place)
 {
     public static readonly Move EndTurn = new(-1, -1);
 }
 
+/// <summary>
 /// A fight at a moment when the player has to decide, or at its end. It never changes: each move
 /// leads to another one.
+/// </summary>
 sealed class Situation
 {
     readonly PlayerJourney run;
@@ -37,7 +40,7 @@ sealed class Situation
     public int Health { get; }
     public IReadOnlyList<Move> Moves { get; } = [];
 
-    /// how good it is for the player
+    /// <summary>how good it is for the player</summary>
     public float Worth { get; }
 
     public static Situation Begin(PlayerJourney run, StageRuntime visit) =>
@@ -45,7 +48,7 @@ sealed class Situation
 
     public Situation After(Move move) => new(Copies.Of(run), Copies.Of(fight), move);
 
-    /// the same moment with another future
+    /// <summary>the same moment with another future</summary>
     public Situation Unforeseen(int seed)
     {
         var copy = Copies.Of(run);
@@ -53,7 +56,7 @@ sealed class Situation
         return new(copy, Copies.Of(fight), null);
     }
 
-    /// Of equal cards one is enough.
+    /// <summary>Of equal cards one is enough.</summary>
     static IEnumerable<Move> MovesOf(Combat combat) =>
         from card in combat.Book.Spells
         where card.State == ESpellState.Available
@@ -66,7 +69,7 @@ sealed class Situation
 
     static SSpellParams Params(SpellCore card) => new(card.Info, CharacterPlayer.Instance, card);
 
-    /// makes the one move and then thinks for ever
+    /// <summary>makes the one move and then thinks for ever</summary>
     sealed class Decider(Move? move) : NoScreen
     {
         Move? move = move;
@@ -78,7 +81,9 @@ sealed class Situation
             move = null;
             return next == Move.EndTurn
                 ? default
-                : new(new PlayerMove(Card(next.Card), Combat.Current!.EnemyCamp.GetChar(next.Place)));
+                : new(
+                    new PlayerMove(Card(next.Card), Combat.Current!.EnemyCamp.GetChar(next.Place))
+                );
         }
 
         static SpellCore? Card(int number) =>

@@ -2,8 +2,10 @@ using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 
-/// A fight with spells, relics, runes, buffs and options out of everything that there is. Whatever breaks
-/// the bounds of health, buffs or orbs is an error.
+/// <summary>
+/// A fight with spells, relics, runes, buffs and options out of everything that there is. Whatever
+/// breaks the bounds of health, buffs or orbs is an error.
+/// </summary>
 sealed class WildFight(int seed) : RandomPlayer(seed)
 {
     const int LongFight = 100;
@@ -51,8 +53,10 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
             Player.AddRelic(relic.name, -1);
     }
 
-    /// Buffs for everybody, once the fight stands. Who rises again in every phase needs a monster that has
-    /// phases.
+    /// <summary>
+    /// Buffs for everybody, once the fight stands. Who rises again in every phase needs a monster
+    /// that has phases.
+    /// </summary>
     public override async ValueTask ShowTurn(bool isPlayers, int round)
     {
         Check();
@@ -86,7 +90,11 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
     {
         foreach (var character in Combat.DeadOrAlive)
         {
-            if (character.Health < 0 || character.Health > character.HealthMax || character.Shield < 0)
+            if (
+                character.Health < 0
+                || character.Health > character.HealthMax
+                || character.Shield < 0
+            )
                 Log.Error($"Out of bounds: {Tell(character)}, shield {character.Shield}");
             foreach (var buff in character.HeldBuffs)
                 if (buff.Value > Character.BUFF_MAX || buff.Value < Math.Min(1, buff.Info.minValue))

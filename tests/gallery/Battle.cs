@@ -1,12 +1,11 @@
-
 namespace Morvellan.Gallery;
 
-/// real fights, as they stand at the beginning of a turn
+/// <summary>real fights, as they stand at the beginning of a turn</summary>
 public static class Battle
 {
     public static Node Fight() => Start(EStageType.Journey, 0, 4);
 
-    /// with more relics than fit into a row, and one of them disabled
+    /// <summary>with more relics than fit into a row, and one of them disabled</summary>
     public static Node Relics40()
     {
         var fight = Start(EStageType.Journey, 0, 4);
@@ -19,7 +18,7 @@ public static class Battle
 
     public static Node Boss() => Start(EStageType.JourneyBoss, 0, 0);
 
-    /// before a fight, while the monsters are introduced
+    /// <summary>before a fight, while the monsters are introduced</summary>
     public static Node Opening() => Start(EStageType.Journey, 0, 4, isIntroduced: true);
 
     static Node Start(EStageType type, int group, int stage, bool isIntroduced = false)
@@ -35,7 +34,7 @@ public static class Battle
         return manager;
     }
 
-    /// one of the busiest moments: everybody is hit at once, and hits back
+    /// <summary>one of the busiest moments: everybody is hit at once, and hits back</summary>
     public static Node FightEffects()
     {
         var fight = Start(EStageType.Journey, 0, 4);

@@ -1,7 +1,6 @@
-
 namespace Morvellan.Gallery;
 
-/// The evening ground on which widgets are looked at.
+/// <summary>The evening ground on which widgets are looked at.</summary>
 sealed class Board : Cutout
 {
     public Board() => Fill();

@@ -1,9 +1,8 @@
-
 namespace Morvellan.Gallery;
 
 public static class Buffs
 {
-    /// all kinds in the order of the catalogue, on their tabs and as pictures
+    /// <summary>all kinds in the order of the catalogue, on their tabs and as pictures</summary>
     public static Node AllBuffs() =>
         new Board { Children = [.. BuffManager.AllBuffs.SelectMany(Show)] };
 

@@ -1,16 +1,17 @@
-
 namespace Morvellan.Gallery;
 
 public static class EffectScenes
 {
-    /// the pictures of each film, one after the other
+    /// <summary>the pictures of each film, one after the other</summary>
     public static Node FilmStrips() => new Board { Children = [new Strips()] };
 
+    /// <summary>
     /// all effects of fights in the middle of their flight and, beside it, when they hit
+    /// </summary>
     public static Node Effects() =>
         Play([.. EffectManager.effectSequences.Keys.Where(name => !IsMonster(name))], 4);
 
-    /// what each monster strikes with
+    /// <summary>what each monster strikes with</summary>
     public static Node Weapons() =>
         Play([.. EffectManager.effectSequences.Keys.Where(IsMonster)], 5);
 
@@ -42,15 +43,28 @@ public static class EffectScenes
             );
             var flight = EffectManager.effectSequences[name].loop;
             float hit = flight.delayTime + flight.waitTime;
-            Start(name, corner + (width * .1f, height * .8f), corner + (width * .3f, height * .35f), hit * .6f);
-            Start(name, corner + (width * .5f, height * .8f), corner + (width * .7f, height * .45f), hit + .13f);
+            Start(
+                name,
+                corner + (width * .1f, height * .8f),
+                corner + (width * .3f, height * .35f),
+                hit * .6f
+            );
+            Start(
+                name,
+                corner + (width * .5f, height * .8f),
+                corner + (width * .7f, height * .45f),
+                hit + .13f
+            );
         }
         stage.Add(effects);
         return new Board { Children = [stage] };
 
         void Start(string name, Vec2 from, Vec2 to, float before)
         {
-            var (source, target) = (stage.Add(new Node { At = from }), stage.Add(new Node { At = to }));
+            var (source, target) = (
+                stage.Add(new Node { At = from }),
+                stage.Add(new Node { At = to })
+            );
             Tween
                 .Run(Taken - before, static _ => { })
                 .Then(() =>
@@ -61,7 +75,7 @@ public static class EffectScenes
         }
     }
 
-    /// seconds after which the picture of a scene is taken
+    /// <summary>seconds after which the picture of a scene is taken</summary>
     const float Taken = 1 + 22 / 60f;
 
     sealed class Strips : Node
@@ -87,7 +101,15 @@ public static class EffectScenes
                 var picture = films[y][x];
                 float scale = .45f;
                 var b = picture.Bounds;
-                canvas.Draw(picture, SKRect.Create(60 + x * 106 + b.Left * scale, 110 + y * 210 + b.Top * scale, b.Width * scale, b.Height * scale));
+                canvas.Draw(
+                    picture,
+                    SKRect.Create(
+                        60 + x * 106 + b.Left * scale,
+                        110 + y * 210 + b.Top * scale,
+                        b.Width * scale,
+                        b.Height * scale
+                    )
+                );
             }
         }
     }

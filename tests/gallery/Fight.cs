@@ -4,7 +4,7 @@ namespace Morvellan.Gallery;
 
 public static class Fight
 {
-    /// what surrounds the monsters and what lies before the player
+    /// <summary>what surrounds the monsters and what lies before the player</summary>
     public static Node Combat() =>
         new Board
         {

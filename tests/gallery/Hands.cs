@@ -1,9 +1,8 @@
-
 namespace Morvellan.Gallery;
 
 public static class Hands
 {
-    /// a fight in which these spells are in the book and these orbs are drawn
+    /// <summary>a fight in which these spells are in the book and these orbs are drawn</summary>
     static SpellBookScrollView Begin(string[] spells, string orbs, string language = Terms.English)
     {
         Terms.Language = language;
@@ -40,7 +39,7 @@ public static class Hands
 
     public static Node HandKorean() => On(Begin(book, "rryb", "ko"));
 
-    /// the first card hangs from a pointer here, aimed at these points
+    /// <summary>the first card hangs from a pointer here, aimed at these points</summary>
     static Node Aim(Vec2 pointer, params Vec2[] targets)
     {
         var hand = Begin(book, "rryb");
@@ -61,7 +60,7 @@ public static class Hands
 
     public static Node HandAimedAtAll() => Aim((500, 1080), (200, 640), (540, 600), (880, 640));
 
-    /// a card in another state, with its neighbours
+    /// <summary>a card in another state, with its neighbours</summary>
     static Node Look(int index, Action<SpellBookCharacter> change)
     {
         var hand = Begin(book, "rryb");
@@ -87,7 +86,7 @@ public static class Hands
 
     public static Node HandWaiting() => Look(2, static book => book.IsUsable = false);
 
-    /// over the fight, once it stands
+    /// <summary>over the fight, once it stands</summary>
     static Node Ask(string language, Action ask)
     {
         var views = On(Begin(book, "rryb", language));
@@ -139,7 +138,7 @@ public static class Hands
     public static Node OrbPicker() =>
         Ask(Terms.English, () => ElementSelector.Choose(drawn, 3, false).Forget());
 
-    /// with three orbs chosen
+    /// <summary>with three orbs chosen</summary>
     public static Node OrbPickerForced() =>
         Ask("ko", static () => Keep(EElement.Red, EElement.Red, EElement.Blue).Forget());
 
@@ -148,12 +147,14 @@ public static class Hands
         ElementSelector.Choose(drawn, 3, true).Forget();
         await Frames.Seconds(.1f);
         foreach (var orb in orbs)
-            ((ElementSelector)ViewManager.Instance!.GetPopup("ElementSelector")!).OnElementClicked(orb);
+            ((ElementSelector)ViewManager.Instance!.GetPopup("ElementSelector")!).OnElementClicked(
+                orb
+            );
     }
 
     public static Node SpellList() => Ask(Terms.English, PopupInventoryCombat.OpenSpellList);
 
-    /// the cards with most to read
+    /// <summary>the cards with most to read</summary>
     static Node Longest(string language)
     {
         Terms.Language = language;
@@ -174,7 +175,10 @@ public static class Hands
                     Columns = 2,
                     CellSize = (372, 540),
                     Spacing = (60, 60),
-                    Children = [.. spells.Select(static id => new Spell { forCombat = true, Id = id })],
+                    Children =
+                    [
+                        .. spells.Select(static id => new Spell { forCombat = true, Id = id }),
+                    ],
                 },
             ],
         };

@@ -1,4 +1,3 @@
-
 namespace Morvellan.Gallery;
 
 public static class Lobby

@@ -1,19 +1,21 @@
-
 namespace Morvellan.Gallery;
 
 public static class Moving
 {
-    static readonly Texture glow = new("Glow", (canvas, size) =>
-    {
-        using var light = Paints.Radial(
-            size.X / 2,
-            size.Y / 2,
-            size.X / 2,
-            Colours.Lamp,
-            Colours.Lamp.Fade(0)
-        );
-        canvas.DrawRect(0, 0, size.X, size.Y, light);
-    });
+    static readonly Texture glow = new(
+        "Glow",
+        (canvas, size) =>
+        {
+            using var light = Paints.Radial(
+                size.X / 2,
+                size.Y / 2,
+                size.X / 2,
+                Colours.Lamp,
+                Colours.Lamp.Fade(0)
+            );
+            canvas.DrawRect(0, 0, size.X, size.Y, light);
+        }
+    );
 
     static readonly Spray sparks = new()
     {
@@ -68,7 +70,7 @@ public static class Moving
         };
     }
 
-    /// one large sprite, whose stars drift behind a round mask
+    /// <summary>one large sprite, whose stars drift behind a round mask</summary>
     static Spray Drifting =>
         new()
         {

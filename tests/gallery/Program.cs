@@ -51,7 +51,8 @@ foreach (var name in names is ["all"] ? scenes.Keys.Order() : names.AsEnumerable
     allocated = (GC.GetAllocatedBytesForCurrentThread() - allocated) / 20;
     using var picture = surface.Snapshot();
     using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
-    var file = $"out/{name.ToLowerInvariant()}{(wide ? "-wide" : "")}{(korean ? "-korean" : "")}.png";
+    var file =
+        $"out/{name.ToLowerInvariant()}{(wide ? "-wide" : "")}{(korean ? "-korean" : "")}.png";
     File.WriteAllBytes(file, png.ToArray());
     Console.WriteLine(
         $"{file}: first frame {first:0} ms, later ones {later:0.0} ms and {allocated} bytes, {Bitmaps.Bytes >> 20} MB of bitmaps"

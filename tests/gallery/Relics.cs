@@ -1,19 +1,21 @@
-
 namespace Morvellan.Gallery;
 
 public static class Relics
 {
-    /// all of them in the order of the catalogue, as they lie in the top bar
+    /// <summary>all of them in the order of the catalogue, as they lie in the top bar</summary>
     public static Node AllRelics() =>
         new Board
         {
             Children =
             [
-                .. Relic.infos.Select((relic, i) => new Picture($"Relic/{relic.name}")
-                {
-                    At = (46 + i % 14 * 76, 60 + i / 14 * 84),
-                    Size = (60, 60),
-                }),
+                .. Relic.infos.Select(
+                    (relic, i) =>
+                        new Picture($"Relic/{relic.name}")
+                        {
+                            At = (46 + i % 14 * 76, 60 + i / 14 * 84),
+                            Size = (60, 60),
+                        }
+                ),
             ],
         };
 }

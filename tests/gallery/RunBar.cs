@@ -1,7 +1,6 @@
-
 namespace Morvellan.Gallery;
 
-/// the bars of a run, as they stand above every screen of it
+/// <summary>the bars of a run, as they stand above every screen of it</summary>
 sealed class RunBar : Node
 {
     readonly View[] views = [new InventoryView(), new TopView()];
@@ -12,7 +11,7 @@ sealed class RunBar : Node
         BeginRun();
     }
 
-    /// a run that is well on its way
+    /// <summary>a run that is well on its way</summary>
     public static void BeginRun()
     {
         Player.Instance = new PlayerJourney

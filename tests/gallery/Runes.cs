@@ -1,9 +1,11 @@
-
 namespace Morvellan.Gallery;
 
 public static class Runes
 {
-    /// all of them in the order of the catalogue, as pictures and on their stones, each of another rank
+    /// <summary>
+    /// all of them in the order of the catalogue, as pictures and on their stones, each of another
+    /// rank
+    /// </summary>
     public static Node AllRunes() =>
         new Board
         {

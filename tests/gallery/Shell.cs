@@ -1,9 +1,8 @@
-
 namespace Morvellan.Gallery;
 
 public static class Shell
 {
-    /// a screen with something on it, over which this opens once it stands
+    /// <summary>a screen with something on it, over which this opens once it stands</summary>
     static Node Open(Action<ViewManager> show, string language = Terms.English)
     {
         Terms.Language = language;
@@ -52,7 +51,7 @@ public static class Shell
             }
         );
 
-    /// what a card speaks of, beside it
+    /// <summary>what a card speaks of, beside it</summary>
     public static Node TooltipSecond() =>
         Open(views =>
         {
@@ -123,7 +122,7 @@ public static class Shell
     public static Node TooltipSpell() => Tip((300, 700), new() { spells = { "GrowingFlame" } });
 }
 
-/// all kinds of notices, several on a sheet
+/// <summary>all kinds of notices, several on a sheet</summary>
 public static class Notices
 {
     static Node Sheet(string language, Func<NoticeBase[]> make)

@@ -1,9 +1,8 @@
-
 namespace Morvellan.Gallery;
 
 public static class Snacks
 {
-    /// all kinds in the order of the catalogue, large and small
+    /// <summary>all kinds in the order of the catalogue, large and small</summary>
     public static Node AllSnacks() =>
         new Board { Children = [.. Snack.SnackInfos.Skip(1).SelectMany(Show)] };
 

@@ -2,7 +2,7 @@ using Morvellan.Tests;
 
 namespace Morvellan.Gallery;
 
-/// The states of a fight, each reached by playing.
+/// <summary>The states of a fight, each reached by playing.</summary>
 public static class States
 {
     public static void PlayersTurn(Headless game) => Begin(game);
@@ -23,11 +23,17 @@ public static class States
         var fight = Begin(game);
         game.Press(Headless.Middle(fight.Hand));
         for (int i = 1; i <= 10; i++)
-            game.Move(Vec2.Lerp(Headless.Middle(fight.Hand), PlayedFight.Above(fight.Monsters[^1]) + (0, 200), i / 10f));
+            game.Move(
+                Vec2.Lerp(
+                    Headless.Middle(fight.Hand),
+                    PlayedFight.Above(fight.Monsters[^1]) + (0, 200),
+                    i / 10f
+                )
+            );
         game.Run(.6f);
     }
 
-    /// nothing more can be cast, and a card in the middle says why
+    /// <summary>nothing more can be cast, and a card in the middle says why</summary>
     public static void Unpayable(Headless game)
     {
         var fight = Begin(game);
@@ -46,11 +52,21 @@ public static class States
         game.Run(8);
     }
 
-    public static void BossTurn(Headless game) => new PlayedFight(game, EStageType.JourneyBoss).Begin();
+    public static void BossTurn(Headless game) =>
+        new PlayedFight(game, EStageType.JourneyBoss).Begin();
 
     public static void ChooseCard(Headless game)
     {
-        var fight = Begin(game, "Cooltime", "Cooltime", "Cooltime", "Fireball", "Shield", "GrowingFlame", "MagicSpear");
+        var fight = Begin(
+            game,
+            "Cooltime",
+            "Cooltime",
+            "Cooltime",
+            "Fireball",
+            "Shield",
+            "GrowingFlame",
+            "MagicSpear"
+        );
         PlayUntil(game, fight, "SpellSelector");
     }
 
@@ -78,7 +94,8 @@ public static class States
     public static void TipRight(Headless game) =>
         Explain(game, fight => fight.Monsters[^1].All<IntentionTag>().First());
 
-    public static void TipBottom(Headless game) => Explain(game, fight => fight.Hand, "IgniteAttackF");
+    public static void TipBottom(Headless game) =>
+        Explain(game, fight => fight.Hand, "IgniteAttackF");
 
     static void Explain(Headless game, Func<PlayedFight, Node> what, params string[] spells)
     {
@@ -90,7 +107,7 @@ public static class States
         game.Run(1);
     }
 
-    /// three monsters
+    /// <summary>three monsters</summary>
     static PlayedFight Begin(Headless game, params string[] spells) =>
         new PlayedFight(game, EStageType.Journey, 4, 15, spells: spells).Begin();
 }

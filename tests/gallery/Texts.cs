@@ -1,4 +1,3 @@
-
 namespace Morvellan.Gallery;
 
 public static class TextScenes
@@ -35,7 +34,7 @@ public static class TextScenes
             },
         tooltip = new() { Size = 29, LineHeight = 37 / 29f };
 
-    /// What is read on a page and on night paper, in both languages.
+    /// <summary>What is read on a page and on night paper, in both languages.</summary>
     public static Node Texts() =>
         new Board
         {

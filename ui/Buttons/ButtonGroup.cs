@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// A row of choices, of which a press takes the next.
+/// <summary>A row of choices, of which a press takes the next.</summary>
 public sealed class ButtonGroup : Button
 {
     readonly Row row = new() { Spacing = (8, 0), LetsTouchesThrough = true };
@@ -17,12 +16,12 @@ public sealed class ButtonGroup : Button
 
     public event Action<int>? OnValueChanged;
 
-    /// the chosen one
+    /// <summary>the chosen one</summary>
     public int On { get; private set; } = -1;
 
     protected override Node[] Nodes => [row];
 
-    /// Other choices. The chosen number stays.
+    /// <summary>Other choices. The chosen number stays.</summary>
     public void Init(params string[] texts)
     {
         row.Clear();

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// A relic that explains itself when it is pressed; empty without one.
+/// <summary>A relic that explains itself when it is pressed; empty without one.</summary>
 public sealed class RelicButton : RelicCell
 {
     public RelicButton() => Clear();
@@ -27,7 +26,7 @@ public sealed class RelicButton : RelicCell
     }
 }
 
-/// The same with a spell.
+/// <summary>The same with a spell.</summary>
 public sealed class SpellButton : Button
 {
     readonly SpellCard spell = new() { Pivot = Vec2.Zero };

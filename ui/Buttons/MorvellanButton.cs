@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// A button with an icon, a title, and at its end something smaller, such as a price.
+/// </summary>
 public class MorvellanButton : StiffButton
 {
     readonly Row row = new()

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// On the close button of a popup: a tap beside the page closes it too.
+/// <summary>On the close button of a popup: a tap beside the page closes it too.</summary>
 public sealed class BackButton : Component
 {
     protected override void OnEnable() => Owner.FindAbove<PopupBase>()?.HidesOnOverlay = true;
@@ -9,7 +8,9 @@ public sealed class BackButton : Component
     protected override void OnDisable() => Owner.FindAbove<PopupBase>()?.HidesOnOverlay = false;
 }
 
+/// <summary>
 /// Gives a picture one colour while its toggle is on and another while it is off.
+/// </summary>
 public sealed class OnOffColor : Component
 {
     public Picture? graphic { get; init; }
@@ -26,7 +27,7 @@ public sealed class OnOffColor : Component
     void OnValueChanged(bool on) => graphic?.Colour = on ? isOn : isOff;
 }
 
-/// A tab whose label changes its colour softly.
+/// <summary>A tab whose label changes its colour softly.</summary>
 public sealed class LobbyToggleButton : Toggle
 {
     const float tweenDuration = .5f;
@@ -69,14 +70,16 @@ public sealed class LobbyToggleButton : Toggle
             .OwnedBy(this);
 }
 
+/// <summary>
 /// Counts down to the end of a season: in days, and on the last day in hours, minutes and seconds.
+/// </summary>
 public sealed class SeasonButton : PaperButton
 {
     static readonly TimeSpan Korea = TimeSpan.FromHours(9);
 
     double next;
 
-    /// by the clocks of Korea
+    /// <summary>by the clocks of Korea</summary>
     public DateTime targetDateTime { get; set; } = new(2024, 4, 1);
 
     public static string Format(TimeSpan left) =>

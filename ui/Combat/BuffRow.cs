@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// The buffs that a character holds, in the order in which they came. Many are shown smaller.
+/// </summary>
 public sealed class BuffRow : Grid
 {
     readonly int columns,
@@ -30,7 +31,7 @@ public sealed class BuffRow : Grid
         }
     }
 
-    /// the icon of a buff, or the row when it is gone
+    /// <summary>the icon of a buff, or the row when it is gone</summary>
     public Node IconOf(Buff buff) =>
         Children.OfType<HeldBuff>().FirstOrDefault(icon => icon.Buff == buff) ?? (Node)this;
 
@@ -41,7 +42,7 @@ public sealed class BuffRow : Grid
     }
 }
 
-/// the icon of a buff that somebody holds
+/// <summary>the icon of a buff that somebody holds</summary>
 sealed class HeldBuff : BuffIcon, IExplained
 {
     public HeldBuff()

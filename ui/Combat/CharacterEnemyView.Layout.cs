@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class CharacterEnemyView
@@ -47,7 +46,7 @@ partial class CharacterEnemyView
         Active = false,
     };
 
-    /// feet, bar and buffs stand below the view's own place, tags above
+    /// <summary>feet, bar and buffs stand below the view's own place, tags above</summary>
     protected override Node[] Nodes =>
         [demonizedModeEffect, puppet, flash, aim, bar, shield, buffs, intentions, title, about];
 }

@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
+/// </summary>
 public sealed partial class CharacterEnemyView : Node, IExplained
 {
     static readonly EEnemyActionType[] kinds = Enum.GetValues<EEnemyActionType>();
@@ -41,17 +42,17 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     public CharacterEnemy Enemy { get; }
 
-    /// where effects begin and end
+    /// <summary>where effects begin and end</summary>
     public Node Body => flash;
 
-    /// whether a spell that is dragged would hit it
+    /// <summary>whether a spell that is dragged would hit it</summary>
     public bool IsAimedAt
     {
         get => aim.Active;
         set => aim.Active = value;
     }
 
-    /// who it is instead of its condition, while the monsters are introduced
+    /// <summary>who it is instead of its condition, while the monsters are introduced</summary>
     public bool ShowsName
     {
         get => title.Active;
@@ -70,20 +71,20 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     public IEnumerable<Bitmap> Prepare() => puppet.Prepare();
 
-    /// whether it has taken its place
+    /// <summary>whether it has taken its place</summary>
     public bool IsStanding { get; set; }
 
-    /// the icon of a buff that it holds
+    /// <summary>the icon of a buff that it holds</summary>
     public Node IconOf(Buff buff) => buffs.IconOf(buff);
 
-    /// It steps out of the paper.
+    /// <summary>It steps out of the paper.</summary>
     public void Appear()
     {
         puppet.Scale = (1, .02f);
         puppet.ScaleTo(1, .35f, Ease.BackOut);
     }
 
-    /// shows health, shield, buffs and intentions as they are now
+    /// <summary>shows health, shield, buffs and intentions as they are now</summary>
     void Follow()
     {
         bar.Value = Enemy.HealthRate;
@@ -92,11 +93,17 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         shield.Value.Text = $"{Enemy.Shield}";
         buffs.Show(Enemy);
         demonizedModeEffect.Active = Enemy.HeldBuffs.Any(static buff =>
-            buff.Type is EBuff.Demonized or EBuff.SteelDemon or EBuff.GiantDemon or EBuff.PiercingDemon
+            buff.Type
+                is EBuff.Demonized
+                    or EBuff.SteelDemon
+                    or EBuff.GiantDemon
+                    or EBuff.PiercingDemon
         );
     }
 
+    /// <summary>
     /// Whether it has acted, or begins to. What it had planned is then gone until the next round.
+    /// </summary>
     public bool HasActed
     {
         get;
@@ -107,7 +114,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         }
     }
 
-    /// What it plans depends on both sides: call it when anything has changed.
+    /// <summary>What it plans depends on both sides: call it when anything has changed.</summary>
     public void ShowIntentions()
     {
         (EEnemyActionType, int?, int, int)[] planned = [];
@@ -115,7 +122,9 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             using (Player.Look())
                 planned =
                 [
-                    .. Enemy.Intentions().SelectMany(it => Split(it.Type, it.Value, it.Original, it.Repeat)),
+                    .. Enemy
+                        .Intentions()
+                        .SelectMany(it => Split(it.Type, it.Value, it.Original, it.Repeat)),
                 ];
         if (planned.SequenceEqual(shown))
             return;
@@ -125,7 +134,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             intentions.Add(new PlannedAction(type, value, original, repeat));
     }
 
-    /// a tag for each kind of what one action does; only an attack has a number
+    /// <summary>a tag for each kind of what one action does; only an attack has a number</summary>
     static IEnumerable<(EEnemyActionType, int?, int, int)> Split(
         EEnemyActionType all,
         int value,
@@ -142,14 +151,14 @@ public sealed partial class CharacterEnemyView : Node, IExplained
                     : (type, null, 0, 0);
     }
 
-    /// It moves, and is done with it when the motion ends.
+    /// <summary>It moves, and is done with it when the motion ends.</summary>
     public Tween React(string reaction)
     {
         animator.Speed = EffectManager.UIEffectSpeed;
         return animator.Trigger(reaction);
     }
 
-    /// It draws itself up for as long as a player needs to look, then strikes.
+    /// <summary>It draws itself up for as long as a player needs to look, then strikes.</summary>
     Tween Lunge() =>
         new Sequence()
             .Append(puppet.MoveBy((0, -34), .55f))
@@ -191,7 +200,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             .Join(puppet.MoveBy((0, 46), .5f, Ease.QuadIn));
     }
 
-    /// It flares up and comes back changed.
+    /// <summary>It flares up and comes back changed.</summary>
     public Tween ShowPhase(int phase) =>
         new Sequence()
             .Append(puppet.ScaleTo(1.16f, .3f, Ease.BackIn))
@@ -210,7 +219,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 }
 
-/// the tag of something that a monster is about to do
+/// <summary>the tag of something that a monster is about to do</summary>
 sealed class PlannedAction : IntentionTag, IExplained
 {
     readonly EEnemyActionType type;

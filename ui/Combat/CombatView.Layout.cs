@@ -50,7 +50,15 @@ partial class CombatView
         Size = (76, 76),
         LetsTouchesThrough = true,
         Active = false,
-        Components = [new LoopUpDown { duration = .45f, amount = 18, playOnStart = true }],
+        Components =
+        [
+            new LoopUpDown
+            {
+                duration = .45f,
+                amount = 18,
+                playOnStart = true,
+            },
+        ],
     };
     readonly Node combatUI;
     readonly Label startGuide = new()
@@ -107,7 +115,7 @@ partial class CombatView
             redScreen,
         ];
 
-    /// the orbs that lie somewhere, and how many they are
+    /// <summary>the orbs that lie somewhere, and how many they are</summary>
     sealed class OrbPile : Node
     {
         readonly Picture picture;
@@ -154,7 +162,7 @@ partial class CombatView
         protected override Node[] Nodes => [picture, orbs, number, name];
     }
 
-    /// one colour all over the window
+    /// <summary>one colour all over the window</summary>
     sealed class ColourWash : Node
     {
         readonly SKColor colour;

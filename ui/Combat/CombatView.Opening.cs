@@ -1,10 +1,9 @@
-
 namespace MorvellanUI;
 
-/// how a fight begins and ends
+/// <summary>how a fight begins and ends</summary>
 partial class CombatView
 {
-    /// introduces the monsters by their names before the first turn
+    /// <summary>introduces the monsters by their names before the first turn</summary>
     public bool showEnemyExplanation { get; set; } = true;
 
     async Task Introduce(CombatData data)
@@ -20,13 +19,17 @@ partial class CombatView
         TurnOnUIs();
     }
 
-    /// Draws one picture a frame of what is about to be seen.
+    /// <summary>Draws one picture a frame of what is about to be seen.</summary>
     async Task Prepare()
     {
         foreach (var enemy in enemies.Values.ToArray())
         foreach (var _ in enemy.Prepare())
             await Frames.Next(Stopped);
-        foreach (var part in ((Node[])[behind, before, combatUI]).SelectMany(node => node.All<Cutout>()).ToArray())
+        foreach (
+            var part in ((Node[])[behind, before, combatUI])
+                .SelectMany(node => node.All<Cutout>())
+                .ToArray()
+        )
             if (part.Prepare())
                 await Frames.Next(Stopped);
     }
@@ -37,7 +40,7 @@ partial class CombatView
             await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
     }
 
-    /// how banners call such a fight; there are none in the prologue
+    /// <summary>how banners call such a fight; there are none in the prologue</summary>
     static string? RankOf(EStageType battle) =>
         battle switch
         {
@@ -47,7 +50,7 @@ partial class CombatView
             _ => null,
         };
 
-    /// Only the monsters are lit, each above its name.
+    /// <summary>Only the monsters are lit, each above its name.</summary>
     void TurnOffUIs()
     {
         behind.Alpha = before.Alpha = combatUI.Alpha = 0;

@@ -1,14 +1,13 @@
-
 namespace MorvellanUI;
 
-/// what the rules tell the screen
+/// <summary>what the rules tell the screen</summary>
 partial class CombatView : ICombatScreen
 {
     const float TurnEndPause = .5f,
         HitPause = .2f,
         DropPause = .3f;
 
-    /// how long a monster's move is seen before its effect, and how long that is
+    /// <summary>how long a monster's move is seen before its effect, and how long that is</summary>
     public int enemyAfterAnimationDelayMS { get; set; } = 1000;
     public int enemyActionDelayMS { get; set; } = 1000;
 
@@ -25,13 +24,13 @@ partial class CombatView : ICombatScreen
         await effects.PlayEffectSequence(id, NodeOf(from), [.. to.Select(NodeOf)], extra, Stopped);
     }
 
-    /// what stands on the screen for a character, a buff, a relic or a card
+    /// <summary>what stands on the screen for a character, a buff, a relic or a card</summary>
     Node NodeOf(IActionCaster what) =>
         what switch
         {
             CharacterEnemy enemy when enemies.TryGetValue(enemy, out var view) => view.Body,
-            Buff { Owner: CharacterEnemy owner } buff when enemies.TryGetValue(owner, out var view) =>
-                view.IconOf(buff),
+            Buff { Owner: CharacterEnemy owner } buff
+                when enemies.TryGetValue(owner, out var view) => view.IconOf(buff),
             Buff buff => playerPanel.Buffs.IconOf(buff),
             Relic relic when InventoryView.Instance is { } inventory => inventory.IconOf(relic),
             _ => playerPanel.Portrait,
@@ -97,7 +96,9 @@ partial class CombatView : ICombatScreen
             await Frames.Until(() => !banner.Exists(), Stopped);
     }
 
+    /// <summary>
     /// The fight goes on before the banner has gone, and at once when the player presses anywhere.
+    /// </summary>
     async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
     {
         await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
@@ -124,7 +125,10 @@ partial class CombatView : ICombatScreen
 
     public async ValueTask Refuse()
     {
-        if (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) is not PopupNoticeNo notice)
+        if (
+            ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true)
+            is not PopupNoticeNo notice
+        )
             return;
         notice.SetSpellSelect();
         await Frames.Until(() => !notice.Exists(), Stopped);
@@ -150,7 +154,9 @@ partial class CombatView : ICombatScreen
         bool isForced
     ) => await Answer(ElementSelector.Choose(drawn, count, isForced));
 
+    /// <summary>
     /// A choice also ends when the fight is left: nothing may follow from it then.
+    /// </summary>
     async Task<T> Answer<T>(Task<T> choice)
     {
         var stopped = Stopped;

@@ -1,10 +1,9 @@
-
 namespace MorvellanUI;
 
-/// the player's turn: cards that are dragged onto the field, and its end
+/// <summary>the player's turn: cards that are dragged onto the field, and its end</summary>
 partial class CombatView
 {
-    /// above this line a card is cast, below it goes back into the hand
+    /// <summary>above this line a card is cast, below it goes back into the hand</summary>
     const float FieldEdge = 1000;
 
     static readonly Vec2 effectArea = (540, 560);
@@ -15,10 +14,10 @@ partial class CombatView
     SpellCore? lifted;
     bool hasCast;
 
-    /// asks before a turn ends in which something could still be cast
+    /// <summary>asks before a turn ends in which something could still be cast</summary>
     public bool endTurnWarning { get; set; } = true;
 
-    /// ends the turn with the last card that can be cast
+    /// <summary>ends the turn with the last card that can be cast</summary>
     public bool autoEndTurn { get; set; }
 
     void ConnectHand()
@@ -77,13 +76,13 @@ partial class CombatView
             PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => Decide(default));
     }
 
-    // ---- aiming
-
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
         card.Info.targetConditionFunc?.Invoke(new(card.Info, combat!.ThePlayer, card), view.Enemy)
         != false;
 
+    /// <summary>
     /// Whom the card would hit from here: the one nearest to the pointer, or all.
+    /// </summary>
     CharacterEnemyView[] Targets(SpellCore card, Vec2 point)
     {
         if (point.Y > FieldEdge)
@@ -113,7 +112,9 @@ partial class CombatView
         hand.Ghost.Targets =
         [
             .. targets.Select(view => view.Body.PointIn(this, view.Body.Extent / 2)),
-            .. isSelf ? [playerPanel.Portrait.PointIn(this, playerPanel.Portrait.Extent / 2)] : Array.Empty<Vec2>(),
+            .. isSelf
+                ? [playerPanel.Portrait.PointIn(this, playerPanel.Portrait.Extent / 2)]
+                : Array.Empty<Vec2>(),
         ];
         hand.Ghost.UpdateTooltip(
             isSelf ? [combat!.ThePlayer]
@@ -149,7 +150,13 @@ partial class CombatView
             ESpellType.Passive => "Purple",
             _ => "Red",
         };
-        await effects.PlayEffectSequence($"PageActivated_{colour}", hand.Ghost.Card, [hand.Ghost.Card], new(), Stopped);
+        await effects.PlayEffectSequence(
+            $"PageActivated_{colour}",
+            hand.Ghost.Card,
+            [hand.Ghost.Card],
+            new(),
+            Stopped
+        );
         hand.Ghost.Vanish();
         Decide(new(card, targets.FirstOrDefault()?.Enemy));
     }

@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
-/// The drawn orbs, a slot for each colour that they pay for. New ones fly in from the bag, and those that go
-/// fly to where spent ones lie.
+/// <summary>
+/// The drawn orbs, a slot for each colour that they pay for. New ones fly in from the bag, and
+/// those that go fly to where spent ones lie.
+/// </summary>
 public sealed class DrawnOrbs : Node
 {
     const float SlotWidth = 249,
@@ -44,13 +45,13 @@ public sealed class DrawnOrbs : Node
         ];
     }
 
-    /// where orbs come from and go to
+    /// <summary>where orbs come from and go to</summary>
     public Node? Bag { get; set; }
     public Node? Spent { get; set; }
 
     protected override Node[] Nodes => [.. slots, .. counts];
 
-    /// shows what is drawn now
+    /// <summary>shows what is drawn now</summary>
     public void Show(IReadOnlyList<(SElement Orb, EElement Colour)> drawn)
     {
         var left = drawn.ToList();
@@ -87,7 +88,7 @@ public sealed class DrawnOrbs : Node
 
     Vec2 Place(Node? other) => other?.PointIn(this, other.Extent / 2) ?? Vec2.Zero;
 
-    /// the orbs of a colour side by side, closer when they are many
+    /// <summary>the orbs of a colour side by side, closer when they are many</summary>
     void LineUp(EElement colour)
     {
         var row = shown.FindAll(row => row.Colour == colour);

@@ -1,17 +1,18 @@
-
 namespace MorvellanUI;
 
 public enum ECameraEffect
 {
-    /// everything jumps
+    /// <summary>everything jumps</summary>
     Punch,
 
-    /// everything is red for a moment
+    /// <summary>everything is red for a moment</summary>
     RedOut,
 }
 
-/// Plays effects by their names, and knows how fast the game is shown: every duration is written for normal speed
-/// and read as it is at the speed that the player has set.
+/// <summary>
+/// Plays effects by their names, and knows how fast the game is shown: every duration is written
+/// for normal speed and read as it is at the speed that the player has set.
+/// </summary>
 public sealed partial class EffectManager : Node
 {
     public EffectManager()
@@ -23,8 +24,6 @@ public sealed partial class EffectManager : Node
     public static EffectManager? Instance => Only<EffectManager>.Instance;
 
     protected override void OnCreate() => Only<EffectManager>.KeepFirst(this);
-
-    // ---- speeds
 
     public static float gameSpeed
     {
@@ -39,8 +38,6 @@ public sealed partial class EffectManager : Node
     public static float UIEffectSpeed => Extra / 2 + 1;
     public static float particleSpeed => UIEffectSpeed;
     public static float overallSpeed => gameSpeed;
-
-    // ---- times in seconds, but for those that a map waits before it shows: B shrinks with the speed, A does not
 
     public const int mapTransitionDelayMS_A = 500,
         mapTransitionDelayMS_B = 500;
@@ -62,18 +59,23 @@ public sealed partial class EffectManager : Node
     public static float mapTitleTweenDuration => 1 / UIEffectSpeed;
     public static float tileUnveiledDuration => 1 / UIEffectSpeed;
 
-    // ---- effects
-
+    /// <summary>
     /// Draws their pictures, one per frame, so that none has to be drawn in the middle of a fight.
+    /// </summary>
     public static async Task Prepare()
     {
         foreach (var sequence in effectSequences.Values)
-        foreach (var phase in (SEffect[])[sequence.start, sequence.loop, sequence.end, sequence.explosion])
+        foreach (
+            var phase in (SEffect[])
+                [sequence.start, sequence.loop, sequence.end, sequence.explosion]
+        )
         foreach (var _ in phase.particleSystem?.Prepare() ?? [])
             await Frames.Next();
     }
 
+    /// <summary>
     /// Ends when the last target has been hit. A name without an effect is over at once.
+    /// </summary>
     public Task PlayEffectSequence(
         string sequenceName,
         Node from,
@@ -100,11 +102,13 @@ public sealed partial class EffectManager : Node
         );
         await Task.WhenAll([
             PlayEffect(sequence.end, from, [from], speed, extra, stop),
-            .. to.Select(target => PlayEffect(sequence.explosion, target, [target], speed, extra, stop)),
+            .. to.Select(target =>
+                PlayEffect(sequence.explosion, target, [target], speed, extra, stop)
+            ),
         ]);
     }
 
-    /// one phase
+    /// <summary>one phase</summary>
     async Task PlayEffect(
         SEffect info,
         Node from,
@@ -145,15 +149,17 @@ public sealed partial class EffectManager : Node
             burst.MoveTo(end, info.waitTime).Then(burst.Stop);
     }
 
-    /// in degrees clockwise from straight up
+    /// <summary>in degrees clockwise from straight up</summary>
     static float Direction(Vec2 way) =>
         way == Vec2.Zero ? 0 : MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
 
-    // ---- the whole screen
+    readonly Tween[][] tweens =
+    [
+        [],
+        [],
+    ];
 
-    readonly Tween[][] tweens = [[], []];
-
-    /// The last one of its kind ends at once.
+    /// <summary>The last one of its kind ends at once.</summary>
     public void CameraEffect(ECameraEffect type, params Node[] gameObjects)
     {
         foreach (var last in tweens[(int)type])
@@ -164,13 +170,11 @@ public sealed partial class EffectManager : Node
 
     static Tween Punch(Node node) => node.Jolt((0, -30), .3f);
 
-    /// fades an overlay out, and leaves it ready for the next time
+    /// <summary>fades an overlay out, and leaves it ready for the next time</summary>
     static Tween RedOut(Node overlay)
     {
         overlay.Active = true;
-        return overlay
-            .FadeTo(0, .3f)
-            .Then(() => (overlay.Active, overlay.Alpha) = (false, .5f));
+        return overlay.FadeTo(0, .3f).Then(() => (overlay.Active, overlay.Alpha) = (false, .5f));
     }
 
     Vec2 Middle(Node node) => node.PointIn(this, node.Extent / 2);

@@ -1,7 +1,9 @@
-
 namespace MorvellanUI;
 
-/// A heap of orbs, spread so that few hide each other. Those that come lie where the first ones have left.
+/// <summary>
+/// A heap of orbs, spread so that few hide each other. Those that come lie where the first ones
+/// have left.
+/// </summary>
 public sealed class ElementContainer : Collage
 {
     const float OrbSize = 15;
@@ -46,7 +48,9 @@ public sealed class ElementContainer : Collage
             ? free
             : Size * new Vec2(GetHaltonValue(base0, index), 1 - GetHaltonValue(base1, index++));
 
+    /// <summary>
     /// the digits of a number, mirrored behind the point: they never crowd a place
+    /// </summary>
     static float GetHaltonValue(int b, int number)
     {
         float value = 0,

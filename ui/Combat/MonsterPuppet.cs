@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// A monster that stands on its pivot and breathes. It is drawn in a few poses, which are kept.
+/// </summary>
 public sealed class MonsterPuppet : Node
 {
     const float Breath = 2.4f;
@@ -28,10 +29,12 @@ public sealed class MonsterPuppet : Node
         offset = key.Sum(letter => letter) % 24 / 10f;
     }
 
-    /// a boss in its second phase
+    /// <summary>a boss in its second phase</summary>
     public bool IsFurious { get; set; }
 
+    /// <summary>
     /// Draws a pose with each step, so that none has to be drawn in the middle of a fight.
+    /// </summary>
     public IEnumerable<Bitmap> Prepare() => poses.Distinct().Select(Pose);
 
     Bitmap Pose(int pose) =>

@@ -2,12 +2,12 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// Numbers that rise from those whom they concern.
+/// <summary>Numbers that rise from those whom they concern.</summary>
 public sealed class Numbers : Node
 {
     const float Gap = .36f;
 
-    /// when the last one rose from a place, so that the next one waits for it
+    /// <summary>when the last one rose from a place, so that the next one waits for it</summary>
     readonly Dictionary<Character, double> last = [];
 
     public Numbers()
@@ -40,7 +40,10 @@ public sealed class Numbers : Node
             OutlineColour = Ink,
             Align = Vec2.Half,
             Wraps = false,
-            Text = style == EFloat.Buff ? $"{amount:+0;-0} {Terms.Translate(term)}" : $"{amount:+0;-0}",
+            Text =
+                style == EFloat.Buff
+                    ? $"{amount:+0;-0} {Terms.Translate(term)}"
+                    : $"{amount:+0;-0}",
             Alpha = 0,
         };
         Add(number);

@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// How the player is doing: health, shield, buffs, and how many orbs he draws and keeps.
+/// </summary>
 public sealed class PlayerPanel : Node
 {
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
@@ -20,7 +21,7 @@ public sealed class PlayerPanel : Node
         Add(new ExplainedByTouch());
     }
 
-    /// where effects on the player begin and end
+    /// <summary>where effects on the player begin and end</summary>
     public Portrait Portrait { get; } = new() { At = (86, 80) };
 
     public BuffRow Buffs => buffs;
@@ -54,7 +55,7 @@ public sealed class PlayerPanel : Node
 
     protected override void OnDestroy() => player?.Changed -= Follow;
 
-    /// a word and its number in a slot
+    /// <summary>a word and its number in a slot</summary>
     sealed class Note : Node
     {
         readonly Slot slot = new() { Round = 16, Depth = .55f };
@@ -80,7 +81,10 @@ public sealed class PlayerPanel : Node
             word.Term = term;
         }
 
-        public int Number { set => number.Text = $"{value}"; }
+        public int Number
+        {
+            set => number.Text = $"{value}";
+        }
 
         protected override Node[] Nodes => [slot, word, number];
 

@@ -2,46 +2,72 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// What flies through the air in a fight. Light is drawn as paper is: adding it to what lies below would take
-/// thirty times as long.
+/// <summary>
+/// What flies through the air in a fight. Light is drawn as paper is: adding it to what lies below
+/// would take thirty times as long.
+/// </summary>
 static class Sprays
 {
-    static readonly Texture glow = new("Glow", (canvas, size) =>
-    {
-        var white = SKColors.White;
-        float middle = size.X / 2;
-        using var light = Paints.Radial(middle, middle, middle, white, white.Fade(.7f), white.Fade(0));
-        canvas.DrawRect(0, 0, size.X, size.Y, light);
-    });
-    static readonly Texture scrap = new("Scrap", (canvas, size) =>
-    {
-        var paper = Scissors.Poly("9 29  67 5  91 58  34 91").Moved(0, 0, size.X / 96);
-        canvas.Tint(paper, SKColors.White);
-        canvas.Shade(paper, -size.X * .12f, -size.X * .12f, Ink.Fade(.3f));
-    });
-    static readonly Texture twinkle = new("Twinkle", (canvas, size) =>
-        canvas.Tint(Scissors.Star(size.X / 2, size.X / 2, size.X / 2, 4, .28f), SKColors.White)
+    static readonly Texture glow = new(
+        "Glow",
+        (canvas, size) =>
+        {
+            var white = SKColors.White;
+            float middle = size.X / 2;
+            using var light = Paints.Radial(
+                middle,
+                middle,
+                middle,
+                white,
+                white.Fade(.7f),
+                white.Fade(0)
+            );
+            canvas.DrawRect(0, 0, size.X, size.Y, light);
+        }
+    );
+    static readonly Texture scrap = new(
+        "Scrap",
+        (canvas, size) =>
+        {
+            var paper = Scissors.Poly("9 29  67 5  91 58  34 91").Moved(0, 0, size.X / 96);
+            canvas.Tint(paper, SKColors.White);
+            canvas.Shade(paper, -size.X * .12f, -size.X * .12f, Ink.Fade(.3f));
+        }
+    );
+    static readonly Texture twinkle = new(
+        "Twinkle",
+        (canvas, size) =>
+            canvas.Tint(Scissors.Star(size.X / 2, size.X / 2, size.X / 2, 4, .28f), SKColors.White)
     );
 
-    static readonly Texture ray = new("Ray", (canvas, size) =>
-    {
-        using var light = Paints.Vertical(0, size.Y, SKColors.White.Fade(0), SKColors.White);
-        canvas.DrawPath(Scissors.Poly("0 0  40 0  26 240  14 240").Moved(0, 0, size.X / 40), light);
-    })
+    static readonly Texture ray = new(
+        "Ray",
+        (canvas, size) =>
+        {
+            using var light = Paints.Vertical(0, size.Y, SKColors.White.Fade(0), SKColors.White);
+            canvas.DrawPath(
+                Scissors.Poly("0 0  40 0  26 240  14 240").Moved(0, 0, size.X / 40),
+                light
+            );
+        }
+    )
     {
         Proportion = 1 / 6f,
     };
 
-    static readonly Texture ring = new("Ring", (canvas, size) =>
-    {
-        float middle = size.X / 2;
-        using var light = Paints.Line(SKColors.White.Fade(.4f), size.X * .13f);
-        canvas.DrawCircle(middle, middle, size.X * .42f, light);
-        using var line = Paints.Line(SKColors.White, size.X * .07f);
-        canvas.DrawCircle(middle, middle, size.X * .42f, line);
-    });
+    static readonly Texture ring = new(
+        "Ring",
+        (canvas, size) =>
+        {
+            float middle = size.X / 2;
+            using var light = Paints.Line(SKColors.White.Fade(.4f), size.X * .13f);
+            canvas.DrawCircle(middle, middle, size.X * .42f, light);
+            using var line = Paints.Line(SKColors.White, size.X * .07f);
+            canvas.DrawCircle(middle, middle, size.X * .42f, line);
+        }
+    );
 
-    /// a film on the spot
+    /// <summary>a film on the spot</summary>
     public static Spray Show(Film film, float delay = 0) =>
         new()
         {
@@ -55,10 +81,10 @@ static class Sprays
             Alpha = Full,
         };
 
-    /// the same, twice as large
+    /// <summary>the same, twice as large</summary>
     public static Spray Large(Film film) => Show(film) with { Growth = static _ => 1.8f };
 
-    /// a ring that widens and goes out
+    /// <summary>a ring that widens and goes out</summary>
     public static Spray Ring(SKColor colour, float reach = 130) =>
         new()
         {
@@ -73,28 +99,31 @@ static class Sprays
             Alpha = static t => 1 - t * t,
         };
 
-    // ---- what flies from one to another
-
-    /// a light with a tail
+    /// <summary>a light with a tail</summary>
     public static Spray Comet(SKColor colour, float size = 64)
     {
-        var comet = new Texture($"Comet{colour}", (canvas, box) =>
-        {
-            var shape = Scissors
-                .Hand("M32 8 C52 8 60 26 56 46 C52 72 42 104 32 124 C22 104 12 72 8 46 C4 26 12 8 32 8 Z")
-                .Moved(0, 0, box.X / 64);
-            canvas.Tint(shape.Grown(box.X * .06f), Mix(colour, Ink, .72f));
-            using var light = Paints.Radial(
-                box.X / 2,
-                box.X * .5f,
-                box.X * 1.3f,
-                SKColors.White,
-                Mix(colour, SKColors.White, .5f),
-                colour,
-                colour
-            );
-            canvas.DrawPath(shape, light);
-        })
+        var comet = new Texture(
+            $"Comet{colour}",
+            (canvas, box) =>
+            {
+                var shape = Scissors
+                    .Hand(
+                        "M32 8 C52 8 60 26 56 46 C52 72 42 104 32 124 C22 104 12 72 8 46 C4 26 12 8 32 8 Z"
+                    )
+                    .Moved(0, 0, box.X / 64);
+                canvas.Tint(shape.Grown(box.X * .06f), Mix(colour, Ink, .72f));
+                using var light = Paints.Radial(
+                    box.X / 2,
+                    box.X * .5f,
+                    box.X * 1.3f,
+                    SKColors.White,
+                    Mix(colour, SKColors.White, .5f),
+                    colour,
+                    colour
+                );
+                canvas.DrawPath(shape, light);
+            }
+        )
         {
             Proportion = .5f,
         };
@@ -104,10 +133,10 @@ static class Sprays
     public static Spray Thrown(string icon, SKColor colour, float size = 100) =>
         Thrown(new Material($"Sticker/{icon}") { Colour = colour }, colour, size);
 
-    /// the picture of what is given
+    /// <summary>the picture of what is given</summary>
     public static Spray Given() => Thrown(new Material(), Lamp, 90);
 
-    /// It is there until its flight is over, and leaves sparks behind.
+    /// <summary>It is there until its flight is over, and leaves sparks behind.</summary>
     static Spray Thrown(Material material, SKColor colour, float size) =>
         new()
         {
@@ -133,9 +162,7 @@ static class Sprays
             ],
         };
 
-    // ---- what flies off
-
-    /// bits of paper that tumble and fall
+    /// <summary>bits of paper that tumble and fall</summary>
     public static Spray Scraps(SKColor colour, int count) =>
         new()
         {
@@ -157,7 +184,7 @@ static class Sprays
             Spin = 0,
         };
 
-    /// pictures that rise from somebody
+    /// <summary>pictures that rise from somebody</summary>
     public static Spray Rising(string icon, SKColor colour, int count) =>
         new()
         {
@@ -173,7 +200,7 @@ static class Sprays
             Life = .65f,
         };
 
-    /// beams that shoot out from behind a card
+    /// <summary>beams that shoot out from behind a card</summary>
     public static Spray Rays(SKColor colour, int count) =>
         new()
         {
@@ -188,7 +215,7 @@ static class Sprays
             Life = .4f,
         };
 
-    /// one beam that leaves in this direction
+    /// <summary>one beam that leaves in this direction</summary>
     public static Spray Ray(SKColor colour, float direction) =>
         Rays(colour, 1) with
         {
@@ -199,7 +226,7 @@ static class Sprays
             Variety = 0,
         };
 
-    /// pictures that fly out from behind a card
+    /// <summary>pictures that fly out from behind a card</summary>
     public static Spray Motifs(string icon, SKColor colour, int count) =>
         Rising(icon, colour, count) with
         {
@@ -211,7 +238,7 @@ static class Sprays
             Over = 0,
         };
 
-    /// points of light that rise and go out
+    /// <summary>points of light that rise and go out</summary>
     public static Spray Embers(SKColor colour, int count) =>
         new()
         {
@@ -225,7 +252,7 @@ static class Sprays
             Growth = static t => 1 - .8f * t,
         };
 
-    /// points of light that are drawn in from all around
+    /// <summary>points of light that are drawn in from all around</summary>
     public static Spray Gathering(SKColor colour, int count) =>
         Embers(colour, count) with
         {
@@ -252,7 +279,7 @@ static class Sprays
             Growth = static t => MathF.Sin(MathF.PI * t),
         };
 
-    /// the picture of what somebody has got, large for a moment
+    /// <summary>the picture of what somebody has got, large for a moment</summary>
     public static Spray Got() =>
         new()
         {

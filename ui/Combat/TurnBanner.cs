@@ -1,14 +1,11 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// A ribbon that says what begins and goes by itself. It keeps no touch from the fight.
+/// </summary>
 public sealed class TurnBanner : PopupBase
 {
-    readonly Ribbon ribbon = new()
-    {
-        At = (540, 620),
-        Size = (760, 128),
-    };
+    readonly Ribbon ribbon = new() { At = (540, 620), Size = (760, 128) };
     readonly Label note = new()
     {
         At = (540, 724),
@@ -44,7 +41,7 @@ public sealed class TurnBanner : PopupBase
 
     protected override Node Page => page;
 
-    /// only the first three have endings of their own
+    /// <summary>only the first three have endings of their own</summary>
     static string Ending(int round) =>
         round switch
         {

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// a relic with its counter, unlit and crossed out while it is disabled
+/// <summary>a relic with its counter, unlit and crossed out while it is disabled</summary>
 sealed class HeldRelic : RelicCell, IExplained
 {
     readonly Picture cross = new("Sticker/cross-mark") { Colour = Colours.HealthHigh };
@@ -52,7 +51,9 @@ sealed class HeldRune : RuneHexagon, IExplained
     public void Explain(STooltip info) => info.runes.Add((id, rank));
 }
 
+/// <summary>
 /// a pocket and the snack in it, if there is one, with the times it can still be eaten
+/// </summary>
 sealed class HeldSnack : SnackPocket, IExplained
 {
     readonly ESnack type;
@@ -69,7 +70,7 @@ sealed class HeldSnack : SnackPocket, IExplained
 
     public void Explain(STooltip info) => info.snacks.Add((type, grade));
 
-    /// In a fight it is eaten from its card.
+    /// <summary>In a fight it is eaten from its card.</summary>
     public override void Click()
     {
         if (Combat.Current?.Book.GetSnackData(type) != null)

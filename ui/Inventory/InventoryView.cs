@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
-/// What the player carries through the run: snacks, runes and relics, in one row below the top bar. When there
-/// are more, a button lets the paper down, and the other rows lie on it.
+/// <summary>
+/// What the player carries through the run: snacks, runes and relics, in one row below the top bar.
+/// When there are more, a button lets the paper down, and the other rows lie on it.
+/// </summary>
 public sealed partial class InventoryView : View
 {
     const int minSize = 60,
@@ -13,19 +14,22 @@ public sealed partial class InventoryView : View
 
     public static InventoryView? Instance => Only<InventoryView>.Instance;
 
-    /// whether all rows can be seen
+    /// <summary>whether all rows can be seen</summary>
     public bool IsOpen { get; private set; }
 
     int PerRow => (int)((things.Width + things.Spacing.X) / (things.CellSize.X + things.Spacing.X));
 
-    /// where a relic can be seen: itself or, while it is out of sight, the button that opens the rows
+    /// <summary>
+    /// where a relic can be seen: itself or, while it is out of sight, the button that opens the
+    /// rows
+    /// </summary>
     public Node IconOf(Relic relic) =>
         things.Children.FirstOrDefault(thing => thing is HeldRelic held && held.Relic == relic)
             is { Active: true } icon
             ? icon
             : openRelics;
 
-    /// shows what is carried now
+    /// <summary>shows what is carried now</summary>
     public void Refresh()
     {
         snacks = [.. Slots];
@@ -44,7 +48,7 @@ public sealed partial class InventoryView : View
             relic.Follow();
     }
 
-    /// those of snacks; none in the prologue
+    /// <summary>those of snacks; none in the prologue</summary>
     static int[] Slots => PlayerJourney.JInstance?.snacks ?? [];
 
     void FillRows()
@@ -127,7 +131,7 @@ public sealed partial class InventoryView : View
             SetOpen(false);
     }
 
-    /// not to close a tooltip
+    /// <summary>not to close a tooltip</summary>
     bool IsPressedBeside =>
         Pointer.WentDown()
         && TooltipManager.Instance is not { isShowingTooltips: true }

@@ -3,14 +3,16 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// A buff on its tab: rounded when it helps, pointed below when it harms.
+/// <summary>A buff on its tab: rounded when it helps, pointed below when it harms.</summary>
 public class BuffIcon : Node
 {
     readonly BuffTab tab = new();
 
     public BuffIcon() => Size = (44, 44);
 
+    /// <summary>
     /// Its icon is cut flat and stands on a tab of the colour that the kind's picture has.
+    /// </summary>
     public EBuff Kind
     {
         set
@@ -22,17 +24,26 @@ public class BuffIcon : Node
         }
     }
 
-    public SKColor Colour { get => tab.Colour; set => tab.Colour = value; }
-    public bool IsHarmful { get => tab.IsHarmful; set => tab.IsHarmful = value; }
-    public Picture Picture { get; } = new() { Colour = Cream };
-    public Label Value { get; } = new()
+    public SKColor Colour
     {
-        Face = Fonts.Title,
-        Colour = SKColors.White,
-        Outline = 3.2f,
-        Align = (1, 1),
-        Wraps = false,
-    };
+        get => tab.Colour;
+        set => tab.Colour = value;
+    }
+    public bool IsHarmful
+    {
+        get => tab.IsHarmful;
+        set => tab.IsHarmful = value;
+    }
+    public Picture Picture { get; } = new() { Colour = Cream };
+    public Label Value { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            Colour = SKColors.White,
+            Outline = 3.2f,
+            Align = (1, 1),
+            Wraps = false,
+        };
 
     protected override Node[] Nodes => [tab, Picture, Value];
 
@@ -48,8 +59,16 @@ public class BuffIcon : Node
 
 sealed class BuffTab : Cutout
 {
-    public SKColor Colour { get; set => Change(ref field, value); } = Middle;
-    public bool IsHarmful { get; set => Change(ref field, value); }
+    public SKColor Colour
+    {
+        get;
+        set => Change(ref field, value);
+    } = Middle;
+    public bool IsHarmful
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 14;
 

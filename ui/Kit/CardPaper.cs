@@ -4,13 +4,27 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// The paper of a spell card: a sheet in its colour, the page on it, and an arched window with what the
-/// colour stands for.
+/// <summary>
+/// The paper of a spell card: a sheet in its colour, the page on it, and an arched window with what
+/// the colour stands for.
+/// </summary>
 sealed class CardPaper : Cutout
 {
-    public EElement Element { get; set => Change(ref field, value); }
-    public bool IsReinforced { get; set => Change(ref field, value); }
-    public bool IsSmall { get; set => Change(ref field, value); }
+    public EElement Element
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public bool IsReinforced
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public bool IsSmall
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     public SKRect Window => new(26, 26, Width - 26, IsSmall ? 300 : 270);
 
@@ -40,7 +54,7 @@ sealed class CardPaper : Cutout
         canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -18, -18), 18), line);
     }
 
-    /// the line below the name
+    /// <summary>the line below the name</summary>
     void PaintRule(SKCanvas canvas, float x, float y)
     {
         var colour = Element.Tones.Main;
@@ -89,7 +103,7 @@ sealed class CardPaper : Cutout
         canvas.DrawPath(window, frame);
     }
 
-    /// a sheet that stands in the window, nearer ones darker
+    /// <summary>a sheet that stands in the window, nearer ones darker</summary>
     void Stand(SKCanvas canvas, SKPath sheet, float darkness)
     {
         var (_, deep, light) = Element.Tones;

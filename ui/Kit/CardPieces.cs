@@ -3,7 +3,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// how rare something is
+/// <summary>how rare something is</summary>
 public enum Tier
 {
     Common,
@@ -11,12 +11,16 @@ public enum Tier
     Top,
 }
 
-/// The mark of the two higher tiers: a blue hexagon, a gold star.
+/// <summary>The mark of the two higher tiers: a blue hexagon, a gold star.</summary>
 public sealed class TierBadge : Cutout
 {
     public TierBadge() => Size = (54, 54);
 
-    public Tier Tier { get; set => Change(ref field, value); }
+    public Tier Tier
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 16;
 
@@ -51,8 +55,10 @@ public sealed class TierBadge : Cutout
     }
 }
 
-/// A number below its sign, or only a word, on a ribbon that hangs over a card's upper edge. It is there only
-/// with a text, and as wide as that asks for.
+/// <summary>
+/// A number below its sign, or only a word, on a ribbon that hangs over a card's upper edge. It is
+/// there only with a text, and as wide as that asks for.
+/// </summary>
 public sealed class CardRibbon : Node
 {
     readonly Strip paper = new();
@@ -60,12 +66,13 @@ public sealed class CardRibbon : Node
     public CardRibbon() => Pivot = (1, 0);
 
     public Picture Icon { get; } = new("Icon/hourglass") { Size = (24, 24), Colour = Lamp };
-    public Label Label { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 36,
-        Align = Vec2.Half,
-    };
+    public Label Label { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 36,
+            Align = Vec2.Half,
+        };
 
     protected override Node[] Nodes => [paper, Icon, Label];
 
@@ -100,7 +107,7 @@ public sealed class CardRibbon : Node
     }
 }
 
-/// the breathing light behind a card that can be cast
+/// <summary>the breathing light behind a card that can be cast</summary>
 sealed class CardLight : Cutout
 {
     protected override float Margin => 94;
@@ -111,7 +118,7 @@ sealed class CardLight : Cutout
         canvas.Glow(Bitten(Bounds, 24), Lamp.Fade(.75f), 30);
 }
 
-/// ink spilled over a card
+/// <summary>ink spilled over a card</summary>
 sealed class Blot : Cutout
 {
     protected override float Margin => 40;
@@ -138,7 +145,7 @@ sealed class Blot : Cutout
     }
 }
 
-/// Tears the collage that it lies on in two.
+/// <summary>Tears the collage that it lies on in two.</summary>
 sealed class Tear : Node
 {
     protected override void Draw(Canvas canvas)

@@ -2,7 +2,7 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// An answer on a page: a picture, what it does, and why it cannot be chosen.
+/// <summary>An answer on a page: a picture, what it does, and why it cannot be chosen.</summary>
 public class ChoiceButton : StiffButton
 {
     static readonly ButtonPaper plain =
@@ -19,34 +19,41 @@ public class ChoiceButton : StiffButton
     }
 
     public Picture Picture { get; } = new() { IsOnPage = true, Size = (78, 78) };
-    public Label Text { get; } = new()
-    {
-        TextSize = 29,
-        MinSize = 24,
-        LineHeight = 1.276f,
-        Align = (0, .5f),
-    };
+    public Label Text { get; } =
+        new()
+        {
+            TextSize = 29,
+            MinSize = 24,
+            LineHeight = 1.276f,
+            Align = (0, .5f),
+        };
 
-    /// why it cannot be chosen
-    public Label Note { get; } = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 25,
-        Colour = Rgb(0xa8382a),
-    };
+    /// <summary>why it cannot be chosen</summary>
+    public Label Note { get; } =
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 25,
+            Colour = Rgb(0xa8382a),
+        };
 
-    public bool IsChosen { get => Paper == chosen; set => Paper = value ? chosen : plain; }
-
-    /// the small button that explains what the answer speaks of
-    public RoundButton Help { get; } = new()
+    public bool IsChosen
     {
-        Size = (54, 54),
-        Text = "?",
-        TextSize = 36,
-        Anchor = (1, .5f),
-        At = (-46, 0),
-        Active = false,
-    };
+        get => Paper == chosen;
+        set => Paper = value ? chosen : plain;
+    }
+
+    /// <summary>the small button that explains what the answer speaks of</summary>
+    public RoundButton Help { get; } =
+        new()
+        {
+            Size = (54, 54),
+            Text = "?",
+            TextSize = 36,
+            Anchor = (1, .5f),
+            At = (-46, 0),
+            Active = false,
+        };
 
     protected override float Round => 20;
 

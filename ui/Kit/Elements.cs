@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// the papers of an element: main and dark tone, and its light
+/// <summary>the papers of an element: main and dark tone, and its light</summary>
 public readonly record struct ElementTones(SKColor Main, SKColor Deep, SKColor Light)
 {
     internal ElementTones(uint main, uint deep, uint light)

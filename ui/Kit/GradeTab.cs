@@ -2,7 +2,7 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// A grade from 0 to 4 on a coloured tab, with as many pips.
+/// <summary>A grade from 0 to 4 on a coloured tab, with as many pips.</summary>
 public class GradeTab : Node
 {
     const float PipRoom = 17;
@@ -25,14 +25,15 @@ public class GradeTab : Node
         }
     }
 
-    public Label Label { get; } = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 24,
-        MinSize = 20,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
+    public Label Label { get; } =
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 24,
+            MinSize = 20,
+            MaxLines = 1,
+            Align = Vec2.Half,
+        };
 
     protected override Node[] Nodes => [paper, Label];
 
@@ -46,7 +47,11 @@ public class GradeTab : Node
 
     sealed class TabPaper : Cutout
     {
-        public int Grade { get; set => Change(ref field, value); }
+        public int Grade
+        {
+            get;
+            set => Change(ref field, value);
+        }
 
         protected override float Margin => 12;
 

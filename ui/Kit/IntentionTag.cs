@@ -3,7 +3,10 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// What a monster is about to do, on a tag that hangs on a thread. It is as wide as its value asks for.
+/// <summary>
+/// What a monster is about to do, on a tag that hangs on a thread. It is as wide as its value asks
+/// for.
+/// </summary>
 public class IntentionTag : Node
 {
     public static readonly SKColor Attack = Rgb(0xe5412f),
@@ -34,17 +37,22 @@ public class IntentionTag : Node
     }
 
     public Picture Picture { get; } = new() { Size = (52, 52), Colour = Cream };
-    public Label Value { get; } = new()
-    {
-        Face = Fonts.Title,
-        Colour = SKColors.White,
-        Outline = 4,
-        Align = (0, .5f),
-        Wraps = false,
-    };
+    public Label Value { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            Colour = SKColors.White,
+            Outline = 4,
+            Align = (0, .5f),
+            Wraps = false,
+        };
 
-    /// how far the thread reaches up
-    public float ThreadLength { get => thread.Length; set => thread.Length = value; }
+    /// <summary>how far the thread reaches up</summary>
+    public float ThreadLength
+    {
+        get => thread.Length;
+        set => thread.Length = value;
+    }
 
     protected override Node[] Nodes => [thread, paper, Picture, Value];
 
@@ -62,7 +70,11 @@ public class IntentionTag : Node
 
 sealed class TagPaper : Cutout
 {
-    public SKColor Colour { get; set => Change(ref field, value); }
+    public SKColor Colour
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 34;
 

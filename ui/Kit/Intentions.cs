@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// How each kind of intention is shown; none is one that nobody knows.
+/// <summary>How each kind of intention is shown; none is one that nobody knows.</summary>
 public static class Intentions
 {
     static readonly Dictionary<EEnemyActionType, (string Picture, SKColor Colour)> looks = new()
@@ -22,7 +21,10 @@ public static class Intentions
 
     extension(IntentionTag tag)
     {
-        /// An attack shows its damage, in another colour when that is more or less than it would be by itself.
+        /// <summary>
+        /// An attack shows its damage, in another colour when that is more or less than it would be
+        /// by itself.
+        /// </summary>
         public void Show(EEnemyActionType type, int? value = null, int original = 0, int repeat = 1)
         {
             var (picture, colour) = looks[type];

@@ -4,8 +4,10 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// The black mist: three sheets of paper cloud that drift past each other, with eyes in them. Its upper
-/// edge is where the first clouds stand.
+/// <summary>
+/// The black mist: three sheets of paper cloud that drift past each other, with eyes in them. Its
+/// upper edge is where the first clouds stand.
+/// </summary>
 public class Mist : Node
 {
     const float Step = 84;

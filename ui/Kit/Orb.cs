@@ -4,19 +4,35 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// A coloured orb. Colour, outline and mark all tell which one it is.
+/// <summary>A coloured orb. Colour, outline and mark all tell which one it is.</summary>
 public class Orb : Cutout
 {
     public Orb() => Size = (48, 48);
 
-    public EElement Element { get; set => Change(ref field, value); }
-    public bool IsReinforced { get; set => Change(ref field, value); }
+    public EElement Element
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public bool IsReinforced
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// Unpaid orbs of a cost are hollow.
-    public bool IsPaid { get; set => Change(ref field, value); } = true;
+    /// <summary>Unpaid orbs of a cost are hollow.</summary>
+    public bool IsPaid
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
 
-    /// the strength of its light, from 0 to 1
-    public float Glow { get; set => Change(ref field, value); }
+    /// <summary>the strength of its light, from 0 to 1</summary>
+    public float Glow
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => Width * .6f;
 
@@ -133,7 +149,7 @@ public static class OrbPaint
             _ => Box(SKRect.Inflate(new(x, y, x, y), radius * .84f, radius * .84f), radius * .26f),
         };
 
-    /// its icon, how large and how far down it is in radii
+    /// <summary>its icon, how large and how far down it is in radii</summary>
     static (string Icon, float Size, float Down) Mark(EElement element) =>
         element switch
         {

@@ -2,7 +2,7 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// how many orbs of a colour are somewhere
+/// <summary>how many orbs of a colour are somewhere</summary>
 public class OrbCount : Button
 {
     readonly Plate plate = new();
@@ -10,15 +10,20 @@ public class OrbCount : Button
 
     public OrbCount() => Size = (62, 102);
 
-    public EElement Element { get => orb.Element; set => orb.Element = value; }
-    public Label Number { get; } = new()
+    public EElement Element
     {
-        Face = Fonts.Title,
-        TextSize = 30,
-        MinSize = 20,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
+        get => orb.Element;
+        set => orb.Element = value;
+    }
+    public Label Number { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 30,
+            MinSize = 20,
+            MaxLines = 1,
+            Align = Vec2.Half,
+        };
 
     protected override Node[] Nodes => [plate, orb, Number];
 

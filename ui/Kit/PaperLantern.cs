@@ -4,7 +4,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// A feature of the lobby: a lantern on a thread from the top bar, lit when something waits in it.
+/// </summary>
 public class PaperLantern : Button
 {
     readonly PaperThread thread = new();
@@ -15,19 +17,24 @@ public class PaperLantern : Button
     public PaperLantern() => Size = (148, 132);
 
     public Picture Icon { get; } = new() { Size = (68, 68) };
-    public Label Label { get; } = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 27,
-        MinSize = 24,
-        MaxLines = 2,
-        Outline = 5,
-        OutlineColour = Ink.Fade(.85f),
-        Align = (.5f, 0),
-    };
+    public Label Label { get; } =
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 27,
+            MinSize = 24,
+            MaxLines = 2,
+            Outline = 5,
+            OutlineColour = Ink.Fade(.85f),
+            Align = (.5f, 0),
+        };
 
-    /// how far the thread reaches up
-    public float ThreadLength { get => thread.Length; set => thread.Length = value; }
+    /// <summary>how far the thread reaches up</summary>
+    public float ThreadLength
+    {
+        get => thread.Length;
+        set => thread.Length = value;
+    }
 
     public bool IsLit
     {
@@ -73,7 +80,11 @@ public class PaperLantern : Button
 
 sealed class LanternPaper : Cutout
 {
-    public bool IsLit { get; set => Change(ref field, value); }
+    public bool IsLit
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => 40;
 

@@ -2,7 +2,9 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// What things hang on from the top bar: it reaches up from the middle of its parent's upper edge.
+/// </summary>
 sealed class PaperThread : Cutout
 {
     public PaperThread()
@@ -13,7 +15,11 @@ sealed class PaperThread : Cutout
         Length = 200;
     }
 
-    public float Length { get => Height; set => Size = (3, value); }
+    public float Length
+    {
+        get => Height;
+        set => Size = (3, value);
+    }
 
     protected override object Look => true;
 

@@ -3,7 +3,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// An arched window cut into a page, through which one sees a small stage.
+/// <summary>An arched window cut into a page, through which one sees a small stage.</summary>
 public class PictureWindow(params Node[] scene) : Node
 {
     readonly Stage stage = new() { Children = scene };

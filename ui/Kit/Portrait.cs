@@ -4,7 +4,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// The player's wizard in a lit ring, with his hat over its edge.
+/// <summary>The player's wizard in a lit ring, with his hat over its edge.</summary>
 public sealed class Portrait : Cutout
 {
     const string Face = "wizard-face";

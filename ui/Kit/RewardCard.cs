@@ -4,7 +4,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// what a reward is wrapped in: its paper, the dark of its window, the light in it
+/// </summary>
 public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
 {
     public static readonly Wrapping Spell = new(Rgb(0x3a9aac), Rgb(0x123f54), Rgb(0xfff0b0)),
@@ -13,7 +15,9 @@ public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
         Boss = new(Rgb(0xd8492f), Rgb(0x6a1420), Rgb(0xffe27a));
 }
 
+/// <summary>
 /// A small wrapped card that is opened by pressing it. Opened ones are not interactable.
+/// </summary>
 public class RewardCard : Button
 {
     readonly RewardPaper paper = new();
@@ -31,24 +35,26 @@ public class RewardCard : Button
     }
 
     public Picture Picture { get; } = new() { IsOnPage = true };
-    public Label Title { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 33,
-        MinSize = 24,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
-    public Label Note { get; } = new()
-    {
-        Face = Fonts.Label,
-        TextSize = 24,
-        MinSize = 20,
-        MaxLines = 1,
-        Align = Vec2.Half,
-    };
+    public Label Title { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 33,
+            MinSize = 24,
+            MaxLines = 1,
+            Align = Vec2.Half,
+        };
+    public Label Note { get; } =
+        new()
+        {
+            Face = Fonts.Label,
+            TextSize = 24,
+            MinSize = 20,
+            MaxLines = 1,
+            Align = Vec2.Half,
+        };
 
-    /// how many of it there are
+    /// <summary>how many of it there are</summary>
     public CountStar Count { get; } = new() { Anchor = (1, 0), At = (-26, 24) };
 
     protected override Node[] Nodes => [paper, Picture, Title, Note, Count];
@@ -85,8 +91,16 @@ sealed class RewardPaper : Cutout
 {
     const float Foot = 12;
 
-    public Wrapping Wrapping { get; set => Change(ref field, value); } = Wrapping.Spell;
-    public bool IsOpened { get; set => Change(ref field, value); }
+    public Wrapping Wrapping
+    {
+        get;
+        set => Change(ref field, value);
+    } = Wrapping.Spell;
+    public bool IsOpened
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     public SKRect Window => new(14, 14, Width - 14, Height - Foot - 92);
 
@@ -145,21 +159,22 @@ sealed class RewardPaper : Cutout
     }
 }
 
-/// A number on a gold star, which is only there with a number.
+/// <summary>A number on a gold star, which is only there with a number.</summary>
 public sealed class CountStar : Node
 {
     readonly StarPaper star = new();
 
     public CountStar() => Size = (64, 64);
 
-    public Label Label { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 34,
-        MinSize = 20,
-        Colour = Rgb(0x5a2c04),
-        Align = Vec2.Half,
-    };
+    public Label Label { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 34,
+            MinSize = 20,
+            Colour = Rgb(0x5a2c04),
+            Align = Vec2.Half,
+        };
 
     protected override Node[] Nodes => [star, Label];
 

@@ -2,21 +2,22 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// how much shield somebody has
+/// <summary>how much shield somebody has</summary>
 public sealed class ShieldValue : Node
 {
     readonly Picture shield = new("Sticker/shield") { Colour = Colours.Shield };
 
     public ShieldValue() => Size = (60, 60);
 
-    public Label Value { get; } = new()
-    {
-        Face = Fonts.Title,
-        MinSize = 20,
-        MaxLines = 1,
-        Colour = Rgb(0x0c3350),
-        Align = Vec2.Half,
-    };
+    public Label Value { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            MinSize = 20,
+            MaxLines = 1,
+            Colour = Rgb(0x0c3350),
+            Align = Vec2.Half,
+        };
 
     protected override Node[] Nodes => [shield, Value];
 

@@ -67,7 +67,7 @@ partial class SpellCard
         Text.Size = (Width - 60, IsSmall ? 40 : 148);
     }
 
-    /// all that goes dark when the spell cannot be cast
+    /// <summary>all that goes dark when the spell cannot be cast</summary>
     sealed class Body : Collage
     {
         readonly SpellCard card;

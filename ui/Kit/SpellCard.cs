@@ -1,47 +1,55 @@
-
 namespace MorvellanUI;
 
-/// what a spell card tells about using it
+/// <summary>what a spell card tells about using it</summary>
 public enum CardState
 {
     Ready,
 
-    /// orbs are missing
+    /// <summary>orbs are missing</summary>
     Short,
 
-    /// not before some turns have passed
+    /// <summary>not before some turns have passed</summary>
     Cooling,
 
-    /// blotted: not in this turn
+    /// <summary>blotted: not in this turn</summary>
     Denied,
 
-    /// torn: not again in this fight
+    /// <summary>torn: not again in this fight</summary>
     Gone,
 }
 
-/// An orb of a card's price.
+/// <summary>An orb of a card's price.</summary>
 public readonly record struct Cost(EElement Element, bool IsReinforced = false, bool IsPaid = true);
 
-/// The face of a spell.
+/// <summary>The face of a spell.</summary>
 public partial class SpellCard : Node
 {
-    public EElement Element { get => paper.Element; set => paper.Element = value; }
-    public bool IsReinforced { get => paper.IsReinforced; set => paper.IsReinforced = value; }
+    public EElement Element
+    {
+        get => paper.Element;
+        set => paper.Element = value;
+    }
+    public bool IsReinforced
+    {
+        get => paper.IsReinforced;
+        set => paper.IsReinforced = value;
+    }
     public Picture Picture { get; } = new() { Halo = .55f };
 
-    public Label Title { get; } = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 38,
-        MinSize = 24,
-        MaxLines = 1,
-        Colour = Colours.Text,
-        Align = Vec2.Half,
-    };
+    public Label Title { get; } =
+        new()
+        {
+            Face = Fonts.Title,
+            TextSize = 38,
+            MinSize = 24,
+            MaxLines = 1,
+            Colour = Colours.Text,
+            Align = Vec2.Half,
+        };
 
     public Label Text { get; } = new() { Colour = Colours.Text, Align = Vec2.Half };
 
-    /// small copies show one line of text
+    /// <summary>small copies show one line of text</summary>
     public bool IsSmall
     {
         get => paper.IsSmall;
@@ -72,10 +80,14 @@ public partial class SpellCard : Node
         }
     } = [];
 
-    /// hangs over the upper edge: how many turns it cools after a cast
+    /// <summary>hangs over the upper edge: how many turns it cools after a cast</summary>
     public CardRibbon Cooldown { get; } = new() { At = (344, -8) };
 
-    public Tier Tier { get => badge.Tier; set => badge.Tier = value; }
+    public Tier Tier
+    {
+        get => badge.Tier;
+        set => badge.Tier = value;
+    }
 
     public CardState State
     {
@@ -95,19 +107,20 @@ public partial class SpellCard : Node
         }
     }
 
-    /// for how many turns it still is cooling or blotted
-    public Label StateValue { get; } = new()
-    {
-        Size = (148, 120),
-        Face = Fonts.Title,
-        TextSize = 100,
-        MinSize = 40,
-        Outline = 8,
-        Align = Vec2.Half,
-        Active = false,
-    };
+    /// <summary>for how many turns it still is cooling or blotted</summary>
+    public Label StateValue { get; } =
+        new()
+        {
+            Size = (148, 120),
+            Face = Fonts.Title,
+            TextSize = 100,
+            MinSize = 40,
+            Outline = 8,
+            Align = Vec2.Half,
+            Active = false,
+        };
 
-    /// whether it lies in the light of what can be cast now
+    /// <summary>whether it lies in the light of what can be cast now</summary>
     public bool IsLit
     {
         get;

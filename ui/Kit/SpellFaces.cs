@@ -1,17 +1,18 @@
-
 namespace MorvellanUI;
 
 public static class SpellFaces
 {
     extension(ESpellType type)
     {
-        /// the orb of its colour
+        /// <summary>the orb of its colour</summary>
         public EElement Element => type == ESpellType.None ? EElement.Grey : (EElement)type;
     }
 
     extension(SSpellInfo spell)
     {
+        /// <summary>
         /// A snack's spell looks like the snack, and a passive one like its buff.
+        /// </summary>
         public string PicturePath =>
             spell.SnackId != ESnack.None ? $"Snack/{spell.SnackId}"
             : spell.PassiveBuff is { } buff ? $"Buff/{buff.self}"
@@ -20,7 +21,7 @@ public static class SpellFaces
 
     extension(SpellCard face)
     {
-        /// all of a spell but how it stands with it in a fight
+        /// <summary>all of a spell but how it stands with it in a fight</summary>
         public void Show(SpellCore spell)
         {
             var info = spell.Info;
@@ -41,7 +42,7 @@ public static class SpellFaces
 
     extension(CardRibbon ribbon)
     {
-        /// how long the spell cools after a cast, or that it is the only one
+        /// <summary>how long the spell cools after a cast, or that it is the only one</summary>
         void Show(SSpellInfo spell)
         {
             bool isOnce = spell.cooltime < 0;

@@ -4,7 +4,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// the card that a tile is cut from: its top and its sides
+/// <summary>the card that a tile is cut from: its top and its sides</summary>
 public sealed record Ground(SKColor Top, SKColor Side)
 {
     public static readonly Ground Meadow = new(Rgb(0xb7d988), Rgb(0x5a7a3a)),
@@ -22,24 +22,28 @@ public sealed record Ground(SKColor Top, SKColor Side)
 
 public enum TileState
 {
-    /// too far for now
+    /// <summary>too far for now</summary>
     Far,
 
-    /// the next step may lead there
+    /// <summary>the next step may lead there</summary>
     Reachable,
 
-    /// where the player stands, or what is shown by itself
+    /// <summary>where the player stands, or what is shown by itself</summary>
     Plain,
 
-    /// fallen out of the map
+    /// <summary>fallen out of the map</summary>
     Gone,
 }
 
-/// A hexagon of the map. What stands on it is a StandingPicture in a layer above all tiles, since it
-/// reaches over the tile behind.
+/// <summary>
+/// A hexagon of the map. What stands on it is a StandingPicture in a layer above all tiles, since
+/// it reaches over the tile behind.
+/// </summary>
 public class Tile : Cutout
 {
+    /// <summary>
     /// distances between the middles of neighbours: in a row, and from row to row
+    /// </summary>
     public const float Column = 123,
         Line = 98;
 
@@ -48,19 +52,39 @@ public class Tile : Cutout
 
     public Tile() => Size = (Column, Column * 2 / MathF.Sqrt(3) * Squash);
 
-    public Ground Ground { get; set => Change(ref field, value); } = Ground.Meadow;
-    public TileState State { get; set => Change(ref field, value); }
+    public Ground Ground
+    {
+        get;
+        set => Change(ref field, value);
+    } = Ground.Meadow;
+    public TileState State
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// how thick the card is
-    public float Thickness { get; set => Change(ref field, value); } = 18;
+    /// <summary>how thick the card is</summary>
+    public float Thickness
+    {
+        get;
+        set => Change(ref field, value);
+    } = 18;
 
-    /// grass grows on it, another for each number
-    public int? Grass { get; set => Change(ref field, value); }
+    /// <summary>grass grows on it, another for each number</summary>
+    public int? Grass
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// a line on it, as on the boss's own
-    public SKColor? Ring { get; set => Change(ref field, value); }
+    /// <summary>a line on it, as on the boss's own</summary>
+    public SKColor? Ring
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
-    /// how far a reachable tile rises above the others
+    /// <summary>how far a reachable tile rises above the others</summary>
     public float Lift => State == TileState.Reachable ? 14 : 0;
 
     protected override float Margin => 60;
@@ -133,7 +157,7 @@ public class Tile : Cutout
         Regular(0, 0, radius, 6, .12f).Transformed(new(1, 0, 0, 0, Squash, down, 0, 0, 1));
 }
 
-/// A picture that stands on its lower edge, with its shadow on the ground.
+/// <summary>A picture that stands on its lower edge, with its shadow on the ground.</summary>
 public class StandingPicture : Picture
 {
     public StandingPicture(string path)
@@ -147,11 +171,17 @@ public class StandingPicture : Picture
     }
 }
 
+/// <summary>
 /// The dashed line around the tiles that an elite watches; its middle lies at that of its own tile.
+/// </summary>
 public class DangerLine : Cutout
 {
-    /// the watched tiles, from the elite's own
-    public IReadOnlyList<Vec2> Tiles { get; set => Change(ref field, value); } = [];
+    /// <summary>the watched tiles, from the elite's own</summary>
+    public IReadOnlyList<Vec2> Tiles
+    {
+        get;
+        set => Change(ref field, value);
+    } = [];
 
     protected override float Margin => 2.2f * Tile.Column;
 

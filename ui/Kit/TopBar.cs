@@ -4,7 +4,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// An icon and its number, as wide as they are.
+/// <summary>An icon and its number, as wide as they are.</summary>
 public class Counter : Button
 {
     Tween? run;
@@ -22,7 +22,7 @@ public class Counter : Button
             Fit = Fit.Both,
         };
 
-    /// what follows the number in small, such as "/80"
+    /// <summary>what follows the number in small, such as "/80"</summary>
     public Label Rest { get; } =
         new()
         {
@@ -33,7 +33,7 @@ public class Counter : Button
             Fit = Fit.Both,
         };
 
-    /// The number runs to its new value.
+    /// <summary>The number runs to its new value.</summary>
     public int Value
     {
         get => shown ?? 0;
@@ -60,7 +60,7 @@ public class Counter : Button
     }
 }
 
-/// A cell of the bar below: a thing that is carried, with its count.
+/// <summary>A cell of the bar below: a thing that is carried, with its count.</summary>
 public abstract class CarriedThing : Button
 {
     protected CarriedThing() => Size = (66, 66);
@@ -79,7 +79,7 @@ public abstract class CarriedThing : Button
 
     protected override Node[] Nodes => [Picture, Value];
 
-    /// the picture's share of the cell
+    /// <summary>the picture's share of the cell</summary>
     protected abstract float PictureSize { get; }
 
     protected override void OnStateChange() => Picture.Scale = IsPressed ? (.9f, .9f) : Vec2.One;
@@ -92,13 +92,13 @@ public abstract class CarriedThing : Button
     }
 }
 
-/// Relics lie free.
+/// <summary>Relics lie free.</summary>
 public class RelicCell : CarriedThing
 {
     protected override float PictureSize => .91f;
 }
 
-/// A sewn pocket, empty or with a snack.
+/// <summary>A sewn pocket, empty or with a snack.</summary>
 public class SnackPocket : CarriedThing
 {
     readonly PocketPaper pocket = new();
@@ -130,8 +130,10 @@ public class SnackPocket : CarriedThing
     }
 }
 
-/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank. The options that were
-/// added to it lie at its foot on small stones.
+/// <summary>
+/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank. The options
+/// that were added to it lie at its foot on small stones.
+/// </summary>
 public class RuneHexagon : CarriedThing
 {
     const float AddedSize = .42f;
@@ -139,7 +141,7 @@ public class RuneHexagon : CarriedThing
     readonly Stone stone = new();
     readonly Node added = new() { LetsTouchesThrough = true };
 
-    /// its id, added options included
+    /// <summary>its id, added options included</summary>
     public string Rune
     {
         set
@@ -180,7 +182,7 @@ public class RuneHexagon : CarriedThing
 
     sealed class Stone : Cutout
     {
-        /// the corners with a stud by rank, counted clockwise from the top
+        /// <summary>the corners with a stud by rank, counted clockwise from the top</summary>
         static readonly int[][] studs =
         [
             [],

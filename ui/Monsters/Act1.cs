@@ -7,7 +7,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// the Fern Wood
+/// <summary>the Fern Wood</summary>
 static class Act1
 {
     public static readonly MonsterPicture[] All =

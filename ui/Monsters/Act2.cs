@@ -5,7 +5,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// the Lantern Marsh
+/// <summary>the Lantern Marsh</summary>
 static class Act2
 {
     public static readonly MonsterPicture[] All =

@@ -5,7 +5,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// the Paper Snow
+/// <summary>the Paper Snow</summary>
 static class Act3
 {
     public static readonly MonsterPicture[] All =
@@ -167,8 +167,12 @@ static class Act3
                 canvas.Lantern(tower, new(0xfff4e8, 0xc0b0c8, 0xffffff));
                 canvas.Band(tower, 134, 180, Papers.Coral);
                 canvas.Band(tower, 226, 272, Papers.Coral);
-                var lamp = Shape("lighthouse", 370, 130, 310, only: r =>
-                    r.Right < 230 && r.Bottom < 190
+                var lamp = Shape(
+                    "lighthouse",
+                    370,
+                    130,
+                    310,
+                    only: r => r.Right < 230 && r.Bottom < 190
                 );
                 canvas.Lantern(lamp, new(0xff7a56, 0xb32a26, 0xfff0a0));
                 var whale = Shape("sperm-whale", 256, 314, 530, only: r => r.Top > 200);

@@ -6,7 +6,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// the Kiln Hills
+/// <summary>the Kiln Hills</summary>
 static class Act4
 {
     public static readonly MonsterPicture[] All =

@@ -6,7 +6,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// the Moon Attic
+/// <summary>the Moon Attic</summary>
 static class Act5
 {
     public static readonly MonsterPicture[] All =
@@ -237,7 +237,7 @@ static class Act5
     const string bedsheet =
         "M256 80 C360 80 396 170 400 270 C404 350 420 400 450 450 C410 470 390 430 356 448 C330 462 316 440 290 456 C262 472 250 440 220 456 C190 470 176 436 150 450 C120 466 100 440 66 450 C96 400 108 350 112 270 C116 170 152 80 256 80 Z";
 
-    /// a round piece of a page, torn out by hand
+    /// <summary>a round piece of a page, torn out by hand</summary>
     static SKPath Torn(float x, float y, float radius, int corners, float rough, int seed)
     {
         var random = new Random(seed);

@@ -4,7 +4,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// Lid: how far it is closed. Tilt: above 0 angry, below 0 worried. Look: where the pupil goes.
+/// </summary>
 public readonly record struct Eye(
     float X,
     float Y,
@@ -77,11 +79,11 @@ static class Faces
             canvas.Restore();
         }
 
-        /// an eye shut: bend above 0 sleeps, below 0 laughs
+        /// <summary>an eye shut: bend above 0 sleeps, below 0 laughs</summary>
         public void Shut(float x, float y, float width, float bend) =>
             canvas.Lips(x, y, width, width * bend / 2, width * .36f);
 
-        /// a closed mouth: bend above 0 smiles, below 0 sulks
+        /// <summary>a closed mouth: bend above 0 smiles, below 0 sulks</summary>
         public void Lips(float x, float y, float width, float bend, float thick = 9)
         {
             using var lips = Cut(path =>
@@ -93,7 +95,7 @@ static class Faces
             canvas.DrawPath(lips, pen);
         }
 
-        /// a grin with two fangs
+        /// <summary>a grin with two fangs</summary>
         public void Mouth(float x, float y, float width, float height)
         {
             using var mouth = Cut(path =>
@@ -113,7 +115,7 @@ static class Faces
             );
         }
 
-        /// wide open, with a tongue; without teeth it laughs or gasps
+        /// <summary>wide open, with a tongue; without teeth it laughs or gasps</summary>
         public void Maw(float x, float y, float width, float height, int teeth = 0)
         {
             canvas.Save();

@@ -10,13 +10,15 @@ public enum Rank
     Boss,
 }
 
+/// <summary>
 /// How a monster looks: paper parts on the grid of the icons, 512 units wide and high.
+/// </summary>
 public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal)
 {
     const float Grid = 512,
         Middle = Grid / 2;
 
-    /// all monsters by their keys, in the order of the acts
+    /// <summary>all monsters by their keys, in the order of the acts</summary>
     public static IReadOnlyDictionary<string, MonsterPicture> All { get; } =
         new OrderedDictionary<string, MonsterPicture>(
             new[] { Act1.All, Act2.All, Act3.All, Act4.All, Act5.All }
@@ -24,28 +26,30 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
                 .Select(monster => KeyValuePair.Create(monster.Key, monster))
         );
 
+    /// <summary>
     /// the colour of all that glows: the eyes, the air around it, the pool on the ground
+    /// </summary>
     public required SKColor Light { get; init; }
 
-    /// the icon of what it strikes with
+    /// <summary>the icon of what it strikes with</summary>
     public required string Weapon { get; init; }
 
     public required Action<SKCanvas> Body { get; init; }
 
     public Eye[] Eyes { get; init; } = [];
 
-    /// paper lids instead of ink ones: sleepy, not cross
+    /// <summary>paper lids instead of ink ones: sleepy, not cross</summary>
     public SKColor? Lids { get; init; }
 
-    /// what lies behind the glow of the body, and what lies over the eyes
+    /// <summary>what lies behind the glow of the body, and what lies over the eyes</summary>
     public Action<SKCanvas>? Behind { get; init; }
     public Action<SKCanvas>? Over { get; init; }
 
-    /// what a boss adds in its second phase
+    /// <summary>what a boss adds in its second phase</summary>
     public Action<SKCanvas>? FuryBehind { get; init; }
     public Action<SKCanvas>? FuryOver { get; init; }
 
-    /// how wide it stands on the screen
+    /// <summary>how wide it stands on the screen</summary>
     public float Size { get; init; } =
         Rank switch
         {
@@ -54,16 +58,18 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
             _ => 290,
         };
 
-    /// the height on the grid that touches the ground
+    /// <summary>the height on the grid that touches the ground</summary>
     public float Foot { get; init; } = 497;
 
-    /// how far it floats above the ground
+    /// <summary>how far it floats above the ground</summary>
     public float Hover { get; init; }
 
-    /// half the width of its shadow
+    /// <summary>half the width of its shadow</summary>
     public float Stance { get; init; } = 215;
 
+    /// <summary>
     /// Draws it with its feet at (middle, ground). Slow work, for a bitmap that is then kept.
+    /// </summary>
     public void Draw(
         SKCanvas canvas,
         float middle,
@@ -111,7 +117,9 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
         canvas.DrawOval(0, 3, floats ? Stance * .7f : Stance, 23, shadow);
     }
 
+    /// <summary>
     /// Reddens what the layer holds, most at the feet: red all over, a white bear would be pink.
+    /// </summary>
     void Redden(SKCanvas canvas)
     {
         using var red = Vertical(100, Foot + Hover, Rgb(0xfff0e8), Rgb(0xff5a40));

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// papers that several monsters are cut from
+/// <summary>papers that several monsters are cut from</summary>
 static class Papers
 {
     public static readonly Tones Gold = new(0xffe27a, 0xc9800e, 0xfff6c8),

@@ -5,10 +5,10 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// What monsters are put together from. Everything is placed by its middle.
+/// <summary>What monsters are put together from. Everything is placed by its middle.</summary>
 static class Parts
 {
-    /// an icon, or only those of its outlines that are wanted
+    /// <summary>an icon, or only those of its outlines that are wanted</summary>
     public static SKPath Shape(
         string icon,
         float x,
@@ -31,8 +31,10 @@ static class Parts
 
     extension(SKCanvas canvas)
     {
-        /// An icon as a lantern. The border of a straight one is measured on the icon's grid and
-        /// so shrinks with it, that of a turned or flipped one on the monster's.
+        /// <summary>
+        /// An icon as a lantern. The border of a straight one is measured on the icon's grid and so
+        /// shrinks with it, that of a turned or flipped one on the monster's.
+        /// </summary>
         public void Piece(
             string icon,
             float x,
@@ -50,7 +52,7 @@ static class Parts
                 canvas.Lantern(Shape(icon, x, y, size, turn, flipped), tones, border);
         }
 
-        /// repaints a sheet between two heights
+        /// <summary>repaints a sheet between two heights</summary>
         public void Band(SKPath sheet, float top, float bottom, Tones tones) =>
             canvas.Repaint(sheet, Box(sheet.Bounds.Left, top, sheet.Bounds.Right, bottom), tones);
 
@@ -72,7 +74,7 @@ static class Parts
             canvas.DrawPath(limb, skin);
         }
 
-        /// a limb that ends in a mitten
+        /// <summary>a limb that ends in a mitten</summary>
         public void Arm(
             SKColor colour,
             (float X, float Y) from,
@@ -87,7 +89,7 @@ static class Parts
             canvas.DrawCircle(to.X, to.Y, 17, skin);
         }
 
-        /// two shoes with their toes outwards
+        /// <summary>two shoes with their toes outwards</summary>
         public void Shoes(Tones tones, float x, float gap, float length, float ground = 500)
         {
             float X(float share) => x + gap + length * share;
@@ -108,7 +110,9 @@ static class Parts
             canvas.DrawCircle(x, y, radius, glow);
         }
 
+        /// <summary>
         /// a beam of light that widens to the right, with a length below 0 to the left
+        /// </summary>
         public void Beam(float x, float y, float length, SKColor colour)
         {
             float spread = MathF.Abs(length) * .28f,
@@ -127,7 +131,7 @@ static class Parts
             );
         }
 
-        /// small holes with light behind them, for a large flat area
+        /// <summary>small holes with light behind them, for a large flat area</summary>
         public void Cuts(SKColor light, SKPath holes, float depth = 5)
         {
             using (var glow = Blur(light.Fade(.55f), 12))
@@ -137,7 +141,7 @@ static class Parts
             canvas.Shade(holes, 0, depth, Mix(light, LampEdge, .75f));
         }
 
-        /// an orb out of somebody's book
+        /// <summary>an orb out of somebody's book</summary>
         public void Orb(float x, float y, float radius, int corners, string mark, Tones glass)
         {
             var (main, deep, light) = glass;

@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class BlockerProgress

@@ -1,14 +1,19 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// Covers the whole screen, keeps all touches, and may say what the player is waiting for.
+/// </summary>
 public sealed partial class BlockerProgress : Node
 {
     readonly SKPaint overlay = new();
     float overlayAlpha = .8f;
 
-    /// how much lower its texts stand
-    public float Offset { get => go.At.Y; set => go.At = (0, value); }
+    /// <summary>how much lower its texts stand</summary>
+    public float Offset
+    {
+        get => go.At.Y;
+        set => go.At = (0, value);
+    }
 
     public void SetText(string text, string top_text)
     {
@@ -33,7 +38,7 @@ public sealed partial class BlockerProgress : Node
     }
 }
 
-/// A text that counts the seconds down.
+/// <summary>A text that counts the seconds down.</summary>
 public sealed class CountDown : Label
 {
     float elapsed;

@@ -1,24 +1,29 @@
-
 namespace MorvellanUI;
 
-/// A sheet that opens over the views and is gone for good once it is hidden. Open it by its name with
-/// ViewManager.ShowPopup.
+/// <summary>
+/// A sheet that opens over the views and is gone for good once it is hidden. Open it by its name
+/// with ViewManager.ShowPopup.
+/// </summary>
 public abstract class PopupBase : Showable, IPointerClick
 {
     double shownAt;
 
     protected PopupBase() => Fill();
 
-    /// what can be seen of it, without the dimmed screen behind
+    /// <summary>what can be seen of it, without the dimmed screen behind</summary>
     protected abstract Node Page { get; }
 
-    /// the dimmed screen behind it, which keeps touches from what it hides
+    /// <summary>the dimmed screen behind it, which keeps touches from what it hides</summary>
     protected Backdrop Overlay { get; } = new();
 
-    /// Others let touches and the back key pass to what lies below.
-    public bool IsModal { get => Overlay.Active; init => Overlay.Active = value; }
+    /// <summary>Others let touches and the back key pass to what lies below.</summary>
+    public bool IsModal
+    {
+        get => Overlay.Active;
+        init => Overlay.Active = value;
+    }
 
-    /// whether nothing below it can be seen
+    /// <summary>whether nothing below it can be seen</summary>
     public bool HidesViews => Visibility == EVisibility.Visible && Overlay.IsOpaque;
 
     // what hides it
@@ -27,10 +32,12 @@ public abstract class PopupBase : Showable, IPointerClick
     public bool HidesOnOverlay { get; set; }
     public bool HidesOnClick { get; set; }
 
+    /// <summary>
     /// seconds that it stays at normal speed; 0 is for as long as the player likes
+    /// </summary>
     public float HidesAfter { get; set; }
 
-    /// heard when it opens
+    /// <summary>heard when it opens</summary>
     protected virtual AudioClip? Sound => Sounds.Popup;
 
     protected override Node[] Nodes => [Overlay, Page];
@@ -76,7 +83,7 @@ public abstract class PopupBase : Showable, IPointerClick
     }
 }
 
-/// A popup that waits for its turn: the view manager shows one after the other.
+/// <summary>A popup that waits for its turn: the view manager shows one after the other.</summary>
 public abstract class NoticeBase : PopupBase
 {
     protected override void OnCreate() => ViewManager.Instance?.AddPopupToQueue(this);

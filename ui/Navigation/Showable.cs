@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 public enum EVisibility
@@ -9,7 +8,7 @@ public enum EVisibility
     Hiding,
 }
 
-/// What comes and goes as a whole: a view or a popup.
+/// <summary>What comes and goes as a whole: a view or a popup.</summary>
 public abstract class Showable : Node
 {
     Tween? motion;
@@ -30,17 +29,17 @@ public abstract class Showable : Node
         }
     }
 
-    /// also while it is coming or going
+    /// <summary>also while it is coming or going</summary>
     public bool IsVisible => Visibility != EVisibility.NotVisible;
 
-    /// whether it stays: it neither goes nor has gone
+    /// <summary>whether it stays: it neither goes nor has gone</summary>
     public bool IsShown => Visibility is EVisibility.Showing or EVisibility.Visible;
 
-    /// seconds of real time that it takes at normal speed
+    /// <summary>seconds of real time that it takes at normal speed</summary>
     public float ShowTime { get; set; } = .28f;
     public float HideTime { get; set; } = .16f;
 
-    /// how much faster than written it comes and goes
+    /// <summary>how much faster than written it comes and goes</summary>
     public float Speed { get; set; } = 1;
 
     protected abstract Tween Appear(float seconds);

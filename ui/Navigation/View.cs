@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
-/// A screen of the game. Several can be seen at once, such as the map below its bars. It stands by, unseen
-/// and unbuilt, until the view manager shows it by its name, that of its class.
+/// <summary>
+/// A screen of the game. Several can be seen at once, such as the map below its bars. It stands by,
+/// unseen and unbuilt, until the view manager shows it by its name, that of its class.
+/// </summary>
 public abstract class View : Showable
 {
     protected View()
@@ -11,7 +12,7 @@ public abstract class View : Showable
         Active = false;
     }
 
-    /// The back key, when no popup takes it. False leaves it to the view below.
+    /// <summary>The back key, when no popup takes it. False leaves it to the view below.</summary>
     public virtual bool OnBack() => false;
 
     protected override Tween Appear(float seconds)

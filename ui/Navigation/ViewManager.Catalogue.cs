@@ -1,9 +1,8 @@
-
 namespace MorvellanUI;
 
 partial class ViewManager
 {
-    /// how to make each popup, by its name
+    /// <summary>how to make each popup, by its name</summary>
     public static readonly Dictionary<string, Func<PopupBase>> Catalogue = new()
     {
         ["PopupNotice"] = () => new PopupNotice(),

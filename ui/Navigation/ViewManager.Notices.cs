@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class ViewManager
@@ -14,7 +13,7 @@ partial class ViewManager
 
     public bool IsRandomDrawRunning => randomDraws.Any(name => GetPopup(name) != null);
 
-    /// Lets a popup wait until the notices before it have gone.
+    /// <summary>Lets a popup wait until the notices before it have gone.</summary>
     public void AddPopupToQueue(PopupBase popup)
     {
         popup.Active = false;
@@ -32,7 +31,7 @@ partial class ViewManager
         ShowPopup(currentNotice, onTopLayer);
     }
 
-    /// Ends when no notice is left. Those that still wait are read first.
+    /// <summary>Ends when no notice is left. Those that still wait are read first.</summary>
     public async Task HideAllNotices()
     {
         var present = All.Where(static popup =>

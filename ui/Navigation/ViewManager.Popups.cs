@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class ViewManager
@@ -7,7 +6,7 @@ partial class ViewManager
         OrderStep = 100,
         TopLayer = 1_000_000;
 
-    /// These come and go without touching the tooltips.
+    /// <summary>These come and go without touching the tooltips.</summary>
     static readonly string[] popupsIgnoreClearTooltip =
     [
         "MyTurn",
@@ -28,15 +27,18 @@ partial class ViewManager
 
     readonly Node popupContainer = new() { Name = "Popups" };
 
-    /// the popups of each layer, the lowest first
+    /// <summary>the popups of each layer, the lowest first</summary>
     readonly List<PopupBase> popups = [],
         popupsOnTop = [];
 
-    /// how many popups can be seen
+    /// <summary>how many popups can be seen</summary>
     public int RemainCount => All.Count(popup => popup.IsVisible);
 
-    /// Opens a popup by its name, or none when there is no such popup or when it was the topmost one, which
-    /// this closes. Set it up before the next frame. Unless a new one is forced, an open one comes to the top.
+    /// <summary>
+    /// Opens a popup by its name, or none when there is no such popup or when it was the topmost
+    /// one, which this closes. Set it up before the next frame. Unless a new one is forced, an open
+    /// one comes to the top.
+    /// </summary>
     public PopupBase? ShowPopup(
         string popupName,
         bool forceToMake = false,
@@ -69,7 +71,7 @@ partial class ViewManager
         return popup;
     }
 
-    /// the callback gets the popup once it is hidden
+    /// <summary>the callback gets the popup once it is hidden</summary>
     public PopupBase? ShowPopup(string popupName, Action<PopupBase> endCallback)
     {
         var popup = ShowPopup(popupName);
@@ -77,7 +79,7 @@ partial class ViewManager
         return popup;
     }
 
-    /// shows a popup above the others of a layer, unless it waits for its turn
+    /// <summary>shows a popup above the others of a layer, unless it waits for its turn</summary>
     public PopupBase? ShowPopup(PopupBase? popup, bool onTopLayer)
     {
         if (!popup.Exists() || notices.Contains(popup))
@@ -97,7 +99,7 @@ partial class ViewManager
         All.FirstOrDefault(popup => popup.Name == popupName)
         ?? (newIfNone ? ShowPopup(popupName) : null);
 
-    /// at once; notices that wait stay where they are
+    /// <summary>at once; notices that wait stay where they are</summary>
     public void HideAllPopups(params string[] except)
     {
         foreach (var popup in All.ToArray())
@@ -105,7 +107,7 @@ partial class ViewManager
                 popup.Hide(instant: true);
     }
 
-    /// whether it is the topmost one of the lower layer
+    /// <summary>whether it is the topmost one of the lower layer</summary>
     public bool IsFocused(PopupBase? popup) =>
         popup != null && popups.FindLast(static popup => popup.Exists()) == popup;
 
@@ -115,7 +117,7 @@ partial class ViewManager
     PopupBase? Uppermost =>
         All.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
 
-    /// whether a popup hides the views, so that they need not be drawn
+    /// <summary>whether a popup hides the views, so that they need not be drawn</summary>
     bool IsCovered =>
         popups.Exists(static popup => popup.HidesViews)
         || popupsOnTop.Exists(static popup => popup.HidesViews);

@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
-/// The one screen manager: views by name, popups over them on two layers, notices one after the other,
-/// tooltips, and over all of it the blocker.
+/// <summary>
+/// The one screen manager: views by name, popups over them on two layers, notices one after the
+/// other, tooltips, and over all of it the blocker.
+/// </summary>
 public sealed partial class ViewManager : Node
 {
     public const int REF_WIDTH = Screen.Width,
@@ -24,7 +25,7 @@ public sealed partial class ViewManager : Node
 
     public static ViewManager? Instance => Only<ViewManager>.Instance;
 
-    /// all views of the game; the first ones lie below the others
+    /// <summary>all views of the game; the first ones lie below the others</summary>
     public IReadOnlyList<Node> Views
     {
         get => views.Children;
@@ -35,10 +36,12 @@ public sealed partial class ViewManager : Node
         }
     }
 
-    /// what covers everything while a long operation runs
+    /// <summary>what covers everything while a long operation runs</summary>
     public BlockerProgress Blocker { get; } = new();
 
+    /// <summary>
     /// While the menu is open, no turn of a fight begins and the map begins no event.
+    /// </summary>
     public static bool IsMenuOpened => TopView.Instance is { IsMenuOpened: true };
 
     protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
@@ -56,8 +59,6 @@ public sealed partial class ViewManager : Node
         ShowNextNotice();
         views.Alpha = IsCovered ? 0 : 1;
     }
-
-    // ---- views
 
     public void GoToMainView() => GoTo("Main View", [], "MainView");
 
@@ -100,7 +101,7 @@ public sealed partial class ViewManager : Node
     public bool IsViewEnabled(string viewName) =>
         Views.OfType<View>().Any(view => view.IsVisible && view.Name == viewName);
 
-    /// what buttons that only know a name ask for: "ShowPopup..." or "GoTo..."
+    /// <summary>what buttons that only know a name ask for: "ShowPopup..." or "GoTo..."</summary>
     public void HandleGameEvent(string gameEvent)
     {
         const string showPopup = "ShowPopup";
@@ -120,7 +121,10 @@ public sealed partial class ViewManager : Node
         ShowView(viewNames);
     }
 
-    /// Closes what lies on top: the tooltips, or a popup that lets itself be closed, or what a view has open.
+    /// <summary>
+    /// Closes what lies on top: the tooltips, or a popup that lets itself be closed, or what a view
+    /// has open.
+    /// </summary>
     void GoBack()
     {
         if (TooltipManager.Instance is { isShowingTooltips: true })
@@ -134,9 +138,7 @@ public sealed partial class ViewManager : Node
             Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack());
     }
 
-    // ---- the screen's area
-
-    /// What screens use of this page: on a very tall or wide one its middle.
+    /// <summary>What screens use of this page: on a very tall or wide one its middle.</summary>
     public static SKRect AreaOf(SKRect page)
     {
         float ratio = page.Height / page.Width,

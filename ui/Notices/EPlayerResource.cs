@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// what a notice tells of, and what flies to its counter
+/// <summary>what a notice tells of, and what flies to its counter</summary>
 public enum EPlayerResource
 {
     Spell,

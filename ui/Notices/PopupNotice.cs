@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Tells that something has happened.
+/// <summary>Tells that something has happened.</summary>
 public sealed class PopupNotice : NoticeBase
 {
     readonly NoticePage page = new();
@@ -16,7 +15,7 @@ public sealed class PopupNotice : NoticeBase
         page.AddButton("Common/#Close", () => Hide());
     }
 
-    /// called when it has gone
+    /// <summary>called when it has gone</summary>
     public Action? OnHide { get; set; }
 
     protected override Node Page => page;
@@ -39,15 +38,15 @@ public sealed class PopupNotice : NoticeBase
         SetMessage(msgTerm);
     }
 
-    /// as it stands, without a term
+    /// <summary>as it stands, without a term</summary>
     public void SetTitleText(string title) => page.Title = title;
 
     public void SetMessageText(string message) => this.message.Text = message;
 
-    /// from (0, 0) at the upper left to (1, 1)
+    /// <summary>from (0, 0) at the upper left to (1, 1)</summary>
     public void SetMessageAlignment(Vec2 alignment) => message.Align = alignment;
 
-    /// Shows a thing above the message, only to look at. The notice keeps it.
+    /// <summary>Shows a thing above the message, only to look at. The notice keeps it.</summary>
     public void SetGameObject(Node _go)
     {
         _go.Pivot = _go.Anchor = Vec2.Half;

@@ -2,7 +2,9 @@ using Kind = MorvellanUI.EPlayerResource;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// Tells what was gained or lost. Each setter shows one thing in place of what was there.
+/// </summary>
 public sealed class PopupNoticeGet : NoticeBase
 {
     const string Titles = "PopupNotice/#Notice_Get";
@@ -26,7 +28,7 @@ public sealed class PopupNoticeGet : NoticeBase
         page.AddButton(isLoss ? "Common/#Close" : "Common/#Take", () => Hide(), !isLoss);
     }
 
-    /// what it tells of
+    /// <summary>what it tells of</summary>
     public EPlayerResource type { get; private set; } = Kind.Empty;
 
     protected override Node Page => page;
@@ -36,8 +38,6 @@ public sealed class PopupNoticeGet : NoticeBase
     protected override Node[] Nodes => [Overlay, rays, page];
 
     TextParameters Texts => TextParameters.On(page);
-
-    // ---- the title, and below the rest why it happened
 
     public void SetTitle(
         string term,
@@ -53,8 +53,6 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetTitle(string term, SRewardReason reason) =>
         SetTitle(term, reason.reason, reason.parameters);
-
-    // ---- what is in a run
 
     public void SetSpell(string id) => Show(Kind.Spell, "Spell_Title", Card(id));
 
@@ -111,8 +109,6 @@ public sealed class PopupNoticeGet : NoticeBase
         );
     }
 
-    // ---- what is the player's for good
-
     public void SetKey(int key) => ShowAmount(Kind.Key, "Key", "key", key);
 
     public void SetEthericKey(int key) => SetKey(key);
@@ -125,7 +121,7 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetRuneFusionToken(int token) =>
         ShowAmount(Kind.RuneFusionToken, "RuneFusionToken", "runeFusionToken", token);
 
-    /// level 0 to 4
+    /// <summary>level 0 to 4</summary>
     public void SetRuneTicket(int level, int count)
     {
         Show(
@@ -150,7 +146,7 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetDaily() =>
         Show(Kind.Daily, "DailyReward_Title", NoticePage.Picture("Goods/daily"));
 
-    /// the ashes of a run's bosses by act
+    /// <summary>the ashes of a run's bosses by act</summary>
     public void SetBossAshes(int difficulty, IReadOnlyList<int>? fromBossList)
     {
         Show(
@@ -177,7 +173,7 @@ public sealed class PopupNoticeGet : NoticeBase
             NoticePage.Text(term: Titles + "BossAsh_Message")
         );
 
-    /// From level 6 on it is a level of the gateway.
+    /// <summary>From level 6 on it is a level of the gateway.</summary>
     public void SetNewDifficulty(int level, int gatewayLevel)
     {
         string message = level < 6 ? "NewDifficulty" : "NewGateway";
@@ -191,8 +187,6 @@ public sealed class PopupNoticeGet : NoticeBase
         SetTitle("PopupNotice/#Notice_NewDifficulty_Title");
         Texts.Set("N", $"{gatewayLevel}");
     }
-
-    // ---- anything else; whoever calls these sets the title
 
     public void SetEmpty() =>
         Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
@@ -214,7 +208,9 @@ public sealed class PopupNoticeGet : NoticeBase
             content.Add(NoticePage.Picture(texture.Path), 0);
     }
 
+    /// <summary>
     /// Goods without a setter of their own. They are called as the texts of goods say.
+    /// </summary>
     public void SetContent(
         string iconId,
         string amount = "",
@@ -236,8 +232,6 @@ public sealed class PopupNoticeGet : NoticeBase
         if (overrideCommentText != "")
             comment.Text = overrideCommentText;
     }
-
-    // ---- its parts
 
     void Show(EPlayerResource kind, string title, params Node[] shown)
     {
@@ -271,14 +265,11 @@ public sealed class PopupNoticeGet : NoticeBase
         return label;
     }
 
-    /// the name of a level of difficulty in its colour
+    /// <summary>the name of a level of difficulty in its colour</summary>
     static Label Level(int difficulty)
     {
         var label = NoticePage.Text(44, DifficultyManager.GetDifficultyTerm(difficulty));
-        (label.Face, label.Colour) = (
-            Fonts.Title,
-            DifficultyManager.DifficultyColors[difficulty]
-        );
+        (label.Face, label.Colour) = (Fonts.Title, DifficultyManager.DifficultyColors[difficulty]);
         (label.Outline, label.OutlineColour) = (5, Colours.Text);
         return label;
     }

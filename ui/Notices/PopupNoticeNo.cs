@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Tells why something is refused.
+/// <summary>Tells why something is refused.</summary>
 public sealed class PopupNoticeNo : NoticeBase
 {
     public enum EType
@@ -98,14 +97,14 @@ public sealed class PopupNoticeNo : NoticeBase
 
     public void SetRuneFusionToken() => SetOnly(EType.RuneFusionToken);
 
-    /// level 0 to 4
+    /// <summary>level 0 to 4</summary>
     public void SetRuneTicket(int level)
     {
         SetOnly(EType.RuneTicket);
         page.Body.Add(NoticePage.Grade(level));
     }
 
-    /// an error by its term, with what has been said about it
+    /// <summary>an error by its term, with what has been said about it</summary>
     public void SetError(string errorMsg, string errorContent)
     {
         SetOnly(EType.Error);
@@ -113,7 +112,9 @@ public sealed class PopupNoticeNo : NoticeBase
         message.Term = errorMsg;
     }
 
+    /// <summary>
     /// What a price is paid in. Of anything else it only says that there is too little.
+    /// </summary>
     public void SetResourceType(string type)
     {
         const string ticket = "runeTicket";

@@ -1,9 +1,8 @@
-
 namespace MorvellanUI;
 
 partial class ViewManager
 {
-    /// whether a gain of the account is told, by the name of what was gained
+    /// <summary>whether a gain of the account is told, by the name of what was gained</summary>
     public static readonly IReadOnlyDictionary<string, bool> ShowResourcePopupDefault =
         new OrderedDictionary<string, bool>
         {
@@ -18,7 +17,7 @@ partial class ViewManager
             ["snack"] = false,
         };
 
-    /// the same for now; ashes are told from the first reset on
+    /// <summary>the same for now; ashes are told from the first reset on</summary>
     public static readonly Dictionary<string, bool> ShowResourcePopup = new(
         ShowResourcePopupDefault
     )
@@ -26,7 +25,9 @@ partial class ViewManager
         ["bossAsh"] = false,
     };
 
+    /// <summary>
     /// To be switched off while something hands out many things and tells of them itself.
+    /// </summary>
     public static void SetShowResourcePopupAll(bool show)
     {
         foreach (string resource in ShowResourcePopupDefault.Keys)
@@ -39,7 +40,9 @@ partial class ViewManager
             ShowResourcePopup[resource] = show;
     }
 
+    /// <summary>
     /// Opens a notice for each thing that is gained, one by one as they are asked for.
+    /// </summary>
     public IEnumerable<PopupBase> GetRewardNotices(Reward reward, SRewardReason reason)
     {
         Log.Info("(Popup) Reward Opening...");
@@ -67,7 +70,7 @@ partial class ViewManager
             Notice("NoticeGet", fill, title, reason);
     }
 
-    /// The same for losses. One that asks for a choice opens none.
+    /// <summary>The same for losses. One that asks for a choice opens none.</summary>
     public IEnumerable<PopupBase> GetPenaltyNotices(Reward penalty, SRewardReason reason)
     {
         Log.Info("(Popup) Something is Lost Opening...");
@@ -98,7 +101,7 @@ partial class ViewManager
         return notice;
     }
 
-    /// why a book of this size takes no more spells
+    /// <summary>why a book of this size takes no more spells</summary>
     static SRewardReason? IsTooMany(int spells) =>
         spells > 30 && Player.HasOption(EOption.LimitedEdition_Lv1)
             ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv1)
@@ -109,7 +112,7 @@ partial class ViewManager
     static string ReinforcedName(string spell) =>
         SpellManager.GetInfo(spell) is { rank: 0 } info ? info.reinforcedName : spell;
 
-    /// tells the player of what the rules of a run give and take
+    /// <summary>tells the player of what the rules of a run give and take</summary>
     sealed class RunNotices : NoRunScreen
     {
         public override Task ShowGain(Reward reward, SRewardReason reason) =>

@@ -3,7 +3,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// The player's first pet. It stands on its pivot, waves the end of its tail and blinks.
+/// </summary>
 public sealed class Cat : Cutout
 {
     const float Grid = 512,
@@ -47,7 +49,7 @@ public sealed class Cat : Cutout
         return pose.IsBlinking && isEye ? new(point.X, 166 + (point.Y - 166) * .14f) : point;
     }
 
-    /// turns the end of the tail, more towards its tip
+    /// <summary>turns the end of the tail, more towards its tip</summary>
     SKPoint Curl(SKPoint point)
     {
         const float x = 250,

@@ -4,10 +4,14 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// Frames the board of a map: six terraces, the nearest the darkest, and the hills before them.
+/// </summary>
 static class BoardFrame
 {
+    /// <summary>
     /// `hollow` cuts the room for the board out of a terrace, `stand` puts things on it
+    /// </summary>
     public static void Terraces(
         Pile pile,
         Func<int, SKPath> hollow,
@@ -38,7 +42,7 @@ static class BoardFrame
 
     public static float Depth(int terrace) => .8f + terrace * .65f;
 
-    /// the left edge of a terrace at some height; the right one is its mirror
+    /// <summary>the left edge of a terrace at some height; the right one is its mirror</summary>
     public static float Slope(int terrace, float y)
     {
         float wider = Wider(terrace);
@@ -47,7 +51,9 @@ static class BoardFrame
             + (570 + wider * .9f) * (y - 560 + wider * .2f) / (1090 + wider * 1.2f);
     }
 
+    /// <summary>
     /// points round the hollow in which the board lies, each moved in or out by up to `rough`
+    /// </summary>
     public static (float, float)[] Hollow(int terrace, float rough, float step, int seed)
     {
         float wider = Wider(terrace);
@@ -78,14 +84,16 @@ static class BoardFrame
         return [.. points];
     }
 
-    /// the nearest ground, before everything that stands on the terraces
+    /// <summary>the nearest ground, before everything that stands on the terraces</summary>
     public static void Knolls(Pile pile, SKPath? plants = null)
     {
         var hill = Blob("-80 2000  -80 1400  20 1372  150 1392  290 1480  420 1660  520 2000");
         pile.Lay(hill.Twin().Add(plants ?? new()), 4.6f, 2.5f);
     }
 
+    /// <summary>
     /// what hangs over a fight also hangs in the upper corners of the map, a little smaller
+    /// </summary>
     public static void Corners(Pile pile, Action<Pile> above)
     {
         foreach (float x in (float[])[0, Scenery.Width])

@@ -8,7 +8,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// Act 1. Late sun, still safe: a tree house with a lit window.
+/// <summary>Act 1. Late sun, still safe: a tree house with a lit window.</summary>
 public static class FernWood
 {
     public static readonly Palette Colours = new(
@@ -90,7 +90,9 @@ public static class FernWood
         }
     }
 
+    /// <summary>
     /// the sun behind hills, three rows of trees, light falling through; in other colours too
+    /// </summary>
     public static void Wood(Pile pile, int seed, Action? landmark = null)
     {
         float top = pile.Top,

@@ -6,7 +6,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// The gateway. Calm, too deep: a ring of stones round a tunnel of paper.
+/// <summary>The gateway. Calm, too deep: a ring of stones round a tunnel of paper.</summary>
 public static class GreenDoor
 {
     public static readonly Palette Colours = new(
@@ -88,7 +88,7 @@ public static class GreenDoor
         Corners(pile, Above);
     }
 
-    /// holes within holes, the farthest the brightest
+    /// <summary>holes within holes, the farthest the brightest</summary>
     static void Tunnel(Pile pile)
     {
         pile.Tint(Disc(0, 0, 120), SKColors.White);
@@ -98,20 +98,23 @@ public static class GreenDoor
             var paper =
                 i < 3 ? Mix(sky[0], sky[1], .2f + i * .4f) : Mix(sky[1], sky[2], (i - 2) * .3f);
             var hole = Wavy(62 + i * 32, 8 + i, 6 + i % 2, i * .6f);
-            pile.Moving(Drift(9 - i * 1.5f, 7 + i), pile =>
-            {
-                pile.Canvas.ClipPath(Disc(0, 0, 250), antialias: true);
-                pile.Canvas.Lay(
-                    Disc(0, 0, 300).Without(hole),
-                    paper,
-                    paper,
-                    Mix(paper, SKColors.White, .6f),
-                    2.5f,
-                    2,
-                    10,
-                    .13f
-                );
-            });
+            pile.Moving(
+                Drift(9 - i * 1.5f, 7 + i),
+                pile =>
+                {
+                    pile.Canvas.ClipPath(Disc(0, 0, 250), antialias: true);
+                    pile.Canvas.Lay(
+                        Disc(0, 0, 300).Without(hole),
+                        paper,
+                        paper,
+                        Mix(paper, SKColors.White, .6f),
+                        2.5f,
+                        2,
+                        10,
+                        .13f
+                    );
+                }
+            );
         }
     }
 
@@ -127,7 +130,7 @@ public static class GreenDoor
         return Blob(edge);
     }
 
-    /// fourteen stones with a rune each; one has drifted off
+    /// <summary>fourteen stones with a rune each; one has drifted off</summary>
     static void Ring(Pile pile)
     {
         const int count = 14,
@@ -143,8 +146,9 @@ public static class GreenDoor
             var rune = Star(0, -268, i % 2 == 0 ? 17 : 13, 4, i % 2 == 0 ? .42f : 0);
             float turn = i * 360f / count;
             if (i == loose)
-                pile.Moving(Drift(7, 6.5f), pile =>
-                    Lay(pile, Adrift(stone).Turned(turn), Adrift(rune).Turned(turn))
+                pile.Moving(
+                    Drift(7, 6.5f),
+                    pile => Lay(pile, Adrift(stone).Turned(turn), Adrift(rune).Turned(turn))
                 );
             else
                 Lay(pile, stone.Turned(turn), rune.Turned(turn));
@@ -159,7 +163,7 @@ public static class GreenDoor
         }
     }
 
-    /// the lower ones are broken off
+    /// <summary>the lower ones are broken off</summary>
     static SKPath Column(float x, float y, float height)
     {
         var column = Box(x - 38, y - 22, x + 38, y, 4).Box(x - 26, y - height, x + 26, y);

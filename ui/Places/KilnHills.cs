@@ -6,7 +6,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// Act 4. Heat from below: a dragon's skull full of fire.
+/// <summary>Act 4. Heat from below: a dragon's skull full of fire.</summary>
 public static class KilnHills
 {
     public static readonly Palette Colours = new(
@@ -22,12 +22,14 @@ public static class KilnHills
         pile.Sky(540, 560, 780);
         var kilns = Triples("70 690 1.1  196 700 .8  880 700 .8  1010 690 1.1");
         foreach (var (x, y, scale) in kilns)
-            pile.Moving(Sway(2.5f, 6 + scale * x % 3, x, y - 130 * scale), pile =>
-                pile.Tint(
-                    Strip("0 -136 16  14 -200 26  -12 -270 34  20 -350 26  6 -430 4")
-                        .Moved(x, y, scale),
-                    Rgb(0xffd8a0, .30f)
-                )
+            pile.Moving(
+                Sway(2.5f, 6 + scale * x % 3, x, y - 130 * scale),
+                pile =>
+                    pile.Tint(
+                        Strip("0 -136 16  14 -200 26  -12 -270 34  20 -350 26  6 -430 4")
+                            .Moved(x, y, scale),
+                        Rgb(0xffd8a0, .30f)
+                    )
             );
         pile.Cover();
         var hills = Ground(690, 50, Place.Bottom, 3, 5);
@@ -51,7 +53,7 @@ public static class KilnHills
         pile.Trace(Seams(), Rgb(0xff8a3a, .26f), 3, floor);
     }
 
-    /// between the stones of the floor
+    /// <summary>between the stones of the floor</summary>
     static SKPath Seams()
     {
         var random = new Random(3);
@@ -121,7 +123,7 @@ public static class KilnHills
         }
     }
 
-    /// a clay jar with its lid
+    /// <summary>a clay jar with its lid</summary>
     static void Crock(Pile pile, float x, float y, float scale)
     {
         var belly = Blob("-34 0  -56 -50  -50 -100  -30 -124  30 -124  50 -100  56 -50  34 0");
@@ -154,8 +156,9 @@ public static class KilnHills
         var folds = Lines("0 -40  22 -20  84 -48  104 -16").Lines("0 40  30 60  34 76");
         pile.Trace(Both(folds), Rgb(0x4a1a28, .5f), 5);
         pile.Lit(Both(Blob("10 84  26 92  24 110  12 104")), 16, 0xffa030);
-        pile.Moving(Breathe(.45f, 3.4f), pile =>
-            pile.Lit(Both(Blob("24 8  44 -16  80 -30  82 0  54 18")), 34, 0xffc040)
+        pile.Moving(
+            Breathe(.45f, 3.4f),
+            pile => pile.Lit(Both(Blob("24 8  44 -16  80 -30  82 0  54 18")), 34, 0xffc040)
         );
     }
 }

@@ -6,7 +6,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// Act 2. Warm, wet dusk: a windmill before the sinking sun.
+/// <summary>Act 2. Warm, wet dusk: a windmill before the sinking sun.</summary>
 public static class LanternMarsh
 {
     public static readonly Palette Colours = new(
@@ -39,8 +39,9 @@ public static class LanternMarsh
             bank = bank.Cattail(30 + i * 62, 744, 150 + i * 37 % 60, (i % 3 - 1) * 5)
                 .Cattail(830 + i * 58, 744, 140 + i * 47 % 80, (i % 3 - 1) * 5);
         pile.Lay(bank, 1.7f);
-        pile.Moving(Breathe(.6f, 5), pile =>
-            pile.Tint(Ripples(742, 800, 5.2f, 90, 280, 4), Colours.Sky[1].Fade(.75f))
+        pile.Moving(
+            Breathe(.6f, 5),
+            pile => pile.Tint(Ripples(742, 800, 5.2f, 90, 280, 4), Colours.Sky[1].Fade(.75f))
         );
         pile.Cover();
         foreach (var (x, y, side) in Triples("372 470 1  1004 520 -1  66 540 1"))
@@ -48,7 +49,7 @@ public static class LanternMarsh
         LandingStage(pile);
     }
 
-    /// long thin ones before the sun
+    /// <summary>long thin ones before the sun</summary>
     static SKPath Clouds()
     {
         var clouds = new SKPath();
@@ -81,7 +82,7 @@ public static class LanternMarsh
         pile.Trace(edges, Mix(pile.Paper(2), Colours.Light, .4f).Fade(.35f), 1.5f, floor);
     }
 
-    /// willows in the upper corners; they hang over the lake too
+    /// <summary>willows in the upper corners; they hang over the lake too</summary>
     public static void Above(Pile pile)
     {
         var willow = Strip("-40 190 70  120 232 44  300 214 20  420 236 4")
@@ -107,23 +108,27 @@ public static class LanternMarsh
 
     static void Before(Pile pile)
     {
-        pile.Moving(Sway(1.2f, 4.2f, 40, 1020), pile =>
-            pile.Lay(
-                new SKPath()
-                    .Reeds(-30, 150, 1020, 260, 16, 5)
-                    .Cattail(20, 1020, 330, 3)
-                    .Cattail(74, 1020, 250, 8),
-                4.3f
-            )
+        pile.Moving(
+            Sway(1.2f, 4.2f, 40, 1020),
+            pile =>
+                pile.Lay(
+                    new SKPath()
+                        .Reeds(-30, 150, 1020, 260, 16, 5)
+                        .Cattail(20, 1020, 330, 3)
+                        .Cattail(74, 1020, 250, 8),
+                    4.3f
+                )
         );
-        pile.Moving(Sway(1.2f, 4.8f, 1040, 1020), pile =>
-            pile.Lay(
-                new SKPath()
-                    .Reeds(930, 1110, 1020, 260, 16, 6)
-                    .Cattail(1050, 1020, 340, -3)
-                    .Cattail(1000, 1020, 240, -9),
-                4.3f
-            )
+        pile.Moving(
+            Sway(1.2f, 4.8f, 1040, 1020),
+            pile =>
+                pile.Lay(
+                    new SKPath()
+                        .Reeds(930, 1110, 1020, 260, 16, 6)
+                        .Cattail(1050, 1020, 340, -3)
+                        .Cattail(1000, 1020, 240, -9),
+                    4.3f
+                )
         );
     }
 

@@ -5,8 +5,10 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// Game clear. Relief: sky lanterns over the castle. The lower half stays quiet for scores and
 /// buttons.
+/// </summary>
 public static class LanternMorning
 {
     public static readonly Scenery Picture = new(LanternMarsh.Colours, Lay);
@@ -52,8 +54,9 @@ public static class LanternMorning
         Fireflies(pile, new(40, 1190, 1040, 1420), 16, 3, 0xffe08a);
 
         void Friend(string monster, float x, float ground, float size) =>
-            pile.Moving(Sway(1.5f, 2.4f + x / 2000, x, ground), pile =>
-                MonsterPicture.All[monster].Draw(pile.Canvas, x, ground, size)
+            pile.Moving(
+                Sway(1.5f, 2.4f + x / 2000, x, ground),
+                pile => MonsterPicture.All[monster].Draw(pile.Canvas, x, ground, size)
             );
     }
 

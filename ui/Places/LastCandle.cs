@@ -5,8 +5,10 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// Game over. Sad for one sentence: hat, staff, and a candle still burning. The lower half stays
 /// quiet for scores and buttons; the `Mist` of the map covers it from 1200 on.
+/// </summary>
 public static class LastCandle
 {
     public static readonly Scenery Picture = new(MoonAttic.Colours, Lay);
@@ -29,7 +31,7 @@ public static class LastCandle
         Remains(pile);
     }
 
-    /// trees of paper that have bent over
+    /// <summary>trees of paper that have bent over</summary>
     static SKPath FoldedWood(int ground, string trunks)
     {
         var wood = Ground(ground, 26, 1400, ground);
@@ -69,15 +71,22 @@ public static class LastCandle
                 "250 330 -18  800 290 24  650 420 -36  140 500 30  930 470 -12  430 250 12"
             )
         )
-            pile.Moving(Drift(16, 7 + x % 4), pile =>
-            {
-                float scale = 1.2f - y / 900;
-                pile.Piece(page.Turned(turn).Moved(x, y, scale), 0xfff6e4, 0xcdb8c8);
-                pile.Trace(words.Turned(turn).Moved(x, y, scale), Rgb(0x9a8098, .6f), 4 * scale);
-            });
+            pile.Moving(
+                Drift(16, 7 + x % 4),
+                pile =>
+                {
+                    float scale = 1.2f - y / 900;
+                    pile.Piece(page.Turned(turn).Moved(x, y, scale), 0xfff6e4, 0xcdb8c8);
+                    pile.Trace(
+                        words.Turned(turn).Moved(x, y, scale),
+                        Rgb(0x9a8098, .6f),
+                        4 * scale
+                    );
+                }
+            );
     }
 
-    /// what is left of the traveller, and one light that has not gone out
+    /// <summary>what is left of the traveller, and one light that has not gone out</summary>
     static void Remains(Pile pile)
     {
         var canvas = pile.Canvas;

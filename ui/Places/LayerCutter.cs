@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Cuts a picture into layers while it is being drawn.
+/// <summary>Cuts a picture into layers while it is being drawn.</summary>
 public sealed class LayerCutter
 {
     readonly SKRect frame;
@@ -15,7 +14,7 @@ public sealed class LayerCutter
         Still = Begin(recorder, frame);
     }
 
-    /// where everything is drawn that stands still
+    /// <summary>where everything is drawn that stands still</summary>
     public SKCanvas Still { get; private set; }
 
     public void Move(Motion motion, SKBlendMode blend, Action<SKCanvas> draw)
@@ -30,7 +29,7 @@ public sealed class LayerCutter
         Add(layers.Count, moving, motion.Seen(from), blend);
     }
 
-    /// begins a new still layer, above all that move so far
+    /// <summary>begins a new still layer, above all that move so far</summary>
     public void Cover()
     {
         Finish();
@@ -46,7 +45,7 @@ public sealed class LayerCutter
         return layers;
     }
 
-    /// with a tree of what is drawn, the finished picture knows its own bounds
+    /// <summary>with a tree of what is drawn, the finished picture knows its own bounds</summary>
     static SKCanvas Begin(SKPictureRecorder recorder, SKRect area)
     {
         var canvas = recorder.BeginRecording(area, useRTree: true);

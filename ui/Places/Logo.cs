@@ -5,7 +5,9 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// The name of the game, cut out of paper with light behind it; its two tall letters are candles.
+/// </summary>
 public static class Logo
 {
     public static void Draw(Pile pile, float middle, float ground, float width)

@@ -5,7 +5,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// The lake. Rest: a lotus as wide as a boat. What matters stands above y 1000.
+/// <summary>The lake. Rest: a lotus as wide as a boat. What matters stands above y 1000.</summary>
 public static class LotusLake
 {
     public static readonly Scenery Picture = new(GreenDoor.Colours, Lay);
@@ -46,18 +46,21 @@ public static class LotusLake
             Lotus(still, x, y, scale);
         Lotus(pile, 540, 1010, 1.1f);
         foreach (var (x, y, size) in Triples("330 770 84  720 800 96  100 930 120"))
-            pile.Moving(Drift(12, 8 + x % 3), pile =>
-            {
-                pile.Glow(x, y - 10, size * 1.3f, strength: .7f);
-                pile.Canvas.Lantern(
-                    "paper-boat",
-                    x - size / 2,
-                    y - size * .8f,
-                    size,
-                    new(0xfffaf0, 0xe8b880, 0xffe08a),
-                    18
-                );
-            });
+            pile.Moving(
+                Drift(12, 8 + x % 3),
+                pile =>
+                {
+                    pile.Glow(x, y - 10, size * 1.3f, strength: .7f);
+                    pile.Canvas.Lantern(
+                        "paper-boat",
+                        x - size / 2,
+                        y - size * .8f,
+                        size,
+                        new(0xfffaf0, 0xe8b880, 0xffe08a),
+                        18
+                    );
+                }
+            );
         Fireflies(pile, new(100, 560, 980, 1180), 22, 9, 0xfff3a0);
     }
 
@@ -83,15 +86,24 @@ public static class LotusLake
         Ring(3, 26, .62f, 0xfff6f4, 0xffb8c8);
 
         void Ring(int count, float spread, float size, uint high, uint low) =>
-            pile.Moving(Drift(3 * scale, 4 + count * .6f), pile =>
-            {
-                // from the outside to the middle, so that the middle lies on top
-                for (int i = 0; i < count; i++)
+            pile.Moving(
+                Drift(3 * scale, 4 + count * .6f),
+                pile =>
                 {
-                    int place = i % 2 == 0 ? i / 2 : count - 1 - i / 2;
-                    float turn = (place / (count - 1f) * 2 - 1) * spread;
-                    pile.Piece(petal.Turned(turn).Moved(x, y, size * scale), high, low, .3f, 2.5f);
+                    // from the outside to the middle, so that the middle lies on top
+                    for (int i = 0; i < count; i++)
+                    {
+                        int place = i % 2 == 0 ? i / 2 : count - 1 - i / 2;
+                        float turn = (place / (count - 1f) * 2 - 1) * spread;
+                        pile.Piece(
+                            petal.Turned(turn).Moved(x, y, size * scale),
+                            high,
+                            low,
+                            .3f,
+                            2.5f
+                        );
+                    }
                 }
-            });
+            );
     }
 }

@@ -4,7 +4,9 @@ using static MorvellanUI.Motion;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// The treasure. Caught red-handed: a magpie with a ring. What matters stands above y 1000.
+/// </summary>
 public static class MagpieNest
 {
     public static readonly Scenery Picture = new(FernWood.Colours, Lay);
@@ -41,7 +43,7 @@ public static class MagpieNest
         pile.Moving(Drift(18, 10 + seed), pile => pile.Piece(cloud, high, low, .25f, 3));
     }
 
-    /// the fork of a tall one
+    /// <summary>the fork of a tall one</summary>
     static void Tree(Pile pile)
     {
         var tree = Strip("560 2000 250  540 1500 170  540 1180 150  540 1060 180")
@@ -92,7 +94,7 @@ public static class MagpieNest
         return twigs;
     }
 
-    /// drawn on the grid of the icons, looking to the left
+    /// <summary>drawn on the grid of the icons, looking to the left</summary>
     static void Magpie(Pile pile)
     {
         var canvas = pile.Canvas;
@@ -117,8 +119,9 @@ public static class MagpieNest
         // the eye shut, and over it the open one
         pile.Tint(Disc(356, 66, 36), Ink);
         pile.Trace(Hand("M334 64 Q356 84 378 64"), Rgb(0x8ab0e0), 6);
-        pile.Moving(Blink(5.5f), pile =>
-            pile.Canvas.Stare(new(356, 66, 30, .3f, -10), Rgb(0xffe08a))
+        pile.Moving(
+            Blink(5.5f),
+            pile => pile.Canvas.Stare(new(356, 66, 30, .3f, -10), Rgb(0xffe08a))
         );
         canvas.Restore();
     }

@@ -6,7 +6,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// Act 5. Asleep, slightly wrong: a moon in a nightcap.
+/// <summary>Act 5. Asleep, slightly wrong: a moon in a nightcap.</summary>
 public static class MoonAttic
 {
     public static readonly Palette Colours = new(
@@ -80,7 +80,7 @@ public static class MoonAttic
         }
     }
 
-    /// stairs to a door that stands alone
+    /// <summary>stairs to a door that stands alone</summary>
     static void Stairway(Pile pile)
     {
         for (int i = 10; i >= 0; i--)
@@ -130,7 +130,7 @@ public static class MoonAttic
         pile.Piece(Star(200, 24, 26, 5), 0xfff2b0, 0xffb84a, .3f);
     }
 
-    /// a hill of sewn patches that run towards the reader
+    /// <summary>a hill of sewn patches that run towards the reader</summary>
     static void Quilt(Pile pile, SKPath hill, float depth, float y, int seed)
     {
         pile.Lay(hill, depth, 3);

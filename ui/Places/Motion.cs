@@ -1,31 +1,38 @@
-
 namespace MorvellanUI;
 
 public enum Move
 {
-    /// swings by degrees to both sides of a point
+    /// <summary>swings by degrees to both sides of a point</summary>
     Sway,
 
-    /// turns round a point, once in a period
+    /// <summary>turns round a point, once in a period</summary>
     Turn,
 
+    /// <summary>
     /// leaps up by a share of its height and sinks again, as a flame that stands on a point
+    /// </summary>
     Flicker,
 
-    /// loses a share of its light and wins it back
+    /// <summary>loses a share of its light and wins it back</summary>
     Breathe,
 
-    /// floats about by units
+    /// <summary>floats about by units</summary>
     Drift,
 
-    /// falls by units (rises, below 0), half of them before its place and half behind, then begins again
+    /// <summary>
+    /// falls by units (rises, below 0), half of them before its place and half behind, then begins
+    /// again
+    /// </summary>
     Fall,
 
-    /// is gone for a moment, once in a period
+    /// <summary>is gone for a moment, once in a period</summary>
     Blink,
 }
 
-/// What a layer does over and over again: by how much, how fast, and round which point of the screen.
+/// <summary>
+/// What a layer does over and over again: by how much, how fast, and round which point of the
+/// screen.
+/// </summary>
 public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint About = default)
 {
     const float Moment = .14f;
@@ -47,7 +54,9 @@ public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint Abou
 
     public static Motion Blink(float seconds) => new(Move.Blink, 1, seconds);
 
+    /// <summary>
     /// where the layer is after some time, and how much of it is seen; at 0 it rests
+    /// </summary>
     public (SKMatrix Place, float Opacity) At(float time)
     {
         float turns = time / Seconds,
@@ -77,7 +86,7 @@ public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint Abou
         }
     }
 
-    /// the same motion of something that is drawn elsewhere or at another size
+    /// <summary>the same motion of something that is drawn elsewhere or at another size</summary>
     internal Motion Seen(SKMatrix from) =>
         this with
         {

@@ -6,28 +6,31 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// The title. Come in: the name is cut into a book that stands a little open.
+/// <summary>The title. Come in: the name is cut into a book that stands a little open.</summary>
 public static class OpenCover
 {
     const float BoardWidth = 900,
         BoardHeight = 1480;
 
+    /// <summary>
     /// where the corners of the cover lie, from the upper left on; the left edge is its hinge
+    /// </summary>
     static readonly (float, float)[] ajar = Pairs("64 226  936 172  936 1734  64 1676"),
         open = Pairs("64 226  560 20  560 1886  64 1676");
 
     static readonly SKMatrix lean = Onto(ajar, BoardWidth, BoardHeight);
     static readonly SKPath window = Arch(134, 372, 816, 1390);
 
-    public static readonly Scenery Behind = new(
-            MoonAttic.Colours,
-            pile => LayBehindCover(pile, new(0, 0, Scenery.Width, Scenery.Height)),
-            surround: LayBehindCover
-        ),
+    public static readonly Scenery Behind =
+            new(
+                MoonAttic.Colours,
+                pile => LayBehindCover(pile, new(0, 0, Scenery.Width, Scenery.Height)),
+                surround: LayBehindCover
+            ),
         Cover = new(MoonAttic.Colours, LayCover),
         Before = new(MoonAttic.Colours, LayLight);
 
-    /// turns the cover on its hinge: 0 leaves it ajar, at 1 the book stands open
+    /// <summary>turns the cover on its hinge: 0 leaves it ajar, at 1 the book stands open</summary>
     public static SKMatrix Opened(float way)
     {
         var corners = ajar.Zip(open, (from, to) => Between(from, to, way)).ToArray();
@@ -58,12 +61,15 @@ public static class OpenCover
     }
 
     static void InWindow(Pile pile, Action<Pile> lay) =>
-        OnCover(pile, pile =>
-        {
-            pile.Canvas.ClipPath(window, antialias: true);
-            pile.Canvas.Translate(134, 372);
-            lay(pile);
-        });
+        OnCover(
+            pile,
+            pile =>
+            {
+                pile.Canvas.ClipPath(window, antialias: true);
+                pile.Canvas.Translate(134, 372);
+                lay(pile);
+            }
+        );
 
     static void LayLight(Pile pile)
     {
@@ -71,7 +77,7 @@ public static class OpenCover
         Fireflies(pile, new(900, 160, 1070, 1500), 14, 4, 0xffe08a);
     }
 
-    /// It goes on beside the screen, without a seam.
+    /// <summary>It goes on beside the screen, without a seam.</summary>
     static void LayBehindCover(Pile pile, SKRect window)
     {
         Night(pile, window);
@@ -121,7 +127,7 @@ public static class OpenCover
             pile.Tint(Box(left, low - 1, right, window.Bottom), Rgb(0x10182e));
     }
 
-    /// the light between the pages
+    /// <summary>the light between the pages</summary>
     static void Pages(Pile pile)
     {
         using (var shadow = Blur(Ink.Fade(.75f), 30))
@@ -139,7 +145,9 @@ public static class OpenCover
         pile.Canvas.DrawRect(930, 300, 26, 1290, beam);
     }
 
+    /// <summary>
     /// it falls past the edge of the cover towards the reader, and ends before that of the screen
+    /// </summary>
     static void PageLight(Pile pile)
     {
         using var ray = Blur(SKColors.White, 14);
@@ -190,14 +198,23 @@ public static class OpenCover
         for (int i = 0; i < 44; i++)
             stars[i % 2] = stars[i % 2]
                 .Add(
-                    Star(random.Between(0, 682), random.Between(0, 320), random.Between(2, 8), 4, .3f)
+                    Star(
+                        random.Between(0, 682),
+                        random.Between(0, 320),
+                        random.Between(2, 8),
+                        4,
+                        .3f
+                    )
                 );
         pile.Tint(stars[0], Rgb(0xfffbe8, .9f));
-        pile.Moving(Breathe(.8f, 3.7f), pile =>
-        {
-            pile.Canvas.ClipPath(window.Moved(-134, -372), antialias: true);
-            pile.Tint(stars[1], Rgb(0xfffbe8, .9f));
-        });
+        pile.Moving(
+            Breathe(.8f, 3.7f),
+            pile =>
+            {
+                pile.Canvas.ClipPath(window.Moved(-134, -372), antialias: true);
+                pile.Tint(stars[1], Rgb(0xfffbe8, .9f));
+            }
+        );
         pile.Trace(Lines("320 0  320 130").Lines("380 0  380 172"), Rgb(0xfff3d0, .75f), 2.5f);
         pile.Put(MoonAttic.Moon, 300, 232, .66f);
         pile.Put(KilnHills.Skull, 556, 530, .38f, KilnHills.Colours);
@@ -250,7 +267,7 @@ public static class OpenCover
         pile.Canvas.Restore();
     }
 
-    /// a flat sheet seen at an angle: where its four corners come to lie
+    /// <summary>a flat sheet seen at an angle: where its four corners come to lie</summary>
     static SKMatrix Onto((float X, float Y)[] corners, float width, float height)
     {
         var (a, b, c, d) = (corners[0], corners[1], corners[2], corners[3]);

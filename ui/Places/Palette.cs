@@ -2,11 +2,13 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// The colours of a place: its sky from the light outwards, its papers from the farthest to the
 /// nearest, and the light on their edges.
+/// </summary>
 public sealed record Palette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
 {
-    /// `papers` are far, middle and near
+    /// <summary>`papers` are far, middle and near</summary>
     public Palette(uint[] sky, uint[] papers, uint light)
         : this(
             Array.ConvertAll(sky, colour => Rgb(colour)),
@@ -14,14 +16,14 @@ public sealed record Palette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
             Rgb(light)
         ) { }
 
-    /// the paper of a depth: 0 is the farthest, 5 the nearest
+    /// <summary>the paper of a depth: 0 is the farthest, 5 the nearest</summary>
     public SKColor Paper(float depth)
     {
         int step = Math.Clamp((int)depth, 0, 4);
         return Mix(Papers[step], Papers[step + 1], Math.Clamp(depth - step, 0, 1));
     }
 
-    /// where little light falls
+    /// <summary>where little light falls</summary>
     public Palette Shaded() =>
         this with
         {

@@ -6,7 +6,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// Act 3. Bright, silent: a ship caught in ice.
+/// <summary>Act 3. Bright, silent: a ship caught in ice.</summary>
 public static class PaperSnow
 {
     public static readonly Palette Colours = new(
@@ -51,7 +51,7 @@ public static class PaperSnow
         TornPaper(pile);
     }
 
-    /// a ring round the sun, and a small sun on each side of it
+    /// <summary>a ring round the sun, and a small sun on each side of it</summary>
     static void FalseSuns(Pile pile)
     {
         pile.Trace(Disc(380, 470, 236), Rgb(0xffffff, .6f), 10);
@@ -63,7 +63,7 @@ public static class PaperSnow
         }
     }
 
-    /// the snow of this place
+    /// <summary>the snow of this place</summary>
     static void TornPaper(Pile pile)
     {
         var random = new Random(9);
@@ -73,8 +73,9 @@ public static class PaperSnow
             float x = random.Between(0, 1080),
                 y = random.Between(240, 800);
             var flake = scrap.Turned(random.Next(360)).Moved(x, y, random.Between(.5f, 1.4f));
-            pile.Moving(Fall(360, 12 + i % 5 * 2), pile =>
-                pile.Piece(flake, 0xffffff, 0xe4f4fa, .2f, 0)
+            pile.Moving(
+                Fall(360, 12 + i % 5 * 2),
+                pile => pile.Piece(flake, 0xffffff, 0xe4f4fa, .2f, 0)
             );
         }
     }
@@ -122,7 +123,9 @@ public static class PaperSnow
     static void SnowOn(Pile pile, SKPath sheet, float thick) =>
         pile.Canvas.LitEdge(sheet, Rgb(0xf6feff, .9f), thick);
 
+    /// <summary>
     /// icebergs (x, width, height) with a lit left face, a shaded right one and a white top
+    /// </summary>
     static void Bergs(Pile pile, float depth, float y, string all)
     {
         var outline = Poly("-.5 .02  -.34 -.42  -.16 -.6  0 -1  .12 -.78  .3 -.5  .5 .02");
@@ -194,7 +197,7 @@ public static class PaperSnow
         pile.Piece(flag, 0xff8a6a, 0xc83a2a, .2f);
     }
 
-    /// ice above an edge that runs from left to right
+    /// <summary>ice above an edge that runs from left to right</summary>
     static SKPath Icicles(int seed, (float X, float Y)[] edge)
     {
         var random = new Random(seed);

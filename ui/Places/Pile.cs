@@ -3,8 +3,10 @@ using static MorvellanEngine.Paints;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// The sheets of one picture, laid from back to front in the colours of its place. Numbers are
 /// those of the 1080 x 1920 screen; the light on the sheets falls from `top` to `bottom`.
+/// </summary>
 public sealed class Pile(
     SKCanvas canvas,
     Palette colours,
@@ -25,7 +27,7 @@ public sealed class Pile(
 
     public SKColor Paper(float depth) => colours.Paper(depth);
 
-    /// lays something that moves, above everything that stands still
+    /// <summary>lays something that moves, above everything that stands still</summary>
     public void Moving(Motion motion, Action<Pile> lay, SKBlendMode blend = SKBlendMode.SrcOver)
     {
         if (layers != null)
@@ -38,7 +40,7 @@ public sealed class Pile(
         canvas.Restore();
     }
 
-    /// what follows stands before everything that moves so far; not inside `Put`
+    /// <summary>what follows stands before everything that moves so far; not inside `Put`</summary>
     public void Cover() => layers?.Cover();
 
     public void Sky(float x, float y, float reach)
@@ -56,7 +58,7 @@ public sealed class Pile(
         Canvas.DrawPath(disc, sun);
     }
 
-    /// a sheet in the paper of its depth
+    /// <summary>a sheet in the paper of its depth</summary>
     public void Lay(SKPath sheet, float depth, float edge = 1.6f)
     {
         var paper = Paper(depth);
@@ -74,7 +76,7 @@ public sealed class Pile(
         Canvas.LitEdge(sheet, Mix(paper, colours.Light, .45f), edge);
     }
 
-    /// a sheet in colours of its own
+    /// <summary>a sheet in colours of its own</summary>
     public void Piece(SKPath sheet, uint high, uint low, float shadow = .35f, float edge = 2) =>
         Piece(sheet, Rgb(high), Rgb(low), shadow, edge);
 
@@ -86,14 +88,14 @@ public sealed class Pile(
         float edge = 2
     ) => Canvas.Lay(sheet, high, low, Mix(high, SKColors.White, .5f), edge, 5, 8, shadow);
 
-    /// a sheet with light in or behind it, colours from the light outwards
+    /// <summary>a sheet with light in or behind it, colours from the light outwards</summary>
     public void Shine(SKPath sheet, float x, float y, float reach, params uint[] colours)
     {
         using var light = Radial(x, y, reach, [.. colours.Select(colour => Rgb(colour))]);
         Canvas.DrawPath(sheet, light);
     }
 
-    /// something that is drawn round its own foot
+    /// <summary>something that is drawn round its own foot</summary>
     public void Put(Action<Pile> thing, float x, float y, float scale = 1, Palette? palette = null)
     {
         const float above = -640,
@@ -105,7 +107,9 @@ public sealed class Pile(
         Canvas.Restore();
     }
 
+    /// <summary>
     /// stars down to some height, where there is room for them; the large ones can twinkle
+    /// </summary>
     public void Stars(
         int count,
         int seed,
@@ -135,10 +139,10 @@ public sealed class Pile(
         Tint(stars, colour);
     }
 
-    /// plain colour, without shadow or edge
+    /// <summary>plain colour, without shadow or edge</summary>
     public void Tint(SKPath sheet, SKColor colour) => Canvas.Tint(sheet, colour);
 
-    /// drawn lines, kept inside a sheet if one is given
+    /// <summary>drawn lines, kept inside a sheet if one is given</summary>
     public void Trace(SKPath lines, SKColor colour, float width, SKPath? within = null)
     {
         Canvas.Save();
@@ -162,7 +166,7 @@ public sealed class Pile(
         Canvas.DrawCircle(x, y, radius, glow);
     }
 
-    /// a hole with a lamp behind it
+    /// <summary>a hole with a lamp behind it</summary>
     public void Lit(SKPath hole, float spread = 26, uint colour = 0xffd070)
     {
         var light = Rgb(colour);
@@ -179,7 +183,7 @@ public sealed class Pile(
         Canvas.DrawPath(hole, lamp);
     }
 
-    /// light that hangs in the air between two sheets
+    /// <summary>light that hangs in the air between two sheets</summary>
     public void Haze(float y0, float y1, float strength, SKColor? colour = null)
     {
         var light = colour ?? colours.Light;

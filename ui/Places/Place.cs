@@ -1,7 +1,9 @@
 namespace MorvellanUI;
 
+/// <summary>
 /// A place of fights: what is behind the monsters, above and before them, and round the board of
 /// its map.
+/// </summary>
 public sealed class Place(
     Palette colours,
     Action<Pile> behind,
@@ -10,11 +12,13 @@ public sealed class Place(
     Action<Pile> board
 )
 {
+    /// <summary>
     /// in the order of the acts; the gateway is `GreenDoor`, the prologue `ReadingDesk`
+    /// </summary>
     public static IReadOnlyList<Place> Acts =>
         [FernWood.Place, LanternMarsh.Place, PaperSnow.Place, KilnHills.Place, MoonAttic.Place];
 
-    /// the part of the screen where fights are seen
+    /// <summary>the part of the screen where fights are seen</summary>
     public const float Top = 150,
         Bottom = 1010;
 

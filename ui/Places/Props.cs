@@ -5,10 +5,10 @@ using static MorvellanUI.Motion;
 
 namespace MorvellanUI;
 
-/// What more than one place has.
+/// <summary>What more than one place has.</summary>
 static class Props
 {
-    /// rolling ground as wide as the screen
+    /// <summary>rolling ground as wide as the screen</summary>
     public static SKPath Ground(float y, float rough, float bottom, int seed, int humps = 4) =>
         Cut(ground =>
         {
@@ -35,7 +35,7 @@ static class Props
     public static SKPath Pine(float x, float y, float size) =>
         Icons.Icon("pine-tree").Placed(x, y, size);
 
-    /// thin lenses of light on water, scattered round the middle
+    /// <summary>thin lenses of light on water, scattered round the middle</summary>
     public static SKPath Ripples(
         float y0,
         float y1,
@@ -55,7 +55,7 @@ static class Props
             }
         });
 
-    /// a paper lantern on a thread
+    /// <summary>a paper lantern on a thread</summary>
     public static void Lantern(Pile pile, float x, float y, float scale, float depth, float thread)
     {
         pile.Trace(Lines((x, y - thread), (x, y)), pile.Paper(depth), 3);
@@ -67,7 +67,7 @@ static class Props
         pile.Tint(frame.Moved(x, y, scale), Mix(pile.Paper(depth), Ink, .3f));
     }
 
-    /// a lantern that swings on its thread
+    /// <summary>a lantern that swings on its thread</summary>
     public static void SwingingLantern(
         Pile pile,
         float x,
@@ -76,25 +76,30 @@ static class Props
         float depth,
         float thread
     ) =>
-        pile.Moving(Sway(3, 2.6f + x % 7 * .2f, x, y - thread), pile =>
-            Lantern(pile, x, y, scale, depth, thread)
+        pile.Moving(
+            Sway(3, 2.6f + x % 7 * .2f, x, y - thread),
+            pile => Lantern(pile, x, y, scale, depth, thread)
         );
 
-    public static void Flame(Pile pile) => pile.Moving(Flicker(.16f, .9f, 0, 6), pile =>
-        {
-            pile.Glow(0, -30, 110, strength: .9f);
-            var fire = Hand(
-                "M2 -74 C6 -48 26 -34 22 -10 C18 8 -18 8 -22 -10 C-26 -34 -2 -44 2 -74 Z"
-            );
-            pile.Tint(fire.Grown(4), Rgb(0x4a0e14));
-            pile.Piece(fire, 0xffc040, 0xff7a2a, 0);
-            pile.Tint(
-                Hand("M1 -42 C4 -28 14 -20 12 -8 C9 3 -9 3 -12 -8 C-14 -20 -1 -26 1 -42 Z"),
-                Rgb(0xfffbe0)
-            );
-        });
+    public static void Flame(Pile pile) =>
+        pile.Moving(
+            Flicker(.16f, .9f, 0, 6),
+            pile =>
+            {
+                pile.Glow(0, -30, 110, strength: .9f);
+                var fire = Hand(
+                    "M2 -74 C6 -48 26 -34 22 -10 C18 8 -18 8 -22 -10 C-26 -34 -2 -44 2 -74 Z"
+                );
+                pile.Tint(fire.Grown(4), Rgb(0x4a0e14));
+                pile.Piece(fire, 0xffc040, 0xff7a2a, 0);
+                pile.Tint(
+                    Hand("M1 -42 C4 -28 14 -20 12 -8 C9 3 -9 3 -12 -8 C-14 -20 -1 -26 1 -42 Z"),
+                    Rgb(0xfffbe0)
+                );
+            }
+        );
 
-    /// fireflies, or sparks, that float about in a part of the screen
+    /// <summary>fireflies, or sparks, that float about in a part of the screen</summary>
     public static void Fireflies(Pile pile, SKRect where, int count, int seed, uint colour)
     {
         var random = new Random(seed);
@@ -103,12 +108,15 @@ static class Props
             float x = random.Between(where.Left, where.Right),
                 y = random.Between(where.Top, where.Bottom),
                 size = random.Between(2.5f, 6);
-            pile.Moving(Drift(10 + size * 4, 5 + i % 5), pile =>
-            {
-                using (var glow = Radial(x, y, size * 5, Rgb(colour, .65f), Rgb(colour, 0)))
-                    pile.Canvas.DrawCircle(x, y, size * 5, glow);
-                pile.Tint(Disc(x, y, size), SKColors.White);
-            });
+            pile.Moving(
+                Drift(10 + size * 4, 5 + i % 5),
+                pile =>
+                {
+                    using (var glow = Radial(x, y, size * 5, Rgb(colour, .65f), Rgb(colour, 0)))
+                        pile.Canvas.DrawCircle(x, y, size * 5, glow);
+                    pile.Tint(Disc(x, y, size), SKColors.White);
+                }
+            );
         }
     }
 }

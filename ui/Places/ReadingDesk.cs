@@ -6,7 +6,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// The prologue. Home: a candle and a quill, tall as trees.
+/// <summary>The prologue. Home: a candle and a quill, tall as trees.</summary>
 public static class ReadingDesk
 {
     public static readonly Palette Colours = new(
@@ -71,11 +71,14 @@ public static class ReadingDesk
                 "60 330 26  128 262 18  1016 350 24  948 268 18  300 246 14"
             )
         )
-            pile.Moving(Sway(4, 3 + size / 20, x, 190), pile =>
-            {
-                pile.Trace(Lines((x, 190), (x, y - size)), pile.Paper(4), 2.5f);
-                pile.Piece(Star(x, y, size, 5), 0xffe8b0, 0xd0904a, .4f);
-            });
+            pile.Moving(
+                Sway(4, 3 + size / 20, x, 190),
+                pile =>
+                {
+                    pile.Trace(Lines((x, 190), (x, y - size)), pile.Paper(4), 2.5f);
+                    pile.Piece(Star(x, y, size, 5), 0xffe8b0, 0xd0904a, .4f);
+                }
+            );
     }
 
     static void Before(Pile pile)

@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// A picture of a place, `top` to `bottom` on the screen. Drawing it takes a few hundred
 /// milliseconds: let each layer be drawn once, into a bitmap of its bounds.
+/// </summary>
 public sealed class Scenery(
     Palette colours,
     Action<Pile> lay,
@@ -16,10 +17,10 @@ public sealed class Scenery(
 
     public Palette Colours => colours;
 
-    /// the part of the screen that the picture fills
+    /// <summary>the part of the screen that the picture fills</summary>
     public SKRect Frame { get; } = new(0, top, Width, bottom);
 
-    /// the whole picture at rest
+    /// <summary>the whole picture at rest</summary>
     public void Draw(SKCanvas canvas)
     {
         canvas.Save();
@@ -28,12 +29,14 @@ public sealed class Scenery(
         canvas.Restore();
     }
 
-    /// Fills a window in which the screen leaves room at its sides: `window` in units of the screen,
-    /// whose upper left is at (0, 0).
+    /// <summary>
+    /// Fills a window in which the screen leaves room at its sides: `window` in units of the
+    /// screen, whose upper left is at (0, 0).
+    /// </summary>
     public void DrawSurround(SKCanvas canvas, SKRect window) =>
         (surround ?? Surround.Lay)(new(canvas, colours, window.Top, window.Bottom), window);
 
-    /// the picture from back to front, what moves apart from what stands still
+    /// <summary>the picture from back to front, what moves apart from what stands still</summary>
     public List<Layer> Layers()
     {
         var layers = new LayerCutter(Frame);
@@ -42,8 +45,10 @@ public sealed class Scenery(
     }
 }
 
+/// <summary>
 /// A part of a picture with its place on the screen. Without a motion it stands still. `Blend` is
 /// for laying it over what is below: light that falls on things adds to them.
+/// </summary>
 public sealed class Layer(
     SKPicture picture,
     Motion? motion = null,

@@ -1,10 +1,9 @@
-
 namespace MorvellanUI;
 
-/// Shows a picture of a place with all that moves in it.
+/// <summary>Shows a picture of a place with all that moves in it.</summary>
 public sealed class SceneryView(Scenery scenery) : Node
 {
-    /// whether it also fills what a wide window leaves free at both sides
+    /// <summary>whether it also fills what a wide window leaves free at both sides</summary>
     public bool FillsWindow { get; init; }
 
     protected override Node[] Nodes => [.. scenery.Layers().Select(layer => new LayerView(layer))];

@@ -5,7 +5,9 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// The merchant. Cosy: a snail that carries the shop. What matters stands above y 1000.
+/// </summary>
 public static class SnailShop
 {
     static readonly SKColor edge = Rgb(0x3a1f34);
@@ -41,13 +43,16 @@ public static class SnailShop
     }
 
     static void EyeStalk(Pile pile, float foot, float x, float y, float lid) =>
-        pile.Moving(Sway(2.5f, 3.8f + x / 1000, foot, 660), pile =>
-        {
-            var stalk = Strip((foot, 660, 30), ((foot + x) / 2, 610, 22), (x, y + 10, 20));
-            pile.Tint(stalk.Grown(7), edge);
-            pile.Piece(stalk, 0xf8d8ac, 0xe0a880, 0);
-            pile.Canvas.Stare(new(x, y - 8, 27, .35f, lid), Rgb(0xffe08a));
-        });
+        pile.Moving(
+            Sway(2.5f, 3.8f + x / 1000, foot, 660),
+            pile =>
+            {
+                var stalk = Strip((foot, 660, 30), ((foot + x) / 2, 610, 22), (x, y + 10, 20));
+                pile.Tint(stalk.Grown(7), edge);
+                pile.Piece(stalk, 0xf8d8ac, 0xe0a880, 0);
+                pile.Canvas.Stare(new(x, y - 8, 27, .35f, lid), Rgb(0xffe08a));
+            }
+        );
 
     static void LayEdged(Pile pile, SKPath sheet, uint high, uint low)
     {

@@ -4,8 +4,10 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// What a window shows beside the screen: the sky of the place, and dark curtains of paper that
 /// leave the eye to the screen.
+/// </summary>
 static class Surround
 {
     public static void Lay(Pile pile, SKRect window)
@@ -31,7 +33,7 @@ static class Surround
         pile.Canvas.Shadow(Box(0, 0, Scenery.Width, Scenery.Height), 0, 40, .6f);
     }
 
-    /// everything to the left of a wavy edge
+    /// <summary>everything to the left of a wavy edge</summary>
     static SKPath Curtain(SKRect window, float edge, int seed)
     {
         var random = new Random(seed);
@@ -42,7 +44,9 @@ static class Surround
         return Blob([.. points, (beyond, window.Bottom + 900)]);
     }
 
+    /// <summary>
     /// What hangs over a fight and what stands before it also frames the window, larger.
+    /// </summary>
     public static Action<Pile, SKRect> Framed(Action<Pile> above, Action<Pile> before) =>
         (pile, window) =>
         {
@@ -51,7 +55,9 @@ static class Surround
             Corners(pile, window, window.Bottom, Place.Bottom, before);
         };
 
+    /// <summary>
     /// `line` is the height of the fight that comes to lie on the height `y` of the window
+    /// </summary>
     static void Corners(Pile pile, SKRect window, float y, float line, Action<Pile> lay)
     {
         const float scale = 1.6f,

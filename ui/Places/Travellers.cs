@@ -5,7 +5,9 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// Who is on the way: the player's wizard and the pet, each standing at (middle, ground).
+/// </summary>
 public static class Travellers
 {
     public static void Wizard(SKCanvas canvas, float middle, float ground, float size)

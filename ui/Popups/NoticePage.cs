@@ -1,7 +1,9 @@
-
 namespace MorvellanUI;
 
-/// The page of a notice: a title, whatever it tells, and the buttons below. As high as that asks for.
+/// <summary>
+/// The page of a notice: a title, whatever it tells, and the buttons below. As high as that asks
+/// for.
+/// </summary>
 public sealed class NoticePage : PopupPage
 {
     const float Top = 84,
@@ -45,7 +47,7 @@ public sealed class NoticePage : PopupPage
             Halo = .6f,
         };
 
-    /// the name of a rune's grade
+    /// <summary>the name of a rune's grade</summary>
     public static GradeTab Grade(int grade) =>
         new()
         {

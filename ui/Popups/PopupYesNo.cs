@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Asks before something is done that cannot be taken back.
+/// <summary>Asks before something is done that cannot be taken back.</summary>
 public sealed class PopupYesNo : PopupBase
 {
     readonly Label message = NoticePage.Text();
@@ -15,12 +14,14 @@ public sealed class PopupYesNo : PopupBase
         page.AddButton("Common/#Yes", Confirm);
     }
 
-    /// the player agrees
+    /// <summary>the player agrees</summary>
     public event Action? Confirmed;
 
     protected override Node Page => page;
 
+    /// <summary>
     /// a question whose texts are called like this, with "_Title" and "_Message" behind it
+    /// </summary>
     public static void Ask(string terms, Action confirmed)
     {
         if (ViewManager.Instance?.ShowPopup("YesNo", forceToMake: true) is not PopupYesNo popup)

@@ -1,10 +1,13 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// A run through the camps of all acts, one after the other, until a fight is lost or none is left.
+/// </summary>
 public static class Climb
 {
+    /// <summary>
     /// Reads what a run needs, a part a frame, so that nobody has to wait for it after the title.
+    /// </summary>
     public static async Task Prepare()
     {
         foreach (
@@ -22,7 +25,9 @@ public static class Climb
         }
     }
 
+    /// <summary>
     /// What goes wrong ends the run with a message, not with a fight that stands still.
+    /// </summary>
     public static async Task Begin(CombatView view)
     {
         try
@@ -33,10 +38,9 @@ public static class Climb
         {
             Log.Exception(error);
             ViewManager.Instance?.GoToMainView();
-            (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo)?.SetError(
-                "PopupNotice/#UI_Error",
-                error.Message
-            );
+            (
+                ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo
+            )?.SetError("PopupNotice/#UI_Error", error.Message);
         }
     }
 
@@ -57,7 +61,9 @@ public static class Climb
             return;
         }
         foreach (
-            var (type, act, stage) in StageManager.GetAllJourneyStages().OrderBy(static camp => camp.Group)
+            var (type, act, stage) in StageManager
+                .GetAllJourneyStages()
+                .OrderBy(static camp => camp.Group)
         )
         {
             if (PlayerJourney.Act != act)

@@ -2,8 +2,10 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// Something large comes up the stairs. The bass clarinet is its step; the clarinet runs before it, hides for
-/// eight bars while a celesta counts heartbeats, and is found.
+/// <summary>
+/// Something large comes up the stairs. The bass clarinet is its step; the clarinet runs before it,
+/// hides for eight bars while a celesta counts heartbeats, and is found.
+/// </summary>
 static class BossMusic
 {
     const float Beat = 60 / 132f;
@@ -18,12 +20,12 @@ static class BossMusic
         C6:2 G#5 F5 | D#5:3 G5 | F5:2 C#6:2 | C6:3 - | G#5 C6 F6:2 | D#6 A#5 G5:2 | F5 G#5 D6:2 | B5:2 G5:2
         """;
 
-    /// stabs while it draws near
+    /// <summary>stabs while it draws near</summary>
     const string Alarm = """
         -:16 | (C6 D#6 F#6):.5 -:3.5 | (C6 D#6 G6):.5 -:3.5 | (C#6 F6 G#6):.5 -:1 (C#6 F6 G#6):.5 -:2 | (B5 D6 F6):.5 -:1 (B5 D6 F6):.5 -:1 (B5 D6 G6)
         """;
 
-    /// halves of a beat
+    /// <summary>halves of a beat</summary>
     const string Cm = "C3 - C3 D#3 - F#3 F3 D#3",
         Ab = "G#2 - G#2 C3 - D#3 C3 G#2",
         G = "G2 - G2 B2 - D3 F3 D3",
@@ -40,16 +42,66 @@ static class BossMusic
     {
         string step = $"{Cm} | {Cm} | {Ab} | {G} | {Cm} | {Cm} | {Db} | {G}",
             steps = $"{step} | {step} | -:64 | {step}",
-            drums = Join(Times("C2:3 C2:3 G2:2", 16), Times("C2 C2:7", 7), "C2 C2 G2 C2 G2 G2 C3 C3", Times("C2:2 G2 C2:2 C2 G2:2", 8)),
-            taps = Join(Times("- A3 A3 - A3 A3 - A3", 16), Times("-:8", 8), Times("- A3 G3 A3 - A3 G3 A3", 8));
+            drums = Join(
+                Times("C2:3 C2:3 G2:2", 16),
+                Times("C2 C2:7", 7),
+                "C2 C2 G2 C2 G2 G2 C3 C3",
+                Times("C2:2 G2 C2:2 C2 G2:2", 8)
+            ),
+            taps = Join(
+                Times("- A3 A3 - A3 A3 - A3", 16),
+                Times("-:8", 8),
+                Times("- A3 G3 A3 - A3 G3 A3", 8)
+            );
         return new Wave(Bars * 4 * Beat, loops: true)
-            .Play(steps, Beat / 2, (pitch, seconds) => Clarinet(pitch, seconds * .9f, .95f), gain: .36f, side: -.1f)
-            .Play($"-:128 | {Held}", Beat / 2, (pitch, seconds) => Clarinet(pitch, seconds, .4f), gain: .15f)
-            .Play(steps, Beat / 2, (pitch, _) => Pluck(pitch * 2, 1.6f, .5f), gain: .24f, side: -.35f)
-            .Play($"-:64 | {Harp}", Beat / 2, (pitch, _) => Pluck(pitch, 3, .8f), gain: .3f, side: -.25f)
-            .Play($"-:32 | {Flight} | -:32 | {Flight}", Beat, (pitch, seconds) => Clarinet(pitch, seconds * .94f, .75f), gain: .26f, side: .15f)
-            .Play($"{Alarm} | -:32 | {Hiding}", Beat, (pitch, _) => Celesta(pitch, 2.6f), gain: .3f, side: .3f)
-            .Play($"-:96 | {Flight}", Beat, (pitch, _) => Celesta(pitch * 2, 2), gain: .2f, side: .3f)
+            .Play(
+                steps,
+                Beat / 2,
+                (pitch, seconds) => Clarinet(pitch, seconds * .9f, .95f),
+                gain: .36f,
+                side: -.1f
+            )
+            .Play(
+                $"-:128 | {Held}",
+                Beat / 2,
+                (pitch, seconds) => Clarinet(pitch, seconds, .4f),
+                gain: .15f
+            )
+            .Play(
+                steps,
+                Beat / 2,
+                (pitch, _) => Pluck(pitch * 2, 1.6f, .5f),
+                gain: .24f,
+                side: -.35f
+            )
+            .Play(
+                $"-:64 | {Harp}",
+                Beat / 2,
+                (pitch, _) => Pluck(pitch, 3, .8f),
+                gain: .3f,
+                side: -.25f
+            )
+            .Play(
+                $"-:32 | {Flight} | -:32 | {Flight}",
+                Beat,
+                (pitch, seconds) => Clarinet(pitch, seconds * .94f, .75f),
+                gain: .26f,
+                side: .15f
+            )
+            .Play(
+                $"{Alarm} | -:32 | {Hiding}",
+                Beat,
+                (pitch, _) => Celesta(pitch, 2.6f),
+                gain: .3f,
+                side: .3f
+            )
+            .Play(
+                $"-:96 | {Flight}",
+                Beat,
+                (pitch, _) => Celesta(pitch * 2, 2),
+                gain: .2f,
+                side: .3f
+            )
             .Play(drums, Beat / 2, (pitch, _) => HandDrum(pitch, .6f, .5f), gain: .26f)
             .Play(taps, Beat / 2, (pitch, _) => HandDrum(pitch, .2f, .7f), gain: .12f, side: .3f)
             .In(room: 1.8f)

@@ -2,8 +2,10 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// A round dance of paper and claws: plucked strings and a hand drum limp along in threes, threes and twos;
-/// the celesta begins the tale, the clarinet doubts it, and both hurry to the next blow.
+/// <summary>
+/// A round dance of paper and claws: plucked strings and a hand drum limp along in threes, threes
+/// and twos; the celesta begins the tale, the clarinet doubts it, and both hurry to the next blow.
+/// </summary>
 static class FightMusic
 {
     const float Beat = 60 / 122f;
@@ -14,7 +16,7 @@ static class FightMusic
         | D6 A5:.5 F5:.5 A5 D5 | C6 A5:.5 F5:.5 A5 C5 | A#5:.5 A5:.5 G5 E5:.5 G5:.5 C#5 | D5:3 -
         """;
 
-    /// the same, lower and less sure
+    /// <summary>the same, lower and less sure</summary>
     const string Doubt = """
         -:32
         | D4:.5 F4:.5 A4 G4:.5 F4:.5 E4 | E4:.5 G4:.5 C5 A#4:.5 A4:.5 G4 | F4:1.5 A#4:.5 D5:2 | C5:3 A4
@@ -23,7 +25,7 @@ static class FightMusic
         | D4:4 | F4:4 | G4:4 | B4:4 | A#4:4 | C5:4 | C#5:4 | E5:3 -
         """;
 
-    /// little lights between the long notes, then a chase
+    /// <summary>little lights between the long notes, then a chase</summary>
     const string Sparks = """
         -:64
         | - A5:.5 C6:.5 F6:.5 C6:.5 - | - G5:.5 C6:.5 E6:.5 C6:.5 - | - G5:.5 A#5:.5 D6:.5 A#5:.5 - | - F5:.5 A5:.5 D6:.5 A5:.5 -
@@ -34,7 +36,7 @@ static class FightMusic
         | E5:.5 A5:.5 C#6:.5 E5:.5 A5:.5 C#6:.5 E6:.5 C#6:.5 | A5 G5 E5 C#5
         """;
 
-    /// a chord for each bar: its bass, then what is plucked above
+    /// <summary>a chord for each bar: its bass, then what is plucked above</summary>
     const string Chords = """
         D2 A3 D4 F4, C2 G3 C4 E4, A#2 F3 A#3 D4, A2 E3 G3 C#4, D2 A3 D4 F4, F2 A3 C4 F4, A2 E3 G3 C#4, D2 A3 D4 F4,
         D2 A3 D4 F4, C2 G3 C4 E4, A#2 F3 A#3 D4, F2 A3 C4 F4, G2 A#3 D4 G4, D2 A3 D4 F4, D#2 A#3 D#4 G4, A2 G3 C#4 E4,
@@ -48,16 +50,40 @@ static class FightMusic
         return new Wave(Bars * 4 * Beat, loops: true)
             .Play(Tale, Beat, (pitch, _) => Celesta(pitch), gain: .48f, side: .2f)
             .Play(Sparks, Beat, (pitch, _) => Celesta(pitch, 2), gain: .27f, side: .3f)
-            .Play(Doubt, Beat, (pitch, seconds) => Clarinet(pitch, seconds * .94f), gain: .34f, side: -.15f)
+            .Play(
+                Doubt,
+                Beat,
+                (pitch, seconds) => Clarinet(pitch, seconds * .94f),
+                gain: .34f,
+                side: -.15f
+            )
             .Play(Bass(chords), Beat / 2, (pitch, _) => Pluck(pitch, 2.5f, .8f), gain: .5f)
-            .Play(Strum(chords), Beat / 2, (pitch, _) => Pluck(pitch, 2, .6f), gain: .26f, side: -.3f)
-            .Play(Repeat("D2:3 D2:3 D2:2"), Beat / 2, (pitch, _) => HandDrum(pitch), gain: .3f, side: .1f)
-            .Play(Repeat("- A3 G3 - A3 G3 - A3"), Beat / 2, (pitch, _) => HandDrum(pitch, .2f, .6f), gain: .1f, side: .25f)
+            .Play(
+                Strum(chords),
+                Beat / 2,
+                (pitch, _) => Pluck(pitch, 2, .6f),
+                gain: .26f,
+                side: -.3f
+            )
+            .Play(
+                Repeat("D2:3 D2:3 D2:2"),
+                Beat / 2,
+                (pitch, _) => HandDrum(pitch),
+                gain: .3f,
+                side: .1f
+            )
+            .Play(
+                Repeat("- A3 G3 - A3 G3 - A3"),
+                Beat / 2,
+                (pitch, _) => HandDrum(pitch, .2f, .6f),
+                gain: .1f,
+                side: .25f
+            )
             .In(room: 1.2f)
             .Level(.12f);
     }
 
-    /// three, three and two halves of a beat
+    /// <summary>three, three and two halves of a beat</summary>
     static string Bass(string[][] chords) =>
         string.Join(" | ", chords.Select(chord => $"{chord[0]}:3 {chord[0]}:3 {chord[0]}:2"));
 

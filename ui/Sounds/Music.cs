@@ -1,9 +1,8 @@
-
 namespace MorvellanUI;
 
 public static class Music
 {
-    /// Lets this piece follow what plays. If it plays already, it goes on.
+    /// <summary>Lets this piece follow what plays. If it plays already, it goes on.</summary>
     public static void Play(string name)
     {
         if (SoundPlayer.Instance is { } player && player.currentBGM?.name != name)

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Every sound of the game.
+/// <summary>Every sound of the game.</summary>
 public static class Sounds
 {
     public static readonly AudioClip Press = Effect(nameof(Press), Effects.Press, .12f),
@@ -65,7 +64,7 @@ public static class Sounds
         Boss
     );
 
-    /// Each sound is as loud as it should be beside the others.
+    /// <summary>Each sound is as loud as it should be beside the others.</summary>
     static AudioClip Effect(string name, Func<Wave> recipe, float loudness) =>
         new(name, () => recipe().Level(loudness));
 }

@@ -2,8 +2,10 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
+/// <summary>
 /// A waltz for a book that is opened at night: the celesta tells, the clarinet answers, then both
 /// go on together.
+/// </summary>
 static class TitleMusic
 {
     const float Beat = .56f;
@@ -25,7 +27,7 @@ static class TitleMusic
         | F4 A4 C5 | D5:1.5 B4:.5 G4 | C5:2 E5 | G4:3
         """;
 
-    /// what the clarinet holds under the story
+    /// <summary>what the clarinet holds under the story</summary>
     const string Shade = """
         -:24
         | E4:3 | G4:3 | A4:3 | G4:3 | F4:3 | E4:2 D4 | C4:3 | -:3
@@ -33,14 +35,14 @@ static class TitleMusic
         | C5:3 | B4:3 | G4:3 | C5:3 | A4:3 | F4:3 | E4:3 | E4:2 -
         """;
 
-    /// what the celesta throws in between the answers
+    /// <summary>what the celesta throws in between the answers</summary>
     const string Sparks = """
         -:48
         | - A5:.5 C6:.5 F6 | - B5:.5 D6:.5 G6 | - G5:.5 B5:.5 E6 | - A5:.5 C6:.5 E6
         | - A5:.5 C6:.5 F6 | - B5:.5 D6:.5 F6 | - G5:.5 C6:.5 E6 | - G5:.5 B5:.5 E6
         """;
 
-    /// in half beats
+    /// <summary>in half beats</summary>
     const string Harmony = """
         A2 E3 A3 C4 E4 C4 | G2 E3 A3 C4 E4 C4 | F2 C3 A3 C4 E4 C4 | E2 C3 G3 C4 E4 C4
         | D3 A3 C4 F4 C4 A3 | C3 A3 C4 E4 C4 A3 | B2 F3 A3 D4 A3 F3 | E2 E3 G#3 D4 B3 G#3

@@ -3,7 +3,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// the lamplight around a card that is looked at
+/// <summary>the lamplight around a card that is looked at</summary>
 sealed class CardOutline : Cutout
 {
     protected override float Margin => 40;
@@ -22,7 +22,7 @@ sealed class CardOutline : Cutout
     }
 }
 
-/// the seal on a chosen card
+/// <summary>the seal on a chosen card</summary>
 sealed class CardTick : Cutout
 {
     public CardTick() => Size = (92, 92);
@@ -41,7 +41,7 @@ sealed class CardTick : Cutout
     }
 }
 
-/// the place that a lifted card comes back to
+/// <summary>the place that a lifted card comes back to</summary>
 sealed class CardPocket : Cutout
 {
     protected override float Margin => 4;

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Tells why the card in the middle cannot be cast.
+/// <summary>Tells why the card in the middle cannot be cast.</summary>
 sealed class CardNote : Node
 {
     readonly NightSheet paper = new() { Bite = 12 };

@@ -3,7 +3,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// A card as it lies at a place of the fan: 0 is the middle, -1 left of it.
+/// <summary>A card as it lies at a place of the fan: 0 is the middle, -1 left of it.</summary>
 sealed class CardPrint : Cutout
 {
     const float Shadow = 64;
@@ -19,11 +19,15 @@ sealed class CardPrint : Cutout
         Size = card.Size * ScaleAt(place);
     }
 
-    /// the place in which it lies unturned and unscaled
+    /// <summary>the place in which it lies unturned and unscaled</summary>
     public int Spot { get; }
 
-    /// grows with every change of the card
-    public int Edition { get; set => Change(ref field, value); }
+    /// <summary>grows with every change of the card</summary>
+    public int Edition
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override float Margin => Shadow;
 
@@ -40,7 +44,7 @@ sealed class CardPrint : Cutout
     }
 }
 
-/// the light behind a card of the fan that can be cast
+/// <summary>the light behind a card of the fan that can be cast</summary>
 sealed class CardGlow : Cutout
 {
     static readonly Vec2 card = (372, 540);
@@ -70,7 +74,7 @@ sealed class CardGlow : Cutout
 
 static class Lying
 {
-    /// turns and shrinks what is painted on a node as a card at this place
+    /// <summary>turns and shrinks what is painted on a node as a card at this place</summary>
     public static void Lie(this SKCanvas canvas, Node node, int place, Vec2 card)
     {
         float scale = CardPrint.ScaleAt(place);

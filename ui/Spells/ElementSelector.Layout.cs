@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class ElementSelector
@@ -51,15 +50,7 @@ partial class ElementSelector
             Anchor = Vec2.Half,
             Size = page,
             TitleTerm = "PopupSelectElement/#UI_SelectElement_Title",
-            Children =
-            [
-                container,
-                selectCountText,
-                pockets,
-                keepContainer,
-                backBtn,
-                confirmBtn,
-            ],
+            Children = [container, selectCountText, pockets, keepContainer, backBtn, confirmBtn],
         };
         backBtn.Clicked += () => Hide();
         confirmBtn.Clicked += OnConfirm;
@@ -86,7 +77,7 @@ partial class ElementSelector
         confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;
     }
 
-    /// the orb falls into the row
+    /// <summary>the orb falls into the row</summary>
     void AddKept(EElement element)
     {
         var orb = new KeptOrb(element) { At = (0, -150) };
@@ -97,7 +88,7 @@ partial class ElementSelector
             .OwnedBy(orb);
     }
 
-    /// kept orbs lie close together and make room for each other
+    /// <summary>kept orbs lie close together and make room for each other</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -108,12 +99,15 @@ partial class ElementSelector
         {
             float x = left + i * step,
                 now = kept[i].At.X;
-            kept[i].At = (now == 0 ? x : float.Lerp(now, x, MathF.Min(1, 16 * Clock.RealDelta)), kept[i].At.Y);
+            kept[i].At = (
+                now == 0 ? x : float.Lerp(now, x, MathF.Min(1, 16 * Clock.RealDelta)),
+                kept[i].At.Y
+            );
         }
     }
 }
 
-/// a colour of which orbs can be kept
+/// <summary>a colour of which orbs can be kept</summary>
 sealed class OrbChoice : StiffButton
 {
     readonly Orb orb = new() { Size = (84, 84) };
@@ -126,14 +120,15 @@ sealed class OrbChoice : StiffButton
         Face.Add(Count);
     }
 
-    public Label Count { get; } = new()
-    {
-        Size = (170, 60),
-        Face = Fonts.Title,
-        TextSize = 44,
-        Colour = Colours.Text,
-        Align = Vec2.Half,
-    };
+    public Label Count { get; } =
+        new()
+        {
+            Size = (170, 60),
+            Face = Fonts.Title,
+            TextSize = 44,
+            Colour = Colours.Text,
+            Align = Vec2.Half,
+        };
 
     protected override void OnStateChange()
     {
@@ -155,7 +150,15 @@ sealed class KeptOrb : Button
     {
         Element = element;
         Size = (88, 88);
-        Add(new Orb { At = Size / 2, Size = (66, 66), Element = element, Glow = .8f });
+        Add(
+            new Orb
+            {
+                At = Size / 2,
+                Size = (66, 66),
+                Element = element,
+                Glow = .8f,
+            }
+        );
     }
 
     public EElement Element { get; }

@@ -1,18 +1,19 @@
-
 namespace MorvellanUI;
 
-/// Asks which orbs to keep over the end of the turn. A tap on a colour keeps one, a tap on a kept one lets it
-/// go again.
+/// <summary>
+/// Asks which orbs to keep over the end of the turn. A tap on a colour keeps one, a tap on a kept
+/// one lets it go again.
+/// </summary>
 public sealed partial class ElementSelector : PopupBase
 {
     readonly Dictionary<EElement, int> maxCounts = [],
         selectCounts = [];
     int fullCount;
 
-    /// the colours and how many of each to keep
+    /// <summary>the colours and how many of each to keep</summary>
     public event Action<IEnumerable<(EElement Element, int Count)>>? OnConfirmEvent;
 
-    /// how many more may be kept
+    /// <summary>how many more may be kept</summary>
     public int SelectCount
     {
         get;
@@ -23,7 +24,7 @@ public sealed partial class ElementSelector : PopupBase
         }
     }
 
-    /// whether the player cannot go back to the turn
+    /// <summary>whether the player cannot go back to the turn</summary>
     public bool ForceSelect
     {
         set
@@ -71,7 +72,7 @@ public sealed partial class ElementSelector : PopupBase
         SelectCount -= more;
     }
 
-    /// whether nothing more can be kept
+    /// <summary>whether nothing more can be kept</summary>
     bool IsComplete => SelectCount < 1 || selectCounts.Values.Sum() == maxCounts.Values.Sum();
 
     public void OnConfirm()
@@ -86,7 +87,7 @@ public sealed partial class ElementSelector : PopupBase
         ShowRemaining();
     }
 
-    /// null when the player goes back to the turn
+    /// <summary>null when the player goes back to the turn</summary>
     public static async Task<IReadOnlyDictionary<EElement, int>?> Choose(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,

@@ -1,31 +1,37 @@
-
 namespace MorvellanUI;
 
-/// The card that was lifted out of the fan. It hangs from the pointer, and arrows lead from it to whom it
-/// would hit. Put it above everything that cards may be dragged over.
+/// <summary>
+/// The card that was lifted out of the fan. It hangs from the pointer, and arrows lead from it to
+/// whom it would hit. Put it above everything that cards may be dragged over.
+/// </summary>
 public sealed class GhostSpell : Node, IPointerUp
 {
     const float ghostMoveDuration = .5f,
         ReturnTime = .22f;
 
-    /// how far below its upper edge the card is held
+    /// <summary>how far below its upper edge the card is held</summary>
     const float Hold = 46;
 
     readonly SpellBookScrollView hand;
-    readonly Spell card = new() { forCombat = true, Active = false, LetsTouchesThrough = true };
+    readonly Spell card = new()
+    {
+        forCombat = true,
+        Active = false,
+        LetsTouchesThrough = true,
+    };
     readonly List<PositionArrow> arrows = [];
 
     HandCard? from;
     Tween? flight;
 
-    /// how far the card still is from where it will hang
+    /// <summary>how far the card still is from where it will hang</summary>
     Vec2 grip;
     bool isCarried;
 
-    /// the card itself, where effects may begin
+    /// <summary>the card itself, where effects may begin</summary>
     public Spell Card => card;
 
-    /// whether it is being cast; no other card can be lifted meanwhile
+    /// <summary>whether it is being cast; no other card can be lifted meanwhile</summary>
     public bool IsCast { get; private set; }
 
     internal GhostSpell(SpellBookScrollView hand)
@@ -36,10 +42,13 @@ public sealed class GhostSpell : Node, IPointerUp
 
     protected override Node[] Nodes => [card];
 
-    /// The card's upper edge hardly rises above this height, so that it hides nobody who might be hit.
+    /// <summary>
+    /// The card's upper edge hardly rises above this height, so that it hides nobody who might be
+    /// hit.
+    /// </summary>
     public float Ceiling { get; set; } = 980;
 
-    /// points of the screen to which arrows lead
+    /// <summary>points of the screen to which arrows lead</summary>
     public IReadOnlyList<Vec2> Targets
     {
         get;
@@ -53,19 +62,19 @@ public sealed class GhostSpell : Node, IPointerUp
         }
     } = [];
 
-    /// its numbers, as they would be for these targets
+    /// <summary>its numbers, as they would be for these targets</summary>
     public void UpdateTooltip(Character[]? targets) => card.UpdateTooltip(targets);
 
-    // ---- how it ends
-
+    /// <summary>
     /// Flies to a point of the screen and stays there until it is told to vanish.
+    /// </summary>
     public Tween FlyTo(Vec2 point)
     {
         IsCast = true;
         return Glide(point, 1, ghostMoveDuration);
     }
 
-    /// Goes back to its place in the fan.
+    /// <summary>Goes back to its place in the fan.</summary>
     public Tween Return() =>
         Glide((from ?? (Node)card).Place, from?.Zoom ?? 1, ReturnTime).Then(Vanish);
 
@@ -95,9 +104,7 @@ public sealed class GhostSpell : Node, IPointerUp
         Targets = [];
     }
 
-    // ---- while it is carried
-
-    /// Held by a drag, or without one until the next click.
+    /// <summary>Held by a drag, or without one until the next click.</summary>
     internal void Take(HandCard lifted, bool isHeld)
     {
         Vanish();
@@ -111,14 +118,14 @@ public sealed class GhostSpell : Node, IPointerUp
         Follow();
     }
 
-    /// ends a drag as if the card had been let go of over the fan
+    /// <summary>ends a drag as if the card had been let go of over the fan</summary>
     internal void CallOff()
     {
         if (isCarried)
             Release(from!.Place);
     }
 
-    /// the drag that held it has ended
+    /// <summary>the drag that held it has ended</summary>
     internal void LetGo(PointerEvent drag)
     {
         if (drag.IsCancelled)

@@ -1,8 +1,10 @@
-
 namespace MorvellanUI;
 
-/// A card of the fan. It is printed once for each place in which it can come to rest; on its way from one to
-/// the next the nearest print is only made a little larger or smaller, which is what lets the fan turn fast.
+/// <summary>
+/// A card of the fan. It is printed once for each place in which it can come to rest; on its way
+/// from one to the next the nearest print is only made a little larger or smaller, which is what
+/// lets the fan turn fast.
+/// </summary>
 sealed class HandCard : Node, ILongPress
 {
     readonly Model model;
@@ -12,7 +14,7 @@ sealed class HandCard : Node, ILongPress
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
 
-    /// grows whenever the card looks different
+    /// <summary>grows whenever the card looks different</summary>
     int edition;
 
     public HandCard(SpellCore core)
@@ -32,10 +34,10 @@ sealed class HandCard : Node, ILongPress
 
     public SpellCore Core => Spell.GetCore()!;
 
-    /// its place in the list, or where it is on the way there
+    /// <summary>its place in the list, or where it is on the way there</summary>
     public float Spot { get; set; }
 
-    /// Cards too far off the middle stay as they are, unseen.
+    /// <summary>Cards too far off the middle stay as they are, unseen.</summary>
     public bool IsSeen
     {
         get => Alpha > 0;
@@ -46,13 +48,13 @@ sealed class HandCard : Node, ILongPress
         }
     }
 
-    /// how large it looks
+    /// <summary>how large it looks</summary>
     public float Zoom { get; private set; } = 1;
 
-    /// whether its numbers may have changed
+    /// <summary>whether its numbers may have changed</summary>
     public bool IsStale { get; set; }
 
-    /// Its place stays empty while it is out of the fan.
+    /// <summary>Its place stays empty while it is out of the fan.</summary>
     public bool IsAway
     {
         get;
@@ -71,7 +73,7 @@ sealed class HandCard : Node, ILongPress
         return MathF.Abs(x) < Width * Zoom / 2 && MathF.Abs(y) < Height * Zoom / 2;
     }
 
-    /// lies down at a place of the fan, or on the way there
+    /// <summary>lies down at a place of the fan, or on the way there</summary>
     public void Lie(int place, float zoom, float light)
     {
         Zoom = zoom;
@@ -96,7 +98,9 @@ sealed class HandCard : Node, ILongPress
         shown = print;
     }
 
+    /// <summary>
     /// Only what is printed can be shown, so that no frame prints more than one card.
+    /// </summary>
     CardPrint? NearestPrint(int place)
     {
         if (Print(place) is { IsReady: true } exact)
@@ -106,8 +110,10 @@ sealed class HandCard : Node, ILongPress
             .MinBy(print => Math.Abs(print.Spot - place));
     }
 
-    /// Prints it for a place in which it lies or to which it may soon come. False when nothing was to do. Until
-    /// then an older print is shown.
+    /// <summary>
+    /// Prints it for a place in which it lies or to which it may soon come. False when nothing was
+    /// to do. Until then an older print is shown.
+    /// </summary>
     public bool Prepare(int place)
     {
         if (IsStale)
@@ -124,7 +130,7 @@ sealed class HandCard : Node, ILongPress
 
     public void OnLongPress(PointerEvent touch) => Spell.ShowTooltip();
 
-    /// It cannot be cast now.
+    /// <summary>It cannot be cast now.</summary>
     public void Refuse() => body.Shake(14, .3f);
 
     CardPrint Print(int place)
@@ -136,7 +142,7 @@ sealed class HandCard : Node, ILongPress
         return print;
     }
 
-    /// the card itself, which is printed but never shown
+    /// <summary>the card itself, which is printed but never shown</summary>
     sealed class Model : Node
     {
         readonly HandCard card;
@@ -152,7 +158,7 @@ sealed class HandCard : Node, ILongPress
 
         protected override Node[] Nodes => [Spell];
 
-        /// something on it looks different
+        /// <summary>something on it looks different</summary>
         protected override void Arrange() => card.edition++;
     }
 }

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// All spells of the fight, to look at.
+/// <summary>All spells of the fight, to look at.</summary>
 public sealed class PopupInventoryCombat : PopupBase
 {
     public PopupInventoryCombat()

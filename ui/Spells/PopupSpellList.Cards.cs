@@ -1,10 +1,11 @@
-
 namespace MorvellanUI;
 
-/// which cards are shown and where they lie
+/// <summary>which cards are shown and where they lie</summary>
 partial class PopupSpellList
 {
+    /// <summary>
     /// the cards that pass the filter, in order; of equal ones perhaps only the first
+    /// </summary>
     readonly List<Spell> shown = [];
 
     public void Refresh()
@@ -54,11 +55,13 @@ partial class PopupSpellList
         }
     }
 
-    /// whether the card is in view or in the next row
+    /// <summary>whether the card is in view or in the next row</summary>
     bool IsNear(Spell card) =>
         MathF.Abs(card.At.Y - area.Offset.Y - area.Height / 2) < area.Height / 2 + cell.Y * 1.5f;
 
+    /// <summary>
     /// Cards take long to draw for the first time, so that one after the other is laid down.
+    /// </summary>
     protected override void OnUpdate()
     {
         if (popup is { Visibility: EVisibility.Showing })

@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class PopupSpellList
@@ -9,7 +8,12 @@ partial class PopupSpellList
 
     static readonly Vec2 cell = (304, 380);
 
-    readonly Spell preview = new() { forCombat = true, At = (460, 304), Scale = (.92f, .92f) };
+    readonly Spell preview = new()
+    {
+        forCombat = true,
+        At = (460, 304),
+        Scale = (.92f, .92f),
+    };
     readonly Column options = new()
     {
         At = (680, 304),
@@ -75,7 +79,9 @@ partial class PopupSpellList
         for (int i = 0; i < 5; i++)
         {
             int index = i;
-            var tab = tabs.Add(new ColourTab(i < 4 ? (EElement)i : EElement.Rainbow) { Group = group });
+            var tab = tabs.Add(
+                new ColourTab(i < 4 ? (EElement)i : EElement.Rainbow) { Group = group }
+            );
             tab.IsOn = i == 4;
             tab.Changed += on =>
             {
@@ -85,7 +91,7 @@ partial class PopupSpellList
         }
     }
 
-    /// the page of a popup that is all about this list
+    /// <summary>the page of a popup that is all about this list</summary>
     public PopupPage OnPage()
     {
         At = (516, 820);
@@ -97,10 +103,9 @@ partial class PopupSpellList
         };
     }
 
-    protected override Node[] Nodes =>
-        [preview, options, tray, area, backBtn, confirmBtn];
+    protected override Node[] Nodes => [preview, options, tray, area, backBtn, confirmBtn];
 
-    /// Options stand beside the large card only where there are some.
+    /// <summary>Options stand beside the large card only where there are some.</summary>
     protected override void Arrange()
     {
         collapsing.Active = tabs.Active = spells.Count > Few;
@@ -110,7 +115,7 @@ partial class PopupSpellList
         backBtn.At = (count > 0 ? 230 : 460, backBtn.At.Y);
     }
 
-    /// a colour by which the list is sifted; the rainbow stands for all
+    /// <summary>a colour by which the list is sifted; the rainbow stands for all</summary>
     sealed class ColourTab : Toggle
     {
         readonly Slot hollow = new() { Depth = .3f, Round = 20 };

@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
-/// Cards to look at or to choose from. A tap shows a card large and ticks it; with more than one to choose it
-/// ticks and unticks. Fill it and set it up before its first frame.
+/// <summary>
+/// Cards to look at or to choose from. A tap shows a card large and ticks it; with more than one to
+/// choose it ticks and unticks. Fill it and set it up before its first frame.
+/// </summary>
 public sealed partial class PopupSpellList : Node
 {
     readonly List<Spell> spells = [],
@@ -14,22 +15,20 @@ public sealed partial class PopupSpellList : Node
     public event Action<Spell>? onSelect,
         onDeselect;
 
-    /// The player has decided: read CheckedSpells.
+    /// <summary>The player has decided: read CheckedSpells.</summary>
     public event Action? onConfirm;
 
-    /// the popup that closes with the last choice
+    /// <summary>the popup that closes with the last choice</summary>
     public PopupBase? popup { get; init; }
 
     public IReadOnlyList<Spell> Spells => spells;
 
-    /// in the order in which they were ticked
+    /// <summary>in the order in which they were ticked</summary>
     public IReadOnlyList<Spell> CheckedSpells => checkedSpells;
 
-    /// Those of other spells than the ticked ones.
+    /// <summary>Those of other spells than the ticked ones.</summary>
     public IEnumerable<Spell> UncheckedSpells() =>
         spells.Where(card => !checkedSpells.Exists(ticked => ticked.Id == card.Id));
-
-    // ---- cards
 
     public Spell AddSpell(string id) => AddSpells([new SpellCore(id)])[0];
 
@@ -69,10 +68,10 @@ public sealed partial class PopupSpellList : Node
         card.Detach();
     }
 
-    // ---- how many to choose
-
-    /// How many cards may still be chosen. From two on, each card is ticked by itself; with 0 the list is only to
-    /// look at.
+    /// <summary>
+    /// How many cards may still be chosen. From two on, each card is ticked by itself; with 0 the
+    /// list is only to look at.
+    /// </summary>
     public int Count
     {
         get => count;
@@ -89,7 +88,7 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    /// how many must be ticked, or all that there are
+    /// <summary>how many must be ticked, or all that there are</summary>
     public int MinCount
     {
         get => minCount;
@@ -110,9 +109,7 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    // ---- how they are shown
-
-    /// whether equal cards are shown as one with their number
+    /// <summary>whether equal cards are shown as one with their number</summary>
     public bool Collapse
     {
         get;
@@ -124,10 +121,10 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    /// whether they lie in the order of cards, or as they were added
+    /// <summary>whether they lie in the order of cards, or as they were added</summary>
     public bool Sorting { get; set; } = true;
 
-    /// red, blue, yellow, purple, all
+    /// <summary>red, blue, yellow, purple, all</summary>
     public void SetColorFilter(int index)
     {
         filter = index switch
@@ -159,9 +156,7 @@ public sealed partial class PopupSpellList : Node
         set => confirmBtn.Interactable = value;
     }
 
-    // ---- choosing
-
-    /// the card that is shown large
+    /// <summary>the card that is shown large</summary>
     public Spell? Selected
     {
         get;
@@ -234,8 +229,9 @@ public sealed partial class PopupSpellList : Node
         Collapse = !CanMultiSel;
         if (spells.Count > 0)
             return;
-        (ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo)
-            ?.SetSpellSelect();
+        (
+            ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo
+        )?.SetSpellSelect();
         popup?.Hide(instant: true);
     }
 }

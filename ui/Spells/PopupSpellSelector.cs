@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Lets the player choose spells in the middle of what a card does.
+/// <summary>Lets the player choose spells in the middle of what a card does.</summary>
 public sealed class PopupSpellSelector : PopupBase
 {
     readonly PopupSpellList spellPanel;
@@ -19,13 +18,16 @@ public sealed class PopupSpellSelector : PopupBase
         };
     }
 
-    /// It has gone: read the answer.
+    /// <summary>It has gone: read the answer.</summary>
     public event Action? onConfirm;
 
     protected override PopupPage Page { get; }
 
-    /// what the player is asked, as a term
-    public string Desc { set => Page.TitleTerm = value; }
+    /// <summary>what the player is asked, as a term</summary>
+    public string Desc
+    {
+        set => Page.TitleTerm = value;
+    }
 
     public (int Min, int Max) SelectCountRange
     {
@@ -47,7 +49,7 @@ public sealed class PopupSpellSelector : PopupBase
         }
     }
 
-    /// the chosen ones, in the order in which they were confirmed
+    /// <summary>the chosen ones, in the order in which they were confirmed</summary>
     public IEnumerable<SpellCore> References => selected.Select(card => references[card]);
 
     public IEnumerable<string> Spells => References.Select(static spell => spell.Id);
@@ -57,7 +59,7 @@ public sealed class PopupSpellSelector : PopupBase
 
     public void AddSpell(SpellCore spell) => AddSpells([spell]);
 
-    /// The list shows copies, on which nothing changes while the player decides.
+    /// <summary>The list shows copies, on which nothing changes while the player decides.</summary>
     public void AddSpells(IReadOnlyList<SpellCore> spells)
     {
         var cards = spellPanel.AddSpells(
@@ -71,8 +73,6 @@ public sealed class PopupSpellSelector : PopupBase
 
     protected override void OnDestroy() => onConfirm?.Invoke();
 
-    // ---- asking
-
     public static async Task<IReadOnlyList<string>> Choose(
         string term,
         IReadOnlyList<string> spells,
@@ -85,7 +85,7 @@ public sealed class PopupSpellSelector : PopupBase
             ).Select(static spell => spell.Id),
         ];
 
-    /// none when the player calls it off
+    /// <summary>none when the player calls it off</summary>
     public static async Task<IReadOnlyList<SpellCore>> Choose(
         string term,
         IReadOnlyList<SpellCore> cards,

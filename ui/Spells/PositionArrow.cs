@@ -3,7 +3,10 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// Paper darts that fly in an arc from a card to whom it would hit. Both ends are points of the screen.
+/// <summary>
+/// Paper darts that fly in an arc from a card to whom it would hit. Both ends are points of the
+/// screen.
+/// </summary>
 public sealed class PositionArrow : Node
 {
     const float Step = 44,
@@ -17,7 +20,8 @@ public sealed class PositionArrow : Node
     Vec2 from,
         to;
 
-    public void Set(Vec2 from, Vec2 to) => (this.from, this.to) = (FromScreen(from), FromScreen(to));
+    public void Set(Vec2 from, Vec2 to) =>
+        (this.from, this.to) = (FromScreen(from), FromScreen(to));
 
     protected override void Draw(Canvas canvas)
     {

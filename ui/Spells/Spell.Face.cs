@@ -1,13 +1,14 @@
-
 namespace MorvellanUI;
 
-/// what the card shows
+/// <summary>what the card shows</summary>
 partial class Spell
 {
-    /// the parts of the cost that the orbs in hand do not pay, one bit each
+    /// <summary>the parts of the cost that the orbs in hand do not pay, one bit each</summary>
     int missing;
 
+    /// <summary>
     /// Draws it anew: all of it when it has become another spell, else only how it stands with it.
+    /// </summary>
     public void UpdateUI(bool idChanged)
     {
         bool isSpell = core is { Id: not SSpellInfo.NoName };
@@ -35,23 +36,29 @@ partial class Spell
         ShowMissing(state == ESpellState.NotEnough ? FindMissing() : 0);
     }
 
+    /// <summary>
     /// Between the player's moves a card shows how it stands with it all the same.
+    /// </summary>
     public ESpellState ShownState =>
         State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
             ? book.IsAvailable(core)
             : State;
 
-    /// its numbers, as they would be for these targets
+    /// <summary>its numbers, as they would be for these targets</summary>
     public void UpdateTooltip(Character[]? targets = null)
     {
         if (core != null)
             TextParameters.On(face).SetSpell(Reference.core ?? core, targets, forCombat);
     }
 
-    /// whether it is among the chosen ones
-    public bool IsTicked { get => tick.Active; set => tick.Active = value; }
+    /// <summary>whether it is among the chosen ones</summary>
+    public bool IsTicked
+    {
+        get => tick.Active;
+        set => tick.Active = value;
+    }
 
-    /// how many equal cards it stands for
+    /// <summary>how many equal cards it stands for</summary>
     public int Copies
     {
         set
@@ -85,7 +92,7 @@ partial class Spell
         face.Cost = [.. face.Cost.Select((cost, i) => cost with { IsPaid = (orbs >> i & 1) == 0 })];
     }
 
-    /// A snack has no cost but a number: how often it can still be eaten.
+    /// <summary>A snack has no cost but a number: how often it can still be eaten.</summary>
     void ShowSnack(ESnack snack)
     {
         var data = SpellBookCharacter.Instance?.GetSnackData(snack);

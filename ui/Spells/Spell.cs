@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// The card of a spell on the screen. It shows a SpellCore and follows its changes.
+/// </summary>
 public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;
@@ -10,11 +11,13 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         isDragging,
         isDropped;
 
-    /// Whether the card is shown in a fight: its numbers are then what they would come to now, and orbs that
-    /// are missing for its cost are hollow.
+    /// <summary>
+    /// Whether the card is shown in a fight: its numbers are then what they would come to now, and
+    /// orbs that are missing for its cost are hollow.
+    /// </summary>
     public bool forCombat { get; init; }
 
-    /// small copies show one line of text
+    /// <summary>small copies show one line of text</summary>
     public bool IsSmall
     {
         get => face.IsSmall;
@@ -27,11 +30,19 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         }
     }
 
-    public string Id { get => core?.Id ?? SSpellInfo.NoName; set => SetCore(new(value)); }
+    public string Id
+    {
+        get => core?.Id ?? SSpellInfo.NoName;
+        set => SetCore(new(value));
+    }
 
     public SSpellInfo Info => core?.Info ?? SSpellInfo.None;
 
-    public int Cooltime { get => core?.Cooltime ?? 0; set => core?.Cooltime = value; }
+    public int Cooltime
+    {
+        get => core?.Cooltime ?? 0;
+        set => core?.Cooltime = value;
+    }
 
     public ESpellState State
     {
@@ -39,11 +50,19 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         set => core?.State = value;
     }
 
-    /// the card that this one mirrors, or itself
+    /// <summary>the card that this one mirrors, or itself</summary>
     public Spell Reference => reference ?? this;
 
-    public bool IsDragging { get => Reference.isDragging; set => Reference.isDragging = value; }
-    public bool IsDropped { get => Reference.isDropped; set => Reference.isDropped = value; }
+    public bool IsDragging
+    {
+        get => Reference.isDragging;
+        set => Reference.isDragging = value;
+    }
+    public bool IsDropped
+    {
+        get => Reference.isDropped;
+        set => Reference.isDropped = value;
+    }
 
     public SpellCore? GetCore() => core;
 
@@ -60,7 +79,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         UpdateUI(true);
     }
 
-    /// mirrors another card; with none it shows no spell
+    /// <summary>mirrors another card; with none it shows no spell</summary>
     public void SetSpell(Spell? spell)
     {
         reference = spell;
@@ -82,8 +101,6 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         isStale = true;
     }
 
-    // ---- what it explains
-
     public void Explain(STooltip info)
     {
         if (core != null)
@@ -100,24 +117,24 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         }
     }
 
+    /// <summary>
     /// whether this point of the screen lies on the button that asks what the card speaks of
+    /// </summary>
     public bool IsQuestion(Vec2 point) =>
         tooltipBtn.Active && tooltipBtn.Covers(tooltipBtn.FromScreen(point));
 
     public void OnLongPress(PointerEvent touch) => ShowTooltip();
 
-    /// what the buffs are that it speaks of
+    /// <summary>what the buffs are that it speaks of</summary>
     public void ShowTooltip()
     {
         if (IsExplained)
             TooltipManager.Instance?.ShowTooltipGameObject(this);
     }
 
-    /// the spell itself, for cards that show little of it
+    /// <summary>the spell itself, for cards that show little of it</summary>
     public void ShowSelfTooltip() =>
         TooltipManager.Instance?.ShowTooltipStruct(new() { spells = { Id } }, this);
-
-    // ---- order
 
     public static readonly Comparer<string> idcomparer = SpellCore.idcomparer;
 

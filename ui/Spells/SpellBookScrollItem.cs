@@ -1,8 +1,9 @@
-
 namespace MorvellanUI;
 
-/// Sorts what the pointer does to a card: sideways drags are left to the list that it lies in, all others
-/// are the card's own.
+/// <summary>
+/// Sorts what the pointer does to a card: sideways drags are left to the list that it lies in, all
+/// others are the card's own.
+/// </summary>
 public sealed class SpellBookScrollItem : Component, IDragHandler, IPointerClick
 {
     public event Action<PointerEvent>? OnBeginDragEvent,

@@ -1,32 +1,35 @@
-
 namespace MorvellanUI;
 
-/// how the cards lie and move
+/// <summary>how the cards lie and move</summary>
 partial class SpellBookScrollView
 {
-    /// how many cards can be seen to each side of the middle one
+    /// <summary>how many cards can be seen to each side of the middle one</summary>
     const int Reach = 2;
 
-    /// in how many frames one card is printed ahead
+    /// <summary>in how many frames one card is printed ahead</summary>
     const int Pause = 6;
 
-    /// the height of the middle card, and how far the fan sinks
+    /// <summary>the height of the middle card, and how far the fan sinks</summary>
     const float Middle = 310,
         Depth = 44;
 
+    /// <summary>
     /// where cards lie by their distance from the middle; the last one lies off the screen
+    /// </summary>
     static readonly Vec2[] places = [(0, 0), (286, -24), (487, -14), (690, 4)];
 
+    /// <summary>
     /// what lies in the middle, by its place in the list, and what is on its way there
+    /// </summary>
     float middle,
         speed;
     int target;
     bool isTurned;
 
-    /// how much light lies behind the cards: it comes when they lie still
+    /// <summary>how much light lies behind the cards: it comes when they lie still</summary>
     float light;
 
-    /// how far the fan has sunk because the player has to wait
+    /// <summary>how far the fan has sunk because the player has to wait</summary>
     float sunk;
 
     void TurnTo(int index)
@@ -35,8 +38,6 @@ partial class SpellBookScrollView
         // far ways are cut short
         middle = Math.Clamp(middle, index - Reach, index + Reach);
     }
-
-    // ---- what turns the fan
 
     public void OnDragBegin(PointerEvent drag) => isTurned = CanScroll;
 
@@ -74,8 +75,6 @@ partial class SpellBookScrollView
 
     int Nearest(float place) => Math.Clamp((int)MathF.Round(place), 0, Last);
 
-    // ---- what each frame does
-
     protected override void OnUpdate()
     {
         if (!isTurned)
@@ -92,7 +91,7 @@ partial class SpellBookScrollView
         PrepareNext();
     }
 
-    /// a spring that does not swing over
+    /// <summary>a spring that does not swing over</summary>
     void Approach(float seconds)
     {
         const float stiffness = 15;
@@ -106,7 +105,7 @@ partial class SpellBookScrollView
         middle = target + beyond;
     }
 
-    /// the card in the middle is the selected one
+    /// <summary>the card in the middle is the selected one</summary>
     void SelectMiddle()
     {
         if (book == null || IsDragging || data.Count == 0)
@@ -154,15 +153,19 @@ partial class SpellBookScrollView
         card.Lie((int)side * place, zoom, light * Breath.Now);
     }
 
-    /// Prints at most one card in every third frame, from the middle outwards: first all as they lie now, and
-    /// then, with longer pauses, ahead of the next turn of the fan.
+    /// <summary>
+    /// Prints at most one card in every third frame, from the middle outwards: first all as they
+    /// lie now, and then, with longer pauses, ahead of the next turn of the fan.
+    /// </summary>
     void PrepareNext()
     {
         if (Clock.Frame % 3 == 0 && !PrepareNext(0) && Clock.Frame % Pause == 0 && !PrepareNext(-1))
             PrepareNext(1);
     }
 
+    /// <summary>
     /// whether something was to do for the cards as they lie when the fan has turned by some steps
+    /// </summary>
     bool PrepareNext(int steps)
     {
         for (int away = 0; away <= Reach + 3; away++)
@@ -170,7 +173,12 @@ partial class SpellBookScrollView
         {
             int index = Nearest(middle) + side * away,
                 place = side * away + steps;
-            if (index >= 0 && index <= Last && Math.Abs(place) <= Reach && Card(index).Prepare(place))
+            if (
+                index >= 0
+                && index <= Last
+                && Math.Abs(place) <= Reach
+                && Card(index).Prepare(place)
+            )
                 return true;
         }
         return false;

@@ -1,13 +1,14 @@
-
 namespace MorvellanUI;
 
-/// The spell book in a fight: its cards fan out to both sides of the one in the middle, which is the selected
-/// one. Sideways drags and the wheel turn the fan, an upright drag or a click on the middle card lifts it.
-/// Whoever shows the fight puts the Ghost above everything that cards may be dragged over, decides where a
-/// card may land, and lets the ghost fly off or return.
+/// <summary>
+/// The spell book in a fight: its cards fan out to both sides of the one in the middle, which is
+/// the selected one. Sideways drags and the wheel turn the fan, an upright drag or a click on the
+/// middle card lifts it. Whoever shows the fight puts the Ghost above everything that cards may be
+/// dragged over, decides where a card may land, and lets the ghost fly off or return.
+/// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
-    /// the cards in the order in which they lie
+    /// <summary>the cards in the order in which they lie</summary>
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
@@ -25,24 +26,28 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     protected override Node[] Nodes => [note];
 
-    /// A card was taken out of the fan, and from now on follows the pointer.
+    /// <summary>A card was taken out of the fan, and from now on follows the pointer.</summary>
     public event Action<SpellCore>? CardLifted;
 
+    /// <summary>
     /// in every frame in which the pointer has moved; the point is one of the screen
+    /// </summary>
     public event Action<Vec2>? CardMoved;
 
-    /// The card was let go of here. Answer with Ghost.FlyTo or Ghost.Return. A drag that is called off ends in
-    /// the fan.
+    /// <summary>
+    /// The card was let go of here. Answer with Ghost.FlyTo or Ghost.Return. A drag that is called
+    /// off ends in the fan.
+    /// </summary>
     public event Action<SpellCore, Vec2>? CardReleased;
 
-    /// the card that is lifted, with its arrows
+    /// <summary>the card that is lifted, with its arrows</summary>
     public GhostSpell Ghost { get; }
 
-    /// the card that the player has lifted
+    /// <summary>the card that the player has lifted</summary>
     public SpellCore? DraggedSpell { get; private set; }
     public bool IsDragging => DraggedSpell != null;
 
-    /// whether drags and the wheel turn the fan
+    /// <summary>whether drags and the wheel turn the fan</summary>
     public bool CanScroll { get; private set; } = true;
 
     public void SetScrollEnable(bool enabled) => CanScroll = enabled;
@@ -61,8 +66,6 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         book?.OnListRefreshed -= RefreshList;
     }
 
-    // ---- the list
-
     public void UpdateList()
     {
         data.Clear();
@@ -75,7 +78,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         target = Nearest(target);
     }
 
-    /// Turns to the card nearest to the selected one that can be cast.
+    /// <summary>Turns to the card nearest to the selected one that can be cast.</summary>
     public void RefreshList()
     {
         foreach (var card in cards.Values)
@@ -89,11 +92,11 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         GotoSpell(from < 0 ? 0 : castable.OrderBy(i => Priority(from, i)).FirstOrDefault());
     }
 
+    /// <summary>
     /// the card itself, the next one to its right, the next to its left and so on
+    /// </summary>
     static int Priority(int from, int index) =>
         index <= from ? 2 * (from - index) : 2 * (index - from) - 1;
-
-    // ---- going to a card
 
     public void GotoSnackSpell() => Goto(static info => info.SnackId != ESnack.None);
 
@@ -122,9 +125,10 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
 
-    // ---- lifting cards
-
-    /// Takes a card out of the fan. One that cannot be cast now comes to the middle instead and tells why.
+    /// <summary>
+    /// Takes a card out of the fan. One that cannot be cast now comes to the middle instead and
+    /// tells why.
+    /// </summary>
     void Lift(HandCard card, bool isHeld)
     {
         if (IsDragging || Ghost.IsCast)

@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// A place for a card, to which it glides back from wherever it is.
+/// <summary>A place for a card, to which it glides back from wherever it is.</summary>
 public sealed class SpellSlot : Node
 {
     const float Glide = .5f;
@@ -10,7 +9,7 @@ public sealed class SpellSlot : Node
     Vec2 position,
         scale = Vec2.One;
 
-    /// The card comes into the slot and stays where it is on the screen.
+    /// <summary>The card comes into the slot and stays where it is on the screen.</summary>
     public Spell? Spell
     {
         get;
@@ -22,14 +21,14 @@ public sealed class SpellSlot : Node
         }
     }
 
-    /// remembers where the card is and how large
+    /// <summary>remembers where the card is and how large</summary>
     public void Lock()
     {
         if (Spell is { } card)
             (position, scale) = (card.Place, card.Scale);
     }
 
-    /// puts it back there, from where it glides into the slot
+    /// <summary>puts it back there, from where it glides into the slot</summary>
     public void Unlock()
     {
         if (Spell is not { } card)
@@ -44,7 +43,11 @@ public sealed class SpellSlot : Node
             return;
         Stop();
         Take(card);
-        glides.AddRange([card.MoveTo(Vec2.Zero, Glide), card.ScaleTo(1, Glide), card.TurnTo(0, Glide)]);
+        glides.AddRange([
+            card.MoveTo(Vec2.Zero, Glide),
+            card.ScaleTo(1, Glide),
+            card.TurnTo(0, Glide),
+        ]);
     }
 
     protected override void OnDestroy() => Stop();

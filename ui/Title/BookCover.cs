@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// The cover of the title's book with its little world. It stands still while it is being turned.
+/// </summary>
 sealed class BookCover : Node
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
@@ -9,7 +10,7 @@ sealed class BookCover : Node
     readonly SceneryView view = new(OpenCover.Cover);
     Bitmap? still;
 
-    /// from 0, ajar, to 1
+    /// <summary>from 0, ajar, to 1</summary>
     public float Opening
     {
         get;

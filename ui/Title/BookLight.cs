@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// The light of the open book, which comes from between its pages until it fills the window.
+/// </summary>
 sealed class BookLight : Node
 {
     static readonly SKRect sheet = new(0, 0, 128, 128),
@@ -40,7 +41,15 @@ sealed class BookLight : Node
     static void Paint(SKCanvas canvas)
     {
         var light = Colours.Rgb(0xfff0b8);
-        using var glow = Paints.Radial(64, 64, 64, Colours.Rgb(0xfffbe8), light, light.Fade(.6f), Colours.Lamp.Fade(0));
+        using var glow = Paints.Radial(
+            64,
+            64,
+            64,
+            Colours.Rgb(0xfffbe8),
+            light,
+            light.Fade(.6f),
+            Colours.Lamp.Fade(0)
+        );
         canvas.DrawRect(sheet, glow);
     }
 }

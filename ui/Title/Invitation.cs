@@ -2,7 +2,7 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// what the title asks the player to do, in light between two diamonds
+/// <summary>what the title asks the player to do, in light between two diamonds</summary>
 sealed class Invitation : Node
 {
     readonly Light light = new();
@@ -19,7 +19,8 @@ sealed class Invitation : Node
 
     protected override Node[] Nodes => [light, text];
 
-    protected override void OnUpdate() => (light.Alpha, text.Alpha) = (Breath.Now, .5f + Breath.Now / 2);
+    protected override void OnUpdate() =>
+        (light.Alpha, text.Alpha) = (Breath.Now, .5f + Breath.Now / 2);
 
     protected override void Arrange()
     {

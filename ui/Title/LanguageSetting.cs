@@ -1,17 +1,22 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// a language that the game offers: the folder of its texts, and how it calls itself
+/// </summary>
 public sealed record LanguageInfo(string languageCode, string displayText);
 
 public static class LanguageSetting
 {
-    public static readonly LanguageInfo[] languageSetting = [new("en", "English"), new("ko", "한국어")];
+    public static readonly LanguageInfo[] languageSetting =
+    [
+        new("en", "English"),
+        new("ko", "한국어"),
+    ];
 
     public static int Current =>
         Array.FindIndex(languageSetting, static it => it.languageCode == Terms.Language);
 
-    /// speaks the player's language: the one chosen last or that of the system
+    /// <summary>speaks the player's language: the one chosen last or that of the system</summary>
     public static void Init()
     {
         string chosen = SettingSaveClass.Instance?.languageCode is { Length: > 0 } code

@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class MainView
@@ -7,8 +6,20 @@ partial class MainView
     readonly BookLight light = new();
     readonly Button start = new();
     readonly Invitation invitation = new() { At = (600, 1828) };
-    readonly RoundButton languageButton = new() { At = (930, 66), Size = (72, 72), Icon = "Icon/world" },
-        settingsButton = new() { At = (1020, 66), Size = (72, 72), Icon = "Icon/cog" };
+    readonly RoundButton languageButton =
+            new()
+            {
+                At = (930, 66),
+                Size = (72, 72),
+                Icon = "Icon/world",
+            },
+        settingsButton =
+            new()
+            {
+                At = (1020, 66),
+                Size = (72, 72),
+                Icon = "Icon/cog",
+            };
     readonly SettingsPopup settings = new() { Active = false };
 
     public MainView()

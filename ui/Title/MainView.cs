@@ -1,12 +1,11 @@
-
 namespace MorvellanUI;
 
-/// The title: a book that stands a little open. A tap opens it.
+/// <summary>The title: a book that stands a little open. A tap opens it.</summary>
 public sealed partial class MainView : View
 {
     bool going;
 
-    /// the player has gone into the book
+    /// <summary>the player has gone into the book</summary>
     public event Action? Entered;
 
     protected override void OnCreate()
@@ -16,7 +15,7 @@ public sealed partial class MainView : View
         settingsButton.Clicked += OpenSettings;
     }
 
-    /// the book opens, and its light fills the screen
+    /// <summary>the book opens, and its light fills the screen</summary>
     void GoToNextView()
     {
         const float seconds = 1.1f;
@@ -30,7 +29,7 @@ public sealed partial class MainView : View
         light.Rise(seconds).Then(() => Entered?.Invoke());
     }
 
-    /// the book is closed whenever the title comes back
+    /// <summary>the book is closed whenever the title comes back</summary>
     protected override Tween Appear(float seconds)
     {
         Music.Play("Title");

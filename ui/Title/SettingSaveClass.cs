@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace MorvellanUI;
 
-/// The player's settings on this computer, kept in one small file.
+/// <summary>The player's settings on this computer, kept in one small file.</summary>
 public sealed class SettingSaveClass
 {
     const string File = "Settings";
@@ -15,21 +15,27 @@ public sealed class SettingSaveClass
         UIVolume = .7f,
         gameSpeed = 2;
 
-    /// empty follows the language of the system
+    /// <summary>empty follows the language of the system</summary>
     public string languageCode = "";
 
     public SettingSaveClass() => Instance = this;
 
-    /// the newest ones
+    /// <summary>the newest ones</summary>
     public static SettingSaveClass? Instance { get; private set; }
 
-    /// True when there were none yet. A file that cannot be read leaves the defaults and stays until the next Save.
+    /// <summary>
+    /// True when there were none yet. A file that cannot be read leaves the defaults and stays
+    /// until the next Save.
+    /// </summary>
     public static bool Load()
     {
         try
         {
             string text = MorvellanCoreUtil.UnZipStr(UserFolder.Read(File));
-            if (text != "" && JsonSerializer.Deserialize<SettingSaveClass>(text, MorvellanJson.Options) != null)
+            if (
+                text != ""
+                && JsonSerializer.Deserialize<SettingSaveClass>(text, MorvellanJson.Options) != null
+            )
                 return false;
             _ = new SettingSaveClass();
             Save();
@@ -57,7 +63,7 @@ public sealed class SettingSaveClass
         }
     }
 
-    /// brings them into the running game
+    /// <summary>brings them into the running game</summary>
     public static void Apply()
     {
         if (Instance is not { } settings)

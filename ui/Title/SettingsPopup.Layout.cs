@@ -1,4 +1,3 @@
-
 namespace MorvellanUI;
 
 partial class SettingsPopup
@@ -12,7 +11,13 @@ partial class SettingsPopup
     readonly PaperDropDown language = new()
     {
         Size = (440, 88),
-        Options = [.. LanguageSetting.languageSetting.Select(it => new Option("") { Text = it.displayText })],
+        Options =
+        [
+            .. LanguageSetting.languageSetting.Select(it => new Option("")
+            {
+                Text = it.displayText,
+            }),
+        ],
     };
     readonly PaperSlider masterVol = Volume(),
         BGMVol = Volume(),
@@ -63,7 +68,7 @@ partial class SettingsPopup
             Term = term,
         };
 
-    /// begins where all others do
+    /// <summary>begins where all others do</summary>
     static Widget Control(int row, Widget control)
     {
         control.At = (360 + control.Width / 2, Middle(row));

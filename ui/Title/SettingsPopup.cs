@@ -1,7 +1,8 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// The player's settings on a small sheet. A tap beside it or the back key closes it.
+/// </summary>
 public sealed partial class SettingsPopup : Node, IPointerClick
 {
     public void Close()
@@ -67,7 +68,7 @@ public sealed partial class SettingsPopup : Node, IPointerClick
 
     void NameSpeed() => gameSpeedText.Term = $"PopupMenu/#PopupMenu_GameSpeed{(int)GameSpeed}";
 
-    /// A volume is heard while it is being set.
+    /// <summary>A volume is heard while it is being set.</summary>
     static void Link(Slider slider, string volume) =>
         slider.Changed += value =>
         {

@@ -1,10 +1,9 @@
-
 namespace MorvellanUI;
 
-/// Explains its object, and whatever lies on it, when it is clicked or held.
+/// <summary>Explains its object, and whatever lies on it, when it is clicked or held.</summary>
 public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
 {
-    /// where the explanation stands, when that is not the object itself
+    /// <summary>where the explanation stands, when that is not the object itself</summary>
     public Node? Beside { get; init; }
 
     public void OnPointerClick(PointerEvent touch) => Explain();

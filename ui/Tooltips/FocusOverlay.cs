@@ -1,7 +1,6 @@
-
 namespace MorvellanUI;
 
-/// Darkens the screen around one thing and keeps touches from it.
+/// <summary>Darkens the screen around one thing and keeps touches from it.</summary>
 public sealed class FocusOverlay : Node, IPointerDown
 {
     const float DefaultAlpha = .5f,
@@ -17,11 +16,15 @@ public sealed class FocusOverlay : Node, IPointerDown
         Active = false;
     }
 
-    /// what stays lit
+    /// <summary>what stays lit</summary>
     public SKRect Focus { get; private set; }
 
-    /// how dark the rest is; below 0 as dark as usual
-    public float Darkness { get; set => field = value >= 0 ? value : DefaultAlpha; } = DefaultAlpha;
+    /// <summary>how dark the rest is; below 0 as dark as usual</summary>
+    public float Darkness
+    {
+        get;
+        set => field = value >= 0 ? value : DefaultAlpha;
+    } = DefaultAlpha;
 
     public void SetUp(Node focus, bool clickThrough = false, float darkness = -1)
     {

@@ -1,19 +1,20 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// Something on the screen that a tooltip can explain. It adds what it shows to the tooltip.
+/// </summary>
 public interface IExplained
 {
     void Explain(STooltip info);
 }
 
-/// What a tooltip explains: a card for each entry, in this order.
+/// <summary>What a tooltip explains: a card for each entry, in this order.</summary>
 public sealed class STooltip
 {
-    /// with the value to show
+    /// <summary>with the value to show</summary>
     public Dictionary<EBuff, int> buffs { get; init; } = [];
 
-    /// whose buffs they are; those without an entry are the player's
+    /// <summary>whose buffs they are; those without an entry are the player's</summary>
     public Dictionary<EBuff, Character?> buffOwners { get; init; } = [];
     public Dictionary<string, (int value, bool isDisabled)> relics { get; init; } = [];
     public List<string> spells { get; init; } = [];
@@ -48,7 +49,10 @@ public sealed class STooltip
             keywords = [.. keywords],
         };
 
-    /// Leaves out what another tooltip explains already. A rune or a snack counts whatever its grade.
+    /// <summary>
+    /// Leaves out what another tooltip explains already. A rune or a snack counts whatever its
+    /// grade.
+    /// </summary>
     public void Exclude(STooltip shown)
     {
         foreach (var buff in shown.buffs.Keys)
@@ -69,7 +73,9 @@ public sealed class STooltip
         buffOwners[buff.Type] = buff.Owner;
     }
 
+    /// <summary>
     /// What a monster is about to do: one entry for each kind in it, or one for what nobody knows.
+    /// </summary>
     public void AddIntention(EEnemyActionType types, int value, int repeat)
     {
         if (types == 0)
@@ -79,7 +85,7 @@ public sealed class STooltip
                 intentions.Add((type, value, repeat));
     }
 
-    /// the buffs that a spell deals with, not the spell itself
+    /// <summary>the buffs that a spell deals with, not the spell itself</summary>
     public void AddBuffsOf(SpellCore spell)
     {
         if (spell.Info.buffs is not { } listed)

@@ -1,12 +1,16 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// Puts the numbers of an entry and the names of its buffs into the texts that ask for them.
+/// </summary>
 public static class TextNumbers
 {
     extension(TextParameters texts)
     {
-        /// "N0", "N1" ... by place, the others by name. Cards show them plain, tooltips highlighted.
+        /// <summary>
+        /// "N0", "N1" ... by place, the others by name. Cards show them plain, tooltips
+        /// highlighted.
+        /// </summary>
         public void SetNumbers(
             int count,
             Func<int, int> byPlace,
@@ -30,7 +34,9 @@ public static class TextNumbers
             }
         }
 
+        /// <summary>
         /// "B0", "B1" ..., and with the particles of some languages "B0UL", "B0EG"
+        /// </summary>
         public void SetBuffs(IReadOnlyList<EBuff>? buffs)
         {
             for (int i = 0; i < buffs?.Count; i++)
@@ -46,7 +52,9 @@ public static class TextNumbers
             texts.Set(key + "EG", $"{name}{{[{buff.GetLocalizedEGTerm()}]}}");
         }
 
+        /// <summary>
         /// all that a buff's text asks for, with the numbers that it has for its owner
+        /// </summary>
         public void SetBuff(
             SBuff buff,
             Character? owner,
@@ -76,7 +84,9 @@ public static class TextNumbers
             texts.SetBuffs(relic.buffs);
         }
 
+        /// <summary>
         /// all that a spell's text asks for; in a fight its damage is what it would come to now
+        /// </summary>
         public void SetSpell(SpellCore spell, Character[]? targets = null, bool forCombat = true)
         {
             if (spell.Info.PassiveBuff is { } passive)
@@ -109,7 +119,7 @@ public static class TextNumbers
 
     extension(SSpellInfo spell)
     {
-        /// the buff that a passive spell is
+        /// <summary>the buff that a passive spell is</summary>
         public SBuff? PassiveBuff =>
             spell.trait.HasFlag(ESpellTrait.Buff)
             && spell.buffs is [var buff, ..]

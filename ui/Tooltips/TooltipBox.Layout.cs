@@ -40,7 +40,9 @@ partial class TooltipBox
     public TooltipBox() =>
         (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
 
+    /// <summary>
     /// points at a place to its left or right, counted from its left edge, above it or below
+    /// </summary>
     public void PointAt(float x, bool isAbove)
     {
         const float corner = 46,
@@ -87,7 +89,7 @@ partial class TooltipBox
         Size = (Width, y + Edge);
     }
 
-    /// gives a text the height that it needs, and returns that
+    /// <summary>gives a text the height that it needs, and returns that</summary>
     static float Measure(Label line, float width)
     {
         line.Pivot = Vec2.Zero;

@@ -2,18 +2,18 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// One card that explains one thing.
+/// <summary>One card that explains one thing.</summary>
 public sealed partial class TooltipBox : Node, IPointerClick
 {
     const string Nothing = "Common/#NULL";
 
-    /// whose thing it is
+    /// <summary>whose thing it is</summary>
     public new Character? Owner { get; private set; }
 
-    /// the buffs that its text speaks of
+    /// <summary>the buffs that its text speaks of</summary>
     public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
 
-    /// whether its text names what only some readers know
+    /// <summary>whether its text names what only some readers know</summary>
     public bool SpeaksOfPiercing =>
         Terms.Find(desc.Term) is { } text
         && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
@@ -22,7 +22,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     TextParameters Texts => TextParameters.On(this);
 
-    /// the cards of a strip, in the order of its kinds
+    /// <summary>the cards of a strip, in the order of its kinds</summary>
     public static IEnumerable<TooltipBox> For(
         STooltip info,
         bool replaceNegativeValue,
@@ -77,7 +77,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         SpeakOf(info.buffs);
     }
 
-    /// A value below 0 stands for the one that the relic begins with.
+    /// <summary>A value below 0 stands for the one that the relic begins with.</summary>
     public void SetRelic(
         string relic,
         int value = -1,
@@ -141,7 +141,10 @@ public sealed partial class TooltipBox : Node, IPointerClick
         (name.Term, desc.Term) = ($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
     }
 
-    /// Added options stand below the rune's own text. Empty ones can show how many more there may be.
+    /// <summary>
+    /// Added options stand below the rune's own text. Empty ones can show how many more there may
+    /// be.
+    /// </summary>
     public void SetRune(string? id, int rank, bool showEmptyOptions = false, int count = 1)
     {
         additionalOptions.Clear();
@@ -207,7 +210,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
             Texts.Set($"N{i}", $"<nobr>{number}</nobr>");
     }
 
-    /// the numbers of the spell that a snack casts
+    /// <summary>the numbers of the spell that a snack casts</summary>
     public void SetSnackSpell(string snackSpellName)
     {
         var spell = new SpellCore(snackSpellName);
@@ -215,7 +218,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         SpeakOf(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
     }
 
-    /// opens what its text speaks of beside it or, with an overlay, in its place
+    /// <summary>opens what its text speaks of beside it or, with an overlay, in its place</summary>
     public void ShowTooltip(bool setOverlay)
     {
         if (setOverlay)
@@ -225,7 +228,10 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     public void Close() => TooltipManager.ClearTooltips();
 
-    /// The whole card is the button. One that stands by itself on a page is lit, others stay as they are.
+    /// <summary>
+    /// The whole card is the button. One that stands by itself on a page is lit, others stay as
+    /// they are.
+    /// </summary>
     public void OnPointerClick(PointerEvent touch)
     {
         if (tooltipBtn.Active)
@@ -265,7 +271,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         additionalOptions.Add(line);
     }
 
-    /// a small picture of a monster
+    /// <summary>a small picture of a monster</summary>
     sealed class MonsterFace : Cutout
     {
         readonly MonsterPicture picture;

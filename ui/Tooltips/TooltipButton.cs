@@ -1,20 +1,19 @@
-
 namespace MorvellanUI;
 
-/// Lets its object open a tooltip of its own when it is clicked or held.
+/// <summary>Lets its object open a tooltip of its own when it is clicked or held.</summary>
 public sealed class TooltipButton : Component, IPointerClick, ILongPress
 {
-    /// what the tooltip stands beside and lights; without it the object itself
+    /// <summary>what the tooltip stands beside and lights; without it the object itself</summary>
     public Node? focus { get; set; }
 
-    /// makes the tooltip
+    /// <summary>makes the tooltip</summary>
     public required Template prefab { get; init; }
     public bool showOverlay { get; set; } = true;
     public bool clickThroughOverlay { get; set; }
     public bool Click { get; set; } = true;
     public bool LongClick { get; set; } = true;
 
-    /// given the tooltip that has opened
+    /// <summary>given the tooltip that has opened</summary>
     public event Action<Node>? OnTooltip;
 
     public void OnPointerClick(PointerEvent touch)

@@ -1,19 +1,21 @@
-
 namespace MorvellanUI;
 
 public enum TooltipArrange
 {
-    /// in a row below the focus, or above it when there is no room
+    /// <summary>in a row below the focus, or above it when there is no room</summary>
     VerticalAuto,
 
-    /// in a row beside the focus, on the side where there is room
+    /// <summary>in a row beside the focus, on the side where there is room</summary>
     HorizontalAuto,
 
-    /// on the side of the focus that the alignment names, moved by the offset
+    /// <summary>on the side of the focus that the alignment names, moved by the offset</summary>
     Custom,
 }
 
-/// Where tooltips stand. The alignment names a point of the focus, from (0, 0) at its upper left to (1, 1).
+/// <summary>
+/// Where tooltips stand. The alignment names a point of the focus, from (0, 0) at its upper left to
+/// (1, 1).
+/// </summary>
 public readonly record struct STooltipArrange(
     TooltipArrange tooltipArrange,
     Vec2 alignment,
@@ -69,7 +71,7 @@ partial class TooltipManager
         tooltipGroups[0].strip.PointAt(focus);
     }
 
-    /// one strip after the other, away from the edge at which their pivots lie
+    /// <summary>one strip after the other, away from the edge at which their pivots lie</summary>
     void PutInRow(Vec2 at, Vec2 pivot)
     {
         foreach (var (strip, _) in tooltipGroups)
@@ -80,7 +82,7 @@ partial class TooltipManager
         }
     }
 
-    /// moves all strips together back inside the bounds
+    /// <summary>moves all strips together back inside the bounds</summary>
     void PostArrange()
     {
         var (first, last) = (Box(tooltipGroups[0].strip), Box(tooltipGroups[^1].strip));

@@ -1,11 +1,13 @@
-
 namespace MorvellanUI;
 
 partial class TooltipManager
 {
     readonly FocusOverlay overlay = new();
 
-    /// opens what a card's text speaks of in a strip of its own, in place of those of the cards beside it
+    /// <summary>
+    /// opens what a card's text speaks of in a strip of its own, in place of those of the cards
+    /// beside it
+    /// </summary>
     public void ShowSubTooltips(TooltipBox box, bool setOverlay)
     {
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
@@ -18,7 +20,7 @@ partial class TooltipManager
         isShowingTooltips = true;
     }
 
-    /// closes the strip that a card has opened, and those opened from there
+    /// <summary>closes the strip that a card has opened, and those opened from there</summary>
     public void CloseStrip(TooltipBox parent)
     {
         if (!subStrips.Remove(parent, out var strip))
@@ -30,7 +32,7 @@ partial class TooltipManager
         strip.Detach();
     }
 
-    /// the buffs and keywords that a card's text speaks of
+    /// <summary>the buffs and keywords that a card's text speaks of</summary>
     public static STooltip GetSubTooltips(TooltipBox box)
     {
         var info = new STooltip();
@@ -44,7 +46,7 @@ partial class TooltipManager
         return info;
     }
 
-    /// none when everything in it is explained already
+    /// <summary>none when everything in it is explained already</summary>
     TooltipStrip? AddStrip(
         STooltip info,
         bool replaceNegativeValue = false,

@@ -1,16 +1,19 @@
-
 namespace MorvellanUI;
 
-/// Explains what is on the screen: strips of cards beside the thing in focus, while the rest goes dark.
-/// A press on the dark closes them.
+/// <summary>
+/// Explains what is on the screen: strips of cards beside the thing in focus, while the rest goes
+/// dark. A press on the dark closes them.
+/// </summary>
 public sealed partial class TooltipManager : Node
 {
     readonly Node tooltipContainer = new() { Name = "Tooltips" };
 
+    /// <summary>
     /// the strips on the screen in the order in which they opened, with what each explains
+    /// </summary>
     readonly List<(TooltipStrip strip, STooltip info)> tooltipGroups = [];
 
-    /// the strip that a card has opened
+    /// <summary>the strip that a card has opened</summary>
     readonly Dictionary<TooltipBox, TooltipStrip> subStrips = [];
 
     public TooltipManager()
@@ -36,17 +39,23 @@ public sealed partial class TooltipManager : Node
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
 
+    /// <summary>
     /// Where the dark lets presses through, it does not hear those that close the tooltips.
+    /// </summary>
     protected override void OnUpdate()
     {
-        if (overlay is { Active: true, IsTouchable: false } && Pointer.WentDown() && !IsOnStrip(Pointer.Position))
+        if (
+            overlay is { Active: true, IsTouchable: false }
+            && Pointer.WentDown()
+            && !IsOnStrip(Pointer.Position)
+        )
             ClearTooltips();
     }
 
     bool IsOnStrip(Vec2 point) =>
         tooltipGroups.Exists(group => group.strip.Covers(group.strip.FromScreen(point)));
 
-    /// explains a node and all on it, in place of what is open
+    /// <summary>explains a node and all on it, in place of what is open</summary>
     public void ShowTooltipGameObject(Node o, bool clickThrough = false)
     {
         ClearTooltips();
@@ -54,7 +63,7 @@ public sealed partial class TooltipManager : Node
         Show(o, clickThrough);
     }
 
-    /// explains this beside the target, next to what is open
+    /// <summary>explains this beside the target, next to what is open</summary>
     public void ShowTooltipStruct(
         STooltip info,
         Node target,
@@ -66,7 +75,7 @@ public sealed partial class TooltipManager : Node
         Show(target);
     }
 
-    /// explains this in place of what is open
+    /// <summary>explains this in place of what is open</summary>
     public static void Explain(STooltip info, Node target)
     {
         ClearTooltips();
@@ -85,7 +94,7 @@ public sealed partial class TooltipManager : Node
         OnClear?.Invoke();
     }
 
-    /// what a node and all that is seen on it ask to have explained
+    /// <summary>what a node and all that is seen on it ask to have explained</summary>
     public static STooltip GetTooltipInfo(Node o)
     {
         var info = new STooltip();
@@ -94,7 +103,7 @@ public sealed partial class TooltipManager : Node
         return info;
     }
 
-    /// Shows a node of one's own beside the focus.
+    /// <summary>Shows a node of one's own beside the focus.</summary>
     public T ShowCustomTooltip<T>(
         T tooltip,
         Node focus,

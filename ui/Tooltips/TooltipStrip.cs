@@ -1,17 +1,18 @@
-
 namespace MorvellanUI;
 
+/// <summary>
 /// Cards below each other, in two columns when they are many. They are drawn as one.
+/// </summary>
 public sealed class TooltipStrip : Collage
 {
     const float Gap = 14,
         PointerRoom = 32,
         ColumnHeight = 900;
 
-    /// it lies above what it explains, so its columns end at the same height
+    /// <summary>it lies above what it explains, so its columns end at the same height</summary>
     public bool IsAbove { get; set; }
 
-    /// points from its nearest card at this area, unless it lies over that
+    /// <summary>points from its nearest card at this area, unless it lies over that</summary>
     public void PointAt(SKRect focus)
     {
         var cards = Children.OfType<TooltipBox>();

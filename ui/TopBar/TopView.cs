@@ -1,15 +1,16 @@
-
 namespace MorvellanUI;
 
-/// The bar at the top of the screen, which tells how the run is going. It also holds back touches while a
-/// long operation runs.
+/// <summary>
+/// The bar at the top of the screen, which tells how the run is going. It also holds back touches
+/// while a long operation runs.
+/// </summary>
 public sealed partial class TopView : View
 {
     const string Shop = "CashShop";
 
     public static TopView? Instance => Only<TopView>.Instance;
 
-    /// what covers the screen meanwhile
+    /// <summary>what covers the screen meanwhile</summary>
     public static BlockerProgress? Blocker => ViewManager.Instance?.Blocker;
 
     public static bool IsInteractionBlocked => Blocker is { IsActive: true };
@@ -22,8 +23,11 @@ public sealed partial class TopView : View
             views.ShowPopup(Shop);
     }
 
-    /// Raise it before the first wait of an operation and lower it on every way out. It has no count: the
-    /// first to lower it lowers it for all. With a timer, it shows the seconds that are left.
+    /// <summary>
+    /// Raise it before the first wait of an operation and lower it on every way out. It has no
+    /// count: the first to lower it lowers it for all. With a timer, it shows the seconds that are
+    /// left.
+    /// </summary>
     public static void SetBlockInteraction(
         bool block,
         string bottomMessage = "",
@@ -45,10 +49,11 @@ public sealed partial class TopView : View
 
     public bool IsMenuOpened => settings.IsActive;
 
-    // ---- the run
-
-    /// how many events the act has had
-    public int BattleCount { set => battles.Value = value; }
+    /// <summary>how many events the act has had</summary>
+    public int BattleCount
+    {
+        set => battles.Value = value;
+    }
 
     public void UpdateJourneyInfo()
     {
@@ -86,8 +91,6 @@ public sealed partial class TopView : View
 
     void UpdateGold() => gold.Value = PlayerJourney.Gold;
 
-    // ---- life
-
     protected override void OnCreate()
     {
         if (!Only<TopView>.KeepFirst(this))
@@ -113,6 +116,7 @@ public sealed partial class TopView : View
         PlayerJourney.OnAct -= UpdateNewAct;
     }
 
-    /// The bar of what is carried has the same paper, and more of it.
-    protected override void OnUpdate() => paper.Active = InventoryView.Instance is not { IsActive: true };
+    /// <summary>The bar of what is carried has the same paper, and more of it.</summary>
+    protected override void OnUpdate() =>
+        paper.Active = InventoryView.Instance is not { IsActive: true };
 }

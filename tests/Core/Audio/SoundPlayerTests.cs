@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public class SoundPlayerTests
@@ -85,8 +84,9 @@ public class SoundPlayerTests
     {
         player.PlayNewBGM([a, b], fade: 0);
         game.Run(.3f);
-        Assert.All(player.currentBGM!.audioSources!, source =>
-            Assert.Equal(.3f, source.Time, .03f)
+        Assert.All(
+            player.currentBGM!.audioSources!,
+            source => Assert.Equal(.3f, source.Time, .03f)
         );
         player.currentBGM.volume = .5f;
         Assert.All(player.currentBGM.audioSources!, source => Assert.Equal(.5f, source.Volume));

@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public class CollectionsTests

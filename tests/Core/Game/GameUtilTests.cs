@@ -17,15 +17,18 @@ public class GameUtilTests
     [Fact]
     public void Levels_begin_where_the_curve_says()
     {
-        Assert.All(Enumerable.Range(2, 255), level =>
-        {
-            Assert.Equal(level, ExpToLevel(LevelToExp(level)));
-            Assert.Equal(level - 1, ExpToLevel(LevelToExp(level) - 1));
-            Assert.Equal(
-                LevelToExp(level),
-                LevelToExp(level - 1) + RequiredExpToNextLevel(level - 1)
-            );
-        });
+        Assert.All(
+            Enumerable.Range(2, 255),
+            level =>
+            {
+                Assert.Equal(level, ExpToLevel(LevelToExp(level)));
+                Assert.Equal(level - 1, ExpToLevel(LevelToExp(level) - 1));
+                Assert.Equal(
+                    LevelToExp(level),
+                    LevelToExp(level - 1) + RequiredExpToNextLevel(level - 1)
+                );
+            }
+        );
         // accounts rely on the rounding of single precision
         Assert.Equal(257, ExpToLevel(LevelToExp(257) - 1));
     }

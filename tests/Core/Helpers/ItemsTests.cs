@@ -68,7 +68,7 @@ public class ItemsTests
     public void Values_are_stepped_in_their_order(int value, int next) =>
         Assert.Equal((Phase)next, Next((Phase)value));
 
-    /// Draws the numbers it is given and notes the bounds.
+    /// <summary>Draws the numbers it is given and notes the bounds.</summary>
     sealed class Draws(params int[] numbers) : Random
     {
         public readonly List<(int, int)> Bounds = [];

@@ -45,8 +45,9 @@ public class TextTests
     public void A_text_that_breaks_off_anywhere_is_an_error()
     {
         var whole = ZipStr(string.Join(' ', Enumerable.Range(0, 3000)));
-        Assert.All(Enumerable.Range(1, whole.Length - 1), length =>
-            Assert.Throws<InvalidDataException>(() => UnZipStr(whole[..length]))
+        Assert.All(
+            Enumerable.Range(1, whole.Length - 1),
+            length => Assert.Throws<InvalidDataException>(() => UnZipStr(whole[..length]))
         );
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using MorvellanEngine;
 
 namespace Morvellan.Tests.Engine;
 
@@ -40,16 +39,29 @@ public class LifeTests
         var child = new Teller { Name = "child" };
         var parent = new Teller { Name = "parent", Children = [child] };
         var scene = game.Open(parent);
-        Assert.Equal(["parent created", "child created", "parent enabled", "child enabled"], Told());
+        Assert.Equal(
+            ["parent created", "child created", "parent enabled", "child enabled"],
+            Told()
+        );
 
         game.Step();
-        Assert.Equal(["parent started", "child started", "parent updated", "child updated"], Told());
+        Assert.Equal(
+            ["parent started", "child started", "parent updated", "child updated"],
+            Told()
+        );
 
         parent.Active = false;
         parent.Active = true;
         game.Step();
         Assert.Equal(
-            ["parent disabled", "child disabled", "parent enabled", "child enabled", "parent updated", "child updated"],
+            [
+                "parent disabled",
+                "child disabled",
+                "parent enabled",
+                "child enabled",
+                "parent updated",
+                "child updated",
+            ],
             Told()
         );
 
@@ -59,8 +71,12 @@ public class LifeTests
         game.Step();
         Assert.Equal(
             [
-                "parent updated", "child updated",
-                "child disabled", "child destroyed True", "parent disabled", "parent destroyed True",
+                "parent updated",
+                "child updated",
+                "child disabled",
+                "child destroyed True",
+                "parent disabled",
+                "parent destroyed True",
             ],
             Told()
         );
@@ -91,7 +107,10 @@ public class LifeTests
         Assert.Empty(told);
         notice.Active = true;
         game.Step();
-        Assert.Equal(["notice created", "notice enabled", "notice started", "notice updated"], Told());
+        Assert.Equal(
+            ["notice created", "notice enabled", "notice started", "notice updated"],
+            Told()
+        );
     }
 
     [Fact]

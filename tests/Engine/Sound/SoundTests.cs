@@ -59,8 +59,10 @@ public class SoundTests
         Assert.False(MorvellanCoreUtil.FadeOut(source, 1).MoveNext());
     }
 
+    /// <summary>
     /// Peaks below clipping, silent ends, a loop without a seam, and none much louder than the
     /// others.
+    /// </summary>
     [Fact]
     public void Every_sound_of_the_game_is_clean()
     {

@@ -148,7 +148,7 @@ public sealed class TermsTests : IDisposable
 
 public class GameTextsTests
 {
-    /// Korean particles have no English texts.
+    /// <summary>Korean particles have no English texts.</summary>
     static bool IsParticle(string term) => term.EndsWith("_UL") || term.EndsWith("_EG");
 
     [Fact]

@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public class ListTests
@@ -189,7 +188,11 @@ public class ListTests
             Size = (300, 300),
             Items = [1],
         };
-        var list = new ListView<int>(() => new BrokenRow()) { Size = (300, 300), Items = [0, 1, 2] };
+        var list = new ListView<int>(() => new BrokenRow())
+        {
+            Size = (300, 300),
+            Items = [0, 1, 2],
+        };
         game.Open(broken, list);
         game.Step(2);
         Assert.Equal([0, 1, 2], list.Cells.Select(cell => cell.Item));

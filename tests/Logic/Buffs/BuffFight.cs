@@ -3,8 +3,10 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests;
 
-/// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are written as
-/// "Armor 5, Anger 2", with the shield behind them.
+/// <summary>
+/// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are
+/// written as "Armor 5, Anger 2", with the shield behind them.
+/// </summary>
 public abstract class BuffFight : RunTest
 {
     protected readonly CharacterEnemy monster;
@@ -13,7 +15,11 @@ public abstract class BuffFight : RunTest
     protected BuffFight()
     {
         (Player.HealthMax, Player.Health) = (100, 50);
-        var stage = new StageRuntime { playerCombat = new(), Enemies = [Nono(50, 60, 70), Nono(50, 60, 70)] };
+        var stage = new StageRuntime
+        {
+            playerCombat = new(),
+            Enemies = [Nono(50, 60, 70), Nono(50, 60, 70)],
+        };
         foreach (string card in (string[])["Fireball", "Fireball", "Shield"])
             stage.playerCombat.SpellBook.AddSpell(card);
         var combat = Fight(stage);
@@ -21,8 +27,6 @@ public abstract class BuffFight : RunTest
         (monster, player) = ((CharacterEnemy)combat.EnemyCamp.Characters.First(), combat.ThePlayer);
         player.Target = monster;
     }
-
-    // ---- state in
 
     protected void Give(Character to, string buffs)
     {
@@ -42,8 +46,6 @@ public abstract class BuffFight : RunTest
             Do(ElementAdd(player, (EElement)"rbypEg".IndexOf(orb), 1, false, Drawed));
     }
 
-    // ---- play
-
     protected static void Do(SAction action) => Finish(ActionManager.OnActionBundle(action));
 
     protected static void Cast(int card) => Cast(Book.Spells[card]);
@@ -51,7 +53,7 @@ public abstract class BuffFight : RunTest
     protected static void Cast(SpellCore card) =>
         Finish(ActionManager.OnSpellAction(card, byUser: true));
 
-    /// learns a spell, pays for it and casts it
+    /// <summary>learns a spell, pays for it and casts it</summary>
     protected void Cast(string spell) => Pay(Learn(spell));
 
     protected static SpellCore Learn(string spell)
@@ -61,7 +63,7 @@ public abstract class BuffFight : RunTest
         return Book.Spells.Except(known).Single();
     }
 
-    /// casts a card with the orbs that it costs
+    /// <summary>casts a card with the orbs that it costs</summary>
     protected void Pay(SpellCore card)
     {
         foreach (var orb in card.Info.elements!)
@@ -78,8 +80,6 @@ public abstract class BuffFight : RunTest
 
     protected static void During(float from, float to) =>
         Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], from, to));
-
-    // ---- state out
 
     protected static SpellBookCharacter Book => Combat.Current!.Book;
 

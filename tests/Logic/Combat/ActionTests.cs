@@ -4,7 +4,7 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests;
 
-/// Two monsters of 40 health face the player, who has 80.
+/// <summary>Two monsters of 40 health face the player, who has 80.</summary>
 public sealed class ActionTests : RunTest
 {
     readonly CharacterPlayer player;
@@ -16,7 +16,11 @@ public sealed class ActionTests : RunTest
     public ActionTests()
         : base(new PlayerJourney { spells = [1, 1, 5] })
     {
-        var stage = new StageRuntime { playerCombat = PlayerCombat.Init(), Enemies = [Nono(40), Nono(40)] };
+        var stage = new StageRuntime
+        {
+            playerCombat = PlayerCombat.Init(),
+            Enemies = [Nono(40), Nono(40)],
+        };
         var combat = Fight(stage);
         player = combat.ThePlayer;
         first = (CharacterEnemy)combat.EnemyCamp.Characters[0];
@@ -145,7 +149,10 @@ public sealed class ActionTests : RunTest
         record.unused.Clear();
         int all = record.used.Count;
         Do(Draw(player, 2, ETimeLimit.NOW, EElement.None));
-        Assert.Equal((2, all - 2, 0), (record.drawed.Count, record.unused.Count, record.used.Count));
+        Assert.Equal(
+            (2, all - 2, 0),
+            (record.drawed.Count, record.unused.Count, record.used.Count)
+        );
     }
 
     [Theory]
@@ -165,7 +172,7 @@ public sealed class ActionTests : RunTest
         Assert.Equal(2, CombatData.ElementCountTurn);
     }
 
-    /// The spell cools another card that the player chooses.
+    /// <summary>The spell cools another card that the player chooses.</summary>
     [Theory]
     [InlineData(0, 1, false)]
     [InlineData(2, 0, false)]
@@ -209,7 +216,8 @@ public sealed class ActionTests : RunTest
     public void AMonsterSummonsAnotherIntoAFreePlace()
     {
         Do(Summon(first, EnemyDef.GetKey("SikkoJr"), 3, -1));
-        var minion = (CharacterEnemy)Combat.Current!.EnemyCamp.Characters.Last(c => c != first && c != second);
+        var minion = (CharacterEnemy)
+            Combat.Current!.EnemyCamp.Characters.Last(c => c != first && c != second);
         Assert.Equal(("SikkoJr", 3, first), (minion.characterId, minion.Health, minion.Summoner));
         Do(Summon(first, EnemyDef.GetKey("SikkoJr")));
         Assert.Equal(3, Combat.Current.EnemyCamp.Characters.Length);

@@ -14,7 +14,10 @@ public sealed class FightTests : RunTest
     static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
 
     static string State() =>
-        JsonSerializer.Serialize(new Saved((PlayerJourney)Player.Instance!, CombatData.Instance!), MorvellanJson.Options);
+        JsonSerializer.Serialize(
+            new Saved((PlayerJourney)Player.Instance!, CombatData.Instance!),
+            MorvellanJson.Options
+        );
 
     sealed record Saved(PlayerJourney Player, CombatData Combat);
 

@@ -1,16 +1,16 @@
-
 namespace Morvellan.Tests;
 
-/// Plays fights by chance, and remembers what it saw. In the same situation it always does the same, so a
-/// fight that was saved and loaded goes on as it would have.
+/// <summary>
+/// Plays fights by chance, and remembers what it saw. In the same situation it always does the
+/// same, so a fight that was saved and loaded goes on as it would have.
+/// </summary>
 public class RandomPlayer(int seed) : NoScreen
 {
-
     const int MaxMoves = 30;
 
     int moves;
 
-    /// stands for everything that was seen, in its order
+    /// <summary>stands for everything that was seen, in its order</summary>
     public int Seen { get; private set; }
     public int Events { get; private set; }
 
@@ -42,7 +42,9 @@ public class RandomPlayer(int seed) : NoScreen
             return default;
         SpellCore[] cards =
         [
-            .. SpellBookCharacter.Instance!.Spells.Where(card => card.State == ESpellState.Available),
+            .. SpellBookCharacter.Instance!.Spells.Where(card =>
+                card.State == ESpellState.Available
+            ),
         ];
         if (cards.Length == 0)
             return default;
@@ -71,11 +73,18 @@ public class RandomPlayer(int seed) : NoScreen
     int Roll(int below, int salt)
     {
         uint mixed = unchecked(
-            (uint)(seed * 31 + Step) * 2654435761u + (uint)(CombatData.TotalUsedCount * 7 + salt) * 40503u
+            (uint)(seed * 31 + Step) * 2654435761u
+            + (uint)(CombatData.TotalUsedCount * 7 + salt) * 40503u
         );
         return (int)((mixed ^ (mixed >> 15)) % (uint)below);
     }
 
     T[] Some<T>(IReadOnlyList<T> items, int count) =>
-        [.. items.Index().OrderBy(item => Roll(1000, item.Index)).Select(item => item.Item).Take(count)];
+        [
+            .. items
+                .Index()
+                .OrderBy(item => Roll(1000, item.Index))
+                .Select(item => item.Item)
+                .Take(count),
+        ];
 }

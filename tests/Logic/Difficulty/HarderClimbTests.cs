@@ -3,7 +3,7 @@ using static MorvellanLogic.EOption;
 
 namespace Morvellan.Tests;
 
-/// What the options of a harder climb do in a fight, in the second act.
+/// <summary>What the options of a harder climb do in a fight, in the second act.</summary>
 public sealed class HarderClimbTests : BuffFight
 {
     public HarderClimbTests()
@@ -19,10 +19,26 @@ public sealed class HarderClimbTests : BuffFight
     [Theory]
     [InlineData("Fireball", "", "Inattentive 1", 50, 0, MagicWeight_Lv1)]
     [InlineData("Hammock", "", "Hammock 8", 45, 0, MagicWeight_Lv1, MagicWeight_Lv2)]
-    [InlineData("Fireball", "MagicPower 9", "MagicPower 4", 50, 0, LossOfMuscle_Lv1, LossOfMuscle_Lv2)]
+    [InlineData(
+        "Fireball",
+        "MagicPower 9",
+        "MagicPower 4",
+        50,
+        0,
+        LossOfMuscle_Lv1,
+        LossOfMuscle_Lv2
+    )]
     [InlineData("Shield", "MagicResist 2", "MagicResist 1, shield 7", 50, 0, LossOfMuscle_Lv1)]
     [InlineData("Fireball", "", "", 50, 0, PressureOfStrength_Lv1)]
-    [InlineData("Fireball_Reinforced", "", "", 50, 6, PressureOfStrength_Lv1, PressureOfStrength_Lv2)]
+    [InlineData(
+        "Fireball_Reinforced",
+        "",
+        "",
+        50,
+        6,
+        PressureOfStrength_Lv1,
+        PressureOfStrength_Lv2
+    )]
     [InlineData("Heal", "", "", 55, 30, ChronicFatigue_Lv1, ChronicFatigue_Lv2)]
     [InlineData("Fireball", "", "", 44, 0, Stress_Lv1, Stress_Lv2)]
     public void Casting_has_a_price(
@@ -81,7 +97,16 @@ public sealed class HarderClimbTests : BuffFight
     {
         Choose(options);
         var enemy = new CharacterEnemy();
-        enemy.InitMonster(new(new Monster { MonsterKey = "Nono", Type = type, Health = [100] }));
+        enemy.InitMonster(
+            new(
+                new Monster
+                {
+                    MonsterKey = "Nono",
+                    Type = type,
+                    Health = [100],
+                }
+            )
+        );
 
         Finish(ActionManager.OnEnemyPreCombat(enemy, true));
 

@@ -64,8 +64,6 @@ public sealed class MonsterTests : RunTest
         return string.Join(' ', planned);
     }
 
-    // ---- conditions
-
     [Theory]
     [InlineData("Shield>0", true)]
     [InlineData("Shield> 5", false)]
@@ -110,8 +108,6 @@ public sealed class MonsterTests : RunTest
 
         Assert.Equal(("1", "2"), (Plan(first, 1), Plan(second, 1)));
     }
-
-    // ---- planning
 
     [Fact]
     public void Actions_come_in_turn_and_wait_for_their_conditions()
@@ -168,7 +164,9 @@ public sealed class MonsterTests : RunTest
         Assert.Contains("\"SubActionType\":\"Attack\"", saved);
     }
 
+    /// <summary>
     /// Saved runs go on with the same numbers only as long as each draw keeps its place.
+    /// </summary>
     [Fact]
     public void Draws_come_in_their_order()
     {
@@ -235,8 +233,6 @@ public sealed class MonsterTests : RunTest
         Assert.Equal(3, summoned.Length);
         Assert.NotEqual(summoned[0], summoned[1]);
     }
-
-    // ---- what a plan does
 
     [Fact]
     public void An_action_ends_with_its_change_of_phase()

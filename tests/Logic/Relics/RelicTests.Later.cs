@@ -116,7 +116,9 @@ partial class RelicTests
         Assert.Equal((1, 3), (Counter("ElementMesh"), Hand.Length));
     }
 
+    /// <summary>
     /// Wax that somebody gains lights the player's own at once, and each light counts.
+    /// </summary>
     [Fact]
     public void Light_is_reflected_in_shards()
     {
@@ -159,7 +161,9 @@ partial class RelicTests
         Assert.Equal((health, gold), (player.Health, PlayerJourney.Gold));
     }
 
+    /// <summary>
     /// The player has 29 of 100 health. A fireball deals 7 for two orbs, a shield holds 5 for two.
+    /// </summary>
     [Theory]
     [InlineData("BlackSkull, AnotherBook", "", "", "Fireball", 14, "", "")]
     [InlineData("FirePowerRelicB", "MagicPower 3", "", "Fireball", 13, "MagicPower 3", "")]

@@ -5,10 +5,13 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests;
 
-/// The player holds relics, written as "Potato, MagicBomb 2", the number being what they have counted.
+/// <summary>
+/// The player holds relics, written as "Potato, MagicBomb 2", the number being what they have
+/// counted.
+/// </summary>
 public sealed partial class RelicTests : BuffFight
 {
-    /// there are orbs to draw, and monsters that outlive a fight
+    /// <summary>there are orbs to draw, and monsters that outlive a fight</summary>
     public RelicTests()
     {
         Do(ElementAdd(player, EElement.Grey, 9, false, Unused));
@@ -308,8 +311,6 @@ public sealed partial class RelicTests : BuffFight
         Assert.Equal(left, Player.GetRelicValue("MagicBomb"));
         Assert.Equal(health, Stage.Enemies.Sum(enemy => enemy.Health));
     }
-
-    // ---- the whole catalogue
 
     [Fact]
     public void Asking_a_relic_changes_nothing()

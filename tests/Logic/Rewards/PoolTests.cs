@@ -38,7 +38,10 @@ public sealed class PoolTests : RunTest
         }
     }
 
-    /// Two copies may be out: the third waits until one comes back, and with both taken all are gone.
+    /// <summary>
+    /// Two copies may be out: the third waits until one comes back, and with both taken all are
+    /// gone.
+    /// </summary>
     [Fact]
     public void A_pool_keeps_count_of_what_is_out()
     {

@@ -34,7 +34,7 @@ public sealed class JourneyTests : RunTest
                 Player.AddRelic(name, -1);
     }
 
-    /// The player has 50 of 100 health, 100 gold and 5 ether.
+    /// <summary>The player has 50 of 100 health, 100 gold and 5 ether.</summary>
     [Theory]
     [InlineData("", "Gain", """{"Health":10,"HealthMax":5,"Gold":15,"Ether":1}""", "60/105 115 6")]
     [InlineData("WhiteCloak", "Gain", """{"Health":10}""", "63/100 100 5")]
@@ -74,12 +74,7 @@ public sealed class JourneyTests : RunTest
     [InlineData("RedCloak", "Lose", """{"Health":60}""", "0/100 100 5")] // too late
     [InlineData("RedCloak", "Lose", """{"HealthMax":70}""", "30/30 120 5")]
     [InlineData("BerserkerRelicC", "Lose", """{"Health":60}""", "20/100 100 5")]
-    [InlineData(
-        "BerserkerRelicB BerserkerRelicC",
-        "Lose",
-        """{"Health":60}""",
-        "40/100 100 5"
-    )]
+    [InlineData("BerserkerRelicB BerserkerRelicC", "Lose", """{"Health":60}""", "40/100 100 5")]
     [InlineData("RedGinseng", "Lose", """{"Relics":["RedGinseng"]}""", "50/95 100 5")]
     [InlineData("", "Lose", """{"Relics":["RedGinseng"]}""", "50/100 100 5")]
     public void Relics_runes_and_options_bend_what_is_gained_and_lost(

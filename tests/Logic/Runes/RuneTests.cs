@@ -1,7 +1,6 @@
-
 namespace Morvellan.Tests;
 
-/// The player has one rune of this rank.
+/// <summary>The player has one rune of this rank.</summary>
 public sealed class RuneTests : BuffFight
 {
     static void Equip(string rune, int rank)

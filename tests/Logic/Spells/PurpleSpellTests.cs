@@ -4,10 +4,10 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests;
 
-/// What purple spells leave behind, and what harder climbs bring.
+/// <summary>What purple spells leave behind, and what harder climbs bring.</summary>
 public sealed class PurpleSpellTests : BuffFight
 {
-    /// there are orbs to draw
+    /// <summary>there are orbs to draw</summary>
     public PurpleSpellTests() => Do(ElementAdd(player, EElement.Red, 9, false, Unused));
 
     [Theory]
@@ -314,6 +314,6 @@ public sealed class PurpleSpellTests : BuffFight
         Assert.Equal(10, player.Health);
     }
 
-    /// what all monsters have lost
+    /// <summary>what all monsters have lost</summary>
     static int Damage => Combat.Current!.EnemyCamp.Characters.Sum(one => one.LostHealth);
 }

@@ -5,8 +5,10 @@ using static MorvellanLogic.ESpellState;
 
 namespace Morvellan.Tests;
 
-/// Orbs are written as letters: r, b, y, p, g and E for a rainbow orb. A drawn rainbow or grey orb has a second
-/// letter for what it counts as.
+/// <summary>
+/// Orbs are written as letters: r, b, y, p, g and E for a rainbow orb. A drawn rainbow or grey orb
+/// has a second letter for what it counts as.
+/// </summary>
 public class SpellBookTests : RunTest
 {
     readonly SpellBookCharacter book = new();
@@ -220,8 +222,6 @@ public class SpellBookTests : RunTest
         Assert.Equal(ESpellType.Blue, book.Spells[1].Info.type);
     }
 
-    // ---- state in
-
     SpellBookCombat Open(
         string drawn = "",
         string unused = "",
@@ -259,8 +259,6 @@ public class SpellBookTests : RunTest
     ];
 
     static SElement Orb(char letter) => orbs[Colours.IndexOf(letter)];
-
-    // ---- state out
 
     (string Drawn, string Unused, string Used) Piles =>
         (Letters(book.Drawed), Letters(book.Unused), Letters(book.Used));

@@ -52,7 +52,7 @@ public class SpellCatalogueTests : RunTest
         info.conditionFunc?.Invoke(cast);
     }
 
-    /// those that are not authored
+    /// <summary>those that are not authored</summary>
     static IEnumerable<SSpellInfo> BuiltIn =>
         SpellManager.infos.Take(414).Select(spell => SpellManager.GetInfo(spell.name));
 
@@ -67,8 +67,9 @@ public class SpellCatalogueTests : RunTest
         {
             var amounts = new Dictionary<string, string>();
             spell.actionFunc!(new(spell, player, null)).SetTooltipParameters(amounts, false, 0);
-            Assert.All(spell.GetLocalizedNameTerm().Split('|'), term =>
-                Assert.Contains(term, texts)
+            Assert.All(
+                spell.GetLocalizedNameTerm().Split('|'),
+                term => Assert.Contains(term, texts)
             );
             Wording.Check(
                 spell.name,
@@ -163,7 +164,7 @@ public class SpellCatalogueTests : RunTest
         }
     }
 
-    /// a monster that shields itself in its first turn and attacks in the second
+    /// <summary>a monster that shields itself in its first turn and attacks in the second</summary>
     static CharacterEnemy Enter(CombatStageEnemyCamp camp, int turns)
     {
         var enemy = new CharacterEnemy();

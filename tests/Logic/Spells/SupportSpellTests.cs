@@ -1,7 +1,6 @@
-
 namespace Morvellan.Tests;
 
-/// Spells that turn what the player has into something else.
+/// <summary>Spells that turn what the player has into something else.</summary>
 public sealed class SupportSpellTests : BuffFight
 {
     [Theory]

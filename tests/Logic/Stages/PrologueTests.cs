@@ -1,16 +1,16 @@
-
 namespace Morvellan.Tests;
 
 public sealed class PrologueTests : RunTest
 {
-    /// Who plays by chance often enough shows that it can be done.
+    /// <summary>Who plays by chance often enough shows that it can be done.</summary>
     [Fact]
     public void Every_stage_can_be_won_with_all_its_stars()
     {
         foreach (var group in StageManager.PrologueGroups!)
         foreach (var stage in group.Stages)
-            Assert.Contains(Enumerable.Range(0, 300), seed =>
-                Play(group.StageGroupId, stage, seed) == stage.StageGoals.Length
+            Assert.Contains(
+                Enumerable.Range(0, 300),
+                seed => Play(group.StageGroupId, stage, seed) == stage.StageGoals.Length
             );
     }
 

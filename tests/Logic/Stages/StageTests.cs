@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public sealed class StageTests : IDisposable
@@ -49,7 +48,7 @@ public sealed class StageTests : IDisposable
         Assert.Contains("Same stage group id('3') is detected", log.Errors);
     }
 
-    /// Runs remember stages by their places, and monsters need a slot each.
+    /// <summary>Runs remember stages by their places, and monsters need a slot each.</summary>
     [Fact]
     public void The_stages_of_a_run_can_all_be_fought()
     {
@@ -82,7 +81,9 @@ public sealed class StageTests : IDisposable
         }
     }
 
+    /// <summary>
     /// Camps are dealt group by group. With one more or less each act would get those of another.
+    /// </summary>
     [Fact]
     public void Each_act_finds_its_own_camps()
     {

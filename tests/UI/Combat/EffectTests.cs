@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public sealed class EffectTests : IDisposable
@@ -16,7 +15,12 @@ public sealed class EffectTests : IDisposable
     [InlineData(.5f, 1, 1, 1)]
     [InlineData(1.5f, 1.25f, 1.125f, 1.25f)]
     [InlineData(3, 5, 9, 2)]
-    public void Times_shrink_with_the_speed_of_the_game(float speed, float quad, float cubic, float ui)
+    public void Times_shrink_with_the_speed_of_the_game(
+        float speed,
+        float quad,
+        float cubic,
+        float ui
+    )
     {
         EffectManager.gameSpeed = speed;
         Assert.Equal(
@@ -25,7 +29,9 @@ public sealed class EffectTests : IDisposable
         );
     }
 
+    /// <summary>
     /// the blow lands where and when what flies has arrived, however fast the game is
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

@@ -1,12 +1,14 @@
-
 namespace Morvellan.Tests;
 
-/// A fight on the whole screen, and a person who plays it: with presses, drags and clicks on what is to be seen.
+/// <summary>
+/// A fight on the whole screen, and a person who plays it: with presses, drags and clicks on what
+/// is to be seen.
+/// </summary>
 public sealed class PlayedFight
 {
     const float Longest = 900;
 
-    /// what can be asked in a fight, and how to go on
+    /// <summary>what can be asked in a fight, and how to go on</summary>
     static readonly Dictionary<string, string> questions = new()
     {
         ["NoticeNo"] = "Common/#Close",
@@ -17,10 +19,12 @@ public sealed class PlayedFight
 
     readonly Headless game;
 
-    /// whether the last card had nothing to choose from
+    /// <summary>whether the last card had nothing to choose from</summary>
     bool isRefused;
 
+    /// <summary>
     /// a new run with these spells, or with those that every run begins with, and its first fight
+    /// </summary>
     public PlayedFight(
         Headless game,
         EStageType type = EStageType.Journey,
@@ -40,13 +44,15 @@ public sealed class PlayedFight
         PoolManager.ResetPool([], [], false);
         Screen.GoToCombatView();
         game.Step();
-        Result = View.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)));
+        Result = View.StartCombat(
+            CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY))
+        );
     }
 
     public ViewManager Screen { get; }
     public CombatView View { get; } = new();
 
-    /// whether it was won, once it is over
+    /// <summary>whether it was won, once it is over</summary>
     public Task<bool?> Result { get; }
 
     public static SpellBookCharacter Book => Combat.Current!.Book;
@@ -59,7 +65,7 @@ public sealed class PlayedFight
 
     public CharacterEnemyView[] Monsters => [.. View.All<CharacterEnemyView>()];
 
-    /// looks at the monsters and goes on until the player can cast
+    /// <summary>looks at the monsters and goes on until the player can cast</summary>
     public PlayedFight Begin()
     {
         while (!IsPlayersTurn)
@@ -68,19 +74,26 @@ public sealed class PlayedFight
         return this;
     }
 
-    /// plays until the fight is over, or seems to stand still
+    /// <summary>plays until the fight is over, or seems to stand still</summary>
     public void Finish()
     {
         for (double limit = Clock.Now + Longest; !Result.IsCompleted && Clock.Now < limit; )
             Act();
     }
 
+    /// <summary>
     /// does what comes next: answers a question, casts what can be cast, ends the turn, or waits
+    /// </summary>
     public void Act()
     {
         if (View.All<Label>().Any(label => label is { Name: "CombatStartGuide", Active: true }))
             game.Click(View);
-        else if (questions.Keys.Select(name => Screen.GetPopup(name)).FirstOrDefault(popup => popup != null) is { } asked)
+        else if (
+            questions
+                .Keys.Select(name => Screen.GetPopup(name))
+                .FirstOrDefault(popup => popup != null) is
+            { } asked
+        )
             Answer(asked);
         else if (IsPlayersTurn && !isRefused && Book.Selected is { State: ESpellState.Available })
             Cast();
@@ -103,14 +116,16 @@ public sealed class PlayedFight
         isRefused |= asked is PopupNoticeNo;
     }
 
-    /// ticks cards until they are enough
+    /// <summary>ticks cards until they are enough</summary>
     void Choose(PopupBase question)
     {
         var confirm = ButtonOf(question, questions[question.Name]);
         game.Click(
             confirm.Interactable
                 ? confirm
-                : question.Find<PopupSpellList>()!.Spells.First(card => card is { Active: true, IsTicked: false })
+                : question
+                    .Find<PopupSpellList>()!
+                    .Spells.First(card => card is { Active: true, IsTicked: false })
         );
     }
 
@@ -120,7 +135,8 @@ public sealed class PlayedFight
         game.Drag(Headless.Middle(Hand), Above(Monsters[0]));
     }
 
-    public static Vec2 Above(CharacterEnemyView monster) => monster.ToScreen.MapPoint(new Vec2(0, -100));
+    public static Vec2 Above(CharacterEnemyView monster) =>
+        monster.ToScreen.MapPoint(new Vec2(0, -100));
 
     public static PaperButton ButtonOf(Node page, string term) =>
         page.All<PaperButton>().Single(button => button.Term == term);

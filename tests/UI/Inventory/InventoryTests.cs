@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public sealed class InventoryTests : RunTest
@@ -20,7 +19,10 @@ public sealed class InventoryTests : RunTest
     [Fact]
     public void It_shows_what_the_run_carries_at_every_moment()
     {
-        Assert.Equal(["Snack/RandomStarCandy", ""], Seen<SnackPocket>().Select(it => it.Picture.Path));
+        Assert.Equal(
+            ["Snack/RandomStarCandy", ""],
+            Seen<SnackPocket>().Select(it => it.Picture.Path)
+        );
         Assert.Equal("4", Seen<SnackPocket>()[0].Value.Text);
         Player.AddRelic("MedicinalHerb", 7);
         Player.AddRelic("Potato", -1);

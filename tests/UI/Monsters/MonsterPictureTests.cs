@@ -16,7 +16,9 @@ public class MonsterPictureTests
         Assert.Empty(log.Complaints);
     }
 
+    /// <summary>
     /// The share of the picture that paper covers; glow and shadows let the ground through
+    /// </summary>
     static float Covered(string key, bool fury)
     {
         using var picture = new SKBitmap(160, 160);

@@ -47,10 +47,13 @@ public class SceneryTests
     public void A_picture_fills_the_screen(string name) => AssertDrawn(pictures[name], 1);
 
     [Fact]
-    public void The_cover_of_the_title_leaves_room_for_the_night() => AssertDrawn(OpenCover.Cover, .6f);
+    public void The_cover_of_the_title_leaves_room_for_the_night() =>
+        AssertDrawn(OpenCover.Cover, .6f);
 
+    /// <summary>
     /// The layers must cover that share of the frame, find all icons, and together look like the
     /// whole at rest: what is laid after something that moves, yet below it, shows here.
+    /// </summary>
     static void AssertDrawn(Scenery scenery, float covered)
     {
         using var log = new LogLines();

@@ -1,7 +1,8 @@
-
 namespace Morvellan.Tests;
 
+/// <summary>
 /// Seven cards lie in the hand, those of one orb before those of two. Three red orbs are drawn.
+/// </summary>
 public sealed class HandTests : RunTest
 {
     static readonly Vec2 middle = (540, 1500),
@@ -13,7 +14,9 @@ public sealed class HandTests : RunTest
     readonly List<string> told = [];
 
     public HandTests()
-        : base(new PlayerJourney { spells = [.. Enumerable.Repeat(SpellDef.GetKey("Fireball"), 7)] })
+        : base(
+            new PlayerJourney { spells = [.. Enumerable.Repeat(SpellDef.GetKey("Fireball"), 7)] }
+        )
     {
         Fight();
         Book.AddElement(SElement.red, 3, EElementCont.Drawed);
@@ -132,7 +135,7 @@ public sealed class HandTests : RunTest
         Assert.Equal(["lifted", "back", "lifted", "cast"], told);
     }
 
-    /// 3 and 4 can no longer be cast: 2 is nearer than 5
+    /// <summary>3 and 4 can no longer be cast: 2 is nearer than 5</summary>
     [Fact]
     public void The_hand_turns_to_the_nearest_card_that_can_be_cast()
     {

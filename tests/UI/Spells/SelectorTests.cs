@@ -2,7 +2,7 @@ using static MorvellanLogic.EElement;
 
 namespace Morvellan.Tests;
 
-/// the popups that ask for spells and orbs
+/// <summary>the popups that ask for spells and orbs</summary>
 public sealed class SelectorTests
 {
     readonly Headless game = new(270, 480);
@@ -14,10 +14,14 @@ public sealed class SelectorTests
         where T : PopupBase
     {
         game.Run(1);
-        return (T)views.GetPopup(typeof(T) == typeof(ElementSelector) ? "ElementSelector" : "SpellSelector")!;
+        return (T)
+            views.GetPopup(
+                typeof(T) == typeof(ElementSelector) ? "ElementSelector" : "SpellSelector"
+            )!;
     }
 
-    static SpellCore[] Cards(params string[] spells) => [.. spells.Select(static id => new SpellCore(id))];
+    static SpellCore[] Cards(params string[] spells) =>
+        [.. spells.Select(static id => new SpellCore(id))];
 
     Task<IReadOnlyList<SpellCore>> Ask(SpellCore[] cards, int min, int max) =>
         PopupSpellSelector.Choose("PopupSelectSpell/#UI_SelectSpell_New", cards, min, max);
@@ -118,7 +122,12 @@ public sealed class SelectorTests
     [Fact]
     public void A_card_glides_into_its_slot_from_wherever_it_was()
     {
-        var card = new Spell { Id = "Fireball", At = (200, 300), Turn = 5 };
+        var card = new Spell
+        {
+            Id = "Fireball",
+            At = (200, 300),
+            Turn = 5,
+        };
         var slot = new SpellSlot { At = (700, 900), Scale = (.5f, .5f) };
         game.Open(card, slot);
         slot.Spell = card;
@@ -129,5 +138,6 @@ public sealed class SelectorTests
         Assert.Equal(0, card.Turn);
     }
 
-    static Dictionary<EElement, int> Drawn(int red, int blue) => new() { [Red] = red, [Blue] = blue };
+    static Dictionary<EElement, int> Drawn(int red, int blue) =>
+        new() { [Red] = red, [Blue] = blue };
 }

@@ -1,4 +1,3 @@
-
 namespace Morvellan.Tests;
 
 public sealed class TitleTests : IDisposable
@@ -28,7 +27,7 @@ public sealed class TitleTests : IDisposable
 
     string[] Texts => [.. Title.All<Label>().Select(label => label.Text)];
 
-    /// as the program does it
+    /// <summary>as the program does it</summary>
     void Start()
     {
         Loop.Begin();
@@ -44,7 +43,8 @@ public sealed class TitleTests : IDisposable
         game.Step();
     }
 
-    void ClickIcon(string icon) => game.Click(Title.All<RoundButton>().Single(button => button.Icon == icon));
+    void ClickIcon(string icon) =>
+        game.Click(Title.All<RoundButton>().Single(button => button.Icon == icon));
 
     [Fact]
     public void The_language_changes_at_once_and_is_kept()
