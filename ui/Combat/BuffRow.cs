@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The buffs that a character holds, in the order in which they came. Many are shown smaller.
+/// The icons of a character's buffs, in the order gained. Icons shrink when there are many.
 /// </summary>
 public sealed class BuffRow : Grid
 {
@@ -31,7 +31,7 @@ public sealed class BuffRow : Grid
         }
     }
 
-    /// <summary>the icon of a buff, or the row when it is gone</summary>
+    /// <summary>The icon of a buff, or the row itself if the buff is no longer shown.</summary>
     public Node IconOf(Buff buff) =>
         Children.OfType<HeldBuff>().FirstOrDefault(icon => icon.Buff == buff) ?? (Node)this;
 
@@ -42,7 +42,7 @@ public sealed class BuffRow : Grid
     }
 }
 
-/// <summary>the icon of a buff that somebody holds</summary>
+/// <summary>A buff icon that shows the buff's tooltip when touched.</summary>
 sealed class HeldBuff : BuffIcon, IExplained
 {
     public HeldBuff()

@@ -34,7 +34,7 @@ partial class CharacterEnemyView
         Align = (.5f, 0),
         Active = false,
     };
-    readonly Label about = new()
+    readonly Label description = new()
     {
         At = (0, 230),
         Size = (310, 200),
@@ -46,7 +46,20 @@ partial class CharacterEnemyView
         Active = false,
     };
 
-    /// <summary>feet, bar and buffs stand below the view's own place, tags above</summary>
+    /// <summary>
+    /// The view's origin is at the monster's feet: bar and buffs are below, intentions above.
+    /// </summary>
     protected override Node[] Nodes =>
-        [demonizedModeEffect, puppet, flash, aim, bar, shield, buffs, intentions, title, about];
+        [
+            demonizedModeEffect,
+            puppet,
+            flash,
+            aim,
+            bar,
+            shield,
+            buffs,
+            intentions,
+            title,
+            description,
+        ];
 }

@@ -1,11 +1,11 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A monster of the fight: how it stands there, how it is doing, and what it is about to do.
+/// Shows one monster in a fight: its picture, health, shield, buffs and intentions.
 /// </summary>
 public sealed partial class CharacterEnemyView : Node, IExplained
 {
-    static readonly EEnemyActionType[] kinds = Enum.GetValues<EEnemyActionType>();
+    static readonly EEnemyActionType[] actionTypes = Enum.GetValues<EEnemyActionType>();
 
     readonly Animator animator;
     (EEnemyActionType, int?, int, int)[] shown = [];
@@ -20,7 +20,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         aim.At = flash.At;
         intentions.At = (0, -puppet.Height - TagHeight);
         title.Term = $"Enemy/#Enemy_{enemy.characterId}_Name";
-        about.Term = $"Enemy/#Enemy_{enemy.characterId}_Description";
+        description.Term = $"Enemy/#Enemy_{enemy.characterId}_Description";
         IsTouchable = true;
         animator = new Animator
         {
@@ -36,31 +36,34 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         puppet.Add(animator);
         Add(new ExplainedByTouch { Beside = puppet });
         enemy.Changed += Unsettle;
-        enemy.Changed += Follow;
-        Follow();
+        enemy.Changed += ShowStatus;
+        ShowStatus();
     }
 
     public CharacterEnemy Enemy { get; }
 
-    /// <summary>where effects begin and end</summary>
+    /// <summary>The node at which effects from or on this monster start and end.</summary>
     public Node Body => flash;
 
-    /// <summary>whether a spell that is dragged would hit it</summary>
+    /// <summary>Whether the dragged spell would hit this monster.</summary>
     public bool IsAimedAt
     {
         get => aim.Active;
         set => aim.Active = value;
     }
 
-    /// <summary>who it is instead of its condition, while the monsters are introduced</summary>
+    /// <summary>
+    /// Whether name and description replace health, buffs and intentions, as they do before the
+    /// first turn.
+    /// </summary>
     public bool ShowsName
     {
         get => title.Active;
         set
         {
-            title.Active = about.Active = value;
+            title.Active = description.Active = value;
             bar.Active = buffs.Active = intentions.Active = !value;
-            Follow();
+            ShowStatus();
         }
     }
 
@@ -71,21 +74,21 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     public IEnumerable<Bitmap> Prepare() => puppet.Prepare();
 
-    /// <summary>whether it has taken its place</summary>
-    public bool IsStanding { get; set; }
+    /// <summary>
+    /// Whether the monster has been given its first position; later moves are animated.
+    /// </summary>
+    public bool IsPlaced { get; set; }
 
-    /// <summary>the icon of a buff that it holds</summary>
     public Node IconOf(Buff buff) => buffs.IconOf(buff);
 
-    /// <summary>It steps out of the paper.</summary>
+    /// <summary>Plays the entrance animation.</summary>
     public void Appear()
     {
         puppet.Scale = (1, .02f);
         puppet.ScaleTo(1, .35f, Ease.BackOut);
     }
 
-    /// <summary>shows health, shield, buffs and intentions as they are now</summary>
-    void Follow()
+    void ShowStatus()
     {
         bar.Value = Enemy.HealthRate;
         bar.Text = $"{Enemy.Health}/{Enemy.HealthMax}";
@@ -102,7 +105,8 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 
     /// <summary>
-    /// Whether it has acted, or begins to. What it had planned is then gone until the next round.
+    /// Whether the monster has started its action this round. Its intentions are hidden from then
+    /// until the next round.
     /// </summary>
     public bool HasActed
     {
@@ -114,7 +118,10 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         }
     }
 
-    /// <summary>What it plans depends on both sides: call it when anything has changed.</summary>
+    /// <summary>
+    /// Refreshes the intention tags. Their numbers depend on both camps, so call this after any
+    /// change to either.
+    /// </summary>
     public void ShowIntentions()
     {
         (EEnemyActionType, int?, int, int)[] planned = [];
@@ -134,7 +141,9 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             intentions.Add(new PlannedAction(type, value, original, repeat));
     }
 
-    /// <summary>a tag for each kind of what one action does; only an attack has a number</summary>
+    /// <summary>
+    /// Splits an action into one tag per type flag. Only the attack tag has a number.
+    /// </summary>
     static IEnumerable<(EEnemyActionType, int?, int, int)> Split(
         EEnemyActionType all,
         int value,
@@ -144,21 +153,23 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     {
         if (all == 0)
             yield return default;
-        foreach (var type in kinds)
+        foreach (var type in actionTypes)
             if ((all & type) == type)
                 yield return type == EEnemyActionType.Attack
                     ? (type, value, original, repeat)
                     : (type, null, 0, 0);
     }
 
-    /// <summary>It moves, and is done with it when the motion ends.</summary>
+    /// <summary>Plays the animation of the named reaction and returns its tween.</summary>
     public Tween React(string reaction)
     {
         animator.Speed = EffectManager.UIEffectSpeed;
         return animator.Trigger(reaction);
     }
 
-    /// <summary>It draws itself up for as long as a player needs to look, then strikes.</summary>
+    /// <summary>
+    /// The attack animation. The wind-up is slow so that the player sees who attacks.
+    /// </summary>
     Tween Lunge() =>
         new Sequence()
             .Append(puppet.MoveBy((0, -34), .55f))
@@ -200,7 +211,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             .Join(puppet.MoveBy((0, 46), .5f, Ease.QuadIn));
     }
 
-    /// <summary>It flares up and comes back changed.</summary>
+    /// <summary>Flashes and switches to the picture of the given phase.</summary>
     public Tween ShowPhase(int phase) =>
         new Sequence()
             .Append(puppet.ScaleTo(1.16f, .3f, Ease.BackIn))
@@ -215,11 +226,11 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     protected override void OnDestroy()
     {
         Enemy.Changed -= Unsettle;
-        Enemy.Changed -= Follow;
+        Enemy.Changed -= ShowStatus;
     }
 }
 
-/// <summary>the tag of something that a monster is about to do</summary>
+/// <summary>An intention tag that shows its tooltip when touched.</summary>
 sealed class PlannedAction : IntentionTag, IExplained
 {
     readonly EEnemyActionType type;

@@ -115,7 +115,7 @@ partial class CombatView
             redScreen,
         ];
 
-    /// <summary>the orbs that lie somewhere, and how many they are</summary>
+    /// <summary>Shows the orbs in the bag or on the spent pile, and their count.</summary>
     sealed class OrbPile : Node
     {
         readonly Picture picture;
@@ -162,7 +162,7 @@ partial class CombatView
         protected override Node[] Nodes => [picture, orbs, number, name];
     }
 
-    /// <summary>one colour all over the window</summary>
+    /// <summary>A full-window overlay of one colour.</summary>
     sealed class ColourWash : Node
     {
         readonly SKColor colour;

@@ -1,9 +1,11 @@
 namespace MorvellanUI;
 
-/// <summary>how a fight begins and ends</summary>
+/// <summary>The opening and closing sequences of a fight.</summary>
 partial class CombatView
 {
-    /// <summary>introduces the monsters by their names before the first turn</summary>
+    /// <summary>
+    /// Whether the monsters' names and descriptions are shown before the first turn.
+    /// </summary>
     public bool showEnemyExplanation { get; set; } = true;
 
     async Task Introduce(CombatData data)
@@ -11,7 +13,7 @@ partial class CombatView
         Prepare().Forget();
         if (showEnemyExplanation)
             TurnOffUIs();
-        if (data.isFirst && RankOf(data.stageRuntime!.BattleType) is { } rank)
+        if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
         if (!showEnemyExplanation)
             return;
@@ -19,7 +21,7 @@ partial class CombatView
         TurnOnUIs();
     }
 
-    /// <summary>Draws one picture a frame of what is about to be seen.</summary>
+    /// <summary>Renders the fight's bitmaps ahead of time, one per frame.</summary>
     async Task Prepare()
     {
         foreach (var enemy in enemies.Values.ToArray())
@@ -36,12 +38,14 @@ partial class CombatView
 
     async Task Conclude(Combat fight, bool isWon)
     {
-        if (!fight.Data.isGiveup && RankOf(fight.Stage.BattleType) is { } rank)
+        if (!fight.Data.isGiveup && BannerSuffix(fight.Stage.BattleType) is { } rank)
             await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
     }
 
-    /// <summary>how banners call such a fight; there are none in the prologue</summary>
-    static string? RankOf(EStageType battle) =>
+    /// <summary>
+    /// The suffix of the banner names for this type of fight, or null if it has no banners.
+    /// </summary>
+    static string? BannerSuffix(EStageType battle) =>
         battle switch
         {
             EStageType.Journey => "",
@@ -50,7 +54,7 @@ partial class CombatView
             _ => null,
         };
 
-    /// <summary>Only the monsters are lit, each above its name.</summary>
+    /// <summary>Hides everything except the monsters and their names.</summary>
     void TurnOffUIs()
     {
         behind.Alpha = before.Alpha = combatUI.Alpha = 0;

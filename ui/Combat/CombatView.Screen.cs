@@ -1,13 +1,15 @@
 namespace MorvellanUI;
 
-/// <summary>what the rules tell the screen</summary>
+/// <summary>The implementation of <see cref="ICombatScreen"/>, which the rules call.</summary>
 partial class CombatView : ICombatScreen
 {
     const float TurnEndPause = .5f,
         HitPause = .2f,
         DropPause = .3f;
 
-    /// <summary>how long a monster's move is seen before its effect, and how long that is</summary>
+    /// <summary>
+    /// The time between the start of a monster's animation and the effect of its action.
+    /// </summary>
     public int enemyAfterAnimationDelayMS { get; set; } = 1000;
     public int enemyActionDelayMS { get; set; } = 1000;
 
@@ -24,7 +26,9 @@ partial class CombatView : ICombatScreen
         await effects.PlayEffectSequence(id, NodeOf(from), [.. to.Select(NodeOf)], extra, Stopped);
     }
 
-    /// <summary>what stands on the screen for a character, a buff, a relic or a card</summary>
+    /// <summary>
+    /// The node that shows a character, buff or relic. Anything else maps to the player's portrait.
+    /// </summary>
     Node NodeOf(IActionCaster what) =>
         what switch
         {
@@ -61,7 +65,7 @@ partial class CombatView : ICombatScreen
     public async ValueTask ShowPhase(CharacterEnemy monster, int phase)
     {
         if (enemies.TryGetValue(monster, out var view))
-            await Over(view.ShowPhase(phase));
+            await WaitFor(view.ShowPhase(phase));
     }
 
     public ValueTask Wait(EPause pause)
@@ -83,7 +87,7 @@ partial class CombatView : ICombatScreen
 
     async ValueTask Pause(float seconds) => await Frames.Seconds(seconds, Stopped);
 
-    async ValueTask Over(Tween tween) => await Frames.Until(() => tween.IsOver, Stopped);
+    async ValueTask WaitFor(Tween tween) => await Frames.Until(() => tween.IsOver, Stopped);
 
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
@@ -97,7 +101,8 @@ partial class CombatView : ICombatScreen
     }
 
     /// <summary>
-    /// The fight goes on before the banner has gone, and at once when the player presses anywhere.
+    /// Shows a banner and waits briefly, or until the player presses. The banner may still be
+    /// visible afterwards.
     /// </summary>
     async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
     {
@@ -155,7 +160,8 @@ partial class CombatView : ICombatScreen
     ) => await Answer(ElementSelector.Choose(drawn, count, isForced));
 
     /// <summary>
-    /// A choice also ends when the fight is left: nothing may follow from it then.
+    /// Awaits a choice, and throws if the fight was stopped meanwhile so that the rules do not act
+    /// on it.
     /// </summary>
     async Task<T> Answer<T>(Task<T> choice)
     {

@@ -1,9 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>the player's turn: cards that are dragged onto the field, and its end</summary>
+/// <summary>The player's turn: dragging cards onto the field and ending the turn.</summary>
 partial class CombatView
 {
-    /// <summary>above this line a card is cast, below it goes back into the hand</summary>
+    /// <summary>A card released above this y is cast; below, it returns to the hand.</summary>
     const float FieldEdge = 1000;
 
     static readonly Vec2 effectArea = (540, 560);
@@ -14,22 +14,26 @@ partial class CombatView
     SpellCore? lifted;
     bool hasCast;
 
-    /// <summary>asks before a turn ends in which something could still be cast</summary>
+    /// <summary>
+    /// Whether ending the turn asks for confirmation while a spell can still be cast.
+    /// </summary>
     public bool endTurnWarning { get; set; } = true;
 
-    /// <summary>ends the turn with the last card that can be cast</summary>
+    /// <summary>
+    /// Whether the turn ends automatically once a cast leaves nothing else to cast.
+    /// </summary>
     public bool autoEndTurn { get; set; }
 
     void ConnectHand()
     {
         foreach (var shortcut in shortcuts)
-            shortcut.Clicked += () => TurnHandTo(shortcut.Element);
+            shortcut.Clicked += () => ScrollHandTo(shortcut.Element);
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += (card, point) => DropTarget(card, point).Forget();
     }
 
-    void TurnHandTo(EElement colour)
+    void ScrollHandTo(EElement colour)
     {
         if (colour == EElement.Rainbow)
             hand.GotoSnackSpell();
@@ -59,7 +63,7 @@ partial class CombatView
             canMove && (CombatData.TotalUsedCount > 0 || CombatData.RoundCounter > 1);
     }
 
-    void Decide(PlayerMove decision)
+    void SubmitMove(PlayerMove decision)
     {
         var waiting = move;
         move = null;
@@ -71,9 +75,9 @@ partial class CombatView
     void TurnOver()
     {
         if (!endTurnWarning || !combat!.Book.Available.Any())
-            Decide(default);
+            SubmitMove(default);
         else
-            PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => Decide(default));
+            PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => SubmitMove(default));
     }
 
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
@@ -81,7 +85,8 @@ partial class CombatView
         != false;
 
     /// <summary>
-    /// Whom the card would hit from here: the one nearest to the pointer, or all.
+    /// The monsters that the card would hit if released at this point: the nearest one, all or
+    /// none.
     /// </summary>
     CharacterEnemyView[] Targets(SpellCore card, Vec2 point)
     {
@@ -158,6 +163,6 @@ partial class CombatView
             Stopped
         );
         hand.Ghost.Vanish();
-        Decide(new(card, targets.FirstOrDefault()?.Enemy));
+        SubmitMove(new(card, targets.FirstOrDefault()?.Enemy));
     }
 }

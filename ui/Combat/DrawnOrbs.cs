@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The drawn orbs, a slot for each colour that they pay for. New ones fly in from the bag, and
-/// those that go fly to where spent ones lie.
+/// The drawn orbs, in one slot for each colour that they pay for. New orbs fly in from the bag, and
+/// removed orbs fly to the spent pile.
 /// </summary>
 public sealed class DrawnOrbs : Node
 {
@@ -45,50 +45,56 @@ public sealed class DrawnOrbs : Node
         ];
     }
 
-    /// <summary>where orbs come from and go to</summary>
+    /// <summary>The node from which new orbs fly in.</summary>
     public Node? Bag { get; set; }
     public Node? Spent { get; set; }
 
     protected override Node[] Nodes => [.. slots, .. counts];
 
-    /// <summary>shows what is drawn now</summary>
+    /// <summary>Animates the difference between the shown orbs and these.</summary>
     public void Show(IReadOnlyList<(SElement Orb, EElement Colour)> drawn)
     {
         var left = drawn.ToList();
         foreach (var row in shown.ToArray())
             if (!left.Remove((row.Orb, row.Colour)))
-                Leave(row);
+                RemoveOrb(row);
         foreach (var (orb, colour) in left)
-            Enter(orb, colour);
+            AddOrb(orb, colour);
         for (int colour = 0; colour < slots.Length; colour++)
             LineUp((EElement)colour);
     }
 
-    void Enter(SElement orb, EElement colour)
+    void AddOrb(SElement orb, EElement colour)
     {
         var view = new Orb
         {
             Element = orb.type,
             IsReinforced = orb.reinforced,
             Glow = .8f,
-            At = Place(Bag),
+            At = CentreOf(Bag),
             Scale = (.4f, .4f),
         };
         view.ScaleTo(1, EffectManager.elementMoveDuration);
         shown.Add((orb, colour, Add(view)));
     }
 
-    void Leave((SElement, EElement, Orb View) row)
+    void RemoveOrb((SElement, EElement, Orb View) row)
     {
         shown.Remove(row);
-        var way = row.View.MoveTo(Place(Spent), EffectManager.elementMoveDuration, Ease.QuadIn);
+        var flight = row.View.MoveTo(
+            CentreOf(Spent),
+            EffectManager.elementMoveDuration,
+            Ease.QuadIn
+        );
         row.View.ScaleTo(.4f, EffectManager.elementMoveDuration);
-        way.Then(row.View.Destroy);
+        flight.Then(row.View.Destroy);
     }
 
-    Vec2 Place(Node? other) => other?.PointIn(this, other.Extent / 2) ?? Vec2.Zero;
+    Vec2 CentreOf(Node? other) => other?.PointIn(this, other.Extent / 2) ?? Vec2.Zero;
 
-    /// <summary>the orbs of a colour side by side, closer when they are many</summary>
+    /// <summary>
+    /// Lays out the orbs of one colour in a row, closer together when there are many.
+    /// </summary>
     void LineUp(EElement colour)
     {
         var row = shown.FindAll(row => row.Colour == colour);

@@ -17,42 +17,46 @@ partial class EffectManager
 
     static readonly SEffect hurt = Strike(blood);
 
-    /// <summary>all effects of fights by their names</summary>
+    /// <summary>All fight effects, by id.</summary>
     public static readonly Dictionary<string, EffectSequence> effectSequences = (
         (EffectSequence[])
             [
-                new("Attack") { loop = Fly(Comet(warm), Sounds.Swing), explosion = Strike(warm) },
+                new("Attack")
+                {
+                    loop = Projectile(Comet(warm), Sounds.Swing),
+                    explosion = Strike(warm),
+                },
                 new("Damaged_Default")
                 {
-                    loop = Fly(Comet(warm), Sounds.Swing),
+                    loop = Projectile(Comet(warm), Sounds.Swing),
                     explosion = Strike(warm),
                 },
                 new("Damaged_Pierce")
                 {
-                    explosion = Happen(.16f, Sounds.Pierce, Show(Needle()), Scraps(Cream, 5)),
+                    explosion = InPlace(.16f, Sounds.Pierce, Show(Needle()), Scraps(Cream, 5)),
                 },
                 new("Damaged_Scald")
                 {
-                    explosion = Happen(.14f, Sounds.Tear, Show(Tear()), Drops(blood, 8)),
+                    explosion = InPlace(.14f, Sounds.Tear, Show(Tear()), Drops(blood, 8)),
                 },
                 new("Damaged_Fire")
                 {
-                    explosion = Happen(.2f, Sounds.Burn, Show(Flames()), Embers(warm, 9)),
+                    explosion = InPlace(.2f, Sounds.Burn, Show(Flames()), Embers(warm, 9)),
                 },
                 new("Damaged_Reflect")
                 {
-                    start = Happen(0, Sounds.Glass, Ring(sky)),
-                    loop = Fly(Comet(sky)),
-                    explosion = Happen(.08f, null, Show(Blow(sky, 90)), Scraps(Shield, 7)),
+                    start = InPlace(0, Sounds.Glass, Ring(sky)),
+                    loop = Projectile(Comet(sky)),
+                    explosion = InPlace(.08f, null, Show(Blow(sky, 90)), Scraps(Shield, 7)),
                 },
                 new("Shock")
                 {
-                    explosion = Happen(.18f, Sounds.Shock, Show(Bolt()), Embers(sun, 8)),
+                    explosion = InPlace(.18f, Sounds.Shock, Show(Bolt()), Embers(sun, 8)),
                 },
-                new("Shield") { explosion = Happen(.2f, Sounds.Shield, Show(ShieldUp())) },
+                new("Shield") { explosion = InPlace(.2f, Sounds.Shield, Show(ShieldUp())) },
                 new("Heal")
                 {
-                    explosion = Happen(
+                    explosion = InPlace(
                         .2f,
                         Sounds.Heal,
                         Ring(leaf, 110),
@@ -61,33 +65,39 @@ partial class EffectManager
                 },
                 new("Buffed")
                 {
-                    loop = Fly(Given(), Sounds.Buff),
-                    explosion = Happen(.12f, null, Got(), Ring(Lamp, 90), Twinkles(Lamp, 5)),
+                    loop = Projectile(ThrownBuff(), Sounds.Buff),
+                    explosion = InPlace(
+                        .12f,
+                        null,
+                        ReceivedBuff(),
+                        Ring(Lamp, 90),
+                        Twinkles(Lamp, 5)
+                    ),
                 },
                 new("Steal")
                 {
-                    loop = Fly(Thrown("grab", violet), Sounds.Steal),
-                    explosion = Happen(.1f, null, Ring(violet)),
-                    end = Happen(.25f, null, Gathering(violet, 9)),
+                    loop = Projectile(Thrown("grab", violet), Sounds.Steal),
+                    explosion = InPlace(.1f, null, Ring(violet)),
+                    end = InPlace(.25f, null, Gathering(violet, 9)),
                 },
                 new("Activated")
                 {
-                    explosion = Happen(.1f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
+                    explosion = InPlace(.1f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
                 },
-                // cards that are cast
-                Page("Red", blood, "fire", Sounds.Red),
-                Page("Blue", sky, "drop", Sounds.Blue),
-                Page("Yellow", sun, "round-star", Sounds.Yellow),
-                Page("Purple", violet, "moon", Sounds.Purple),
-                // spells with a blow of their own
+                // Effects of casting a card.
+                CardCast("Red", blood, "fire", Sounds.Red),
+                CardCast("Blue", sky, "drop", Sounds.Blue),
+                CardCast("Yellow", sun, "round-star", Sounds.Yellow),
+                CardCast("Purple", violet, "moon", Sounds.Purple),
+                // Spells with their own attack effect.
                 new("Attack_BossSpell_SpiritBomb")
                 {
-                    start = Happen(.25f, Sounds.Burn, Gathering(warm, 16)),
-                    loop = Fly(Thrown("fireball", warm, 170), Sounds.Swing, .28f) with
+                    start = InPlace(.25f, Sounds.Burn, Gathering(warm, 16)),
+                    loop = Projectile(Thrown("fireball", warm, 170), Sounds.Swing, .28f) with
                     {
                         delayTime = .25f,
                     },
-                    explosion = Happen(
+                    explosion = InPlace(
                         .3f,
                         Sounds.Boom,
                         Large(Blow(warm)),
@@ -98,12 +108,12 @@ partial class EffectManager
                 },
                 new("Attack_BossSpell_LastShot")
                 {
-                    loop = Fly(Comet(blood, 48), Sounds.Swing, .1f),
-                    explosion = Happen(.04f, null, Show(Blow(sun, 90)), Scraps(blood, 6)),
+                    loop = Projectile(Comet(blood, 48), Sounds.Swing, .1f),
+                    explosion = InPlace(.04f, null, Show(Blow(sun, 90)), Scraps(blood, 6)),
                 },
                 new("Attack_BossSpell_ShadowSplit")
                 {
-                    explosion = Happen(
+                    explosion = InPlace(
                         .28f,
                         Sounds.Tear,
                         Large(Slash(violet)),
@@ -119,12 +129,12 @@ partial class EffectManager
                 },
                 new("Attack_BossSpell_RainbowHit")
                 {
-                    start = Happen(.1f, Sounds.Glass, Ring(SKColors.White)),
-                    loop = Fly(Comet(SKColors.White, 80), Sounds.Yellow, .2f) with
+                    start = InPlace(.1f, Sounds.Glass, Ring(SKColors.White)),
+                    loop = Projectile(Comet(SKColors.White, 80), Sounds.Yellow, .2f) with
                     {
                         delayTime = .1f,
                     },
-                    explosion = Happen(
+                    explosion = InPlace(
                         .25f,
                         null,
                         Large(Blow(SKColors.White)),
@@ -136,12 +146,12 @@ partial class EffectManager
                 },
                 new("Attack_BossSpell_IgniteAttackG")
                 {
-                    loop = Fly(Thrown("fire", warm), Sounds.Burn, .14f),
-                    explosion = Happen(.14f, null, Large(Flames()), Ring(warm), Embers(sun, 12)),
+                    loop = Projectile(Thrown("fire", warm), Sounds.Burn, .14f),
+                    explosion = InPlace(.14f, null, Large(Flames()), Ring(warm), Embers(sun, 12)),
                 },
                 new("Attack_BossSpell_ShieldIgnoreD")
                 {
-                    explosion = Happen(
+                    explosion = InPlace(
                         .3f,
                         Sounds.Pierce,
                         Show(Needle()),
@@ -152,14 +162,14 @@ partial class EffectManager
                 },
                 new("Attack_BossSpell_BerserkerAttack")
                 {
-                    explosion = Happen(.2f, Sounds.Tear, Large(Slash(blood, 3)), Drops(blood, 12)),
+                    explosion = InPlace(.2f, Sounds.Tear, Large(Slash(blood, 3)), Drops(blood, 12)),
                 },
-                // monsters strike with what they have
+                // Each monster throws its own weapon.
                 .. MonsterPicture.All.Values.Select(monster => new EffectSequence(
                     $"Damaged_{monster.Key}"
                 )
                 {
-                    loop = Fly(
+                    loop = Projectile(
                         Thrown(
                             monster.Weapon,
                             monster.Light,
@@ -174,9 +184,9 @@ partial class EffectManager
     ).ToDictionary(sequence => sequence.id);
 
     /// <summary>
-    /// From one to the other. At any speed of the game, what follows waits until it has arrived.
+    /// A projectile from caster to target. The next phase waits for its arrival at any game speed.
     /// </summary>
-    static SEffect Fly(Spray thrown, AudioClip? sound = null, float seconds = .17f) =>
+    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .17f) =>
         new()
         {
             particleSystem = thrown,
@@ -187,16 +197,16 @@ partial class EffectManager
         };
 
     static SEffect Strike(SKColor colour) =>
-        Happen(.08f, null, Show(Blow(colour)), Scraps(colour, 9)) with
+        InPlace(.08f, null, Show(Blow(colour)), Scraps(colour, 9)) with
         {
             useDynamicScale = true,
         };
 
-    /// <summary>the light of a card that is cast, all around it</summary>
-    static EffectSequence Page(string colour, SKColor light, string motif, AudioClip sound) =>
+    /// <summary>The burst of light around a card that is cast.</summary>
+    static EffectSequence CardCast(string colour, SKColor light, string motif, AudioClip sound) =>
         new($"PageActivated_{colour}")
         {
-            explosion = Happen(
+            explosion = InPlace(
                 .15f,
                 sound,
                 Rays(light, 14),
@@ -209,8 +219,11 @@ partial class EffectManager
             ),
         };
 
-    /// <summary>on the spot; the fight goes on after these seconds, while it still plays</summary>
-    static SEffect Happen(float wait, AudioClip? sound, Spray spray, params Spray[] others) =>
+    /// <summary>
+    /// A stationary effect. The fight continues after the wait, while the effect may still be
+    /// playing.
+    /// </summary>
+    static SEffect InPlace(float wait, AudioClip? sound, Spray spray, params Spray[] others) =>
         new()
         {
             particleSystem = spray with { Parts = others },

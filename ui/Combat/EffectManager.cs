@@ -2,16 +2,16 @@ namespace MorvellanUI;
 
 public enum ECameraEffect
 {
-    /// <summary>everything jumps</summary>
+    /// <summary>Jolts the given nodes.</summary>
     Punch,
 
-    /// <summary>everything is red for a moment</summary>
+    /// <summary>Flashes a red overlay.</summary>
     RedOut,
 }
 
 /// <summary>
-/// Plays effects by their names, and knows how fast the game is shown: every duration is written
-/// for normal speed and read as it is at the speed that the player has set.
+/// Plays effects by id and holds the game speed. The duration properties are already scaled to the
+/// speed that the player has set.
 /// </summary>
 public sealed partial class EffectManager : Node
 {
@@ -60,7 +60,8 @@ public sealed partial class EffectManager : Node
     public static float tileUnveiledDuration => 1 / UIEffectSpeed;
 
     /// <summary>
-    /// Draws their pictures, one per frame, so that none has to be drawn in the middle of a fight.
+    /// Renders the bitmaps of all effects ahead of time, one per frame, so that fights do not
+    /// stutter.
     /// </summary>
     public static async Task Prepare()
     {
@@ -74,7 +75,7 @@ public sealed partial class EffectManager : Node
     }
 
     /// <summary>
-    /// Ends when the last target has been hit. A name without an effect is over at once.
+    /// Completes when the last target has been hit, or at once if the name is unknown.
     /// </summary>
     public Task PlayEffectSequence(
         string sequenceName,
@@ -108,7 +109,7 @@ public sealed partial class EffectManager : Node
         ]);
     }
 
-    /// <summary>one phase</summary>
+    /// <summary>Plays one phase of a sequence.</summary>
     async Task PlayEffect(
         SEffect info,
         Node from,
@@ -134,7 +135,7 @@ public sealed partial class EffectManager : Node
     {
         float size = MathF.Max(extra.scale, 1),
             scale = info.scale * (info.useDynamicScale ? size : 1);
-        var (start, end) = (Middle(from), Middle(target));
+        var (start, end) = (CentreOf(from), CentreOf(target));
         var burst = new Burst(spray, heading: Direction(end - start))
         {
             At = start,
@@ -149,9 +150,9 @@ public sealed partial class EffectManager : Node
             burst.MoveTo(end, info.waitTime).Then(burst.Stop);
     }
 
-    /// <summary>in degrees clockwise from straight up</summary>
-    static float Direction(Vec2 way) =>
-        way == Vec2.Zero ? 0 : MathF.Atan2(way.X, -way.Y) * 180 / MathF.PI;
+    /// <summary>The angle of a vector, in degrees clockwise from straight up.</summary>
+    static float Direction(Vec2 vector) =>
+        vector == Vec2.Zero ? 0 : MathF.Atan2(vector.X, -vector.Y) * 180 / MathF.PI;
 
     readonly Tween[][] tweens =
     [
@@ -159,7 +160,9 @@ public sealed partial class EffectManager : Node
         [],
     ];
 
-    /// <summary>The last one of its kind ends at once.</summary>
+    /// <summary>
+    /// Plays a camera effect, first completing any running effect of the same type.
+    /// </summary>
     public void CameraEffect(ECameraEffect type, params Node[] gameObjects)
     {
         foreach (var last in tweens[(int)type])
@@ -170,14 +173,14 @@ public sealed partial class EffectManager : Node
 
     static Tween Punch(Node node) => node.Jolt((0, -30), .3f);
 
-    /// <summary>fades an overlay out, and leaves it ready for the next time</summary>
+    /// <summary>Fades the overlay out, then resets it for the next use.</summary>
     static Tween RedOut(Node overlay)
     {
         overlay.Active = true;
         return overlay.FadeTo(0, .3f).Then(() => (overlay.Active, overlay.Alpha) = (false, .5f));
     }
 
-    Vec2 Middle(Node node) => node.PointIn(this, node.Extent / 2);
+    Vec2 CentreOf(Node node) => node.PointIn(this, node.Extent / 2);
 
     static void PlaySound(AudioClip sound, float delay)
     {

@@ -1,8 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A heap of orbs, spread so that few hide each other. Those that come lie where the first ones
-/// have left.
+/// A heap of orbs, spread out so that few overlap. New orbs reuse freed positions, oldest first.
 /// </summary>
 public sealed class ElementContainer : Collage
 {
@@ -49,7 +48,8 @@ public sealed class ElementContainer : Collage
             : Size * new Vec2(GetHaltonValue(base0, index), 1 - GetHaltonValue(base1, index++));
 
     /// <summary>
-    /// the digits of a number, mirrored behind the point: they never crowd a place
+    /// A value of the Halton sequence: the number's digits in base b, mirrored behind the point.
+    /// Successive values cover 0 to 1 evenly.
     /// </summary>
     static float GetHaltonValue(int b, int number)
     {

@@ -4,25 +4,22 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// What blows, shields and spells look like while they happen: paper that is cut anew for every
-/// picture.
-/// </summary>
+/// <summary>The frame-by-frame animations of hits, shields and spells.</summary>
 public static class Films
 {
-    /// <summary>a blow that lands: a jagged star that bursts from its middle outwards</summary>
+    /// <summary>A hit: a jagged star that bursts outwards from its centre.</summary>
     public static Film Blow(SKColor colour, float reach = 112) =>
         new(
             (nameof(Blow), colour, reach),
             .3f,
             (canvas, t) =>
             {
-                float outer = reach * (.5f + .5f * Rush(t)),
+                float outer = reach * (.5f + .5f * CubicOut(t)),
                     inner = reach * 1.05f * t * t;
                 var star = Jagged(outer, 11, 1);
                 if (t > .3f)
                     star = star.Without(Jagged(inner, 11, 8));
-                canvas.Edge(star, 6, Mix(colour, Ink, .72f));
+                canvas.DrawOutline(star, 6, Mix(colour, Ink, .72f));
                 using var paper = Radial(
                     0,
                     0,
@@ -36,7 +33,7 @@ public static class Films
             }
         );
 
-    /// <summary>a blade's way through the air, from its upper right to its lower left</summary>
+    /// <summary>Blade trails from upper right to lower left.</summary>
     public static Film Slash(SKColor colour, int blades = 1, bool isMirrored = false) =>
         new(
             (nameof(Slash), colour, blades, isMirrored),
@@ -61,7 +58,7 @@ public static class Films
                         tail = MathF.Max(0, t * 1.6f - .6f);
                     if (head - tail < .02f)
                         return;
-                    canvas.Edge(
+                    canvas.DrawOutline(
                         Crescent(reach, tail, head, reach * .2f),
                         5,
                         Mix(colour, Ink, .75f)
@@ -72,7 +69,7 @@ public static class Films
             }
         );
 
-    /// <summary>a long needle that goes right through</summary>
+    /// <summary>A long needle that passes through the target.</summary>
     public static Film Needle(bool isMirrored = false) =>
         new(
             (nameof(Needle), isMirrored),
@@ -85,7 +82,7 @@ public static class Films
                 if (t is > .3f and < .9f)
                 {
                     var hole = Jagged(62 * (1 - MathF.Abs(t - .55f) * 2), 7, 3);
-                    canvas.Edge(hole, 5, Ink);
+                    canvas.DrawOutline(hole, 5, Ink);
                     canvas.Tint(hole, LampHigh);
                 }
                 var needle = Poly(
@@ -94,14 +91,14 @@ public static class Films
                     (place + length, 0),
                     (place + length * .2f, 8)
                 );
-                canvas.Edge(needle, 5, Rgb(0x14364a));
+                canvas.DrawOutline(needle, 5, Rgb(0x14364a));
                 using var steel = Vertical(-8, 8, SKColors.White, Rgb(0x8fb8cc));
                 canvas.DrawPath(needle, steel);
                 canvas.Tint(Oval(place + length * .16f, 0, 12, 3), Rgb(0x14364a));
             }
         );
 
-    /// <summary>paper that tears open and closes, red inside</summary>
+    /// <summary>A red tear that opens and closes.</summary>
     public static Film Tear() =>
         new(
             nameof(Tear),
@@ -109,7 +106,7 @@ public static class Films
             (canvas, t) =>
             {
                 float width = 62 * MathF.Sin(MathF.PI * MathF.Min(1, t * 1.1f)),
-                    height = 150 * Rush(t * 1.3f);
+                    height = 150 * CubicOut(t * 1.3f);
                 var random = new Random(5);
                 var points = new List<(float, float)>();
                 for (int i = 0; i <= 8; i++)
@@ -118,8 +115,8 @@ public static class Films
                     points.Add((Side(i, -1), -height + i * height / 4));
                 canvas.RotateDegrees(24);
                 var tear = Poly([.. points]);
-                canvas.Edge(tear, 10, Rgb(0xfff0e0));
-                canvas.Edge(tear, 3, Rgb(0x4a0c14));
+                canvas.DrawOutline(tear, 10, Rgb(0xfff0e0));
+                canvas.DrawOutline(tear, 3, Rgb(0x4a0c14));
                 using var inside = Radial(
                     0,
                     0,
@@ -135,7 +132,7 @@ public static class Films
             }
         );
 
-    /// <summary>tongues of fire that leap up and go out</summary>
+    /// <summary>Flames that rise and go out.</summary>
     public static Film Flames() =>
         new(
             nameof(Flames),
@@ -156,26 +153,31 @@ public static class Films
                     var fire = new SKPath();
                     for (int i = -2; i <= 2; i++)
                     {
-                        float own = Math.Clamp(t * 1.25f - random.Between(0, .25f), 0, 1),
-                            height = reach * 2 * size * Leap(own) * (1.15f - MathF.Abs(i) * .2f),
-                            foot = reach * .8f - reach * 1.1f * own * own,
-                            lean = reach * .16f * MathF.Sin(own * 9 + i);
+                        float progress = Math.Clamp(t * 1.25f - random.Between(0, .25f), 0, 1),
+                            height =
+                                reach
+                                * 2
+                                * size
+                                * RiseAndFall(progress)
+                                * (1.15f - MathF.Abs(i) * .2f),
+                            foot = reach * .8f - reach * 1.1f * progress * progress,
+                            lean = reach * .16f * MathF.Sin(progress * 9 + i);
                         if (height > 4)
                             fire = fire.Add(
-                                Tongue(i * reach * .36f, foot, reach * .34f * size, height, lean)
+                                Flame(i * reach * .36f, foot, reach * .34f * size, height, lean)
                             );
                     }
                     if (fire.IsEmpty)
                         return;
                     if (size == 1)
-                        canvas.Edge(fire, 7, Rgb(0x3a0f12));
+                        canvas.DrawOutline(fire, 7, Rgb(0x3a0f12));
                     using var paper = Vertical(-reach, reach, Rgb(high), Rgb(low));
                     canvas.DrawPath(fire, paper);
                 }
             }
         );
 
-    /// <summary>a flash that jumps to and fro</summary>
+    /// <summary>Flickering lightning bolts.</summary>
     public static Film Bolt() =>
         new(
             nameof(Bolt),
@@ -186,20 +188,20 @@ public static class Films
                 for (int bolt = 0; bolt < 3; bolt++)
                 {
                     float x = random.Between(-60, 60);
-                    var way = new List<(float, float, float)>();
+                    var spine = new List<(float, float, float)>();
                     for (int i = 0; i <= 6; i++)
                     {
-                        way.Add((x, -190 + i * 52, 20 * (1 - i / 7f) * (1 - t * .6f)));
+                        spine.Add((x, -190 + i * 52, 20 * (1 - i / 7f) * (1 - t * .6f)));
                         x += (i % 2 == bolt % 2 ? 1 : -1) * random.Between(22, 58);
                     }
-                    var flash = Zigzag(way);
-                    canvas.Edge(flash, 5, Rgb(0x4a3208));
+                    var flash = Zigzag(spine);
+                    canvas.DrawOutline(flash, 5, Rgb(0x4a3208));
                     canvas.Tint(flash, bolt == 0 ? SKColors.White : Rgb(0xffe24a));
                 }
             }
         );
 
-    /// <summary>a shield that is set up, with a glint that runs over it</summary>
+    /// <summary>A shield that pops up while a glint crosses it.</summary>
     public static Film ShieldUp() =>
         new(
             nameof(ShieldUp),
@@ -210,14 +212,14 @@ public static class Films
                         230
                         * (
                             t < .3f
-                                ? .55f + .55f * Rush(t / .3f)
+                                ? .55f + .55f * CubicOut(t / .3f)
                                 : 1.1f - .1f * MathF.Min(1, (t - .3f) * 5)
                         ),
                     fade = Math.Clamp((1 - t) * 3.4f, 0, 1);
                 using var layer = new SKPaint { Color = SKColors.White.Fade(fade) };
                 canvas.SaveLayer(layer);
                 var shield = Icons.Icon("shield").Placed(-size / 2, -size / 2, size);
-                canvas.Edge(shield, 8, Rgb(0x0c3350));
+                canvas.DrawOutline(shield, 8, Rgb(0x0c3350));
                 using var paper = Vertical(
                     -size / 2,
                     size / 2,
@@ -241,19 +243,18 @@ public static class Films
             }
         );
 
-    /// <summary>the border of what is laid upon it next</summary>
-    static void Edge(this SKCanvas canvas, SKPath sheet, float width, SKColor colour)
+    /// <summary>Draws the outline for a shape. Call it before filling the shape.</summary>
+    static void DrawOutline(this SKCanvas canvas, SKPath sheet, float width, SKColor colour)
     {
         using var pen = Line(colour, width * 2);
         pen.Style = SKPaintStyle.StrokeAndFill;
         canvas.DrawPath(sheet, pen);
     }
 
-    /// <summary>quickly at first</summary>
-    static float Rush(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);
+    static float CubicOut(float t) => 1 - MathF.Pow(1 - Math.Clamp(t, 0, 1), 3);
 
-    /// <summary>up and down again</summary>
-    static float Leap(float t) => MathF.Sin(MathF.PI * MathF.Pow(t, .6f));
+    /// <summary>Rises quickly from 0 to 1 and falls back to 0.</summary>
+    static float RiseAndFall(float t) => MathF.Sin(MathF.PI * MathF.Pow(t, .6f));
 
     static SKPath Jagged(float reach, int points, int seed)
     {
@@ -268,7 +269,7 @@ public static class Films
         return Poly(corners);
     }
 
-    /// <summary>the part of a bent blade between two shares of its length</summary>
+    /// <summary>The part of a curved blade between two fractions of its length.</summary>
     static SKPath Crescent(float reach, float from, float to, float width)
     {
         const int steps = 12;
@@ -279,14 +280,13 @@ public static class Films
                 t = from + (to - from) * part,
                 x = reach * (.75f - 1.5f * t),
                 y = reach * (-.85f + 1.7f * t);
-            // the bow
             float bow = reach * .34f * MathF.Sin(MathF.PI * t);
             line[i] = (x - bow, y - bow, width * 2 * MathF.Sin(MathF.PI * (.06f + .88f * part)));
         }
         return Strip(line);
     }
 
-    static SKPath Tongue(float x, float foot, float half, float height, float lean) =>
+    static SKPath Flame(float x, float foot, float half, float height, float lean) =>
         Cut(path =>
         {
             float top = foot - height;
@@ -311,10 +311,10 @@ public static class Films
             path.Close();
         });
 
-    static SKPath Zigzag(List<(float X, float Y, float Width)> way)
+    static SKPath Zigzag(List<(float X, float Y, float Width)> spine)
     {
-        var right = way.Select(p => (p.X + p.Width / 2, p.Y - p.Width / 4));
-        var left = way.Select(p => (p.X - p.Width / 2, p.Y + p.Width / 4)).Reverse();
+        var right = spine.Select(p => (p.X + p.Width / 2, p.Y - p.Width / 4));
+        var left = spine.Select(p => (p.X - p.Width / 2, p.Y + p.Width / 4)).Reverse();
         return Poly([.. right, .. left]);
     }
 }

@@ -1,11 +1,12 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A monster that stands on its pivot and breathes. It is drawn in a few poses, which are kept.
+/// A monster's picture with a breathing animation made of a few cached poses. The pivot is at its
+/// feet.
 /// </summary>
 public sealed class MonsterPuppet : Node
 {
-    const float Breath = 2.4f;
+    const float BreathSeconds = 2.4f;
 
     static readonly int[] poses = [0, 1, 0, -1];
 
@@ -25,15 +26,15 @@ public sealed class MonsterPuppet : Node
             picture.Size / 2 + reach,
             picture.Size * 1.35f
         );
-        // each breathes in its own time
+        // The offset keeps different monsters from breathing in step.
         offset = key.Sum(letter => letter) % 24 / 10f;
     }
 
-    /// <summary>a boss in its second phase</summary>
+    /// <summary>Whether the monster is drawn as a boss in its second phase.</summary>
     public bool IsFurious { get; set; }
 
     /// <summary>
-    /// Draws a pose with each step, so that none has to be drawn in the middle of a fight.
+    /// Renders one pose per enumeration step, so that the caller can spread the work over frames.
     /// </summary>
     public IEnumerable<Bitmap> Prepare() => poses.Distinct().Select(Pose);
 
@@ -58,7 +59,7 @@ public sealed class MonsterPuppet : Node
 
     protected override void Draw(Canvas canvas)
     {
-        double breath = StopMotion.Hold(Clock.Now + offset) / Breath % 1;
+        double breath = StopMotion.Hold(Clock.Now + offset) / BreathSeconds % 1;
         canvas.Draw(Pose(poses[(int)(breath * poses.Length)]));
     }
 }

@@ -2,13 +2,15 @@ using static MorvellanEngine.Colours;
 
 namespace MorvellanUI;
 
-/// <summary>Numbers that rise from those whom they concern.</summary>
+/// <summary>The damage, healing, shield and buff numbers that float up from characters.</summary>
 public sealed class Numbers : Node
 {
-    const float Gap = .36f;
+    const float GapSeconds = .36f;
 
-    /// <summary>when the last one rose from a place, so that the next one waits for it</summary>
-    readonly Dictionary<Character, double> last = [];
+    /// <summary>
+    /// When each character's latest number starts, so that the next one can be delayed.
+    /// </summary>
+    readonly Dictionary<Character, double> lastStart = [];
 
     public Numbers()
     {
@@ -20,8 +22,9 @@ public sealed class Numbers : Node
     {
         if (amount == 0)
             return;
-        float delay = (float)Math.Max(0, last.GetValueOrDefault(from) + Gap - Clock.Now);
-        last[from] = Clock.Now + delay;
+        float delay = (float)
+            Math.Max(0, lastStart.GetValueOrDefault(from) + GapSeconds - Clock.Now);
+        lastStart[from] = Clock.Now + delay;
         var (colour, size) = style switch
         {
             EFloat.Damage => (Rgb(0xff6a52), 84f),

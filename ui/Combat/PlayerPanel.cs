@@ -1,14 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// How the player is doing: health, shield, buffs, and how many orbs he draws and keeps.
+/// Shows the player's health, shield and buffs, and how many orbs are drawn and kept per turn.
 /// </summary>
 public sealed class PlayerPanel : Node
 {
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
     readonly ShieldValue shield = new() { At = (642, 74), Size = (84, 84) };
     readonly BuffRow buffs = new(16, 1, 44) { At = (164, 102), Pivot = Vec2.Zero };
-    readonly Note draw = new("ViewCombat/#Draw") { At = (815, 76) },
+    readonly CaptionedNumber draw = new("ViewCombat/#Draw") { At = (815, 76) },
         keep = new("ViewCombat/#Keep") { At = (981, 76) };
 
     CharacterPlayer? player;
@@ -21,7 +21,7 @@ public sealed class PlayerPanel : Node
         Add(new ExplainedByTouch());
     }
 
-    /// <summary>where effects on the player begin and end</summary>
+    /// <summary>The node at which effects from or on the player start and end.</summary>
     public Portrait Portrait { get; } = new() { At = (86, 80) };
 
     public BuffRow Buffs => buffs;
@@ -30,13 +30,13 @@ public sealed class PlayerPanel : Node
 
     public void Watch(CharacterPlayer? watched)
     {
-        player?.Changed -= Follow;
+        player?.Changed -= ShowStatus;
         player = watched;
-        player?.Changed += Follow;
-        Follow();
+        player?.Changed += ShowStatus;
+        ShowStatus();
     }
 
-    void Follow()
+    void ShowStatus()
     {
         if (player == null)
             return;
@@ -53,13 +53,13 @@ public sealed class PlayerPanel : Node
         keep.Number = book.ElementCapacity;
     }
 
-    protected override void OnDestroy() => player?.Changed -= Follow;
+    protected override void OnDestroy() => player?.Changed -= ShowStatus;
 
-    /// <summary>a word and its number in a slot</summary>
-    sealed class Note : Node
+    /// <summary>A caption and a number in a slot.</summary>
+    sealed class CaptionedNumber : Node
     {
         readonly Slot slot = new() { Round = 16, Depth = .55f };
-        readonly Label word = new()
+        readonly Label caption = new()
         {
             Face = Fonts.Label,
             TextSize = 27,
@@ -75,10 +75,10 @@ public sealed class PlayerPanel : Node
             Align = (1, .5f),
         };
 
-        public Note(string term)
+        public CaptionedNumber(string term)
         {
             Size = (150, 48);
-            word.Term = term;
+            caption.Term = term;
         }
 
         public int Number
@@ -86,12 +86,12 @@ public sealed class PlayerPanel : Node
             set => number.Text = $"{value}";
         }
 
-        protected override Node[] Nodes => [slot, word, number];
+        protected override Node[] Nodes => [slot, caption, number];
 
         protected override void Arrange()
         {
             slot.Fill();
-            word.Fill(18, 4, 52, 4);
+            caption.Fill(18, 4, 52, 4);
             number.Fill(18, 4, 18, 4);
         }
     }

@@ -3,8 +3,8 @@ using static MorvellanEngine.Colours;
 namespace MorvellanUI;
 
 /// <summary>
-/// What flies through the air in a fight. Light is drawn as paper is: adding it to what lies below
-/// would take thirty times as long.
+/// The particle effects of fights. Light uses normal blending, because additive blending takes
+/// thirty times as long.
 /// </summary>
 static class Sprays
 {
@@ -67,7 +67,7 @@ static class Sprays
         }
     );
 
-    /// <summary>a film on the spot</summary>
+    /// <summary>Plays a film in place.</summary>
     public static Spray Show(Film film, float delay = 0) =>
         new()
         {
@@ -78,13 +78,13 @@ static class Sprays
             Speed = 0,
             Gravity = Vec2.Zero,
             Variety = 0,
-            Alpha = Full,
+            Alpha = Opaque,
         };
 
-    /// <summary>the same, twice as large</summary>
+    /// <summary>Plays a film in place, enlarged.</summary>
     public static Spray Large(Film film) => Show(film) with { Growth = static _ => 1.8f };
 
-    /// <summary>a ring that widens and goes out</summary>
+    /// <summary>A ring that widens and fades.</summary>
     public static Spray Ring(SKColor colour, float reach = 130) =>
         new()
         {
@@ -99,7 +99,7 @@ static class Sprays
             Alpha = static t => 1 - t * t,
         };
 
-    /// <summary>a light with a tail</summary>
+    /// <summary>A glowing projectile with a tail.</summary>
     public static Spray Comet(SKColor colour, float size = 64)
     {
         var comet = new Texture(
@@ -133,10 +133,10 @@ static class Sprays
     public static Spray Thrown(string icon, SKColor colour, float size = 100) =>
         Thrown(new Material($"Sticker/{icon}") { Colour = colour }, colour, size);
 
-    /// <summary>the picture of what is given</summary>
-    public static Spray Given() => Thrown(new Material(), Lamp, 90);
+    /// <summary>A projectile that shows the icon of the buff being given.</summary>
+    public static Spray ThrownBuff() => Thrown(new Material(), Lamp, 90);
 
-    /// <summary>It is there until its flight is over, and leaves sparks behind.</summary>
+    /// <summary>A projectile that lasts until it is stopped and trails sparks.</summary>
     static Spray Thrown(Material material, SKColor colour, float size) =>
         new()
         {
@@ -149,7 +149,7 @@ static class Sprays
             Spread = 0,
             Gravity = Vec2.Zero,
             Variety = 0,
-            Alpha = Full,
+            Alpha = Opaque,
             Parts =
             [
                 Embers(colour, 12) with
@@ -162,7 +162,7 @@ static class Sprays
             ],
         };
 
-    /// <summary>bits of paper that tumble and fall</summary>
+    /// <summary>Bits of paper that tumble and fall.</summary>
     public static Spray Scraps(SKColor colour, int count) =>
         new()
         {
@@ -184,7 +184,7 @@ static class Sprays
             Spin = 0,
         };
 
-    /// <summary>pictures that rise from somebody</summary>
+    /// <summary>Icons that rise from a character.</summary>
     public static Spray Rising(string icon, SKColor colour, int count) =>
         new()
         {
@@ -200,7 +200,7 @@ static class Sprays
             Life = .65f,
         };
 
-    /// <summary>beams that shoot out from behind a card</summary>
+    /// <summary>Beams that shoot out from behind a card.</summary>
     public static Spray Rays(SKColor colour, int count) =>
         new()
         {
@@ -215,7 +215,7 @@ static class Sprays
             Life = .4f,
         };
 
-    /// <summary>one beam that leaves in this direction</summary>
+    /// <summary>A single beam in the given direction.</summary>
     public static Spray Ray(SKColor colour, float direction) =>
         Rays(colour, 1) with
         {
@@ -226,7 +226,7 @@ static class Sprays
             Variety = 0,
         };
 
-    /// <summary>pictures that fly out from behind a card</summary>
+    /// <summary>Icons that fly out from behind a card.</summary>
     public static Spray Motifs(string icon, SKColor colour, int count) =>
         Rising(icon, colour, count) with
         {
@@ -238,7 +238,7 @@ static class Sprays
             Over = 0,
         };
 
-    /// <summary>points of light that rise and go out</summary>
+    /// <summary>Points of light that rise and fade.</summary>
     public static Spray Embers(SKColor colour, int count) =>
         new()
         {
@@ -252,7 +252,7 @@ static class Sprays
             Growth = static t => 1 - .8f * t,
         };
 
-    /// <summary>points of light that are drawn in from all around</summary>
+    /// <summary>Points of light that converge on the centre.</summary>
     public static Spray Gathering(SKColor colour, int count) =>
         Embers(colour, count) with
         {
@@ -279,8 +279,8 @@ static class Sprays
             Growth = static t => MathF.Sin(MathF.PI * t),
         };
 
-    /// <summary>the picture of what somebody has got, large for a moment</summary>
-    public static Spray Got() =>
+    /// <summary>Briefly shows the icon of the buff just received, enlarged.</summary>
+    public static Spray ReceivedBuff() =>
         new()
         {
             Count = 1,
@@ -294,5 +294,5 @@ static class Sprays
             Growth = static t => t < .25f ? .4f + 2.8f * t : MathF.Max(1, 1.35f - t),
         };
 
-    static float Full(float t) => 1;
+    static float Opaque(float t) => 1;
 }

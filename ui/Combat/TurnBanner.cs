@@ -1,7 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A ribbon that says what begins and goes by itself. It keeps no touch from the fight.
+/// A ribbon that announces a turn, or the start or end of a fight. It hides itself and does not
+/// block input.
 /// </summary>
 public sealed class TurnBanner : PopupBase
 {
@@ -41,7 +42,7 @@ public sealed class TurnBanner : PopupBase
 
     protected override Node Page => page;
 
-    /// <summary>only the first three have endings of their own</summary>
+    /// <summary>The English ordinal suffix. Every round after the third gets "th".</summary>
     static string Ending(int round) =>
         round switch
         {

@@ -3,7 +3,7 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// <summary>the lamplight around a card that is looked at</summary>
+/// <summary>The glowing outline of the selected card.</summary>
 sealed class CardOutline : Cutout
 {
     protected override float Margin => 40;
@@ -22,7 +22,7 @@ sealed class CardOutline : Cutout
     }
 }
 
-/// <summary>the seal on a chosen card</summary>
+/// <summary>The check mark on a chosen card.</summary>
 sealed class CardTick : Cutout
 {
     public CardTick() => Size = (92, 92);
@@ -41,7 +41,7 @@ sealed class CardTick : Cutout
     }
 }
 
-/// <summary>the place that a lifted card comes back to</summary>
+/// <summary>The dashed placeholder that a lifted card leaves in the fan.</summary>
 sealed class CardPocket : Cutout
 {
     protected override float Margin => 4;

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Tells why the card in the middle cannot be cast.</summary>
+/// <summary>Shows why the middle card of the fan cannot be cast.</summary>
 sealed class CardNote : Node
 {
     readonly NightSheet paper = new() { Bite = 12 };
@@ -26,10 +26,10 @@ sealed class CardNote : Node
 
     public void Show(ESpellState? state)
     {
-        bool isSeen = state is not (null or ESpellState.Available or ESpellState.Invalid);
-        if (isSeen && text.Term != Term(state))
+        bool isShown = state is not (null or ESpellState.Available or ESpellState.Invalid);
+        if (isShown && text.Term != Term(state))
             text.Term = Term(state);
-        Alpha = Math.Clamp(Alpha + Clock.RealDelta / (isSeen ? .15f : -.08f), 0, 1);
+        Alpha = Math.Clamp(Alpha + Clock.RealDelta / (isShown ? .15f : -.08f), 0, 1);
     }
 
     static string Term(ESpellState? state) => $"SpellState/#{state}";

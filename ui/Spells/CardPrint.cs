@@ -3,10 +3,13 @@ using static MorvellanEngine.Scissors;
 
 namespace MorvellanUI;
 
-/// <summary>A card as it lies at a place of the fan: 0 is the middle, -1 left of it.</summary>
+/// <summary>
+/// A cached bitmap of a card, rotated and scaled for one position of the fan: 0 is the middle, -1
+/// is left of it.
+/// </summary>
 sealed class CardPrint : Cutout
 {
-    const float Shadow = 64;
+    const float ShadowMargin = 64;
 
     static readonly (float Scale, float Turn)[] places = [(1, 0), (.82f, 1.8f), (.74f, 3.4f)];
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
@@ -15,21 +18,21 @@ sealed class CardPrint : Cutout
 
     public CardPrint(Spell card, int place)
     {
-        (this.card, Spot) = (card, place);
+        (this.card, FanPosition) = (card, place);
         Size = card.Size * ScaleAt(place);
     }
 
-    /// <summary>the place in which it lies unturned and unscaled</summary>
-    public int Spot { get; }
+    /// <summary>The fan position that this bitmap was rendered for.</summary>
+    public int FanPosition { get; }
 
-    /// <summary>grows with every change of the card</summary>
-    public int Edition
+    /// <summary>The card's version. Changing it invalidates the bitmap.</summary>
+    public int Version
     {
         get;
         set => Change(ref field, value);
     }
 
-    protected override float Margin => Shadow;
+    protected override float Margin => ShadowMargin;
 
     public static float ScaleAt(int place) => places[Math.Abs(place)].Scale;
 
@@ -37,14 +40,14 @@ sealed class CardPrint : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        var photo = card.Photograph(SKRect.Inflate(card.Bounds, Shadow, Shadow));
-        canvas.Lie(this, Spot, card.Size);
+        var photo = card.Photograph(SKRect.Inflate(card.Bounds, ShadowMargin, ShadowMargin));
+        canvas.TransformToFan(this, FanPosition, card.Size);
         canvas.DrawImage(photo.Image, photo.Bounds, smooth);
         photo.Image.Dispose();
     }
 }
 
-/// <summary>the light behind a card of the fan that can be cast</summary>
+/// <summary>The glow behind a castable card in the fan.</summary>
 sealed class CardGlow : Cutout
 {
     static readonly Vec2 card = (372, 540);
@@ -67,15 +70,15 @@ sealed class CardGlow : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        canvas.Lie(this, Place, card);
+        canvas.TransformToFan(this, Place, card);
         canvas.Glow(Bitten(new(0, 0, card.X, card.Y), 24), Lamp.Fade(.75f), 30);
     }
 }
 
-static class Lying
+static class FanCanvas
 {
-    /// <summary>turns and shrinks what is painted on a node as a card at this place</summary>
-    public static void Lie(this SKCanvas canvas, Node node, int place, Vec2 card)
+    /// <summary>Rotates and scales the canvas for painting a card at this fan position.</summary>
+    public static void TransformToFan(this SKCanvas canvas, Node node, int place, Vec2 card)
     {
         float scale = CardPrint.ScaleAt(place);
         canvas.Translate(node.Width / 2, node.Height / 2);

@@ -77,7 +77,7 @@ partial class ElementSelector
         confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;
     }
 
-    /// <summary>the orb falls into the row</summary>
+    /// <summary>Drops an orb into the row of kept orbs.</summary>
     void AddKept(EElement element)
     {
         var orb = new KeptOrb(element) { At = (0, -150) };
@@ -88,7 +88,7 @@ partial class ElementSelector
             .OwnedBy(orb);
     }
 
-    /// <summary>kept orbs lie close together and make room for each other</summary>
+    /// <summary>Slides the kept orbs towards evenly spaced positions.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -107,7 +107,7 @@ partial class ElementSelector
     }
 }
 
-/// <summary>a colour of which orbs can be kept</summary>
+/// <summary>The button that keeps one orb of a colour.</summary>
 sealed class OrbChoice : StiffButton
 {
     readonly Orb orb = new() { Size = (84, 84) };

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Asks which orbs to keep over the end of the turn. A tap on a colour keeps one, a tap on a kept
-/// one lets it go again.
+/// Asks which orbs to keep at the end of the turn. Tapping a colour keeps one orb; tapping a kept
+/// orb releases it.
 /// </summary>
 public sealed partial class ElementSelector : PopupBase
 {
@@ -10,10 +10,10 @@ public sealed partial class ElementSelector : PopupBase
         selectCounts = [];
     int fullCount;
 
-    /// <summary>the colours and how many of each to keep</summary>
+    /// <summary>Raised on confirmation with the number of orbs to keep of each colour.</summary>
     public event Action<IEnumerable<(EElement Element, int Count)>>? OnConfirmEvent;
 
-    /// <summary>how many more may be kept</summary>
+    /// <summary>How many more orbs may be kept.</summary>
     public int SelectCount
     {
         get;
@@ -24,7 +24,7 @@ public sealed partial class ElementSelector : PopupBase
         }
     }
 
-    /// <summary>whether the player cannot go back to the turn</summary>
+    /// <summary>Whether the player must choose and cannot go back to the turn.</summary>
     public bool ForceSelect
     {
         set
@@ -72,7 +72,7 @@ public sealed partial class ElementSelector : PopupBase
         SelectCount -= more;
     }
 
-    /// <summary>whether nothing more can be kept</summary>
+    /// <summary>Whether no more orbs can be kept.</summary>
     bool IsComplete => SelectCount < 1 || selectCounts.Values.Sum() == maxCounts.Values.Sum();
 
     public void OnConfirm()
@@ -87,7 +87,7 @@ public sealed partial class ElementSelector : PopupBase
         ShowRemaining();
     }
 
-    /// <summary>null when the player goes back to the turn</summary>
+    /// <summary>Returns the orbs to keep, or null if the player goes back to the turn.</summary>
     public static async Task<IReadOnlyDictionary<EElement, int>?> Choose(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,

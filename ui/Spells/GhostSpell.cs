@@ -1,16 +1,16 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The card that was lifted out of the fan. It hangs from the pointer, and arrows lead from it to
-/// whom it would hit. Put it above everything that cards may be dragged over.
+/// The card lifted out of the fan. It follows the pointer and draws arrows to its targets. Add it
+/// above every node that cards can be dragged over.
 /// </summary>
 public sealed class GhostSpell : Node, IPointerUp
 {
     const float ghostMoveDuration = .5f,
         ReturnTime = .22f;
 
-    /// <summary>how far below its upper edge the card is held</summary>
-    const float Hold = 46;
+    /// <summary>The distance from the card's top edge to the pointer.</summary>
+    const float GripInset = 46;
 
     readonly SpellBookScrollView hand;
     readonly Spell card = new()
@@ -24,14 +24,16 @@ public sealed class GhostSpell : Node, IPointerUp
     HandCard? from;
     Tween? flight;
 
-    /// <summary>how far the card still is from where it will hang</summary>
-    Vec2 grip;
+    /// <summary>
+    /// The card's remaining offset from its position under the pointer; decays to zero.
+    /// </summary>
+    Vec2 lag;
     bool isCarried;
 
-    /// <summary>the card itself, where effects may begin</summary>
+    /// <summary>The card's node, from which effects can start.</summary>
     public Spell Card => card;
 
-    /// <summary>whether it is being cast; no other card can be lifted meanwhile</summary>
+    /// <summary>Whether the card is being cast. No other card can be lifted meanwhile.</summary>
     public bool IsCast { get; private set; }
 
     internal GhostSpell(SpellBookScrollView hand)
@@ -43,12 +45,12 @@ public sealed class GhostSpell : Node, IPointerUp
     protected override Node[] Nodes => [card];
 
     /// <summary>
-    /// The card's upper edge hardly rises above this height, so that it hides nobody who might be
-    /// hit.
+    /// Above this y the card's top edge follows the pointer only slightly, so that the card does
+    /// not cover its targets.
     /// </summary>
     public float Ceiling { get; set; } = 980;
 
-    /// <summary>points of the screen to which arrows lead</summary>
+    /// <summary>The screen points at which the arrows end.</summary>
     public IReadOnlyList<Vec2> Targets
     {
         get;
@@ -62,11 +64,11 @@ public sealed class GhostSpell : Node, IPointerUp
         }
     } = [];
 
-    /// <summary>its numbers, as they would be for these targets</summary>
+    /// <summary>Shows the card's numbers as they would be against these targets.</summary>
     public void UpdateTooltip(Character[]? targets) => card.UpdateTooltip(targets);
 
     /// <summary>
-    /// Flies to a point of the screen and stays there until it is told to vanish.
+    /// Moves the card to a screen point, where it stays until <see cref="Vanish"/> is called.
     /// </summary>
     public Tween FlyTo(Vec2 point)
     {
@@ -74,21 +76,21 @@ public sealed class GhostSpell : Node, IPointerUp
         return Glide(point, 1, ghostMoveDuration);
     }
 
-    /// <summary>Goes back to its place in the fan.</summary>
+    /// <summary>Moves the card back to its position in the fan.</summary>
     public Tween Return() =>
         Glide((from ?? (Node)card).Place, from?.Zoom ?? 1, ReturnTime).Then(Vanish);
 
     public void Vanish()
     {
-        Drop();
+        StopMoving();
         card.Active = IsCast = false;
-        from?.IsAway = false;
+        from?.IsLifted = false;
         from = null;
     }
 
     Tween Glide(Vec2 to, float zoom, float seconds)
     {
-        Drop();
+        StopMoving();
         seconds /= EffectManager.UIEffectSpeed;
         flight = new Sequence()
             .Append(card.MoveTo(FromScreen(to), seconds, Ease.CubicOut))
@@ -97,39 +99,41 @@ public sealed class GhostSpell : Node, IPointerUp
         return flight;
     }
 
-    void Drop()
+    void StopMoving()
     {
         flight?.Kill();
         isCarried = IsTouchable = false;
         Targets = [];
     }
 
-    /// <summary>Held by a drag, or without one until the next click.</summary>
-    internal void Take(HandCard lifted, bool isHeld)
+    /// <summary>
+    /// Picks a card up: until the drag ends if it is held, otherwise until the next click.
+    /// </summary>
+    internal void PickUp(HandCard lifted, bool isHeld)
     {
         Vanish();
         from = lifted;
         card.SetCore(lifted.Core);
         card.Active = isCarried = true;
         card.Scale = (lifted.Zoom, lifted.Zoom);
-        grip = lifted.Place - Hanging;
-        lifted.IsAway = true;
+        lag = lifted.Place - PositionUnderPointer;
+        lifted.IsLifted = true;
         IsTouchable = !isHeld;
-        Follow();
+        FollowPointer();
     }
 
-    /// <summary>ends a drag as if the card had been let go of over the fan</summary>
-    internal void CallOff()
+    /// <summary>Cancels the drag by releasing the card over the fan.</summary>
+    internal void CancelDrag()
     {
         if (isCarried)
             Release(from!.Place);
     }
 
-    /// <summary>the drag that held it has ended</summary>
-    internal void LetGo(PointerEvent drag)
+    /// <summary>Handles the end of the drag or click that carried the card.</summary>
+    internal void EndDrag(PointerEvent drag)
     {
         if (drag.IsCancelled)
-            CallOff();
+            CancelDrag();
         else if (isCarried)
             Release(drag.Position);
     }
@@ -140,36 +144,36 @@ public sealed class GhostSpell : Node, IPointerUp
         hand.Release(from!, point);
     }
 
-    public void OnPointerUp(PointerEvent touch) => LetGo(touch);
+    public void OnPointerUp(PointerEvent touch) => EndDrag(touch);
 
     protected override void OnUpdate()
     {
         if (!isCarried)
             return;
-        float left = MathF.Exp(-14 * Clock.RealDelta),
-            smaller = (1 - card.Scale.X) * left;
+        float decay = MathF.Exp(-14 * Clock.RealDelta),
+            smaller = (1 - card.Scale.X) * decay;
         card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
-        grip *= left;
-        Follow();
+        lag *= decay;
+        FollowPointer();
         hand.Move(Pointer.Position);
         if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
-            CallOff();
+            CancelDrag();
     }
 
-    void Follow()
+    void FollowPointer()
     {
-        card.Place = Hanging + grip;
+        card.Place = PositionUnderPointer + lag;
         Vec2 edge = card.Place - (0, card.Height / 2);
         for (int i = 0; i < Targets.Count; i++)
             arrows[i].Set(edge, Targets[i]);
     }
 
-    Vec2 Hanging
+    Vec2 PositionUnderPointer
     {
         get
         {
             var (x, y) = Pointer.Position;
-            float top = y - Hold,
+            float top = y - GripInset,
                 above = MathF.Max(0, Ceiling - top);
             return (x, top + above * .85f + card.Height / 2);
         }

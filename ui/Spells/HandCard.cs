@@ -1,9 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A card of the fan. It is printed once for each place in which it can come to rest; on its way
-/// from one to the next the nearest print is only made a little larger or smaller, which is what
-/// lets the fan turn fast.
+/// A card in the fan. It caches one bitmap (a print) for each resting position. Between positions
+/// the nearest print is only scaled slightly, which keeps scrolling fast.
 /// </summary>
 sealed class HandCard : Node, ILongPress
 {
@@ -14,8 +13,8 @@ sealed class HandCard : Node, ILongPress
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
 
-    /// <summary>grows whenever the card looks different</summary>
-    int edition;
+    /// <summary>Incremented whenever the card's appearance changes.</summary>
+    int version;
 
     public HandCard(SpellCore core)
     {
@@ -34,11 +33,13 @@ sealed class HandCard : Node, ILongPress
 
     public SpellCore Core => Spell.GetCore()!;
 
-    /// <summary>its place in the list, or where it is on the way there</summary>
-    public float Spot { get; set; }
+    /// <summary>The card's index in the list; fractional while it moves to a new index.</summary>
+    public float ListPosition { get; set; }
 
-    /// <summary>Cards too far off the middle stay as they are, unseen.</summary>
-    public bool IsSeen
+    /// <summary>
+    /// False for cards far from the middle, which are neither drawn nor laid out.
+    /// </summary>
+    public bool IsInView
     {
         get => Alpha > 0;
         set
@@ -48,14 +49,16 @@ sealed class HandCard : Node, ILongPress
         }
     }
 
-    /// <summary>how large it looks</summary>
+    /// <summary>The scale at which the card is shown.</summary>
     public float Zoom { get; private set; } = 1;
 
-    /// <summary>whether its numbers may have changed</summary>
+    /// <summary>Whether the card's numbers may be out of date.</summary>
     public bool IsStale { get; set; }
 
-    /// <summary>Its place stays empty while it is out of the fan.</summary>
-    public bool IsAway
+    /// <summary>
+    /// Whether the card is lifted out of the fan and a placeholder is shown instead.
+    /// </summary>
+    public bool IsLifted
     {
         get;
         set
@@ -73,8 +76,10 @@ sealed class HandCard : Node, ILongPress
         return MathF.Abs(x) < Width * Zoom / 2 && MathF.Abs(y) < Height * Zoom / 2;
     }
 
-    /// <summary>lies down at a place of the fan, or on the way there</summary>
-    public void Lie(int place, float zoom, float light)
+    /// <summary>
+    /// Shows the card with the print for a fan position, at the given scale and glow.
+    /// </summary>
+    public void ShowAt(int place, float zoom, float light)
     {
         Zoom = zoom;
         glow.Place = place;
@@ -83,10 +88,10 @@ sealed class HandCard : Node, ILongPress
         Show(NearestPrint(place));
         if (shown == null)
             return;
-        shown.Scale = Vec2.One * (zoom / CardPrint.ScaleAt(shown.Spot));
+        shown.Scale = Vec2.One * (zoom / CardPrint.ScaleAt(shown.FanPosition));
         glow.Scale = Vec2.One * (zoom / CardPrint.ScaleAt(place));
-        body.Alpha = IsAway ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
-        glow.Alpha = Spell.State == ESpellState.Available && !IsAway ? light : 0;
+        body.Alpha = IsLifted ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
+        glow.Alpha = Spell.State == ESpellState.Available && !IsLifted ? light : 0;
     }
 
     void Show(CardPrint? print)
@@ -99,7 +104,8 @@ sealed class HandCard : Node, ILongPress
     }
 
     /// <summary>
-    /// Only what is printed can be shown, so that no frame prints more than one card.
+    /// The closest print that is already rendered. Nothing is rendered here, so that a frame
+    /// renders at most one card.
     /// </summary>
     CardPrint? NearestPrint(int place)
     {
@@ -107,12 +113,12 @@ sealed class HandCard : Node, ILongPress
             return exact;
         return prints
             .Values.Where(static print => print.IsReady)
-            .MinBy(print => Math.Abs(print.Spot - place));
+            .MinBy(print => Math.Abs(print.FanPosition - place));
     }
 
     /// <summary>
-    /// Prints it for a place in which it lies or to which it may soon come. False when nothing was
-    /// to do. Until then an older print is shown.
+    /// Does one step of the work of rendering the print for a fan position; an older print is shown
+    /// meanwhile. Returns false if the print was up to date.
     /// </summary>
     public bool Prepare(int place)
     {
@@ -124,13 +130,13 @@ sealed class HandCard : Node, ILongPress
         }
         model.Settle();
         var print = Print(place);
-        print.Edition = edition;
+        print.Version = version;
         return print.Prepare();
     }
 
     public void OnLongPress(PointerEvent touch) => Spell.ShowTooltip();
 
-    /// <summary>It cannot be cast now.</summary>
+    /// <summary>Shakes the card to show that it cannot be cast.</summary>
     public void Refuse() => body.Shake(14, .3f);
 
     CardPrint Print(int place)
@@ -142,7 +148,7 @@ sealed class HandCard : Node, ILongPress
         return print;
     }
 
-    /// <summary>the card itself, which is printed but never shown</summary>
+    /// <summary>Holds the invisible card from which the prints are rendered.</summary>
     sealed class Model : Node
     {
         readonly HandCard card;
@@ -158,7 +164,7 @@ sealed class HandCard : Node, ILongPress
 
         protected override Node[] Nodes => [Spell];
 
-        /// <summary>something on it looks different</summary>
-        protected override void Arrange() => card.edition++;
+        /// <summary>Any layout change of the card invalidates its prints.</summary>
+        protected override void Arrange() => card.version++;
     }
 }

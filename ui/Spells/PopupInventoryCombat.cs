@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>All spells of the fight, to look at.</summary>
+/// <summary>A read-only list of all the player's spells in the fight.</summary>
 public sealed class PopupInventoryCombat : PopupBase
 {
     public PopupInventoryCombat()

@@ -1,10 +1,11 @@
 namespace MorvellanUI;
 
-/// <summary>which cards are shown and where they lie</summary>
+/// <summary>Filtering, sorting and positioning of the cards.</summary>
 partial class PopupSpellList
 {
     /// <summary>
-    /// the cards that pass the filter, in order; of equal ones perhaps only the first
+    /// The cards that pass the filter, in order. With Collapse, only the first of equal cards is
+    /// included.
     /// </summary>
     readonly List<Spell> shown = [];
 
@@ -18,7 +19,7 @@ partial class PopupSpellList
         }
         shown.Clear();
         int copies = 0;
-        foreach (var card in Passing())
+        foreach (var card in Filtered())
         {
             if (Collapse && shown.Count > 0 && Spell.comparer.Compare(shown[^1], card) == 0)
                 shown[^1].Copies = ++copies;
@@ -38,10 +39,10 @@ partial class PopupSpellList
             SelectFirst();
     }
 
-    IEnumerable<Spell> Passing()
+    IEnumerable<Spell> Filtered()
     {
-        var passing = spells.Where(card => SpellManager.PassFilter(card.Info, filter));
-        return Collapse && !Sorting ? passing.Order(Spell.comparer) : passing;
+        var filtered = spells.Where(card => SpellManager.PassFilter(card.Info, filter));
+        return Collapse && !Sorting ? filtered.Order(Spell.comparer) : filtered;
     }
 
     void Place()
@@ -55,13 +56,11 @@ partial class PopupSpellList
         }
     }
 
-    /// <summary>whether the card is in view or in the next row</summary>
+    /// <summary>Whether the card is in view or within one row of it.</summary>
     bool IsNear(Spell card) =>
         MathF.Abs(card.At.Y - area.Offset.Y - area.Height / 2) < area.Height / 2 + cell.Y * 1.5f;
 
-    /// <summary>
-    /// Cards take long to draw for the first time, so that one after the other is laid down.
-    /// </summary>
+    /// <summary>Activates one card per frame, because a card's first render is slow.</summary>
     protected override void OnUpdate()
     {
         if (popup is { Visibility: EVisibility.Showing })
@@ -74,7 +73,7 @@ partial class PopupSpellList
             }
     }
 
-    Spell Make(SpellCore core)
+    Spell CreateCard(SpellCore core)
     {
         var card = new Spell
         {
@@ -88,8 +87,8 @@ partial class PopupSpellList
         return area.Content.Add(card);
     }
 
-    sealed class Click(Action happened) : Component, IPointerClick
+    sealed class Click(Action clicked) : Component, IPointerClick
     {
-        public void OnPointerClick(PointerEvent touch) => happened();
+        public void OnPointerClick(PointerEvent touch) => clicked();
     }
 }

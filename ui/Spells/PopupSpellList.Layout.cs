@@ -3,7 +3,7 @@ namespace MorvellanUI;
 partial class PopupSpellList
 {
     const int Columns = 3,
-        Few = 6;
+        MaxCardsWithoutFilters = 6;
     const float CardScale = .76f;
 
     static readonly Vec2 cell = (304, 380);
@@ -30,7 +30,7 @@ partial class PopupSpellList
         Term = "PopupSelectSpell/#UI_SelectSpell_Remain",
     };
     readonly Row tabs = new() { Fit = Fit.Both, Spacing = (6, 0) };
-    readonly Node collapsing = new() { Size = (460, 88) };
+    readonly Node collapseRow = new() { Size = (460, 88) };
     readonly Toggle collapseTgl = new PaperToggle { At = (400, 44) };
     readonly Slot tray = new()
     {
@@ -61,8 +61,8 @@ partial class PopupSpellList
         backBtn.Clicked += () => popup?.Hide();
         confirmBtn.Clicked += Confirm;
         collapseTgl.Changed += on => Collapse = on;
-        collapsing.Add(collapseTgl);
-        collapsing.Add(
+        collapseRow.Add(collapseTgl);
+        collapseRow.Add(
             new Label
             {
                 At = (160, 44),
@@ -73,7 +73,7 @@ partial class PopupSpellList
                 Term = "PopupSelectSpell/#UI_SelectSpell_Collapse",
             }
         );
-        foreach (var node in (Node[])[counter, tabs, collapsing])
+        foreach (var node in (Node[])[counter, tabs, collapseRow])
             options.Add(node);
         var group = new ToggleGroup();
         for (int i = 0; i < 5; i++)
@@ -91,7 +91,7 @@ partial class PopupSpellList
         }
     }
 
-    /// <summary>the page of a popup that is all about this list</summary>
+    /// <summary>Creates a popup page that contains only this list.</summary>
     public PopupPage OnPage()
     {
         At = (516, 820);
@@ -105,17 +105,17 @@ partial class PopupSpellList
 
     protected override Node[] Nodes => [preview, options, tray, area, backBtn, confirmBtn];
 
-    /// <summary>Options stand beside the large card only where there are some.</summary>
+    /// <summary>Moves the preview card aside when there are options to show next to it.</summary>
     protected override void Arrange()
     {
-        collapsing.Active = tabs.Active = spells.Count > Few;
+        collapseRow.Active = tabs.Active = spells.Count > MaxCardsWithoutFilters;
         options.Active = counter.Active || tabs.Active;
         preview.At = (options.Active ? 206 : 460, preview.At.Y);
         confirmBtn.Active = count > 0;
         backBtn.At = (count > 0 ? 230 : 460, backBtn.At.Y);
     }
 
-    /// <summary>a colour by which the list is sifted; the rainbow stands for all</summary>
+    /// <summary>A tab that filters the list by colour. The rainbow tab shows all cards.</summary>
     sealed class ColourTab : Toggle
     {
         readonly Slot hollow = new() { Depth = .3f, Round = 20 };

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Cards to look at or to choose from. A tap shows a card large and ticks it; with more than one to
-/// choose it ticks and unticks. Fill it and set it up before its first frame.
+/// A list of cards to browse or choose from. A tap previews a card and ticks it; in multiple
+/// selection a second tap unticks it. Fill and configure the list before its first frame.
 /// </summary>
 public sealed partial class PopupSpellList : Node
 {
@@ -15,18 +15,20 @@ public sealed partial class PopupSpellList : Node
     public event Action<Spell>? onSelect,
         onDeselect;
 
-    /// <summary>The player has decided: read CheckedSpells.</summary>
+    /// <summary>
+    /// Raised when the player confirms; the choice is in <see cref="CheckedSpells"/>.
+    /// </summary>
     public event Action? onConfirm;
 
-    /// <summary>the popup that closes with the last choice</summary>
+    /// <summary>The popup to close after the last choice.</summary>
     public PopupBase? popup { get; init; }
 
     public IReadOnlyList<Spell> Spells => spells;
 
-    /// <summary>in the order in which they were ticked</summary>
+    /// <summary>The ticked cards, in the order in which they were ticked.</summary>
     public IReadOnlyList<Spell> CheckedSpells => checkedSpells;
 
-    /// <summary>Those of other spells than the ticked ones.</summary>
+    /// <summary>The cards whose spell id differs from that of every ticked card.</summary>
     public IEnumerable<Spell> UncheckedSpells() =>
         spells.Where(card => !checkedSpells.Exists(ticked => ticked.Id == card.Id));
 
@@ -37,7 +39,7 @@ public sealed partial class PopupSpellList : Node
 
     public IReadOnlyList<Spell> AddSpells(IEnumerable<SpellCore> cores)
     {
-        Spell[] added = [.. cores.Select(Make)];
+        Spell[] added = [.. cores.Select(CreateCard)];
         spells.AddRange(added);
         Refresh();
         return added;
@@ -69,8 +71,8 @@ public sealed partial class PopupSpellList : Node
     }
 
     /// <summary>
-    /// How many cards may still be chosen. From two on, each card is ticked by itself; with 0 the
-    /// list is only to look at.
+    /// How many cards may still be chosen. Two or more turns on multiple selection; 0 makes the
+    /// list read-only.
     /// </summary>
     public int Count
     {
@@ -88,7 +90,9 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    /// <summary>how many must be ticked, or all that there are</summary>
+    /// <summary>
+    /// How many cards must be ticked to confirm. Ticking all cards is always enough.
+    /// </summary>
     public int MinCount
     {
         get => minCount;
@@ -109,7 +113,7 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    /// <summary>whether equal cards are shown as one with their number</summary>
+    /// <summary>Whether equal cards are shown as one card with a count.</summary>
     public bool Collapse
     {
         get;
@@ -121,10 +125,10 @@ public sealed partial class PopupSpellList : Node
         }
     }
 
-    /// <summary>whether they lie in the order of cards, or as they were added</summary>
+    /// <summary>Whether the cards are sorted, rather than kept in the order added.</summary>
     public bool Sorting { get; set; } = true;
 
-    /// <summary>red, blue, yellow, purple, all</summary>
+    /// <summary>Filters by tab index: 0 red, 1 blue, 2 yellow, 3 purple, 4 all.</summary>
     public void SetColorFilter(int index)
     {
         filter = index switch
@@ -156,7 +160,7 @@ public sealed partial class PopupSpellList : Node
         set => confirmBtn.Interactable = value;
     }
 
-    /// <summary>the card that is shown large</summary>
+    /// <summary>The card shown in the preview.</summary>
     public Spell? Selected
     {
         get;

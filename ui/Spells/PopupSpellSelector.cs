@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Lets the player choose spells in the middle of what a card does.</summary>
+/// <summary>Lets the player choose spells while a card's effect is being resolved.</summary>
 public sealed class PopupSpellSelector : PopupBase
 {
     readonly PopupSpellList spellPanel;
@@ -18,12 +18,14 @@ public sealed class PopupSpellSelector : PopupBase
         };
     }
 
-    /// <summary>It has gone: read the answer.</summary>
+    /// <summary>
+    /// Raised when the popup is destroyed; the answer is in <see cref="References"/>.
+    /// </summary>
     public event Action? onConfirm;
 
     protected override PopupPage Page { get; }
 
-    /// <summary>what the player is asked, as a term</summary>
+    /// <summary>The term of the question shown as the title.</summary>
     public string Desc
     {
         set => Page.TitleTerm = value;
@@ -49,7 +51,7 @@ public sealed class PopupSpellSelector : PopupBase
         }
     }
 
-    /// <summary>the chosen ones, in the order in which they were confirmed</summary>
+    /// <summary>The chosen spells, in the order in which they were confirmed.</summary>
     public IEnumerable<SpellCore> References => selected.Select(card => references[card]);
 
     public IEnumerable<string> Spells => References.Select(static spell => spell.Id);
@@ -59,7 +61,9 @@ public sealed class PopupSpellSelector : PopupBase
 
     public void AddSpell(SpellCore spell) => AddSpells([spell]);
 
-    /// <summary>The list shows copies, on which nothing changes while the player decides.</summary>
+    /// <summary>
+    /// Adds copies of the spells, so that the cards do not change while the player chooses.
+    /// </summary>
     public void AddSpells(IReadOnlyList<SpellCore> spells)
     {
         var cards = spellPanel.AddSpells(
@@ -85,7 +89,7 @@ public sealed class PopupSpellSelector : PopupBase
             ).Select(static spell => spell.Id),
         ];
 
-    /// <summary>none when the player calls it off</summary>
+    /// <summary>Returns the chosen cards, or none if the player cancels.</summary>
     public static async Task<IReadOnlyList<SpellCore>> Choose(
         string term,
         IReadOnlyList<SpellCore> cards,

@@ -4,8 +4,7 @@ using static MorvellanEngine.Scissors;
 namespace MorvellanUI;
 
 /// <summary>
-/// Paper darts that fly in an arc from a card to whom it would hit. Both ends are points of the
-/// screen.
+/// An arc of moving darts from a card to its target. Both ends are given in screen coordinates.
 /// </summary>
 public sealed class PositionArrow : Node
 {
@@ -25,25 +24,25 @@ public sealed class PositionArrow : Node
 
     protected override void Draw(Canvas canvas)
     {
-        var way = to - from;
-        float length = way.Length;
+        var delta = to - from;
+        float length = delta.Length;
         if (length < Step)
             return;
         var target = canvas.Live;
-        // flat shots fly nearly straight, steep ones bend outwards
-        var bend = from + (way.X * .15f, way.Y * .7f);
+        // The control point keeps flat arrows nearly straight and bends steep ones outwards.
+        var bend = from + (delta.X * .15f, delta.Y * .7f);
         int darts = (int)(length / Step);
         float flight = (float)(Clock.RealNow * DartsPerSecond % 1);
         for (int i = 0; i < darts; i++)
         {
             float t = (i + flight) / darts;
             if (t < .93f)
-                Put(target, dart, t, bend, MathF.Min(1, .35f + 3 * t), canvas.Alpha);
+                DrawOnArc(target, dart, t, bend, MathF.Min(1, .35f + 3 * t), canvas.Alpha);
         }
-        Put(target, head, 1, bend, 1, canvas.Alpha);
+        DrawOnArc(target, head, 1, bend, 1, canvas.Alpha);
     }
 
-    void Put(SKCanvas canvas, SKPath shape, float t, Vec2 bend, float size, float alpha)
+    void DrawOnArc(SKCanvas canvas, SKPath shape, float t, Vec2 bend, float size, float alpha)
     {
         var (a, b) = (Vec2.Lerp(from, bend, t), Vec2.Lerp(bend, to, t));
         var (x, y) = Vec2.Lerp(a, b, t);

@@ -1,13 +1,13 @@
 namespace MorvellanUI;
 
-/// <summary>what the card shows</summary>
+/// <summary>Keeps the card's face up to date.</summary>
 partial class Spell
 {
-    /// <summary>the parts of the cost that the orbs in hand do not pay, one bit each</summary>
+    /// <summary>One bit for each orb of the cost that the drawn orbs cannot pay.</summary>
     int missing;
 
     /// <summary>
-    /// Draws it anew: all of it when it has become another spell, else only how it stands with it.
+    /// Refreshes the card: completely if its spell has changed, otherwise only its state.
     /// </summary>
     public void UpdateUI(bool idChanged)
     {
@@ -37,28 +37,28 @@ partial class Spell
     }
 
     /// <summary>
-    /// Between the player's moves a card shows how it stands with it all the same.
+    /// The state to display. Between the player's moves every card is Unavailable, so the spell
+    /// book is asked what the state would otherwise be.
     /// </summary>
     public ESpellState ShownState =>
         State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
             ? book.IsAvailable(core)
             : State;
 
-    /// <summary>its numbers, as they would be for these targets</summary>
+    /// <summary>Shows the card's numbers as they would be against these targets.</summary>
     public void UpdateTooltip(Character[]? targets = null)
     {
         if (core != null)
             TextParameters.On(face).SetSpell(Reference.core ?? core, targets, forCombat);
     }
 
-    /// <summary>whether it is among the chosen ones</summary>
     public bool IsTicked
     {
         get => tick.Active;
         set => tick.Active = value;
     }
 
-    /// <summary>how many equal cards it stands for</summary>
+    /// <summary>How many equal cards this card represents.</summary>
     public int Copies
     {
         set
@@ -92,7 +92,7 @@ partial class Spell
         face.Cost = [.. face.Cost.Select((cost, i) => cost with { IsPaid = (orbs >> i & 1) == 0 })];
     }
 
-    /// <summary>A snack has no cost but a number: how often it can still be eaten.</summary>
+    /// <summary>Shows a snack's number of uses, which it has instead of a cost.</summary>
     void ShowSnack(ESnack snack)
     {
         var data = SpellBookCharacter.Instance?.GetSnackData(snack);

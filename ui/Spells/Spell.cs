@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The card of a spell on the screen. It shows a SpellCore and follows its changes.
+/// A spell's card on the screen. It shows a <see cref="SpellCore"/> and follows its changes.
 /// </summary>
 public sealed partial class Spell : Node, IExplained, ILongPress
 {
@@ -12,12 +12,12 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         isDropped;
 
     /// <summary>
-    /// Whether the card is shown in a fight: its numbers are then what they would come to now, and
-    /// orbs that are missing for its cost are hollow.
+    /// Whether the card is shown in a fight, where its numbers include the current modifiers and
+    /// the orbs missing from its cost are drawn hollow.
     /// </summary>
     public bool forCombat { get; init; }
 
-    /// <summary>small copies show one line of text</summary>
+    /// <summary>Whether the card is the small variant, with one line of text.</summary>
     public bool IsSmall
     {
         get => face.IsSmall;
@@ -50,7 +50,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         set => core?.State = value;
     }
 
-    /// <summary>the card that this one mirrors, or itself</summary>
+    /// <summary>The card that this card mirrors, or this card if it mirrors none.</summary>
     public Spell Reference => reference ?? this;
 
     public bool IsDragging
@@ -79,7 +79,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         UpdateUI(true);
     }
 
-    /// <summary>mirrors another card; with none it shows no spell</summary>
+    /// <summary>Mirrors another card. With null, no spell is shown.</summary>
     public void SetSpell(Spell? spell)
     {
         reference = spell;
@@ -117,22 +117,20 @@ public sealed partial class Spell : Node, IExplained, ILongPress
         }
     }
 
-    /// <summary>
-    /// whether this point of the screen lies on the button that asks what the card speaks of
-    /// </summary>
-    public bool IsQuestion(Vec2 point) =>
+    /// <summary>Whether a screen point is on the card's tooltip button.</summary>
+    public bool IsOnTooltipButton(Vec2 point) =>
         tooltipBtn.Active && tooltipBtn.Covers(tooltipBtn.FromScreen(point));
 
     public void OnLongPress(PointerEvent touch) => ShowTooltip();
 
-    /// <summary>what the buffs are that it speaks of</summary>
+    /// <summary>Shows the tooltip of the buffs that the card mentions.</summary>
     public void ShowTooltip()
     {
         if (IsExplained)
             TooltipManager.Instance?.ShowTooltipGameObject(this);
     }
 
-    /// <summary>the spell itself, for cards that show little of it</summary>
+    /// <summary>Shows the spell's own tooltip, for cards too small to show the full text.</summary>
     public void ShowSelfTooltip() =>
         TooltipManager.Instance?.ShowTooltipStruct(new() { spells = { Id } }, this);
 

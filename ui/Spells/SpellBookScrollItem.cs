@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Sorts what the pointer does to a card: sideways drags are left to the list that it lies in, all
-/// others are the card's own.
+/// Routes pointer input on a card: vertical drags and clicks go to the card, horizontal drags to
+/// the enclosing list.
 /// </summary>
 public sealed class SpellBookScrollItem : Component, IDragHandler, IPointerClick
 {

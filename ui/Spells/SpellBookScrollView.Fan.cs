@@ -1,65 +1,69 @@
 namespace MorvellanUI;
 
-/// <summary>how the cards lie and move</summary>
+/// <summary>Layout and scrolling of the fan.</summary>
 partial class SpellBookScrollView
 {
-    /// <summary>how many cards can be seen to each side of the middle one</summary>
-    const int Reach = 2;
+    /// <summary>The number of cards visible on each side of the middle card.</summary>
+    const int CardsPerSide = 2;
 
-    /// <summary>in how many frames one card is printed ahead</summary>
-    const int Pause = 6;
-
-    /// <summary>the height of the middle card, and how far the fan sinks</summary>
-    const float Middle = 310,
-        Depth = 44;
+    /// <summary>The number of frames between prints that are rendered ahead of need.</summary>
+    const int PrefetchInterval = 6;
 
     /// <summary>
-    /// where cards lie by their distance from the middle; the last one lies off the screen
+    /// The y of the middle card, and how far the fan sinks while it cannot be used.
+    /// </summary>
+    const float MiddleY = 310,
+        SinkDepth = 44;
+
+    /// <summary>
+    /// Card offsets by distance from the middle. The last offset is off the screen.
     /// </summary>
     static readonly Vec2[] places = [(0, 0), (286, -24), (487, -14), (690, 4)];
 
     /// <summary>
-    /// what lies in the middle, by its place in the list, and what is on its way there
+    /// The fractional list index at the middle of the fan, and its change per second.
     /// </summary>
     float middle,
         speed;
     int target;
-    bool isTurned;
+    bool isScrolling;
 
-    /// <summary>how much light lies behind the cards: it comes when they lie still</summary>
-    float light;
+    /// <summary>
+    /// The strength of the glow behind the cards, which fades in once the fan is still.
+    /// </summary>
+    float glow;
 
-    /// <summary>how far the fan has sunk because the player has to wait</summary>
+    /// <summary>How far the fan has sunk while the player has to wait, from 0 to 1.</summary>
     float sunk;
 
-    void TurnTo(int index)
+    void ScrollTo(int index)
     {
         target = index;
-        // far ways are cut short
-        middle = Math.Clamp(middle, index - Reach, index + Reach);
+        // A long scroll skips ahead and animates only its last cards.
+        middle = Math.Clamp(middle, index - CardsPerSide, index + CardsPerSide);
     }
 
-    public void OnDragBegin(PointerEvent drag) => isTurned = CanScroll;
+    public void OnDragBegin(PointerEvent drag) => isScrolling = CanScroll;
 
     public void OnDrag(PointerEvent drag)
     {
-        if (!isTurned)
+        if (!isScrolling)
             return;
-        float way = -drag.Delta.X / places[1].X,
+        float delta = -drag.Delta.X / places[1].X,
             beyond = middle - Math.Clamp(middle, 0, Last);
-        if (beyond * way > 0)
-            way *= .35f;
-        middle += way;
+        if (beyond * delta > 0)
+            delta *= .35f;
+        middle += delta;
         if (Clock.RealDelta > 0)
-            speed = float.Lerp(speed, way / Clock.RealDelta, .5f);
+            speed = float.Lerp(speed, delta / Clock.RealDelta, .5f);
         target = Nearest(middle);
     }
 
     public void OnDragEnd(PointerEvent drag)
     {
-        if (!isTurned)
+        if (!isScrolling)
             return;
-        isTurned = false;
+        isScrolling = false;
         target = Nearest(middle + speed * .12f);
     }
 
@@ -77,21 +81,21 @@ partial class SpellBookScrollView
 
     protected override void OnUpdate()
     {
-        if (!isTurned)
+        if (!isScrolling)
             Approach(Clock.RealDelta);
-        bool isStill = !isTurned && middle == target;
+        bool isStill = !isScrolling && middle == target;
         bool isUsable = book is { IsUsable: true };
-        light = Math.Clamp(light + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
+        glow = Math.Clamp(glow + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
         sunk = Math.Clamp(sunk + Clock.RealDelta / (isUsable ? -.2f : .5f), 0, 1);
         if (!isUsable)
-            Ghost.CallOff();
+            Ghost.CancelDrag();
         SelectMiddle();
-        Spread();
+        LayOutCards();
         note.Show(isStill && isUsable && !IsDragging ? book?.Selected?.State : null);
         PrepareNext();
     }
 
-    /// <summary>a spring that does not swing over</summary>
+    /// <summary>Moves the fan towards its target as a critically damped spring.</summary>
     void Approach(float seconds)
     {
         const float stiffness = 15;
@@ -105,70 +109,75 @@ partial class SpellBookScrollView
         middle = target + beyond;
     }
 
-    /// <summary>the card in the middle is the selected one</summary>
     void SelectMiddle()
     {
         if (book == null || IsDragging || data.Count == 0)
             return;
-        var core = data[Nearest(isTurned ? middle : target)];
+        var core = data[Nearest(isScrolling ? middle : target)];
         if (book.Selected != core)
             book.Selected = core;
     }
 
-    void Spread()
+    void LayOutCards()
     {
         float step = 1 - MathF.Exp(-12 * Clock.RealDelta);
         for (int i = 0; i < data.Count; i++)
         {
-            bool isNear = MathF.Abs(i - middle) <= Reach + .9f;
+            bool isNear = MathF.Abs(i - middle) <= CardsPerSide + .9f;
             if (!cards.TryGetValue(data[i], out var card) && !isNear)
                 continue;
             card ??= Card(i);
-            float way = i - card.Spot;
-            card.Spot = MathF.Abs(way) < .01f ? i : card.Spot + way * step;
-            float distance = card.Spot - middle;
-            card.IsSeen = MathF.Abs(distance) <= Reach + .9f;
-            if (card.IsSeen)
-                Lay(card, distance);
+            float delta = i - card.ListPosition;
+            card.ListPosition = MathF.Abs(delta) < .01f ? i : card.ListPosition + delta * step;
+            float distance = card.ListPosition - middle;
+            card.IsInView = MathF.Abs(distance) <= CardsPerSide + .9f;
+            if (card.IsInView)
+                LayOutCard(card, distance);
         }
     }
 
-    void Lay(HandCard card, float distance)
+    void LayOutCard(HandCard card, float distance)
     {
         float away = MathF.Abs(distance),
             side = MathF.Sign(distance);
         int near = (int)away,
-            order = card.IsAway ? -9 : -(int)(2 * away),
-            place = (int)MathF.Min(MathF.Round(away), Reach);
+            order = card.IsLifted ? -9 : -(int)(2 * away),
+            place = (int)MathF.Min(MathF.Round(away), CardsPerSide);
         float part = away - near;
         var (x, y) = Vec2.Lerp(places[near], places[near + 1], part);
         float zoom = float.Lerp(
-            CardPrint.ScaleAt(Math.Min(near, Reach)),
-            CardPrint.ScaleAt(Math.Min(near + 1, Reach)),
+            CardPrint.ScaleAt(Math.Min(near, CardsPerSide)),
+            CardPrint.ScaleAt(Math.Min(near + 1, CardsPerSide)),
             part
         );
-        card.At = (Width / 2 + side * x, Middle + y + Depth * Ease.QuadInOut.At(sunk));
+        card.At = (Width / 2 + side * x, MiddleY + y + SinkDepth * Ease.QuadInOut.At(sunk));
         if (card.Order != order)
             card.Order = order;
-        card.Lie((int)side * place, zoom, light * Breath.Now);
+        card.ShowAt((int)side * place, zoom, glow * Breath.Now);
     }
 
     /// <summary>
-    /// Prints at most one card in every third frame, from the middle outwards: first all as they
-    /// lie now, and then, with longer pauses, ahead of the next turn of the fan.
+    /// Renders at most one print every third frame, from the middle outwards: first for the current
+    /// positions, then, less often, for one scroll step either way.
     /// </summary>
     void PrepareNext()
     {
-        if (Clock.Frame % 3 == 0 && !PrepareNext(0) && Clock.Frame % Pause == 0 && !PrepareNext(-1))
+        if (
+            Clock.Frame % 3 == 0
+            && !PrepareNext(0)
+            && Clock.Frame % PrefetchInterval == 0
+            && !PrepareNext(-1)
+        )
             PrepareNext(1);
     }
 
     /// <summary>
-    /// whether something was to do for the cards as they lie when the fan has turned by some steps
+    /// Prepares one print for the fan as scrolled by the given steps. Returns false if all are up
+    /// to date.
     /// </summary>
     bool PrepareNext(int steps)
     {
-        for (int away = 0; away <= Reach + 3; away++)
+        for (int away = 0; away <= CardsPerSide + 3; away++)
         for (int side = -1; side <= 1; side += 2)
         {
             int index = Nearest(middle) + side * away,
@@ -176,7 +185,7 @@ partial class SpellBookScrollView
             if (
                 index >= 0
                 && index <= Last
-                && Math.Abs(place) <= Reach
+                && Math.Abs(place) <= CardsPerSide
                 && Card(index).Prepare(place)
             )
                 return true;
@@ -187,24 +196,24 @@ partial class SpellBookScrollView
     HandCard Card(int index)
     {
         var core = data[index];
-        return cards.TryGetValue(core, out var card) ? card : cards[core] = Make(core);
+        return cards.TryGetValue(core, out var card) ? card : cards[core] = CreateCard(core);
     }
 
-    HandCard Make(SpellCore core)
+    HandCard CreateCard(SpellCore core)
     {
-        var card = Add(new HandCard(core) { Spot = data.IndexOf(core) });
+        var card = Add(new HandCard(core) { ListPosition = data.IndexOf(core) });
         card.Item.OnClickUEvent += touch =>
         {
             int index = data.IndexOf(core);
             if (Nearest(middle) != index)
                 GotoSpell(index);
-            else if (card.Spell.IsQuestion(touch.Position))
+            else if (card.Spell.IsOnTooltipButton(touch.Position))
                 card.Spell.ShowTooltip();
             else
                 Lift(card, isHeld: false);
         };
         card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
-        card.Item.OnEndDragEvent += Ghost.LetGo;
+        card.Item.OnEndDragEvent += Ghost.EndDrag;
         return card;
     }
 }

@@ -1,14 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The spell book in a fight: its cards fan out to both sides of the one in the middle, which is
-/// the selected one. Sideways drags and the wheel turn the fan, an upright drag or a click on the
-/// middle card lifts it. Whoever shows the fight puts the Ghost above everything that cards may be
-/// dragged over, decides where a card may land, and lets the ghost fly off or return.
+/// The spell book in a fight, as a fan of cards with the selected card in the middle. Horizontal
+/// drags and the wheel scroll the fan; a vertical drag, or a click on the middle card, lifts a
+/// card. The owner adds <see cref="Ghost"/> above the other nodes and decides what happens to a
+/// released card.
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
-    /// <summary>the cards in the order in which they lie</summary>
+    /// <summary>The cards in display order.</summary>
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
@@ -26,28 +26,30 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     protected override Node[] Nodes => [note];
 
-    /// <summary>A card was taken out of the fan, and from now on follows the pointer.</summary>
+    /// <summary>
+    /// Raised when a card is lifted out of the fan and starts to follow the pointer.
+    /// </summary>
     public event Action<SpellCore>? CardLifted;
 
     /// <summary>
-    /// in every frame in which the pointer has moved; the point is one of the screen
+    /// Raised every frame while a card is lifted, with the pointer's screen position.
     /// </summary>
     public event Action<Vec2>? CardMoved;
 
     /// <summary>
-    /// The card was let go of here. Answer with Ghost.FlyTo or Ghost.Return. A drag that is called
-    /// off ends in the fan.
+    /// Raised when the card is released at a screen point. The handler must call Ghost.FlyTo or
+    /// Ghost.Return. A cancelled drag reports a point in the fan.
     /// </summary>
     public event Action<SpellCore, Vec2>? CardReleased;
 
-    /// <summary>the card that is lifted, with its arrows</summary>
+    /// <summary>Shows the lifted card and its arrows.</summary>
     public GhostSpell Ghost { get; }
 
-    /// <summary>the card that the player has lifted</summary>
+    /// <summary>The spell of the lifted card, or null.</summary>
     public SpellCore? DraggedSpell { get; private set; }
     public bool IsDragging => DraggedSpell != null;
 
-    /// <summary>whether drags and the wheel turn the fan</summary>
+    /// <summary>Whether drags and the wheel scroll the fan.</summary>
     public bool CanScroll { get; private set; } = true;
 
     public void SetScrollEnable(bool enabled) => CanScroll = enabled;
@@ -78,12 +80,14 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         target = Nearest(target);
     }
 
-    /// <summary>Turns to the card nearest to the selected one that can be cast.</summary>
+    /// <summary>
+    /// Marks all cards stale and scrolls to the castable card nearest to the selected one.
+    /// </summary>
     public void RefreshList()
     {
         foreach (var card in cards.Values)
             card.IsStale = true;
-        if (IsDragging || isTurned)
+        if (IsDragging || isScrolling)
             return;
         int from = data.IndexOf(book!.Selected!);
         var castable = Enumerable
@@ -93,7 +97,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     }
 
     /// <summary>
-    /// the card itself, the next one to its right, the next to its left and so on
+    /// Ranks an index by its distance from the selected one; right comes before left.
     /// </summary>
     static int Priority(int from, int index) =>
         index <= from ? 2 * (from - index) : 2 * (index - from) - 1;
@@ -114,7 +118,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void GotoSpell(int idx)
     {
         if (idx >= 0 && idx < data.Count)
-            TurnTo(idx);
+            ScrollTo(idx);
     }
 
     public void GotoSpell(Node spellObject)
@@ -126,8 +130,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
 
     /// <summary>
-    /// Takes a card out of the fan. One that cannot be cast now comes to the middle instead and
-    /// tells why.
+    /// Lifts a card out of the fan. A card that cannot be cast scrolls to the middle instead, where
+    /// the reason is shown.
     /// </summary>
     void Lift(HandCard card, bool isHeld)
     {
@@ -142,7 +146,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         prevSelected = book.Selected;
         book.Selected = DraggedSpell = card.Core;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
-        Ghost.Take(card, isHeld);
+        Ghost.PickUp(card, isHeld);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
     }
