@@ -144,69 +144,69 @@ public static partial class ActionManager
     /// Opens a window of the turn: every hook with a key in it runs, the lower keys first; runes,
     /// relics and the buffs of these characters, in this order.
     /// </summary>
-    public static async ValueTask TimeForeach(Character[] holders, float from, float to)
+    public static async ValueTask TimeForeach(Character[] holders, TimeWindow window)
     {
-        await RuneTimeForeach(from, to);
-        await RelicTimeForeach(from, to);
-        await BuffTimeForeach(holders, from, to);
+        await RuneTimeForeach(window);
+        await RelicTimeForeach(window);
+        await BuffTimeForeach(holders, window);
     }
 
-    public static ValueTask BuffTimeForeach(Character[] holders, float from, float to)
+    public static ValueTask BuffTimeForeach(Character[] holders, TimeWindow window)
     {
-        var window = new Window(from, to);
+        var due = new DueHooks(window);
         foreach (var (holder, kind) in HeldBuffs(holders))
             if (holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit })
-                window.Add(
+                due.Add(
                     unit.onTimeActions,
                     hook =>
                         holder.IsDestroyed || holder.GetBuffGO(kind) is not { } buff
                             ? default
                             : Ask(() => hook(buff.Info, holder), holder, buff)
                 );
-        return window.Run();
+        return due.Run();
     }
 
-    static ValueTask RelicTimeForeach(float from, float to)
+    static ValueTask RelicTimeForeach(TimeWindow window)
     {
-        var window = new Window(from, to);
+        var due = new DueHooks(window);
         if (CharacterPlayer.IsAlive)
             foreach (var relic in Relic.Held())
                 if (!relic.isDisabled)
-                    window.Add(
+                    due.Add(
                         relic.Info.actionUnit?.onTimeActions,
                         hook => Ask(() => hook(relic.Info, ThePlayer), ThePlayer, relic)
                     );
-        return window.Run();
+        return due.Run();
     }
 
-    static ValueTask RuneTimeForeach(float from, float to)
+    static ValueTask RuneTimeForeach(TimeWindow window)
     {
-        var window = new Window(from, to);
+        var due = new DueHooks(window);
         if (CharacterPlayer.IsAlive)
             foreach (var (rune, rank) in RuneManager.Equipped())
-                window.Add(
+                due.Add(
                     rune.onTimeActions,
                     hook => Ask(() => hook(rune, ThePlayer, rank), ThePlayer, rune)
                 );
-        return window.Run();
+        return due.Run();
     }
 
-    public static ValueTask SepllTimeForeach(float from, float to)
+    public static ValueTask SepllTimeForeach(TimeWindow window)
     {
-        var window = new Window(from, to);
+        var due = new DueHooks(window);
         if (CharacterPlayer.IsAlive)
             foreach (var card in Book.Spells)
-                window.Add(
+                due.Add(
                     card.Info.actionUnit?.onTimeActions,
                     hook => Ask(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
                 );
-        return window.Run();
+        return due.Run();
     }
 
     /// <summary>
     /// The hooks between two moments of a turn. They are gathered before the first of them runs.
     /// </summary>
-    struct Window(float from, float to)
+    struct DueHooks(TimeWindow window)
     {
         List<(float Key, Func<ValueTask> Run)>? hooks;
 
@@ -215,7 +215,7 @@ public static partial class ActionManager
             if (timed == null)
                 return;
             foreach (var (key, hook) in timed)
-                if (from <= key && key < to)
+                if (window.From <= key && key < window.To)
                     (hooks ??= []).Add((key, () => run(hook)));
         }
 

@@ -19,7 +19,7 @@ public sealed partial class Combat
         foreach (var enemy in Enemies)
             await OnEnemyPreCombat(enemy, true);
         await PunishAtStart(PlayerJourney.Act);
-        await TimeForeach(Alives, 0, 3);
+        await TimeForeach(Alives, TimeWindow.CombatStart);
     }
 
     async ValueTask PunishAtStart(int act)
@@ -76,14 +76,14 @@ public sealed partial class Combat
     {
         await ICombatScreen.Current.ShowTurn(true, Data.roundCounter);
         await PunishTurn(PlayerJourney.Act);
-        await TimeForeach(PlayerCamp, 3, 3.4f);
+        await TimeForeach(PlayerCamp, TimeWindow.BeforeShieldLoss);
         if (Data.roundCounter > 1)
             await LoseShield();
-        await TimeForeach(PlayerCamp, 3.4f, 3.5f);
+        await TimeForeach(PlayerCamp, TimeWindow.BeforeDraw);
         await Draw(Book.DrawEnerge, EElement.None);
-        await TimeForeach(PlayerCamp, 3.5f, 4.01f);
+        await TimeForeach(PlayerCamp, TimeWindow.AfterDraw);
         Book.RefreshSpells();
-        await TimeForeach(PlayerCamp, 4.01f, 5);
+        await TimeForeach(PlayerCamp, TimeWindow.BeforeFirstMove);
     }
 
     async ValueTask PunishTurn(int act)
@@ -200,8 +200,8 @@ public sealed partial class Combat
             : 0;
         if (PlayerJourney.JInstance != null && toll * Book.Drawed.Count() is > 0 and var cost)
             await Pay(cost);
-        await TimeForeach(PlayerCamp, 5, 5.2f);
-        await TimeForeach(PlayerCamp, 5.2f, 5.3f);
+        await TimeForeach(PlayerCamp, TimeWindow.AfterLastMove);
+        await TimeForeach(PlayerCamp, TimeWindow.BeforeCooling);
         await Extinguish();
         Book.ClearDisposableEnerges();
         Book.ClearDenylist();
@@ -217,7 +217,7 @@ public sealed partial class Combat
                     cooling
                 )
             );
-        await TimeForeach(PlayerCamp, 5.3f, 7);
+        await TimeForeach(PlayerCamp, TimeWindow.AfterCooling);
         await AddGrey(Has(GreyDeckTurn_Lv1) ? 1 : 0, EElementCont.Used);
         await ICombatScreen.Current.Wait(EPause.TurnEnd);
     }
@@ -263,12 +263,12 @@ public sealed partial class Combat
     async ValueTask OnPreEnemyTurn()
     {
         await ICombatScreen.Current.ShowTurn(false, Data.roundCounter);
-        await BuffTimeForeach(EnemyCamp.Characters, 3, 3.4f);
+        await BuffTimeForeach(EnemyCamp.Characters, TimeWindow.BeforeShieldLoss);
         if (Data.roundCounter > 1)
             foreach (var enemy in Enemies)
                 if (enemy.GetBuff(EBuff.Retain, -1) < 0)
                     enemy.Shield = 0;
-        await BuffTimeForeach(EnemyCamp.Characters, 3.4f, 5);
+        await BuffTimeForeach(EnemyCamp.Characters, TimeWindow.AfterShieldLoss);
     }
 
     async ValueTask OnEnemyTurn()
@@ -299,7 +299,7 @@ public sealed partial class Combat
 
     async ValueTask OnPostEnemyTurn()
     {
-        await BuffTimeForeach(EnemyCamp.Characters, 5, 7);
+        await BuffTimeForeach(EnemyCamp.Characters, TimeWindow.TurnEnd);
         await ICombatScreen.Current.Wait(EPause.TurnEnd);
     }
 
@@ -307,7 +307,7 @@ public sealed partial class Combat
     {
         if (!CharacterPlayer.IsAlive)
             return;
-        await TimeForeach(Alives, 7, 10);
+        await TimeForeach(Alives, TimeWindow.CombatEnd);
         if (Has(BalancedResult_Lv2) && Stage.playerCombat!.LostHealth < 1)
             await OnActionBundle(HealMax(ThePlayer, -4, ThePlayer));
         Player.EnableAllRelics();

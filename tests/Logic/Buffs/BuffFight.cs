@@ -71,15 +71,15 @@ public abstract class BuffFight : RunTest
         Cast(card);
     }
 
-    protected static void TurnStart(Character holder) => Window(3.4f, 5, holder);
+    protected static void TurnStart(Character holder) => Window(TimeWindow.AfterShieldLoss, holder);
 
-    protected static void TurnEnd(Character holder) => Window(5, 7, holder);
+    protected static void TurnEnd(Character holder) => Window(TimeWindow.TurnEnd, holder);
 
-    protected static void Window(float from, float to, params Character[] holders) =>
-        Finish(ActionManager.BuffTimeForeach(holders, from, to));
+    protected static void Window(TimeWindow window, params Character[] holders) =>
+        Finish(ActionManager.BuffTimeForeach(holders, window));
 
     protected static void During(float from, float to) =>
-        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], from, to));
+        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], new(from, to)));
 
     protected static SpellBookCharacter Book => Combat.Current!.Book;
 

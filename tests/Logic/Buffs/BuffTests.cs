@@ -136,7 +136,7 @@ public sealed class BuffTests : BuffFight
         Give(monster, "Poisoned 3");
         Give(player, "Poisoned 3, Immune 1");
 
-        Window(3, 3.4f, monster, player);
+        Window(TimeWindow.BeforeShieldLoss, monster, player);
 
         Assert.Equal((47, "Poisoned 2"), (monster.Health, Told(monster)));
         Assert.Equal((50, "Poisoned 2"), (player.Health, Told(player)));
@@ -162,7 +162,7 @@ public sealed class BuffTests : BuffFight
     public void Hexes_reach_for_the_cards_of_the_player()
     {
         Give(player, "Parasite 3");
-        Window(3, 3.4f, player);
+        Window(TimeWindow.BeforeShieldLoss, player);
         Assert.Equal(("Parasite 0", 3), (Told(player), Book.Spells.Sum(card => card.Cooltime)));
 
         Book.ClearCooltime();

@@ -306,11 +306,11 @@ public sealed class PurpleSpellTests : BuffFight
     public void A_trap_snaps_in_its_round_only()
     {
         Give(player, "Deathtrap 3");
-        Window(7, 10, player);
+        Window(TimeWindow.CombatEnd, player);
         Assert.Equal(50, player.Health);
 
         CombatData.Instance!.roundCounter = 3;
-        Window(7, 10, player);
+        Window(TimeWindow.CombatEnd, player);
         Assert.Equal(10, player.Health);
     }
 
