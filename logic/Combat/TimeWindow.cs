@@ -9,7 +9,9 @@ public readonly record struct TimeWindow(float From, float To)
     /// <summary>Follows the monsters' set-up and the difficulty's opening penalties.</summary>
     public static readonly TimeWindow CombatStart = new(0, 3);
 
-    /// <summary>Opens the turn of either side, while its shields from the last round stand.</summary>
+    /// <summary>
+    /// Opens the turn of either side, while its shields from the last round stand.
+    /// </summary>
     public static readonly TimeWindow BeforeShieldLoss = new(3, 3.4f);
 
     public static readonly TimeWindow BeforeDraw = new(3.4f, 3.5f);

@@ -6,7 +6,8 @@ namespace Morvellan.Bench;
 /// <summary>How many fights a second the rules can play.</summary>
 static class Fights
 {
-    public static int Run(string[] options)
+    [Benchmark("fights", "[--wild] [COUNT]")]
+    public static void Run(string[] options)
     {
         bool isWild = options.Contains("--wild");
         int count =
@@ -37,7 +38,9 @@ static class Fights
                 + $"{rounds / (double)count:0.0} rounds and {bytes / count / 1024} KB each"
         );
         Console.WriteLine($"{errors} lines of errors, {WildFight.Endless} without an end");
-        return errors + WildFight.Endless > 0 ? 1 : 0;
+        Aims.Require(errors == 0 && WildFight.Endless == 0);
+        if (!isWild)
+            Aims.AtLeast("fights a second", count / seconds, "", 2000);
     }
 
     /// <summary>the start spells against the first camps</summary>

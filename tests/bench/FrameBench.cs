@@ -9,6 +9,7 @@ static class FrameBench
     const int Warmup = 300,
         Measured = 600;
 
+    [Benchmark("frame")]
     public static void Run()
     {
         Loop.Begin();
@@ -16,13 +17,18 @@ static class FrameBench
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         Frame(surface);
         var process = Process.GetCurrentProcess();
-        Print(
+        Aims.AtMost(
             "first frame after",
             (DateTime.Now - process.StartTime).TotalMilliseconds,
             "ms",
-            "1000"
+            1000
         );
-        Print("  of the processor", Environment.CpuUsage.TotalTime.TotalMilliseconds, "ms", "1000");
+        Aims.AtMost(
+            "  of the processor",
+            Environment.CpuUsage.TotalTime.TotalMilliseconds,
+            "ms",
+            1000
+        );
 
         if (OperatingSystem.IsLinux())
             process.ProcessorAffinity = 1 << (Environment.ProcessorCount - 1);
@@ -41,12 +47,12 @@ static class FrameBench
         spent = Environment.CpuUsage.TotalTime - spent;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         Array.Sort(times);
-        Print("a frame takes", times[Measured / 2], "ms", "8");
-        Print("  of the processor", spent.TotalMilliseconds / Measured, "ms", "8");
-        Print("  95 of 100 at most", times[Measured * 95 / 100], "ms", "16");
-        Print("a frame allocates", allocated / (double)Measured, "bytes", "2048");
-        Print("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", "96");
-        Print("resident memory", Environment.WorkingSet / 1048576.0, "MB", "250");
+        Aims.AtMost("a frame takes", times[Measured / 2], "ms", 8);
+        Aims.AtMost("  of the processor", spent.TotalMilliseconds / Measured, "ms", 8);
+        Aims.AtMost("  95 of 100 at most", times[Measured * 95 / 100], "ms", 16);
+        Aims.AtMost("a frame allocates", allocated / (double)Measured, "bytes", 2048);
+        Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", 96);
+        Aims.AtMost("resident memory", Environment.WorkingSet / 1048576.0, "MB", 250);
 
         if (Environment.GetEnvironmentVariable("PICTURE") is { } file)
         {
@@ -61,7 +67,4 @@ static class FrameBench
         surface.Canvas.Clear(SKColors.Black);
         Loop.Draw(surface.Canvas);
     }
-
-    public static void Print(string what, double value, string unit, string limit) =>
-        Console.WriteLine($"{what, -20}{value, 8:0.0} {unit, -6}(at most {limit})");
 }

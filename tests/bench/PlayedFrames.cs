@@ -18,6 +18,7 @@ static class PlayedFrames
     static readonly List<double> frames = [];
     static TimeSpan before;
 
+    [Benchmark("frame fight")]
     public static void Run()
     {
         if (OperatingSystem.IsLinux())
@@ -26,11 +27,11 @@ static class PlayedFrames
         Enter();
         Play();
         Play();
-        FrameBench.Print("a frame takes", Sorted[frames.Count / 2], "ms", "10");
-        FrameBench.Print("  95 of 100 at most", Sorted[frames.Count * 95 / 100], "ms", "10");
-        FrameBench.Print("the busiest moment", Moments.Max(), "ms", "10");
-        FrameBench.Print("the longest frame", frames.Max(), "ms", "33");
-        FrameBench.Print("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", "96");
+        Aims.AtMost("a frame takes", Sorted[frames.Count / 2], "ms", 10);
+        Aims.AtMost("  95 of 100 at most", Sorted[frames.Count * 95 / 100], "ms", 10);
+        Aims.AtMost("the busiest moment", Moments.Max(), "ms", 10);
+        Aims.AtMost("the longest frame", frames.Max(), "ms", 33);
+        Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", 96);
     }
 
     static Headless Begin()
@@ -63,12 +64,12 @@ static class PlayedFrames
         game.Run(3);
         game.Click(Screen.Size / 2);
         game.Run(3);
-        FrameBench.Print("into the fight", frames[0], "ms", "300");
-        FrameBench.Print("  longest after it", frames.Skip(1).Max(), "ms", "33");
+        Aims.AtMost("into the fight", frames[0], "ms", 300);
+        Aims.AtMost("  longest after it", frames.Skip(1).Max(), "ms", 33);
         frames.Clear();
         game.Click(Screen.Size / 2);
         game.Run(1.5f);
-        FrameBench.Print("  once it is lit", frames.Max(), "ms", "33");
+        Aims.AtMost("  once it is lit", frames.Max(), "ms", 33);
         fight.StopCombat();
     }
 

@@ -1,23 +1,29 @@
+using System.Reflection;
 using Morvellan.Bench;
 
-switch (args)
+const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+var benchmarks = (
+    from type in typeof(Aims).Assembly.GetTypes()
+    from method in type.GetMethods(Static)
+    from entry in method.GetCustomAttributes<BenchmarkAttribute>()
+    orderby entry.Usage
+    select (Entry: entry, Method: method)
+).ToArray();
+
+// The longest name wins, so that one benchmark's name may begin with another's.
+var (chosen, run) = benchmarks
+    .OrderByDescending(benchmark => benchmark.Entry.Words.Length)
+    .FirstOrDefault(benchmark => benchmark.Entry.Matches(args));
+if (chosen == null)
 {
-    case ["frame"]:
-        FrameBench.Run();
-        return 0;
-    case ["frame", "fight"]:
-        PlayedFrames.Run();
-        return 0;
-    case ["fights", .. var options]:
-        return Fights.Run(options);
-    case ["runs", .. var options]:
-        return Runs.Run(options);
-    case ["balance", .. var options]:
-        return Balance.Run(options);
-    default:
-        Console.WriteLine("./bench frame [fight]");
-        Console.WriteLine("./bench fights [--wild] [COUNT]");
-        Console.WriteLine("./bench runs [COUNT]");
-        Console.WriteLine("./bench balance [COUNT [ACT]]");
-        return 1;
+    foreach (var benchmark in benchmarks)
+        Console.WriteLine(benchmark.Entry.Usage);
+    return 1;
 }
+
+if (chosen.HasOptions)
+    run.CreateDelegate<Action<string[]>>()(args[chosen.Words.Length..]);
+else
+    run.CreateDelegate<Action>()();
+return Aims.IsAnyMissed ? 1 : 0;

@@ -7,7 +7,8 @@ namespace Morvellan.Bench;
 /// <summary>Plays whole runs by chance, and counts what goes wrong in them.</summary>
 static class Runs
 {
-    public static int Run(string[] options)
+    [Benchmark("runs", "[COUNT]")]
+    public static void Run(string[] options)
     {
         int count = int.TryParse(options.LastOrDefault(), out int asked) ? asked : 1000;
         var errors = new Dictionary<string, int>();
@@ -36,7 +37,7 @@ static class Runs
         );
         foreach (var (error, times) in errors)
             Console.WriteLine($"{times} times: {error}");
-        return errors.Count > 0 ? 1 : 0;
+        Aims.Require(errors.Count == 0);
     }
 }
 
