@@ -76,7 +76,9 @@ public static class Textures
     {
         var loaded = new Dictionary<string, Texture>();
         var folder = Assets.Path("pictures");
-        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [];
+        var files = Directory.Exists(folder)
+            ? Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
+            : [];
         Read(loaded, [.. files.Select(file => (Path.GetFileName(file), File.ReadAllText(file)))]);
         return loaded;
     }

@@ -189,7 +189,11 @@ public static class Terms
         if (!Directory.Exists(folder))
             Log.Error($"There are no texts for the language {language}");
         else
-            foreach (string file in Directory.EnumerateFiles(folder, "*.json").Order())
+            foreach (
+                string file in Directory
+                    .EnumerateFiles(folder, "*.json", SearchOption.AllDirectories)
+                    .Order()
+            )
                 Read(file, table);
         return table;
     }

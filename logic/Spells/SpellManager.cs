@@ -7,26 +7,16 @@ namespace MorvellanLogic;
 /// <summary>The catalogue of spells.</summary>
 public static class SpellManager
 {
-    static readonly SSpellInfo[][] families =
-    [
-        ClassicSpells.All,
-        LightSpells.All,
-        ShadowSpells.All,
-        FireSpells.All,
-        KeywordAttacks.All,
-        KeywordSupport.All,
-        LaterSpells.All,
-        PassiveSpells.All,
-        SnackSpells.All,
-    ];
-
     /// <summary>
-    /// the entries as they are written down, each reinforced form behind its base
+    /// The entries before inheritance, each reinforced form after its base. Seeded draws depend on
+    /// this order, so it does not follow the files: red, blue and yellow spells come first, then
+    /// purple ones, then those of snacks, each group by key.
     /// </summary>
     public static readonly List<SSpellInfo> infos =
     [
-        .. families
-            .SelectMany(family => family)
+        .. ByKey(RedSpells.All, BlueSpells.All, YellowSpells.All)
+            .Concat(ByKey(PurpleSpells.All))
+            .Concat(ByKey(SnackSpells.All))
             .SelectMany<SSpellInfo, SSpellInfo>(spell =>
                 spell.reinforced == null ? [spell] : [spell, spell.reinforced]
             ),
@@ -36,6 +26,9 @@ public static class SpellManager
     static readonly Dictionary<string, SSpellInfo> dictionary = [];
 
     static SpellManager() => Load(Resources.Load<JsonNode>("spells/spells.json"));
+
+    static IEnumerable<SSpellInfo> ByKey(params IEnumerable<SSpellInfo>[] lists) =>
+        lists.SelectMany(list => list).OrderBy(spell => SpellDef.GetKey(spell.name));
 
     public static IEnumerable<string> AllSpells => dictionary.Keys;
 

@@ -22,6 +22,20 @@ public class SpellCatalogueTests : RunTest
         base.Dispose();
     }
 
+    [Theory]
+    [InlineData(typeof(RedSpells), ESpellType.Red)]
+    [InlineData(typeof(BlueSpells), ESpellType.Blue)]
+    [InlineData(typeof(YellowSpells), ESpellType.Yellow)]
+    [InlineData(typeof(PurpleSpells), ESpellType.Passive)]
+    public void A_spell_stands_in_the_file_of_its_colour_and_level(Type catalogue, ESpellType type)
+    {
+        foreach (var level in Enum.GetValues<ESpellLevel>())
+            Assert.All(
+                (SSpellInfo[])catalogue.GetField($"{level}")!.GetValue(null)!,
+                spell => Assert.Equal((type, level), (spell.type, spell.SpellLevel))
+            );
+    }
+
     [Fact]
     public void Looking_at_a_spell_changes_nothing()
     {

@@ -1,7 +1,7 @@
 namespace Morvellan.Tests;
 
-/// <summary>Spells that turn what the player has into something else.</summary>
-public sealed class SupportSpellTests : BuffFight
+/// <summary>Casts spells whose effects depend on the state of the fight.</summary>
+public sealed class SpellEffectTests : BuffFight
 {
     [Theory]
     [InlineData("Illumination 5", "IceThronBuffA", "Illumination 2, Reflect 3")]

@@ -2,6 +2,7 @@ using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.ETarget;
+using static MorvellanLogic.SharedEffects;
 using static MorvellanLogic.SSpellInfo;
 
 namespace MorvellanLogic;
@@ -60,22 +61,34 @@ static class SnackSpells
             funcs = [Is(24)],
             actionFunc = cast => cast.SelfShield(cast.Func(0)),
         },
-        Giving("RetainCookie_spell", ESnack.RetainCookie, Blue, EBuff.Retain, 2),
-        Giving("ArmorCookie_spell", ESnack.ArmorCookie, Blue, EBuff.Armor, 10),
-        Giving("ReflectCookie_spell", ESnack.ReflectCookie, Blue, EBuff.Reflect, 10),
+        BuffSnack("RetainCookie_spell", ESnack.RetainCookie, Blue, EBuff.Retain, 2),
+        BuffSnack("ArmorCookie_spell", ESnack.ArmorCookie, Blue, EBuff.Armor, 10),
+        BuffSnack("ReflectCookie_spell", ESnack.ReflectCookie, Blue, EBuff.Reflect, 10),
         new("AbsoluteBarrierCookie_spell", ESnack.AbsoluteBarrierCookie, Blue)
         {
             buffs = [EBuff.AbsoluteBarrier],
             funcs = [Is(1), Is(50)],
-            actionFunc = ClassicSpells.HideUnderGlass,
+            actionFunc = BarrierForHealth,
         },
-        Giving("RegenerationCandy_spell", ESnack.RegenerationCandy, Yellow, EBuff.Regeneration, 6),
-        Giving("LightSourceCandy_spell", ESnack.LightSourceCandy, Yellow, EBuff.LightSource, 10),
-        Giving("PiercingCandy_spell", ESnack.PiercingCandy, Yellow, EBuff.Piercing, 10),
-        Giving("MagicPowerCandy_spell", ESnack.MagicPowerCandy, Yellow, EBuff.MagicPower, 3),
-        Giving("MagicResistCandy_spell", ESnack.MagicResistCandy, Yellow, EBuff.MagicResist, 3),
-        Giving("IlluminationCandy_spell", ESnack.IlluminationCandy, Yellow, EBuff.Illumination, 36),
-        Giving(
+        BuffSnack(
+            "RegenerationCandy_spell",
+            ESnack.RegenerationCandy,
+            Yellow,
+            EBuff.Regeneration,
+            6
+        ),
+        BuffSnack("LightSourceCandy_spell", ESnack.LightSourceCandy, Yellow, EBuff.LightSource, 10),
+        BuffSnack("PiercingCandy_spell", ESnack.PiercingCandy, Yellow, EBuff.Piercing, 10),
+        BuffSnack("MagicPowerCandy_spell", ESnack.MagicPowerCandy, Yellow, EBuff.MagicPower, 3),
+        BuffSnack("MagicResistCandy_spell", ESnack.MagicResistCandy, Yellow, EBuff.MagicResist, 3),
+        BuffSnack(
+            "IlluminationCandy_spell",
+            ESnack.IlluminationCandy,
+            Yellow,
+            EBuff.Illumination,
+            36
+        ),
+        BuffSnack(
             "InattentiveCandy_spell",
             ESnack.InattentiveCandy,
             Yellow,
@@ -85,8 +98,8 @@ static class SnackSpells
         {
             target = ENEMYCAMP,
         },
-        Giving("FlameCandy_spell", ESnack.FlameCandy, Red, EBuff.Poisoned, 10),
-        Giving("WoundedCandy_spell", ESnack.WoundedCandy, Red, EBuff.Wounded, 10),
+        BuffSnack("FlameCandy_spell", ESnack.FlameCandy, Red, EBuff.Poisoned, 10),
+        BuffSnack("WoundedCandy_spell", ESnack.WoundedCandy, Red, EBuff.Wounded, 10),
         new("DrawChocoball_spell", ESnack.DrawChocoball, Yellow)
         {
             funcs = [Is(2)],
@@ -109,7 +122,7 @@ static class SnackSpells
             trait = ESpellTrait.Unblindable,
             buffs = [EBuff.Illumination],
             funcs = [Is(1)],
-            actionFunc = ShadowSpells.BurnGreyOrbs,
+            actionFunc = BurnGreyOrbs,
         },
         new("EnhanceSpellCookie_spell", ESnack.EnhanceSpellCookie, Yellow)
         {
@@ -147,10 +160,18 @@ static class SnackSpells
                     SpellBookCharacter.Instance?.Denied.Count() ?? 0
                 ),
         },
-        Casting("RedSpellCookie_spell", ESnack.RedSpellCookie, ESpellSelectFilter.Red),
-        Casting("BlueSpellCookie_spell", ESnack.BlueSpellCookie, ESpellSelectFilter.Blue),
-        Casting("YellowSpellCookie_spell", ESnack.YellowSpellCookie, ESpellSelectFilter.Yellow),
-        Casting("PurpleSpellCookie_spell", ESnack.PurpleSpellCookie, ESpellSelectFilter.Passive),
+        FreeCastSnack("RedSpellCookie_spell", ESnack.RedSpellCookie, ESpellSelectFilter.Red),
+        FreeCastSnack("BlueSpellCookie_spell", ESnack.BlueSpellCookie, ESpellSelectFilter.Blue),
+        FreeCastSnack(
+            "YellowSpellCookie_spell",
+            ESnack.YellowSpellCookie,
+            ESpellSelectFilter.Yellow
+        ),
+        FreeCastSnack(
+            "PurpleSpellCookie_spell",
+            ESnack.PurpleSpellCookie,
+            ESpellSelectFilter.Passive
+        ),
         new("RainbowSpellCookie_spell", ESnack.RainbowSpellCookie, Yellow)
         {
             funcs = [Is(2)],
@@ -160,7 +181,13 @@ static class SnackSpells
     ];
 
     /// <summary>gives its targets a buff</summary>
-    static SSpellInfo Giving(string name, ESnack snack, ESpellType type, EBuff buff, int value) =>
+    static SSpellInfo BuffSnack(
+        string name,
+        ESnack snack,
+        ESpellType type,
+        EBuff buff,
+        int value
+    ) =>
         new(name, snack, type)
         {
             buffs = [buff],
@@ -169,7 +196,7 @@ static class SnackSpells
         };
 
     /// <summary>casts a spell of one colour for free</summary>
-    static SSpellInfo Casting(string name, ESnack snack, ESpellSelectFilter colour) =>
+    static SSpellInfo FreeCastSnack(string name, ESnack snack, ESpellSelectFilter colour) =>
         new(name, snack, Yellow)
         {
             funcs = [Is(1)],
