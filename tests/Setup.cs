@@ -1,2 +1,5 @@
-// There is one loop, one clock and one screen, as in the game.
+using Morvellan.Tests;
+
+// The game has one loop, one clock and one screen, so tests cannot run in parallel.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
+[assembly: GuardEveryTest]

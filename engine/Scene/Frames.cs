@@ -33,7 +33,9 @@ public static class Frames
     }
 
     /// <summary>lets a flow run by itself; what goes wrong in it is logged</summary>
-    public static async void Forget(this Task flow)
+    public static void Forget(this Task flow) => _ = LogFailure(flow);
+
+    static async Task LogFailure(Task flow)
     {
         try
         {

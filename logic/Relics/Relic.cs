@@ -76,7 +76,9 @@ public sealed class Relic : IActionCaster
     /// <summary>
     /// Its effect starts, and nobody waits for its end. Between fights it starts from the relic.
     /// </summary>
-    internal async void ShowActivated(CharacterPlayer? player)
+    internal void ShowActivated(CharacterPlayer? player) => _ = PlayActivation(player);
+
+    async Task PlayActivation(CharacterPlayer? player)
     {
         try
         {

@@ -142,6 +142,7 @@ public static class SpellManager
                 MorvellanCoreUtil.LogError(
                     $"The spell {data.Name} reinforces {data.Reference}, which there is not"
                 );
+        dictionary.Clear();
         foreach (var info in infos)
             dictionary[info.name] = TryGetSpellInfo(info.reference, out var basis)
                 ? info.InheritFrom(basis)

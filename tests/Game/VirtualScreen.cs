@@ -10,6 +10,8 @@ public sealed class VirtualScreen : IDisposable
         Height = 900,
         ClientMessage = 33;
 
+    static readonly TimeSpan startTimeout = TimeSpan.FromSeconds(30);
+
     readonly Process server;
     readonly nint display;
 
@@ -24,9 +26,13 @@ public sealed class VirtualScreen : IDisposable
             RedirectStandardError = true,
         };
         server = Process.Start(start)!;
-        Name = $":{server.StandardOutput.ReadLine()}";
-        display = XOpenDisplay(Name);
-        Assert.NotEqual(0, display);
+        var number = Task.Run(server.StandardOutput.ReadLine);
+        Name = number.Wait(startTimeout) ? $":{number.Result}" : "";
+        display = Name == "" ? 0 : XOpenDisplay(Name);
+        if (display != 0)
+            return;
+        server.Kill();
+        Assert.Fail($"Xvfb opened no display: {server.StandardError.ReadToEnd()}");
     }
 
     /// <summary>as programs look for it in DISPLAY</summary>

@@ -30,7 +30,7 @@ public class WindowTests
                     ["DISPLAY"] = screen.Name,
                     ["DRAW_WITH"] = drawing,
                     ["SDL_VIDEO_DRIVER"] = "x11",
-                    ["XDG_DATA_HOME"] = Directory.CreateTempSubdirectory().FullName,
+                    ["XDG_DATA_HOME"] = Directory.CreateDirectory(UserFolder.Path).FullName,
                     ["SDL_AUDIO_DRIVER"] = "dummy",
                 },
             },
@@ -69,6 +69,7 @@ public class WindowTests
         finally
         {
             game.Kill();
+            game.WaitForExit(patience);
         }
 
         void WaitFor(string line)

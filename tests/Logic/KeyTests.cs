@@ -36,6 +36,7 @@ public sealed class KeyTests
     [InlineData("", 99, "Rune_Unknown", 0)]
     [InlineData("Rune_Attack|Rune_Nothing", 99, "Rune_Unknown", 0)]
     [InlineData("Rune_Draw|Rune_HP|Rune_HP|Rune_HP|Rune_HP", 99, "Rune_Unknown", 0)]
+    [MayLog("Rune_Nothing")]
     public void Runes_fold_into_a_number(string id, int key, string unfolded, int fusionLevel)
     {
         Assert.Equal(key, RuneDef.GetKey(id));

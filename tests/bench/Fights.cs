@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Morvellan.Tests;
 
 namespace Morvellan.Bench;
 

@@ -13,7 +13,7 @@ static class FrameBench
     public static void Run()
     {
         Loop.Begin();
-        Loop.Open(new Scene("Fight") { Children = [new Fight()] });
+        Loop.Open(new Scene("Fight") { Children = [new BusyFight()] });
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         Frame(surface);
         var process = Process.GetCurrentProcess();

@@ -1,4 +1,3 @@
-using Morvellan.Tests;
 using SkiaSharp;
 
 namespace Morvellan.Bench;

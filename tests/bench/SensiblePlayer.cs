@@ -10,7 +10,7 @@ sealed class SensiblePlayer(int seed)
         MaxCasts = 12,
         MaxRounds = 40;
 
-    readonly record struct Plan(Situation End, Move[] Casts, float Worth);
+    readonly record struct Plan(Situation End, PlannedMove[] Casts, float Worth);
 
     int thoughts = seed;
 
@@ -29,14 +29,14 @@ sealed class SensiblePlayer(int seed)
                 }
             if (plan is not [])
                 continue;
-            now = now.After(Move.EndTurn);
+            now = now.After(PlannedMove.EndTurn);
             casts = 0;
         }
         return now;
     }
 
     /// <summary>the casts after which it is best to end the turn</summary>
-    Move[] Think(Situation now)
+    PlannedMove[] Think(Situation now)
     {
         if (now.Moves is [])
             return [];
@@ -64,10 +64,10 @@ sealed class SensiblePlayer(int seed)
         return best.Casts;
     }
 
-    static Plan Judged(Situation end, Move[] casts) =>
-        new(end, casts, end.IsOver ? end.Worth : end.After(Move.EndTurn).Worth);
+    static Plan Judged(Situation end, PlannedMove[] casts) =>
+        new(end, casts, end.IsOver ? end.Worth : end.After(PlannedMove.EndTurn).Worth);
 
-    static string Sorted(Move[] casts) =>
+    static string Sorted(PlannedMove[] casts) =>
         string.Join(
             ' ',
             casts.OrderBy(cast => cast.Card).Select(cast => $"{cast.Card}:{cast.Place}")

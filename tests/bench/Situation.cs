@@ -3,9 +3,9 @@ namespace Morvellan.Bench;
 /// <summary>
 /// A cast of a card, known by its number, at a monster, known by its place, or the end of the turn.
 /// </summary>
-readonly record struct Move(int Card, int Place)
+readonly record struct PlannedMove(int Card, int Place)
 {
-    public static readonly Move EndTurn = new(-1, -1);
+    public static readonly PlannedMove EndTurn = new(-1, -1);
 }
 
 /// <summary>
@@ -17,7 +17,7 @@ sealed class Situation
     readonly PlayerJourney run;
     readonly CombatData fight;
 
-    Situation(PlayerJourney run, CombatData fight, Move? move)
+    Situation(PlayerJourney run, CombatData fight, PlannedMove? move)
     {
         (this.run, this.fight) = (run, fight);
         var screen = new Decider(move);
@@ -38,7 +38,7 @@ sealed class Situation
     public bool IsWon { get; }
     public int Round { get; }
     public int Health { get; }
-    public IReadOnlyList<Move> Moves { get; } = [];
+    public IReadOnlyList<PlannedMove> Moves { get; } = [];
 
     /// <summary>how good it is for the player</summary>
     public float Worth { get; }
@@ -46,7 +46,7 @@ sealed class Situation
     public static Situation Begin(PlayerJourney run, StageRuntime visit) =>
         new(run, CombatData.Init(visit), null);
 
-    public Situation After(Move move) => new(Copies.Of(run), Copies.Of(fight), move);
+    public Situation After(PlannedMove move) => new(Copies.Of(run), Copies.Of(fight), move);
 
     /// <summary>the same moment with another future</summary>
     public Situation Unforeseen(int seed)
@@ -57,7 +57,7 @@ sealed class Situation
     }
 
     /// <summary>Of equal cards one is enough.</summary>
-    static IEnumerable<Move> MovesOf(Combat combat) =>
+    static IEnumerable<PlannedMove> MovesOf(Combat combat) =>
         from card in combat.Book.Spells
         where card.State == ESpellState.Available
         group card by card.Id into equal
@@ -65,21 +65,21 @@ sealed class Situation
         let targets = combat.EnemyCamp.Characters
         from target in first.TargetType == ETarget.ENEMY ? targets : [targets[0]]
         where first.Info.targetConditionFunc?.Invoke(Params(first), target) != false
-        select new Move(combat.Book.GetSIdx(first), target.CampPos);
+        select new PlannedMove(combat.Book.GetSIdx(first), target.CampPos);
 
     static SSpellParams Params(SpellCore card) => new(card.Info, CharacterPlayer.Instance, card);
 
     /// <summary>makes the one move and then thinks for ever</summary>
-    sealed class Decider(Move? move) : NoScreen
+    sealed class Decider(PlannedMove? move) : NoScreen
     {
-        Move? move = move;
+        PlannedMove? move = move;
 
         public override ValueTask<PlayerMove> ChooseMove()
         {
             if (move is not { } next)
                 return new(new TaskCompletionSource<PlayerMove>().Task);
             move = null;
-            return next == Move.EndTurn
+            return next == PlannedMove.EndTurn
                 ? default
                 : new(
                     new PlayerMove(Card(next.Card), Combat.Current!.EnemyCamp.GetChar(next.Place))

@@ -1,5 +1,3 @@
-using Morvellan.Tests;
-
 namespace Morvellan.Bench;
 
 /// <summary>

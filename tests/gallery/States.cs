@@ -1,5 +1,3 @@
-using Morvellan.Tests;
-
 namespace Morvellan.Gallery;
 
 /// <summary>The states of a fight, each reached by playing.</summary>
@@ -37,8 +35,7 @@ public static class States
     public static void Unpayable(Headless game)
     {
         var fight = Begin(game);
-        while (PlayedFight.Book.Available.Any())
-            fight.Act();
+        fight.PlayUntil(() => !PlayedFight.Book.Available.Any());
         game.Run(3);
         game.Drag(Headless.Middle(fight.Hand), (540, 900));
         game.Run(.5f);
@@ -81,8 +78,7 @@ public static class States
 
     static void PlayUntil(Headless game, PlayedFight fight, string popup)
     {
-        for (int i = 0; i < 2000 && fight.Screen.GetPopup(popup) == null; i++)
-            fight.Act();
+        fight.PlayUntil(() => fight.Screen.GetPopup(popup) != null);
         game.Run(1);
     }
 

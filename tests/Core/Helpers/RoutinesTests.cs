@@ -15,7 +15,10 @@ public class RoutinesTests
     {
         List<object?> yielded = [];
         while (routine.MoveNext())
+        {
             yielded.Add(routine.Current);
+            Assert.True(yielded.Count < 10_000, "The routine does not end");
+        }
         return yielded;
     }
 

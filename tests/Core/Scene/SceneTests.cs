@@ -64,6 +64,7 @@ public class SceneTests
     }
 
     [Fact]
+    [MayLog("GameObjectPool Pop is null")]
     public void A_pool_hands_out_what_it_took_back_and_forgets_what_others_destroyed()
     {
         var home = Named("home");
@@ -114,6 +115,7 @@ public class SceneTests
     }
 
     [Fact]
+    [MayLog("Value cannot be null")]
     public void A_picture_that_cannot_be_loaded_ends_its_loading()
     {
         game.Step();

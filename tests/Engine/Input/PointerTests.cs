@@ -114,6 +114,7 @@ public class PointerTests
     }
 
     [Fact]
+    [MayLog("on purpose")]
     public void A_failing_handler_stops_no_other()
     {
         var button = Button((500, 500));

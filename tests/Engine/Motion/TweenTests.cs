@@ -68,6 +68,7 @@ public class TweenTests
     }
 
     [Fact]
+    [MayLog("on purpose", "too")]
     public void A_tween_ends_with_its_owner_and_one_that_fails_ends_alone()
     {
         var node = new Node();

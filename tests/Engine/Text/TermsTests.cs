@@ -50,6 +50,7 @@ public sealed class TermsTests : IDisposable
     [InlineData("Goods/rune", "rune")]
     [InlineData("Buff/#Poison|Append", "Burn+")]
     [InlineData("Buff/#Poison|Missing", null)]
+    [MayLog("No text for the term")]
     public void Terms_are_found_by_their_exact_text(string term, string? text)
     {
         Assert.Equal(text, Terms.Find(term));
@@ -124,6 +125,7 @@ public sealed class TermsTests : IDisposable
     }
 
     [Fact]
+    [MayLog("has no text in th")]
     public void English_steps_in_with_one_warning()
     {
         Terms.Language = "ko";

@@ -130,6 +130,7 @@ public class ChoiceTests
     }
 
     [Fact]
+    [MayLog("has no screen 9")]
     public void A_swiper_always_tells_when_a_transition_has_ended()
     {
         var swiper = new PageSwiper

@@ -181,6 +181,7 @@ public class ListTests
     }
 
     [Fact]
+    [MayLog("on purpose")]
     public void A_row_that_fails_stops_neither_the_others_nor_the_frame()
     {
         var broken = new ListView<int>(() => throw new InvalidOperationException("on purpose"))

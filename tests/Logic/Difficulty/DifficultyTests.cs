@@ -33,6 +33,7 @@ public sealed class DifficultyTests : RunTest
     }
 
     [Fact]
+    [MayLog("Unknown difficulty option: 26")]
     public void Every_option_keeps_its_saved_number()
     {
         Assert.Equal(217, DifficultyDef.keys.Count);

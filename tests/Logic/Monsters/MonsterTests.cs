@@ -121,6 +121,7 @@ public sealed class MonsterTests : RunTest
     }
 
     [Fact]
+    [MayLog("Multiple action id '1'")]
     public void A_monster_that_can_do_nothing_waits()
     {
         // Of two actions with one number only the first can be found.
@@ -235,6 +236,7 @@ public sealed class MonsterTests : RunTest
     }
 
     [Fact]
+    [MayLog("invalid phase")]
     public void An_action_ends_with_its_change_of_phase()
     {
         var action = Does(

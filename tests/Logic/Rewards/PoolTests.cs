@@ -111,6 +111,7 @@ public sealed class PoolTests : RunTest
     }
 
     [Fact]
+    [MayLog("in the saved pools: 9998")]
     public void Saved_pools_lose_only_what_there_is_no_more()
     {
         var data = PoolManager.Serialize();

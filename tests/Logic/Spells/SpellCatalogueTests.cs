@@ -241,6 +241,10 @@ public class SpellCatalogueTests : RunTest
         Assert.Equal((2, "rb".Length), (card.Info.cooltime, card.Info.elements!.Length));
         Assert.True(SpellManager.PassFilter(card.Id, ESpellSelectFilter.OnlyMid));
 
+        // The catalogue is static, and later tests expect texts for every spell in it.
+        SpellManager.infos.RemoveAll(info => info.name is "Ember" or "Ember+");
+        SpellManager.Load(null);
+
         IEnumerable<int> Cast() =>
             card
                 .Info.actionFunc!(new(card.Info, player, card))

@@ -58,6 +58,7 @@ public sealed class ViewManagerTests
     }
 
     [Fact]
+    [MayLog("No such popup")]
     public void Opening_the_topmost_popup_again_closes_it_and_another_one_comes_to_the_top()
     {
         var first = Open("Sheet");

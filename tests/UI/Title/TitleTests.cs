@@ -1,31 +1,14 @@
 namespace Morvellan.Tests;
 
-public sealed class TitleTests : IDisposable
+public sealed class TitleTests : ScreenTest
 {
-    readonly string before = UserFolder.Path;
-    readonly Headless game = new(270, 480);
-
-    public TitleTests()
-    {
-        UserFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        Start();
-    }
-
-    public void Dispose()
-    {
-        Directory.Delete(UserFolder.Path, true);
-        UserFolder.Path = before;
-        EffectManager.gameSpeed = 1;
-        Terms.Language = Terms.English;
-    }
+    public TitleTests() => Start();
 
     MainView Title => Loop.Scenes[0].Find<MainView>()!;
 
     SettingsPopup Settings => Title.Find<SettingsPopup>(evenInactive: true)!;
 
     static Mixer Mixer => SoundPlayer.Instance!.audioMixer;
-
-    string[] Texts => [.. Title.All<Label>().Select(label => label.Text)];
 
     /// <summary>as the program does it</summary>
     void Start()
@@ -43,14 +26,11 @@ public sealed class TitleTests : IDisposable
         game.Step();
     }
 
-    void ClickIcon(string icon) =>
-        game.Click(Title.All<RoundButton>().Single(button => button.Icon == icon));
-
     [Fact]
     public void The_language_changes_at_once_and_is_kept()
     {
         Assert.Contains("Open the book", Texts);
-        ClickIcon("Icon/world");
+        game.Click("Icon/world");
         Assert.Contains("책 펼치기", Texts);
         Start();
         Assert.Contains("책 펼치기", Texts);
@@ -59,7 +39,7 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void A_volume_is_heard_while_it_is_set_and_kept_when_the_sheet_closes()
     {
-        ClickIcon("Icon/cog");
+        game.Click("Icon/cog");
         game.Run(1);
         var music = Settings.All<Slider>().ElementAt(1);
         game.Drag(Headless.Middle(music), music.ToScreen.MapPoint(music.Width * .25f, 30));
@@ -75,7 +55,7 @@ public sealed class TitleTests : IDisposable
     public void Speed_and_frame_rate_hold_when_the_sheet_closes()
     {
         Assert.Equal((60, 2), (GameWindow.FrameRate, EffectManager.gameSpeed));
-        ClickIcon("Icon/cog");
+        game.Click("Icon/cog");
         game.Run(1);
         Settings.All<Slider>().Last().Value = 1;
         game.Click(Settings.All<Toggle>().Single());
@@ -87,7 +67,7 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void A_tap_beside_the_sheet_closes_it_and_one_on_it_does_not()
     {
-        ClickIcon("Icon/cog");
+        game.Click("Icon/cog");
         game.Run(1);
         game.Click((540, 1250));
         Assert.True(Settings.Active);
@@ -110,7 +90,7 @@ public sealed class TitleTests : IDisposable
     [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
-        File.WriteAllBytes(Path.Combine(UserFolder.Path, "Settings"), [1, 2, 3]);
+        UserFolder.Write("Settings", [1, 2, 3]);
         using var log = new LogLines();
         Start();
         Assert.Equal(log.At(LogLevel.Warning), [Assert.Single(log.Complaints)]);

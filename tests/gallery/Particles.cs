@@ -1,6 +1,6 @@
 namespace Morvellan.Gallery;
 
-public static class Moving
+public static class Particles
 {
     static readonly Texture glow = new(
         "Glow",

@@ -1,4 +1,4 @@
-namespace Morvellan.Tests;
+namespace Morvellan.Drivers;
 
 /// <summary>
 /// Plays fights by chance, and remembers what it saw. In the same situation it always does the

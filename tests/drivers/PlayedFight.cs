@@ -1,4 +1,6 @@
-namespace Morvellan.Tests;
+using System.Runtime.CompilerServices;
+
+namespace Morvellan.Drivers;
 
 /// <summary>
 /// A fight on the whole screen, and a person who plays it: with presses, drags and clicks on what
@@ -6,7 +8,7 @@ namespace Morvellan.Tests;
 /// </summary>
 public sealed class PlayedFight
 {
-    const float Longest = 900;
+    const float MaxSeconds = 900;
 
     /// <summary>what can be asked in a fight, and how to go on</summary>
     static readonly Dictionary<string, string> questions = new()
@@ -68,18 +70,19 @@ public sealed class PlayedFight
     /// <summary>looks at the monsters and goes on until the player can cast</summary>
     public PlayedFight Begin()
     {
-        while (!IsPlayersTurn)
-            Act();
+        PlayUntil(() => IsPlayersTurn);
         game.Run(2);
         return this;
     }
 
-    /// <summary>plays until the fight is over, or seems to stand still</summary>
-    public void Finish()
-    {
-        for (double limit = Clock.Now + Longest; !Result.IsCompleted && Clock.Now < limit; )
-            Act();
-    }
+    /// <summary>Plays until the fight is over.</summary>
+    public void Finish() => PlayUntil(() => Result.IsCompleted);
+
+    /// <summary>Plays until the condition holds, and throws if the fight gets stuck.</summary>
+    public void PlayUntil(
+        Func<bool> condition,
+        [CallerArgumentExpression(nameof(condition))] string description = ""
+    ) => game.RunUntil(condition, MaxSeconds, Act, description);
 
     /// <summary>
     /// does what comes next: answers a question, casts what can be cast, ends the turn, or waits

@@ -2,7 +2,7 @@ using static MorvellanEngine.Colours;
 
 namespace Morvellan.Gallery;
 
-public static class Fight
+public static class CombatMock
 {
     /// <summary>what surrounds the monsters and what lies before the player</summary>
     public static Node Combat() =>

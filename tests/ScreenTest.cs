@@ -1,0 +1,40 @@
+namespace Morvellan.Tests;
+
+/// <summary>
+/// The base of screen tests: a headless game and a seeded run. Click with <c>game.Click("Yes")</c>
+/// and wait with <c>game.RunUntil(...)</c>; both fail after a bounded time.
+/// </summary>
+public abstract class ScreenTest(Player? run = null) : RunTest(run)
+{
+    protected readonly Headless game = new(270, 480);
+
+    /// <summary>The texts of all active labels.</summary>
+    protected static string[] Texts => [.. Playing.OnScreen<Label>().Select(label => label.Text)];
+
+    /// <summary>Opens a view manager that shows these views, the first one at the bottom.</summary>
+    protected ViewManager Open(params View[] views)
+    {
+        var manager = new ViewManager { Views = views };
+        game.Open(manager, new Node { Components = [new TempLocParamsManager()] });
+        foreach (var view in views)
+            view.Show(instant: true);
+        game.Step();
+        return manager;
+    }
+
+    /// <summary>Waits until exactly one view or popup of this type is fully shown.</summary>
+    protected T WaitFor<T>()
+        where T : Showable
+    {
+        var shown = Playing.OnScreen<T>().Where(it => it.Visibility == EVisibility.Visible);
+        game.RunUntil(() => shown.Count() == 1, description: $"one {typeof(T).Name} is shown");
+        return shown.Single();
+    }
+
+    /// <summary>Runs frames until the task has ended, and returns its result.</summary>
+    protected T WaitFor<T>(Task<T> task)
+    {
+        game.RunUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+}

@@ -1,0 +1,64 @@
+using System.Runtime.CompilerServices;
+
+namespace Morvellan.Drivers;
+
+/// <summary>Reads, clicks and waits in a headless game the way a player does.</summary>
+public static class Playing
+{
+    /// <summary>Every active node or component of this type in all open scenes.</summary>
+    public static IEnumerable<T> OnScreen<T>()
+        where T : class => Loop.Scenes.SelectMany(scene => scene.All<T>());
+
+    extension(Headless game)
+    {
+        /// <summary>
+        /// Runs frames until the condition holds, and throws if that takes more game time than
+        /// <paramref name="seconds"/>. A <paramref name="step"/> replaces the single frame between
+        /// two checks.
+        /// </summary>
+        public void RunUntil(
+            Func<bool> condition,
+            float seconds = 10,
+            Action? step = null,
+            [CallerArgumentExpression(nameof(condition))] string description = ""
+        )
+        {
+            for (double limit = Clock.RealNow + seconds; !condition(); )
+            {
+                if (Clock.RealNow > limit)
+                    throw new TimeoutException($"Still false after {seconds} s: {description}");
+                long frame = Clock.Frame;
+                step?.Invoke();
+                if (Clock.Frame == frame)
+                    game.Step();
+            }
+        }
+
+        /// <summary>
+        /// Clicks the enabled widget that shows this text, term or picture path. Waits until there
+        /// is exactly one that the pointer can reach and no view or popup is in transition.
+        /// </summary>
+        public void Click(string shown)
+        {
+            game.RunUntil(
+                () => !IsInTransition && Reachable(shown).Count() == 1,
+                description: $"exactly one widget that shows \"{shown}\" can be clicked"
+            );
+            game.Click(Reachable(shown).Single());
+        }
+    }
+
+    static bool IsInTransition =>
+        OnScreen<Showable>().Any(it => it.Visibility is EVisibility.Showing or EVisibility.Hiding);
+
+    static IEnumerable<Widget> Reachable(string shown) =>
+        OnScreen<Widget>()
+            .Where(widget => widget.Interactable && Shows(widget, shown) && IsUncovered(widget));
+
+    static bool Shows(Node node, string shown) =>
+        node.All<Label>().Any(label => label.Text == shown || label.Term == shown)
+        || node.All<Picture>().Any(picture => picture.Path == shown);
+
+    static bool IsUncovered(Widget widget) =>
+        Pointer.HitsAt(Headless.Middle(widget)).FirstOrDefault()?.FindAbove<Widget>() == widget;
+}
