@@ -1,7 +1,8 @@
 using SkiaSharp;
-using static MorvellanEngine.Colours;
+using static MorvellanEngine.ColourMath;
 using static MorvellanEngine.Paints;
 using static MorvellanEngine.Scissors;
+using static MorvellanUI.Colours;
 
 namespace Morvellan;
 

@@ -7,11 +7,11 @@ public static partial class MorvellanGameUtil
 {
     static readonly SKColor[] gradeColors =
     [
-        Colours.Rgb(0xBCB09E),
-        Colours.Rgb(0xB6D6E2),
-        Colours.Rgb(0xB39BF3),
-        Colours.Rgb(0xCD454E),
-        Colours.Rgb(0xC1C119),
+        ColourMath.Rgb(0xBCB09E),
+        ColourMath.Rgb(0xB6D6E2),
+        ColourMath.Rgb(0xB39BF3),
+        ColourMath.Rgb(0xCD454E),
+        ColourMath.Rgb(0xC1C119),
     ];
 
     public static SKColor GetGradeColor(int rank) =>

@@ -32,5 +32,5 @@ public static partial class MorvellanCoreUtil
     static float Arc(float height, float t) => 4 * height * t * (1 - t);
 
     public static SKColor LerpColor(SKColor a, SKColor b, float t) =>
-        Colours.Mix(a, b, Math.Clamp(t, 0, 1));
+        ColourMath.Mix(a, b, Math.Clamp(t, 0, 1));
 }

@@ -237,7 +237,7 @@ public class Tween : IWait
     }
 
     static SKColor MixWithin(SKColor from, SKColor to, float t) =>
-        Colours.Mix(from, to, Math.Clamp(t, 0, 1));
+        ColourMath.Mix(from, to, Math.Clamp(t, 0, 1));
 
     void Advance()
     {

@@ -116,7 +116,7 @@ public static partial class Markup
             switch (tag.Groups["tag"].Value.ToLowerInvariant())
             {
                 case "color":
-                    return Open(colours, TextColours.Read(value));
+                    return Open(colours, Theme.Current.ParseTagColour(value));
                 case "/color":
                     return Close(colours);
                 case "size":
@@ -177,7 +177,7 @@ public static partial class Markup
         /// </summary>
         Pen Pen()
         {
-            var colour = TextColours.On(style, colours.Peek());
+            var colour = Theme.Current.AdaptTagColour(style, colours.Peek());
             bool isBold = bold > 0 || colours.Count > 1 && colour != style.Colour;
             var face = isBold ? style.Face.Bold : style.Face;
             return new(isKorean ? face.Korean : face.Typeface, sizes.Peek(), colour);

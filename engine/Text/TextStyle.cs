@@ -5,13 +5,13 @@ namespace MorvellanEngine;
 /// <summary>How a text is set in its box.</summary>
 public sealed record TextStyle
 {
-    public Face Face { get; init; } = Fonts.Reading;
+    public Face Face { get; init; } = Theme.Current.DefaultFace;
     public float Size { get; init; } = 31;
-    public SKColor Colour { get; init; } = Colours.Cream;
+    public SKColor Colour { get; init; } = Theme.Current.DefaultTextColour;
 
     /// <summary>width of the line around the letters, outside of them</summary>
     public float Outline { get; init; }
-    public SKColor OutlineColour { get; init; } = Colours.Ink;
+    public SKColor OutlineColour { get; init; } = Theme.Current.DefaultOutlineColour;
 
     /// <summary>where the text lies in its box, from (0, 0) at the upper left to (1, 1)</summary>
     public Vec2 Align { get; init; }

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static MorvellanEngine.Colours;
+using static MorvellanEngine.ColourMath;
 using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;

@@ -7,13 +7,7 @@ sealed class Board : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        using var ground = Paints.Vertical(
-            0,
-            Height,
-            Colours.Rgb(0x86ab84),
-            Colours.Rgb(0x2f7a7c),
-            Colours.Rgb(0x0f3346)
-        );
+        using var ground = Paints.Vertical(0, Height, Rgb(0x86ab84), Rgb(0x2f7a7c), Rgb(0x0f3346));
         canvas.DrawRect(Bounds, ground);
     }
 }

@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace Morvellan.Gallery;
 
 public static class CombatMock

@@ -86,7 +86,7 @@ public static class Map
                     At = (540, 610),
                     Size = (227, 231),
                     Ground = Ground.Boss,
-                    Ring = Colours.Rgb(0xffb05a),
+                    Ring = Rgb(0xffb05a),
                     Thickness = 30,
                     State = TileState.Plain,
                 },

@@ -1,4 +1,3 @@
-using static MorvellanEngine.Colours;
 using static MorvellanUI.Films;
 using static MorvellanUI.Sprays;
 

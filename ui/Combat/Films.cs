@@ -1,7 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
 namespace MorvellanUI;
 
 /// <summary>The frame-by-frame animations of hits, shields and spells.</summary>

@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace MorvellanUI;
 
 /// <summary>The damage, healing, shield and buff numbers that float up from characters.</summary>

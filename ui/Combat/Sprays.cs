@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace MorvellanUI;
 
 /// <summary>

@@ -1,6 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Scissors;
-
 namespace MorvellanUI;
 
 /// <summary>A buff on its tab: rounded when it helps, pointed below when it harms.</summary>

@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace MorvellanUI;
 
 /// <summary>An answer on a page: a picture, what it does, and why it cannot be chosen.</summary>

@@ -4,7 +4,7 @@ namespace MorvellanUI;
 public readonly record struct ElementTones(SKColor Main, SKColor Deep, SKColor Light)
 {
     internal ElementTones(uint main, uint deep, uint light)
-        : this(Colours.Rgb(main), Colours.Rgb(deep), Colours.Rgb(light)) { }
+        : this(Rgb(main), Rgb(deep), Rgb(light)) { }
 }
 
 public static class Elements

@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace MorvellanUI;
 
 /// <summary>A grade from 0 to 4 on a coloured tab, with as many pips.</summary>

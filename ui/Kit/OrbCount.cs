@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace MorvellanUI;
 
 /// <summary>how many orbs of a colour are somewhere</summary>

@@ -1,6 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Scissors;
-
 namespace MorvellanUI;
 
 /// <summary>An arched window cut into a page, through which one sees a small stage.</summary>

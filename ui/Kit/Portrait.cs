@@ -1,7 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
 namespace MorvellanUI;
 
 /// <summary>The player's wizard in a lit ring, with his hat over its edge.</summary>

@@ -1,7 +1,4 @@
-using static MorvellanEngine.Colours;
 using static MorvellanEngine.Icons;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
 using static MorvellanUI.Faces;
 using static MorvellanUI.Parts;
 

@@ -1,6 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-
 namespace MorvellanUI;
 
 public enum Rank

@@ -1,6 +1,3 @@
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
 namespace MorvellanUI;
 
 /// <summary>

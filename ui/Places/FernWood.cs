@@ -1,9 +1,6 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Plants;
-using static MorvellanEngine.Scissors;
 using static MorvellanUI.BoardFrame;
 using static MorvellanUI.Motion;
+using static MorvellanUI.Plants;
 using static MorvellanUI.Props;
 
 namespace MorvellanUI;

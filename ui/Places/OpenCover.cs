@@ -1,6 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
 using static MorvellanUI.Motion;
 using static MorvellanUI.Props;
 

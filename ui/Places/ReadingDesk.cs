@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Scissors;
 using static MorvellanUI.BoardFrame;
 using static MorvellanUI.Motion;
 using static MorvellanUI.Props;

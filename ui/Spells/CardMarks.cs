@@ -1,6 +1,3 @@
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Scissors;
-
 namespace MorvellanUI;
 
 /// <summary>The glowing outline of the selected card.</summary>

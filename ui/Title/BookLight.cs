@@ -40,12 +40,12 @@ sealed class BookLight : Node
 
     static void Paint(SKCanvas canvas)
     {
-        var light = Colours.Rgb(0xfff0b8);
+        var light = Rgb(0xfff0b8);
         using var glow = Paints.Radial(
             64,
             64,
             64,
-            Colours.Rgb(0xfffbe8),
+            Rgb(0xfffbe8),
             light,
             light.Fade(.6f),
             Colours.Lamp.Fade(0)

@@ -1,5 +1,3 @@
-using static MorvellanEngine.Colours;
-
 namespace MorvellanUI;
 
 /// <summary>what the title asks the player to do, in light between two diamonds</summary>

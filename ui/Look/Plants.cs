@@ -1,7 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Scissors;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// Plants, cut like every other piece of paper: each call hands back the piece with the plant

@@ -1,4 +1,4 @@
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// A stiff card on a foot, onto which it sinks when pressed. What is printed on it lies on its

@@ -1,6 +1,4 @@
-using SkiaSharp;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>The red dot on what has news.</summary>
 public sealed class Dot : Cutout
@@ -15,7 +13,7 @@ public sealed class Dot : Cutout
     {
         float radius = Width / 2;
         canvas.Tint(Scissors.Disc(radius, radius, radius + 3), Colours.Ink);
-        using var red = Paints.Vertical(0, Height, Colours.Rgb(0xff8a6a), Colours.Rgb(0xe5412f));
+        using var red = Paints.Vertical(0, Height, Rgb(0xff8a6a), Rgb(0xe5412f));
         canvas.DrawCircle(radius, radius, radius, red);
     }
 }

@@ -1,6 +1,4 @@
-using SkiaSharp;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>Rays of light behind what is won.</summary>
 public sealed class LightRays : Cutout

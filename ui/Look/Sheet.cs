@@ -1,9 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>A page to read from, with further pages peeking out below it.</summary>
 public class Sheet : Cutout

@@ -1,9 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// what a button is cut from: its face from above to below, the foot under it, and what is printed

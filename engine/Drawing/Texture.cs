@@ -23,7 +23,7 @@ public sealed class Texture(string path, Action<SKCanvas, Vec2, bool> paint)
     public SKColor Paper { get; init; } = SKColors.White;
 
     /// <summary>the colour of the light that it can stand in</summary>
-    public SKColor Light { get; init; } = Colours.Rgb(0xfff3c8);
+    public SKColor Light { get; init; } = ColourMath.Rgb(0xfff3c8);
 
     /// <summary>
     /// Draws it into a box of this size, whose upper left is (0, 0); unlit without the light behind

@@ -80,10 +80,7 @@ public class Picture : Cutout
             canvas.DrawCircle(Width / 2, Height / 2, width * .8f, glow);
         }
         using var tint = SKColorFilter.CreateBlendMode(Colour, SKBlendMode.Modulate);
-        using var unlit =
-            Lit ? null
-            : IsOnPage ? Sheets.Faded()
-            : Sheets.Unlit();
+        using var unlit = Lit ? null : Theme.Current.CreateUnlitFilter(IsOnPage);
         using var both = unlit == null ? tint : SKColorFilter.CreateCompose(tint, unlit);
         using var layer = new SKPaint { ColorFilter = both };
         bool isPlain = Lit && Colour == SKColors.White;

@@ -1,7 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>A switch whose lamp is lit while it is on.</summary>
 public sealed class PaperToggle : Toggle

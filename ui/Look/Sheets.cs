@@ -1,10 +1,6 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
 using static MorvellanEngine.Icons;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
 
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// The papers of a picture: its colour above and below, and the light behind its holes.

@@ -1,12 +1,9 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// Colours written in texts are names for a meaning: each paper has its own tone for them.
 /// </summary>
-public static class TextColours
+static class TextColours
 {
     static readonly Dictionary<string, SKColor> names = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -40,7 +37,7 @@ public static class TextColours
     };
 
     /// <summary>a name, #rrggbb or #rrggbbaa; none for anything else</summary>
-    public static SKColor? Read(string text)
+    public static SKColor? Parse(string text)
     {
         if (names.TryGetValue(text, out var named))
             return named;
@@ -52,7 +49,7 @@ public static class TextColours
     /// <summary>
     /// The tone of a colour beside this text. Dark text lies on a page, light text on night.
     /// </summary>
-    internal static SKColor On(TextStyle style, SKColor colour)
+    public static SKColor Adapt(TextStyle style, SKColor colour)
     {
         if (colour == style.Colour)
             return colour;

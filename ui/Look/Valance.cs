@@ -1,9 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a
@@ -39,7 +34,7 @@ public class Valance : Cutout
         canvas.Save();
         canvas.ClipRect(new(0, Height - Scallop, Width, Height + Margin));
         canvas.Shadow(back, 8, 16, .6f);
-        canvas.Tint(back, Mix(Dusk, Mist, .75f));
+        canvas.Tint(back, Mix(Dusk, Colours.Mist, .75f));
         canvas.Shadow(front, 3, 5, .5f);
         canvas.Restore();
         using (var paper = Vertical(0, Height + Scallop / 2, Ink, Night, Rgb(0x123246)))
@@ -59,7 +54,7 @@ public class Valance : Cutout
         canvas.Save();
         canvas.ClipRect(new(0, -Margin, Width, Scallop));
         canvas.Shadow(back, -8, 18, .55f);
-        canvas.Tint(back, Mix(Dusk, Mist, .35f));
+        canvas.Tint(back, Mix(Dusk, Colours.Mist, .35f));
         canvas.Shadow(front, -3, 6, .5f);
         canvas.Restore();
         using (var paper = Vertical(-16, Height, Rgb(0x153a4c), Night, Ink))

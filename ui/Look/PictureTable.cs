@@ -1,9 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using SkiaSharp;
-using static MorvellanEngine.Colours;
 
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>how a picture is made from its icon</summary>
 public enum Recipe
@@ -19,11 +17,9 @@ public enum Recipe
 }
 
 /// <summary>
-/// All pictures by path. Those made from an icon stand in assets/pictures/*.json; what code draws
-/// adds itself. Every icon is there as it is, too: "Icon/NAME" flat and white, ready for a tint,
-/// "Sticker/NAME" with a border.
+/// Creates textures from icons, as the tables in assets/pictures/*.json describe them.
 /// </summary>
-public static class Textures
+public static class PictureTable
 {
     /// <summary>
     /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB
@@ -40,51 +36,32 @@ public static class Textures
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
     static readonly Dictionary<string, string> tones = [];
-    static readonly Dictionary<string, Texture> missing = [];
-    static readonly Lazy<Dictionary<string, Texture>> textures = new(Load);
 
-    public static IEnumerable<Texture> All => textures.Value.Values;
-
-    public static void Add(Texture texture) => textures.Value[texture.Path] = texture;
-
-    /// <summary>null when there is none</summary>
-    public static Texture? Find(string path) =>
-        textures.Value.TryGetValue(path, out var texture) ? texture
-        : path.StartsWith("Icon/") ? FromIcon(path, path[5..], Recipe.Flat)
-        : path.StartsWith("Sticker/") ? FromIcon(path, path[8..], Recipe.Sticker)
-        : null;
-
-    /// <summary>For a missing picture a marked placeholder; the log tells of it once.</summary>
-    public static Texture Get(string path)
+    public static List<Texture> Load()
     {
-        if (Find(path) is { } texture)
-            return texture;
-        if (missing.TryGetValue(path, out var placeholder))
-            return placeholder;
-        Log.Warning($"There is no picture \"{path}\"");
-        return missing[path] = new(path, PaintMissing);
-    }
-
-    /// <summary>
-    /// Adds the rows of picture tables: pictures, and tones by name. A broken row is reported and
-    /// left out.
-    /// </summary>
-    public static void Read(params (string Name, string Json)[] tables) =>
-        Read(textures.Value, tables);
-
-    static Dictionary<string, Texture> Load()
-    {
-        var loaded = new Dictionary<string, Texture>();
         var folder = Assets.Path("pictures");
         var files = Directory.Exists(folder)
             ? Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
             : [];
-        Read(loaded, [.. files.Select(file => (Path.GetFileName(file), File.ReadAllText(file)))]);
-        return loaded;
+        return Read([.. files.Select(file => (Path.GetFileName(file), File.ReadAllText(file)))]);
     }
 
-    static void Read(Dictionary<string, Texture> into, (string Name, string Json)[] tables)
+    /// <summary>
+    /// Every icon is available without a table row: "Icon/NAME" is flat and white, ready for
+    /// tinting, and "Sticker/NAME" has a border. Returns null for other paths.
+    /// </summary>
+    public static Texture? FromIconPath(string path) =>
+        path.StartsWith("Icon/") ? FromIcon(path, path[5..], Recipe.Flat)
+        : path.StartsWith("Sticker/") ? FromIcon(path, path[8..], Recipe.Sticker)
+        : null;
+
+    /// <summary>
+    /// Parses tables whose rows are pictures or named colour sets. A broken row is logged and
+    /// skipped.
+    /// </summary>
+    public static List<Texture> Read(params (string Name, string Json)[] tables)
     {
+        var textures = new List<Texture>();
         var rows = tables.SelectMany(table => Rows(table.Name, table.Json)).ToArray();
         foreach (
             var (_, path, value) in rows.Where(row => row.Value.ValueKind == JsonValueKind.String)
@@ -97,15 +74,18 @@ public static class Textures
         )
             try
             {
-                into[path] = Make(
-                    path,
-                    value.Deserialize<Row>(options) ?? throw new FormatException("it is null")
+                textures.Add(
+                    Make(
+                        path,
+                        value.Deserialize<Row>(options) ?? throw new FormatException("it is null")
+                    )
                 );
             }
             catch (Exception error) when (error is JsonException or FormatException)
             {
                 Log.Error($"{table}: the picture \"{path}\" is left out: {error.Message}");
             }
+        return textures;
     }
 
     static (string Table, string Path, JsonElement Value)[] Rows(string table, string json)
@@ -123,14 +103,14 @@ public static class Textures
     }
 
     static Texture? FromIcon(string path, string icon, Recipe recipe) =>
-        Icons.Exists(icon) ? textures.Value[path] = Make(path, new(icon, "#FFFFFF", recipe)) : null;
+        Icons.Exists(icon) ? Make(path, new(icon, "#FFFFFF", recipe)) : null;
 
     static Texture Make(string path, Row row)
     {
         if (!Icons.Exists(row.Icon))
             throw new FormatException($"no icon is called \"{row.Icon}\"");
         var written = tones.GetValueOrDefault(row.Colours, row.Colours).Split(' ');
-        var colours = Array.ConvertAll(written, Read);
+        var colours = Array.ConvertAll(written, ParseColour);
         int needed = row.Recipe == Recipe.Lantern ? 3 : 1;
         if (colours.Length < needed)
             throw new FormatException($"{row.Recipe} needs {needed} colours");
@@ -142,7 +122,7 @@ public static class Textures
         };
     }
 
-    static SKColor Read(string colour) =>
+    static SKColor ParseColour(string colour) =>
         SKColor.TryParse(colour, out var read)
             ? read
             : throw new FormatException($"\"{colour}\" is no colour");
@@ -177,14 +157,5 @@ public static class Textures
                 row.Recipe == Recipe.Sticker ? Ink : null,
                 border
             );
-    }
-
-    static void PaintMissing(SKCanvas canvas, Vec2 size)
-    {
-        using var frame = Paints.Line(Rgb(0xff4fd8), MathF.Max(2, size.X / 24));
-        var box = SKRect.Inflate(new(0, 0, size.X, size.Y), -size.X / 12, -size.Y / 12);
-        canvas.DrawRect(box, frame);
-        canvas.DrawLine(box.Left, box.Top, box.Right, box.Bottom, frame);
-        canvas.DrawLine(box.Right, box.Top, box.Left, box.Bottom, frame);
     }
 }

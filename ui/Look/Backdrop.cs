@@ -1,7 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// What lies behind a popup, softened and darkened. It is taken once, from what has been drawn

@@ -1,4 +1,4 @@
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// The page of a popup, with its title on a ribbon over the upper edge. Put a Backdrop below it.

@@ -11,9 +11,9 @@ public sealed class Face(string font, string korean, float lineHeight, Face? bol
 {
     float? capHeight;
 
-    public SKTypeface Typeface => Fonts.Load(font);
+    public SKTypeface Typeface => Typefaces.Load(font);
 
-    public SKTypeface Korean => Fonts.Load(korean);
+    public SKTypeface Korean => Typefaces.Load(korean);
 
     /// <summary>distance of the lines as a multiple of the text size</summary>
     public float LineHeight => lineHeight;
@@ -30,15 +30,11 @@ public sealed class Face(string font, string korean, float lineHeight, Face? bol
     }
 }
 
-public static class Fonts
+static class Typefaces
 {
-    public static readonly Face Title = new("Title", "KoreanTitle", 1.12f),
-        Label = new("Label", "KoreanTitle", 1.25f),
-        Reading = new("Reading", "KoreanReading", 1.3f, Label);
-
     static readonly Dictionary<string, SKTypeface> loaded = [];
 
-    static Fonts() => FontFallback.CharacterMatcher = new Substitutes();
+    static Typefaces() => FontFallback.CharacterMatcher = new Substitutes();
 
     internal static SKTypeface Load(string font)
     {
@@ -84,10 +80,10 @@ public static class Fonts
 
         static SKTypeface? Match(int letter, bool isHeavy)
         {
-            var korean = isHeavy ? Title.Korean : Reading.Korean;
-            using var font = new SKFont(korean);
+            var fallback = Theme.Current.FallbackTypeface(isHeavy);
+            using var font = new SKFont(fallback);
             if (font.ContainsGlyph(letter))
-                return korean;
+                return fallback;
             var weight = isHeavy ? SKFontStyleWeight.Bold : SKFontStyleWeight.Medium;
             var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
             return SKFontManager.Default.MatchCharacter(null, style, null, letter);

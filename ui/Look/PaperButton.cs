@@ -1,6 +1,4 @@
-using SkiaSharp;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// A button with a label, and if wanted an icon before and a smaller line below it.

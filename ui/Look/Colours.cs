@@ -1,6 +1,4 @@
-using SkiaSharp;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// The colours that every screen is made of: Night for bars and tooltips, Page for what is read,
@@ -36,22 +34,4 @@ public static class Colours
         Gain = Rgb(0x4fae5b),
         Gold = Rgb(0xf2b01e),
         Middle = Rgb(0x2f9bdc);
-
-    public static SKColor Rgb(uint rgb, float alpha = 1) =>
-        new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, (byte)(alpha * 255));
-
-    public static SKColor Mix(SKColor a, SKColor b, float t)
-    {
-        byte Between(byte from, byte to) => (byte)(from + (to - from) * t);
-        return new(
-            Between(a.Red, b.Red),
-            Between(a.Green, b.Green),
-            Between(a.Blue, b.Blue),
-            Between(a.Alpha, b.Alpha)
-        );
-    }
-
-    /// <summary>the colour with this opacity</summary>
-    public static SKColor Fade(this SKColor colour, float alpha) =>
-        colour.WithAlpha((byte)(Math.Clamp(alpha, 0, 1) * 255));
 }

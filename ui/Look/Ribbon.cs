@@ -1,9 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>The title of a page or a place. It is as wide as its text asks for.</summary>
 public class Ribbon : Node

@@ -1,7 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// A note on night paper, which may point at what it explains, so that it never reads as part of

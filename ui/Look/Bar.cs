@@ -1,9 +1,4 @@
-using SkiaSharp;
-using static MorvellanEngine.Colours;
-using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
-
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// How much is left of something. What has just been lost stays as a pale ghost for a moment.

@@ -1,4 +1,4 @@
-namespace MorvellanEngine;
+namespace MorvellanUI;
 
 /// <summary>
 /// The slow swelling of the light behind what is ready: opacity between 70 and 100 % over 1.8

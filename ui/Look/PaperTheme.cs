@@ -1,0 +1,27 @@
+namespace MorvellanUI;
+
+/// <summary>Hands the cut-paper look to the engine.</summary>
+public sealed class PaperTheme : Theme
+{
+    public override Face DefaultFace => Fonts.Reading;
+
+    public override SKColor DefaultTextColour => Cream;
+
+    public override SKColor DefaultOutlineColour => Ink;
+
+    // The Korean fonts also cover Japanese and many symbols.
+    public override SKTypeface FallbackTypeface(bool isBold) =>
+        isBold ? Fonts.Title.Korean : Fonts.Reading.Korean;
+
+    public override SKColor? ParseTagColour(string value) => TextColours.Parse(value);
+
+    public override SKColor AdaptTagColour(TextStyle style, SKColor colour) =>
+        TextColours.Adapt(style, colour);
+
+    public override SKColorFilter CreateUnlitFilter(bool isOnPage) =>
+        isOnPage ? Sheets.Faded() : Sheets.Unlit();
+
+    public override IEnumerable<Texture> LoadTextures() => PictureTable.Load();
+
+    public override Texture? CreateTexture(string path) => PictureTable.FromIconPath(path);
+}
