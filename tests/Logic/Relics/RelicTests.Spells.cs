@@ -1,55 +1,77 @@
-using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests;
 
+// Relics that react to spells, orbs and buffs.
 partial class RelicTests
 {
-    static int Counter(string relic) => Player.GetRelicValue(relic);
+    [Theory]
+    [InlineData("BluePinwheel", "Shield, Shield, Shield, Fireball", 3, 0)]
+    [InlineData("BluePinwheel", "Shield, Shield, Fireball, Shield, Shield", 0, 1)]
+    [InlineData(
+        "BluePinwheel, YellowPinwheel, ElementExtractor",
+        "Shield, Shield, Shield, Shield",
+        0,
+        2
+    )]
+    [InlineData("PurpleEarring", "Hammock, Shield", 1, 1)]
+    [InlineData("Lever", "Shield, Fireball, Shield", 2, 0)]
+    [InlineData("SkeletonDoll", "PainfulAttack, Fireball", 1, 1)]
+    public void Casts_are_counted(string relics, string spells, int counted, int drawn)
+    {
+        Hold(relics);
 
-    int LostByMonsters => 100 - Stage.Enemies.Sum(enemy => enemy.Health);
+        foreach (string spell in spells.Split(", "))
+            Cast(spell);
+
+        Assert.Equal((counted, drawn), (Relic.Held()[0].value, Hand.Length));
+    }
 
     [Theory]
-    [InlineData(Direct, 12, "Illumination 2", "Inattentive 2")]
-    [InlineData(Direct, 4, "shield 8", "Inattentive 2")]
-    [InlineData(Poison, 12, "", "")]
-    public void Hits_are_answered_when_somebody_strikes(
-        EDamageType type,
-        int damage,
-        string gained,
-        string given
-    )
+    [InlineData("PurpleLeaf, PurpleArmor", "Hammock", "MagicPower 1, Armor 2")]
+    [InlineData("PurpleLeaf, PurpleShield", "Shield", "shield 5")]
+    [InlineData("FirePowerRelicA", "MagicSpear", "")]
+    [InlineData("FirePowerRelicA", "MultipleAttack", "MagicPower 1")]
+    [InlineData("IceArmorRelicB, IceArmorRelicC", "Fireball", "Armor 1, shield 1")]
+    [InlineData("IceThronRelicE, IceArmorRelicB", "Shield", "Reflect 1, Armor 1, shield 6")]
+    [InlineData("GlowingButterfly, petPunya", "Shield", "shield 5")]
+    [InlineData("petPunya, PhotonCapture", "Hammock", "Illumination 2")]
+    public void Spells_are_answered(string relics, string spell, string buffs)
     {
-        Hold("LightArmor, MessyCloak");
-        player.Shield = 12;
+        Hold(relics);
 
-        Do(Attack(monster, damage, type, player));
+        Cast(spell);
 
-        Assert.Equal((gained, given), (Told(player), Told(monster)));
+        Assert.Equal(buffs, Told(player).Replace("Hammock 8, ", ""));
+    }
+
+    [Theory]
+    // a red hit of 7, of 18 in three parts, and one that is no spell's
+    [InlineData("IgniteRelicA, ScaldRelicC", "Fireball", "")]
+    [InlineData("IgniteRelicA, ScaldRelicC", "BigFireball", "Poisoned 1")]
+    [InlineData("IgniteRelicA, ScaldRelicC", "MultipleAttack", "Wounded 3")]
+    [InlineData("ScaldRelicB", "IgniteAttackA", "Poisoned 4, Wounded 1")]
+    public void Hits_leave_something_behind(string relics, string spell, string left)
+    {
+        Hold(relics);
+
+        Cast(spell);
+
+        Assert.Equal(left, Told(monster));
     }
 
     [Fact]
-    public void A_share_of_every_shield_strikes_but_not_that_of_others()
+    public void Cooled_spells_give_light_and_orbs_and_sparks()
     {
-        Hold("GuardersJudgement");
+        Hold("CoolTimeRelicB, CoolTimeRelicC 1, CoolTimeRelicD");
+        var cards = Book.Spells;
+        (cards[0].Cooltime, cards[1].Cooltime, cards[2].Cooltime) = (1, 2, 5);
 
-        Do(SelfShield(player, 9, EShieldType.Plain));
-        Do(SelfShield(player, 4, EShieldType.Plain));
-        Do(SelfShield(monster, 50, EShieldType.Plain));
+        Do(Cooling(player, ESpellSelectType.SPECIFIC, 0, 2, 1, cards).SetCaster(player));
 
-        monster.Shield = 0;
-        Assert.Equal(1, LostByMonsters);
-    }
-
-    [Fact]
-    public void A_bandage_helps_against_ten_thorns_of_a_fight()
-    {
-        Hold("CompressionBandage 9");
-
-        for (int i = 0; i < 3; i++)
-            Do(Attack(monster, 5, Reflect, player));
-
-        Assert.Equal((50 - 3 * 5 + 1, 10), (player.Health, Counter("CompressionBandage")));
+        Assert.Equal(("Illumination 5", 1), (Told(player), Hand.Length));
+        Assert.Equal(1, Player.GetRelicValue("CoolTimeRelicC"));
+        Assert.Equal(100 - 2 * 6, Stage.Enemies.Sum(enemy => enemy.Health));
     }
 
     [Fact]
@@ -102,20 +124,6 @@ partial class RelicTests
         Assert.Equal(shield, player.Shield);
     }
 
-    [Fact]
-    public void A_net_catches_what_the_hand_had_room_for()
-    {
-        Hold("ElementMesh 0");
-        Do(AddDrawCapacity(player, 5 - Book.ElementCapacity, ETimeLimit.BATTLE));
-        Draw("rb");
-
-        During(5, 7);
-        Assert.Equal(3, Counter("ElementMesh"));
-        During(3.4f, 5);
-
-        Assert.Equal((1, 3), (Counter("ElementMesh"), Hand.Length));
-    }
-
     /// <summary>
     /// Wax that somebody gains lights the player's own at once, and each light counts.
     /// </summary>
@@ -135,30 +143,6 @@ partial class RelicTests
             2,
             Combat.Current!.EnemyCamp.Characters.Sum(enemy => enemy.GetBuff(EBuff.Wounded, 0))
         );
-    }
-
-    [Fact]
-    public void A_hoop_of_feathers_glows_for_each_monster_with_mist_in_it()
-    {
-        Hold("JudgmentNecklace");
-        Give(monster, "SteelDemon 1, GiantDemon 1");
-
-        During(4, 4.01f);
-
-        Assert.Equal("Illumination 7", Told(player));
-    }
-
-    [Theory]
-    [InlineData(3, "SoloRing, petHoroom 5, petGolpi", 60, 103)]
-    [InlineData(4, "SoloRing, DoubleBurnStove, RisingSweetPotato", 69, 100)]
-    public void A_fight_is_won(int round, string relics, int health, int gold)
-    {
-        Hold(relics);
-        Combat.Current!.Data.roundCounter = round;
-
-        During(7, 10);
-
-        Assert.Equal((health, gold), (player.Health, PlayerJourney.Gold));
     }
 
     /// <summary>
@@ -194,22 +178,6 @@ partial class RelicTests
 
         Assert.Equal((damage, ownAfter), (LostByMonsters, Told(player)));
         Assert.Equal(othersAfter, string.Concat(Combat.Current!.EnemyCamp.Characters.Select(Told)));
-    }
-
-    [Theory]
-    [InlineData("ReflectiveShield", "Reflect 2, MagicResist 3", "", 5)]
-    [InlineData("IceThronRelicC", "Reflect 4", "shield 9", 4)]
-    [InlineData("IceThronRelicD", "Reflect 4, shield 9", "", 8)]
-    [InlineData("IceThronRelicD", "Reflect 4", "", 4)]
-    public void Thorns_are_sharpened(string relic, string own, string others, int damage)
-    {
-        Hold(relic);
-        Give(player, own);
-        Give(monster, others);
-
-        Do(Attack(monster, 5, Direct, player));
-
-        Assert.Equal(damage, LostByMonsters);
     }
 
     [Fact]

@@ -1,0 +1,146 @@
+using static MorvellanLogic.EDamageType;
+using static MorvellanLogic.SAction;
+
+namespace Morvellan.Tests;
+
+// Relics that react to damage, shield and death.
+partial class RelicTests
+{
+    [Fact]
+    public void Lost_shield_strikes_back_before_the_next_draw()
+    {
+        Hold("IceArmor");
+        foreach (int hit in (int[])[7, 4])
+        {
+            player.Shield = hit;
+            Do(Attack(monster, hit, Direct, player));
+        }
+        Assert.Equal(6, Player.GetRelicValue("IceArmor"));
+
+        During(3.4f, 3.5f);
+
+        Assert.Equal(94, Stage.Enemies.Sum(enemy => enemy.Health));
+        Assert.Equal(0, Player.GetRelicValue("IceArmor"));
+    }
+
+    [Theory]
+    [InlineData(3, 25)]
+    [InlineData(8, 6)]
+    public void Soup_spills_with_every_wound(int hits, int health)
+    {
+        Hold("MedicinalHerb 1");
+        player.Health = 24 + (hits == 8 ? -10 : 0);
+        During(0, 3);
+
+        for (int i = 0; i < hits; i++)
+            Do(Attack(monster, 1, Direct, player));
+        During(7, 7.1f);
+
+        Assert.Equal(health, player.Health);
+    }
+
+    [Theory]
+    [InlineData(100, 9, 41, 100)]
+    [InlineData(100, 25, 27, 98)]
+    [InlineData(1, 25, 26, 99)]
+    [InlineData(100, 50, 0, 100)]
+    public void Gold_pays_for_wounds_that_do_not_kill(int gold, int damage, int health, int paid)
+    {
+        Hold("GoldenChain");
+        PlayerJourney.Gold = gold;
+
+        Do(Attack(monster, damage, Direct, player));
+
+        Assert.Equal((health, gold == 1 ? 0 : paid), (player.Health, PlayerJourney.Gold));
+    }
+
+    [Fact]
+    public void A_patched_heart_beats_twice_more()
+    {
+        Hold("BerserkerRelicC");
+        foreach (int left in (int[])[1, 0])
+        {
+            Do(Attack(monster, 999, Direct, player));
+            Assert.Equal((20, "AbsoluteBarrier 1"), (player.Health, Told(player)));
+            Assert.Equal(left, Player.GetRelicValue("BerserkerRelicC"));
+            player.ClearBuffs(false);
+        }
+
+        Do(Attack(monster, 999, Direct, player));
+
+        Assert.True(player.IsDead);
+    }
+
+    [Fact]
+    public void Only_so_many_kills_of_a_fight_are_notched()
+    {
+        Hold("ShieldIgnoreRelicE 5, IgniteRelicC");
+        Player.SetFlag("ShieldIgnoreRelicE", 2);
+        Give(monster, "Poisoned 9");
+        var other = Combat.Current!.EnemyCamp.Characters[1];
+
+        Do(Attack(player, 999, Pierce | Poison, monster));
+        Do(Attack(player, 999, Pierce, other));
+
+        Assert.Equal((6, 55), (Player.GetRelicValue("ShieldIgnoreRelicE"), player.Health));
+    }
+
+    [Theory]
+    [InlineData(Direct, 12, "Illumination 2", "Inattentive 2")]
+    [InlineData(Direct, 4, "shield 8", "Inattentive 2")]
+    [InlineData(Poison, 12, "", "")]
+    public void Hits_are_answered_when_somebody_strikes(
+        EDamageType type,
+        int damage,
+        string gained,
+        string given
+    )
+    {
+        Hold("LightArmor, MessyCloak");
+        player.Shield = 12;
+
+        Do(Attack(monster, damage, type, player));
+
+        Assert.Equal((gained, given), (Told(player), Told(monster)));
+    }
+
+    [Fact]
+    public void A_share_of_every_shield_strikes_but_not_that_of_others()
+    {
+        Hold("GuardersJudgement");
+
+        Do(SelfShield(player, 9, EShieldType.Plain));
+        Do(SelfShield(player, 4, EShieldType.Plain));
+        Do(SelfShield(monster, 50, EShieldType.Plain));
+
+        monster.Shield = 0;
+        Assert.Equal(1, LostByMonsters);
+    }
+
+    [Fact]
+    public void A_bandage_helps_against_ten_thorns_of_a_fight()
+    {
+        Hold("CompressionBandage 9");
+
+        for (int i = 0; i < 3; i++)
+            Do(Attack(monster, 5, Reflect, player));
+
+        Assert.Equal((50 - 3 * 5 + 1, 10), (player.Health, Counter("CompressionBandage")));
+    }
+
+    [Theory]
+    [InlineData("ReflectiveShield", "Reflect 2, MagicResist 3", "", 5)]
+    [InlineData("IceThronRelicC", "Reflect 4", "shield 9", 4)]
+    [InlineData("IceThronRelicD", "Reflect 4, shield 9", "", 8)]
+    [InlineData("IceThronRelicD", "Reflect 4", "", 4)]
+    public void Thorns_are_sharpened(string relic, string own, string others, int damage)
+    {
+        Hold(relic);
+        Give(player, own);
+        Give(monster, others);
+
+        Do(Attack(monster, 5, Direct, player));
+
+        Assert.Equal(damage, LostByMonsters);
+    }
+}
