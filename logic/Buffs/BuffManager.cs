@@ -15,15 +15,16 @@ public static class BuffManager
     [
         .. new[]
         {
-            Charms.All,
-            Powers.All,
-            Hexes.All,
-            HouseThings.All,
-            Keywords.All,
-            Latecomers.All,
+            CommonBuffs.All,
+            Debuffs.All,
+            MonsterTraits.All,
+            PassiveSpellBuffs.All,
+            DifficultyBuffs.All,
             StolenOrbs.All,
+            DeprecatedBuffs.All,
         }
-            .SelectMany(family => family)
+            .SelectMany(group => group)
+            .OrderBy(BuffOrder.Of)
             .SelectMany<SBuff, SBuff>(row =>
                 row.plus == null ? [row] : [row, row.plus.CopyFrom(row)]
             ),

@@ -3,16 +3,26 @@ namespace MorvellanLogic;
 /// <summary>A relic that the player holds in the run.</summary>
 public sealed class Relic : IActionCaster
 {
-    /// <summary>the catalogue</summary>
+    /// <summary>
+    /// All relics in the order of their keys, snack relics last. The reward pools are filled in
+    /// this order, so changing it changes what a seed gives. A relic without hooks is looked up by
+    /// name in the rule that it affects.
+    /// </summary>
     public static readonly List<SRelic> infos =
     [
-        .. FirstRelics.All,
-        .. HouseholdRelics.All,
-        .. PurpleRelics.All,
-        .. KeywordRelics.All,
-        .. WayfarerRelics.All,
-        .. TrinketRelics.All,
-        .. PetRelics.All,
+        .. new[]
+        {
+            CommonRelics.All,
+            RareRelics.All,
+            GrandRelics.All,
+            SpecialRelics.All,
+            PetRelics.All,
+            SnackRelics.All,
+            DeprecatedRelics.All,
+        }
+            .SelectMany(group => group)
+            .OrderBy(relic => relic.isSnackRelic)
+            .ThenBy(relic => RelicDef.GetKey(relic.name)),
     ];
 
     /// <summary>

@@ -185,7 +185,7 @@ public static partial class RedSpells
                 new SAction(SAction.EType.Custom) { from = cast.from, to = targets }.SetEffect(
                     cast.Effect("Attack")
                 ),
-                .. burning.Select(Hexes.Burn),
+                .. burning.Select(Debuffs.Burn),
                 SAction.Custom(_ =>
                     targets =
                         burning is not [] && before.SequenceEqual(BurnState(burning))

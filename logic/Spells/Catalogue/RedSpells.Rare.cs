@@ -172,7 +172,7 @@ public static partial class RedSpells
             funcs = [Is(3)],
             actionFunc = cast =>
                 SAction
-                    .Redefine(_ => [.. Burning(cast.to).Select(Hexes.Burn)])
+                    .Redefine(_ => [.. Burning(cast.to).Select(Debuffs.Burn)])
                     .SetRepeatCount(cast.Func(0)),
             reinforced = new(cooltime: 2) { funcs = [Is(5)] },
         },

@@ -242,10 +242,14 @@ public sealed class BuffTests : BuffFight
     [Fact]
     public void Every_buff_has_a_picture_of_its_own()
     {
-        var table = JsonDocument.Parse(File.ReadAllText(Assets.Path("pictures/buffs.json")));
+        var rows = Directory
+            .GetFiles(Assets.Path("pictures/buffs"))
+            .SelectMany(file =>
+                JsonDocument.Parse(File.ReadAllText(file)).RootElement.EnumerateObject()
+            );
 
         Assert.All(BuffManager.infos, buff => Assert.NotNull(Textures.Find($"Buff/{buff.self}")));
-        Assert.Distinct(table.RootElement.EnumerateObject().Select(row => $"{row.Value}"));
+        Assert.Distinct(rows.Select(row => $"{row.Value}"));
     }
 
     [Fact]
