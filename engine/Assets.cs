@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>The files that are packed beside the program.</summary>
+/// <summary>The files that are shipped beside the program.</summary>
 public static class Assets
 {
     static readonly string folder = Path("") + System.IO.Path.DirectorySeparatorChar;
@@ -9,7 +9,8 @@ public static class Assets
         System.IO.Path.Combine(AppContext.BaseDirectory, "assets", name);
 
     /// <summary>
-    /// the file under a path that may come from data, or null; nothing outside the folder is found
+    /// Resolves a path that may come from data. Returns null if the file is missing or lies outside
+    /// the assets folder.
     /// </summary>
     public static string? Find(string path)
     {

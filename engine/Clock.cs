@@ -1,21 +1,21 @@
 namespace MorvellanEngine;
 
-/// <summary>The time of the running game, moved on by the loop once per frame.</summary>
+/// <summary>The game's time, advanced by the loop once per frame.</summary>
 public static class Clock
 {
-    /// <summary>how fast game time runs against real time</summary>
+    /// <summary>The ratio of game time to real time.</summary>
     public static float Speed { get; set; } = 1;
 
-    /// <summary>seconds of the last frame in game time</summary>
+    /// <summary>The duration of the last frame in seconds of game time.</summary>
     public static float Delta { get; private set; }
 
-    /// <summary>seconds of the last frame in real time</summary>
+    /// <summary>The duration of the last frame in seconds of real time.</summary>
     public static float RealDelta { get; private set; }
 
-    /// <summary>seconds since the start in game time</summary>
+    /// <summary>Seconds of game time since the start.</summary>
     public static double Now { get; private set; }
 
-    /// <summary>seconds since the start in real time</summary>
+    /// <summary>Seconds of real time since the start.</summary>
     public static double RealNow { get; private set; }
 
     public static long Frame { get; private set; }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Runs scenes without window and sound, on a clock of its own, as fast as the machine can.
+/// Runs scenes without a window or sound, on simulated time and as fast as possible.
 /// </summary>
 public sealed class Headless
 {
@@ -13,7 +13,7 @@ public sealed class Headless
         Screen.Resize(width, height);
     }
 
-    /// <summary>after each frame</summary>
+    /// <summary>Raised after each frame.</summary>
     public event Action? Stepped;
 
     public Scene Open(params Node[] nodes)
@@ -53,7 +53,9 @@ public sealed class Headless
         Release(at);
     }
 
-    /// <summary>clicks where the middle of the node is, whatever may lie over it</summary>
+    /// <summary>
+    /// Clicks at the node's centre. A node that covers that point gets the click instead.
+    /// </summary>
     public void Click(Node node) => Click(Middle(node));
 
     /// <summary>Presses, moves in even steps, and releases.</summary>
@@ -94,7 +96,7 @@ public sealed class Headless
         Step();
     }
 
-    /// <summary>the screen as it is now</summary>
+    /// <summary>Renders the screen to an image.</summary>
     public SKImage Picture()
     {
         using var surface = SKSurface.Create(

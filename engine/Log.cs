@@ -11,8 +11,7 @@ public enum LogLevel
 public readonly record struct LogLine(string Message, string StackTrace, LogLevel Level);
 
 /// <summary>
-/// The one stream of diagnostic lines. It goes to the console; whoever keeps or uploads it listens
-/// to Written.
+/// Writes diagnostic lines to the console. Subscribe to Written to store or upload them.
 /// </summary>
 public static class Log
 {
@@ -27,7 +26,7 @@ public static class Log
     public static void Exception(Exception error) =>
         Write(error.Message, LogLevel.Exception, error.ToString());
 
-    /// <summary>Runs what may fail without stopping the caller; a failure is logged.</summary>
+    /// <summary>Runs an action and logs any exception instead of throwing it.</summary>
     public static void Guard(Action action)
     {
         try

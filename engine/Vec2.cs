@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// A place or a size in units of the screen, x to the right and y downwards. Written as (x, y).
+/// A position or size in screen units, x to the right and y downwards. Converts from (x, y).
 /// </summary>
 public readonly record struct Vec2(float X, float Y)
 {

@@ -5,12 +5,11 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Adds large lights to what lies below, ten times as fast as the drawing library does it in
-/// software.
+/// Additive blending of large images, ten times as fast as the drawing library's software path.
 /// </summary>
 static class AddedLight
 {
-    /// <summary>false where there are no pixels in reach, as on a graphics card</summary>
+    /// <summary>Returns false if the pixels are not accessible, as on the GPU.</summary>
     public static bool Lay(SKCanvas canvas, SKImage light, int x, int y, float strength)
     {
         using var ground = canvas.IsClipRect ? canvas.Surface?.PeekPixels() : null;

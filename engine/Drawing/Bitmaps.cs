@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>A picture that was drawn once, in the size in which it is shown.</summary>
+/// <summary>An image rendered once at the size at which it is shown.</summary>
 public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 {
     public SKImage Image => image;
 
-    /// <summary>the area that it covers, in units</summary>
+    /// <summary>The area that the bitmap covers, in units.</summary>
     public SKRect Bounds => bounds;
 
     public bool IsDropped { get; internal set; }
@@ -18,8 +18,7 @@ public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 }
 
 /// <summary>
-/// Keeps drawn pictures and shares them between all who ask for the same one. Over its limit, those
-/// not shown for longest go.
+/// A cache of rendered bitmaps. Above the limit, the least recently used ones are evicted.
 /// </summary>
 public static class Bitmaps
 {
@@ -29,7 +28,10 @@ public static class Bitmaps
 
     public static long Bytes { get; private set; }
 
-    /// <summary>Equal looks with equal bounds share one picture; records make good looks.</summary>
+    /// <summary>
+    /// Returns the cached bitmap for this look and these bounds, painting it if needed. Looks are
+    /// compared by equality, so records and tuples work well.
+    /// </summary>
     public static Bitmap Get(object look, SKRect bounds, Action<SKCanvas> paint)
     {
         var key = (look, bounds, Screen.PixelScale);
@@ -42,7 +44,7 @@ public static class Bitmaps
         return bitmap;
     }
 
-    /// <summary>a picture of its own, which nobody keeps</summary>
+    /// <summary>Renders a bitmap without adding it to the cache.</summary>
     public static Bitmap Paint(
         SKRect bounds,
         float scale,
@@ -70,8 +72,8 @@ public static class Bitmaps
     }
 
     /// <summary>
-    /// Lets go of what has not been shown for longest until the rest is within the limit. What this
-    /// frame shows stays.
+    /// Evicts the least recently used bitmaps until the cache is within its limit. Bitmaps used in
+    /// the current frame are never evicted.
     /// </summary>
     public static void Trim()
     {

@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// What nodes draw on during a frame. Kept bitmaps are copied to whole pixels wherever they are
-/// neither turned nor scaled: that is many times faster.
+/// The surface that nodes draw on during a frame. Bitmaps that are neither rotated nor scaled are
+/// copied to whole pixels, which is many times faster.
 /// </summary>
 public sealed class Canvas
 {
-    // mixing two steps of size would take thirty times as long
+    // Blending two mipmap levels would take thirty times as long.
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
         scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
@@ -16,20 +16,20 @@ public sealed class Canvas
     readonly SKCanvas target;
     readonly Stack<SKRect> clips;
 
-    /// <summary>draws on the screen</summary>
+    /// <summary>Creates a canvas for the screen.</summary>
     public Canvas(SKCanvas target)
         : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight)) { }
 
-    /// <summary>draws on a picture of its own, within these pixels</summary>
+    /// <summary>Creates an off-screen canvas, clipped to these pixels.</summary>
     public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
         (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
 
-    /// <summary>from the node's units to pixels</summary>
+    /// <summary>The transform from the current node's coordinates to pixels.</summary>
     SKMatrix Matrix { get; set; }
 
     public float Alpha { get; private set; } = 1;
 
-    /// <summary>how bitmaps are laid over what is below</summary>
+    /// <summary>The blend mode for bitmaps.</summary>
     public SKBlendMode Blend
     {
         get => paint.BlendMode;
@@ -37,8 +37,8 @@ public sealed class Canvas
     }
 
     /// <summary>
-    /// For drawing anew in every frame, in the node's own units: text, bars and plain shapes, never
-    /// blurs, path operations or large gradients. Mind Alpha.
+    /// The underlying canvas in the node's coordinates. Use it only for what is cheap to draw every
+    /// frame, never for blurs, path operations or large gradients. The caller must apply Alpha.
     /// </summary>
     public SKCanvas Live
     {
@@ -51,7 +51,7 @@ public sealed class Canvas
 
     public void Draw(Bitmap bitmap) => Draw(bitmap, bitmap.Bounds);
 
-    /// <summary>draws it over this area of the node</summary>
+    /// <summary>Draws the bitmap stretched over this area of the node.</summary>
     public void Draw(Bitmap bitmap, SKRect area)
     {
         var pixels = Matrix.MapRect(area);
@@ -76,7 +76,7 @@ public sealed class Canvas
             Live.DrawImage(bitmap.Image, area, scaled, paint);
     }
 
-    /// <summary>draws a node's bitmap, of which the pose may know a faster copy</summary>
+    /// <summary>Draws a node's bitmap, using a pre-transformed copy if one is available.</summary>
     internal void Draw(Bitmap bitmap, Pose pose)
     {
         var place = Matrix;

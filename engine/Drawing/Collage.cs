@@ -4,8 +4,9 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Glues everything on it into one bitmap, which is cheaper to move, turn and fade than many. It is
-/// made anew after a change of size, layout or look below it; after anything else, call Refresh.
+/// Flattens its descendants into one bitmap, which is cheaper to move, rotate and fade. The bitmap
+/// is rebuilt when a descendant's size, layout or look changes; call Refresh after any other
+/// change.
 /// </summary>
 public class Collage : Node
 {
@@ -13,7 +14,7 @@ public class Collage : Node
     Bitmap? bitmap;
     float scale;
 
-    /// <summary>room around it for what stands over its edge</summary>
+    /// <summary>Extra space for descendants that extend beyond the bounds.</summary>
     public float Margin { get; set; } = 40;
 
     public void Refresh()
@@ -23,10 +24,10 @@ public class Collage : Node
         bitmap = null;
     }
 
-    /// <summary>a colour matrix for the whole, such as the one of unlit paper</summary>
+    /// <summary>An optional colour matrix that is applied to the whole bitmap.</summary>
     protected virtual float[]? Filter => null;
 
-    /// <summary>cuts all that lies on it to this shape</summary>
+    /// <summary>An optional path that the descendants are clipped to.</summary>
     protected virtual SKPath? Outline => null;
 
     protected override void Arrange() => Refresh();
@@ -54,7 +55,9 @@ public class Collage : Node
             Recolour(target, matrix);
     }
 
-    /// <summary>several times as fast as a layer with a colour filter</summary>
+    /// <summary>
+    /// Applies a colour matrix in place, several times as fast as a layer with a colour filter.
+    /// </summary>
     static void Recolour(SKCanvas target, float[] matrix)
     {
         using var pixels = target.Surface!.PeekPixels();

@@ -18,7 +18,7 @@ public static class ColourMath
         );
     }
 
-    /// <summary>the colour with this opacity</summary>
+    /// <summary>Returns the colour with its opacity replaced by alpha, from 0 to 1.</summary>
     public static SKColor Fade(this SKColor colour, float alpha) =>
         colour.WithAlpha((byte)(Math.Clamp(alpha, 0, 1) * 255));
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>A node that is drawn once and kept as a bitmap until its look changes.</summary>
+/// <summary>A node that is painted once and cached as a bitmap until its look changes.</summary>
 public abstract class Cutout : Node
 {
     readonly Pose pose = new();
@@ -10,22 +10,22 @@ public abstract class Cutout : Node
     float scale;
     object ownLook = new();
 
-    /// <summary>room around it for shadow and glow</summary>
+    /// <summary>Extra space around the bounds for shadow and glow.</summary>
     protected virtual float Margin => 0;
 
-    /// <summary>all that it covers</summary>
+    /// <summary>The area that Paint may cover.</summary>
     protected virtual SKRect Area => SKRect.Inflate(Bounds, Margin, Margin);
 
     /// <summary>
-    /// What it looks like, as a value: cutouts of one class with equal looks and sizes share one
-    /// bitmap.
+    /// The cache key for the node's appearance. Cutouts of one class with equal looks and sizes
+    /// share a bitmap.
     /// </summary>
     protected virtual object Look => ownLook;
 
-    /// <summary>draws it, with its upper left at (0, 0)</summary>
+    /// <summary>Paints the node with its upper left at (0, 0).</summary>
     protected abstract void Paint(SKCanvas canvas);
 
-    /// <summary>to be called when something that Paint uses has changed</summary>
+    /// <summary>Call this when a value that Paint uses has changed.</summary>
     protected void Repaint()
     {
         if (bitmap != null && Look == ownLook)
@@ -35,7 +35,9 @@ public abstract class Cutout : Node
         Unsettle();
     }
 
-    /// <summary>for setters of what Paint uses: `set =&gt; Change(ref field, value);`</summary>
+    /// <summary>
+    /// For setters of properties that Paint uses: `set =&gt; Change(ref field, value);`
+    /// </summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -46,12 +48,12 @@ public abstract class Cutout : Node
 
     protected override void OnResize() => Repaint();
 
-    /// <summary>whether it can be shown without being painted</summary>
+    /// <summary>Whether the cached bitmap is up to date.</summary>
     public bool IsReady => bitmap is { IsDropped: false } && scale == Screen.PixelScale;
 
     /// <summary>
-    /// Paints it before it is shown, so that no frame has to wait for it. False when nothing was to
-    /// do.
+    /// Paints the bitmap ahead of time, so that no frame has to wait for it. Returns false if it
+    /// was already up to date.
     /// </summary>
     public bool Prepare()
     {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>The vector icons that all pictures are cut from, each on a grid of 512.</summary>
+/// <summary>The vector icons in assets/icons.json, each on a 512 x 512 grid.</summary>
 public static class Icons
 {
     static readonly Lazy<(byte[] File, Dictionary<string, int> Places)> catalogue = new(Open);
@@ -13,15 +13,13 @@ public static class Icons
 
     public static bool Exists(string name) => catalogue.Value.Places.ContainsKey(name);
 
-    /// <summary>
-    /// The icon's outline. For an unknown name a crossed frame, which is easily spotted.
-    /// </summary>
+    /// <summary>Returns the icon's outline, or a crossed frame for an unknown name.</summary>
     public static SKPath Icon(string name) => Kept(icons, name, Cut);
 
-    /// <summary>the icon's silhouette, its holes filled</summary>
+    /// <summary>Returns the icon's silhouette, with its holes filled.</summary>
     public static SKPath Solid(string name) => Kept(solids, name, n => Icon(n).Filled());
 
-    /// <summary>the silhouette with a border of this width around it</summary>
+    /// <summary>Returns the silhouette expanded by this border width.</summary>
     public static SKPath GrownSolid(string name, float border) =>
         Kept(grownSolids, (name, border), key => Solid(key.Item1).Grown(key.Item2));
 
@@ -45,8 +43,8 @@ public static class Icons
     }
 
     /// <summary>
-    /// Only notes where each icon stands, and reads no more than it must: a parser would delay the
-    /// start by a tenth of a second.
+    /// Indexes the byte offset of each icon. Parsing the whole file as JSON would delay the start
+    /// by a tenth of a second.
     /// </summary>
     static (byte[], Dictionary<string, int>) Open()
     {

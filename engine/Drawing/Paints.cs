@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Paints under short names. Each is made anew and belongs to its caller: `using`.
+/// Short factories for paints. Each call creates a new paint that the caller must dispose.
 /// </summary>
 public static class Paints
 {
@@ -20,17 +20,17 @@ public static class Paints
             StrokeCap = SKStrokeCap.Round,
         };
 
-    /// <summary>a gradient from y0 down to y1</summary>
+    /// <summary>A linear gradient from y0 down to y1.</summary>
     public static SKPaint Vertical(float y0, float y1, params SKColor[] colours) =>
         Shaded(
             SKShader.CreateLinearGradient(new(0, y0), new(0, y1), colours, SKShaderTileMode.Clamp)
         );
 
-    /// <summary>a gradient from the middle outwards</summary>
+    /// <summary>A gradient from the centre outwards.</summary>
     public static SKPaint Radial(float x, float y, float radius, params SKColor[] colours) =>
         Shaded(SKShader.CreateRadialGradient(new(x, y), radius, colours, SKShaderTileMode.Clamp));
 
-    /// <summary>a gradient around the middle</summary>
+    /// <summary>A gradient around the centre.</summary>
     public static SKPaint Sweep(float x, float y, params SKColor[] colours) =>
         Shaded(SKShader.CreateSweepGradient(new(x, y), colours));
 

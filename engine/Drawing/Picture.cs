@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>Shows a texture as large as its box allows, in its own proportions.</summary>
+/// <summary>Shows a texture as large as fits its bounds, keeping the aspect ratio.</summary>
 public class Picture : Cutout
 {
     public Picture() { }
@@ -15,42 +15,44 @@ public class Picture : Cutout
         set => Change(ref field, value);
     }
 
-    /// <summary>the texture's path</summary>
+    /// <summary>The texture's path, or "" for no texture.</summary>
     public string Path
     {
         get => Texture?.Path ?? "";
         set => Texture = value == "" ? null : Textures.Get(value);
     }
 
-    /// <summary>tints it; white leaves it as it is</summary>
+    /// <summary>The tint. White leaves the texture unchanged.</summary>
     public SKColor Colour
     {
         get;
         set => Change(ref field, value);
     } = SKColors.White;
 
-    /// <summary>Unlit pictures are spent, locked or too dear.</summary>
+    /// <summary>
+    /// When false, the picture is drawn through the theme's unlit filter to look unavailable.
+    /// </summary>
     public bool Lit
     {
         get;
         set => Change(ref field, value);
     } = true;
 
-    /// <summary>whether light shines through its holes</summary>
+    /// <summary>Whether light shines through the texture's holes.</summary>
     public bool Glows
     {
         get;
         set => Change(ref field, value);
     } = true;
 
-    /// <summary>Unlit pictures on a page fade; others go dark.</summary>
+    /// <summary>Selects the unlit filter for a light background instead of a dark one.</summary>
     public bool IsOnPage
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>the strength of the light around it, from 0 to 1</summary>
+    /// <summary>The strength of the glow around the picture, from 0 to 1.</summary>
     public float Halo
     {
         get;

@@ -3,15 +3,14 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// How a node's bitmap lies on the screen. Where it has come to rest turned or scaled, a copy is
-/// made that lies just so: plain copying is many times faster than turning and scaling in every
-/// frame.
+/// Caches a rotated or scaled copy of a node's bitmap once its transform stops changing. Copying
+/// pixels is many times faster than transforming them in every frame.
 /// </summary>
 sealed class Pose
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>Copies take long: one a frame is made.</summary>
+    /// <summary>Making a copy is slow, so at most one is made per frame.</summary>
     static long lastMade = -1;
 
     Bitmap? source,
@@ -19,7 +18,8 @@ sealed class Pose
     SKMatrix lying;
 
     /// <summary>
-    /// The copy and where it belongs, in pixels from the node's corner. None while the node moves.
+    /// Returns the transformed copy, positioned relative to the node's corner, or null while the
+    /// transform is changing.
     /// </summary>
     public Bitmap? Rest(Bitmap bitmap, SKMatrix toPixels)
     {

@@ -4,9 +4,10 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Cuts pieces of paper. Each call hands back a new piece; called on a piece, it adds to it. Pieces
-/// run clockwise, so that overlapping ones become one sheet. Points may be written as text: "x y  x
-/// y", for strips "x y width". Where hundreds of parts make one piece, use SKPathBuilder.
+/// Builds and combines paths. Every call returns a new path; the extension forms return the given
+/// path with the shape added. Shapes wind clockwise, so that overlapping ones fill as one. Points
+/// may be written as text: "x y x y", or "x y width" for strips. For paths with hundreds of parts,
+/// use SKPathBuilder.
 /// </summary>
 public static class Scissors
 {
@@ -45,7 +46,7 @@ public static class Scissors
     public static SKPath Arch(float left, float top, float right, float bottom) =>
         Arch(new SKRect(left, top, right, bottom), (right - left) / 2, 2);
 
-    /// <summary>a box with its own roundness above and below</summary>
+    /// <summary>A rectangle with separate radii for its upper and lower corners.</summary>
     public static SKPath Arch(SKRect box, float above, float below) =>
         Cut(path =>
         {
@@ -57,7 +58,7 @@ public static class Scissors
             path.AddRoundRect(arch, SKPathDirection.Clockwise);
         });
 
-    /// <summary>a sheet with quarter circles bitten out of its corners: something to read</summary>
+    /// <summary>A rectangle with a quarter circle cut out of each corner.</summary>
     public static SKPath Bitten(SKRect box, float bite) =>
         Cut(path =>
         {
@@ -77,8 +78,8 @@ public static class Scissors
         });
 
     /// <summary>
-    /// A polygon with softened corners, pointing up; with an inner radius (a share of the outer
-    /// one) a star.
+    /// A regular polygon with rounded corners, pointing up. An inner radius, given as a fraction of
+    /// the outer one, makes it a star.
     /// </summary>
     public static SKPath Regular(
         float x,
@@ -114,7 +115,7 @@ public static class Scissors
         });
     }
 
-    /// <summary>light rays around a point, each as wide as this angle</summary>
+    /// <summary>Rays around a point, each spanning this angle in radians.</summary>
     public static SKPath Rays(float x, float y, float reach, int count, float angle) =>
         Cut(path =>
         {
@@ -132,7 +133,7 @@ public static class Scissors
     public static SKPath Star(float x, float y, float radius, int points, float inner = .5f) =>
         Regular(x, y, radius, points, points == 5 ? .14f : .05f, inner);
 
-    /// <summary>a piece drawn by hand, in path notation</summary>
+    /// <summary>Parses SVG path data and makes it wind clockwise.</summary>
     public static SKPath Hand(string drawing, float x = 0, float y = 0, float scale = 1)
     {
         var drawn = SKPath.ParseSvgPathData(drawing).Moved(x, y, scale);
@@ -150,7 +151,7 @@ public static class Scissors
     public static SKPath Poly(this SKPath path, params (float X, float Y)[] corners) =>
         path.Outline([.. corners.Select(corner => new SKPoint(corner.X, corner.Y))]);
 
-    /// <summary>a closed line that bends through every point</summary>
+    /// <summary>Adds a closed spline through the points.</summary>
     public static SKPath Blob(this SKPath path, params (float X, float Y)[] points)
     {
         var line = new List<SKPoint>();
@@ -164,7 +165,7 @@ public static class Scissors
         return path.Outline(line);
     }
 
-    /// <summary>a strip along a bent line, with its own width at every point</summary>
+    /// <summary>Adds a strip along a spline, with a width at each point.</summary>
     public static SKPath Strip(this SKPath path, params (float X, float Y, float Width)[] points)
     {
         var middle = new List<(float X, float Y, float Width)>();
@@ -197,7 +198,7 @@ public static class Scissors
         return path.Outline([.. left, .. right]);
     }
 
-    /// <summary>an open line, to be drawn with a pen</summary>
+    /// <summary>Adds an open polyline, for stroking.</summary>
     public static SKPath Lines(this SKPath path, params (float X, float Y)[] points) =>
         path.With(line =>
         {
@@ -221,25 +222,25 @@ public static class Scissors
     public static SKPath Arch(this SKPath path, float left, float top, float right, float bottom) =>
         path.Add(Arch(left, top, right, bottom));
 
-    /// <summary>both pieces as one outline; where they overlap, both edges stay</summary>
+    /// <summary>Appends another path. Where the two overlap, both edges remain.</summary>
     public static SKPath Add(this SKPath path, SKPath other) =>
         path.With(both => both.AddPath(other, SKPathAddMode.Append));
 
-    /// <summary>both pieces glued together: no edge stays where they overlap</summary>
+    /// <summary>Returns the union of two paths, without edges where they overlap.</summary>
     public static SKPath Join(this SKPath path, SKPath other) =>
         path.Combined(other, SKPathOp.Union).ToWinding();
 
     public static SKPath Without(this SKPath path, SKPath other) =>
         path.Combined(other, SKPathOp.Difference).ToWinding();
 
-    /// <summary>the piece as seen in a mirror that stands at x</summary>
+    /// <summary>Returns the path mirrored about the vertical line at x.</summary>
     public static SKPath Mirrored(this SKPath path, float x = 540)
     {
         var mirrored = path.Transformed(new(-1, 0, 2 * x, 0, 1, 0, 0, 0, 1));
         return Cut(turned => turned.ReverseAddPath(mirrored));
     }
 
-    /// <summary>the piece and its mirror image</summary>
+    /// <summary>Returns the path together with its mirror image.</summary>
     public static SKPath Twin(this SKPath path, float x = 540) => path.Add(path.Mirrored(x));
 
     public static SKPath Turned(this SKPath path, float degrees, float x = 0, float y = 0) =>
@@ -249,7 +250,7 @@ public static class Scissors
         path.Transformed(new(scale, 0, x, 0, scale, y, 0, 0, 1));
 
     /// <summary>
-    /// a piece from the grid of the icons, laid into a square with this corner and side
+    /// Maps a path from the icon grid to a square with this upper left corner and size.
     /// </summary>
     public static SKPath Placed(
         this SKPath path,
@@ -272,7 +273,7 @@ public static class Scissors
         return transformed;
     }
 
-    /// <summary>the piece with a border of this width all around</summary>
+    /// <summary>Returns the path expanded by this border width.</summary>
     public static SKPath Grown(this SKPath path, float border)
     {
         using var pen = Paints.Line(SKColors.Black, border * 2);
@@ -280,7 +281,7 @@ public static class Scissors
         return path.Combined(edge, SKPathOp.Union);
     }
 
-    /// <summary>the piece without its holes</summary>
+    /// <summary>Returns the path without its holes.</summary>
     public static SKPath Filled(this SKPath path)
     {
         var filled = new SKPath();
@@ -289,7 +290,7 @@ public static class Scissors
         return filled;
     }
 
-    /// <summary>every closed line of the piece by itself</summary>
+    /// <summary>Returns each contour as a separate path.</summary>
     public static List<SKPath> Outlines(this SKPath path)
     {
         var outlines = new List<SKPath>();
@@ -313,7 +314,7 @@ public static class Scissors
         }
     }
 
-    /// <summary>the piece with every point brought elsewhere: onto a curve, for example</summary>
+    /// <summary>Returns the path with every control point mapped through a function.</summary>
     public static SKPath Bent(this SKPath path, Func<SKPoint, SKPoint> to)
     {
         using var bent = new SKPathBuilder { FillType = path.FillType };
@@ -325,7 +326,7 @@ public static class Scissors
     }
 
     /// <summary>
-    /// Joins, differences and so on. An outline that the library cannot combine stays as it was.
+    /// Applies a path operation. If the operation fails, the path is returned unchanged.
     /// </summary>
     public static SKPath Combined(this SKPath path, SKPath other, SKPathOp operation) =>
         path.Op(other, operation) ?? path;
@@ -360,7 +361,7 @@ public static class Scissors
         return path.With(outline => outline.AddPoly([.. points], true));
     }
 
-    /// <summary>goes along the piece, line by line</summary>
+    /// <summary>Calls step for each segment of the path.</summary>
     static void Follow(this SKPath path, Action<SKPathVerb, SKPoint[], float> step)
     {
         using var lines = path.CreateRawIterator();

@@ -22,7 +22,9 @@ public static class Textures
         return texture;
     }
 
-    /// <summary>For a missing picture a marked placeholder; the log tells of it once.</summary>
+    /// <summary>
+    /// Returns a placeholder for a missing texture, and logs a warning once per path.
+    /// </summary>
     public static Texture Get(string path)
     {
         if (Find(path) is { } texture)

@@ -1,12 +1,12 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// One press of the primary button until its release: which nodes hear of it, and whether it
-/// becomes a click, a long press or a drag.
+/// Tracks the primary button from press to release: which nodes receive events, and whether the
+/// press becomes a click, a long press or a drag.
 /// </summary>
 sealed class Gesture
 {
-    /// <summary>units that a pressed pointer may tremble</summary>
+    /// <summary>The distance in units that a pressed pointer must move to start a drag.</summary>
     const float Tremble = 12;
 
     const float LongPress = .5f;
@@ -51,7 +51,9 @@ sealed class Gesture
             target.Send<IPointerClick>(handler => handler.OnPointerClick(touch));
     }
 
-    /// <summary>Ends what its nodes can no longer answer, and tells of a long press.</summary>
+    /// <summary>
+    /// Cancels the press or drag of a node that became inactive, and detects a long press.
+    /// </summary>
     public void Watch()
     {
         if (dragged is { IsActive: false })
@@ -77,7 +79,7 @@ sealed class Gesture
             clicked = null;
     }
 
-    /// <summary>The first handler that takes the drag keeps it to the end.</summary>
+    /// <summary>The first handler that accepts the drag keeps it until the release.</summary>
     void Decide()
     {
         isDecided = true;
@@ -121,11 +123,11 @@ sealed class Gesture
     }
 }
 
-/// <summary>finds and calls the handlers of nodes</summary>
+/// <summary>Finds and calls the input handlers of nodes.</summary>
 static class Handling
 {
     /// <summary>
-    /// the first node at or above this one with a handler that may have the event
+    /// Returns the nearest node, from this one upwards, with a handler that accepts the event.
     /// </summary>
     public static Node? Nearest<T>(Node? node, Func<T, bool>? takes = null)
         where T : class
@@ -137,7 +139,9 @@ static class Handling
         return null;
     }
 
-    /// <summary>tells all handlers of a node; a failing one is logged and stops no other</summary>
+    /// <summary>
+    /// Calls all handlers of a node. An exception is logged and does not stop the others.
+    /// </summary>
     public static void Send<T>(this Node? node, Action<T> tell)
         where T : class
     {

@@ -1,8 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>
-/// What the window reports waits here, in order, for the beginning of the next frame.
-/// </summary>
+/// <summary>Queues the window's input events until the start of the next frame.</summary>
 static class Inputs
 {
     static readonly Queue<Action> waiting = [];

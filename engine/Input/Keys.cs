@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>the keys that the game knows; text arrives apart from them</summary>
+/// <summary>The keys that the engine distinguishes. Typed text is reported separately.</summary>
 public enum Key
 {
     Other,
@@ -29,39 +29,39 @@ public enum Key
     F3,
 }
 
-/// <summary>something that has the keyboard for itself, such as a text field</summary>
+/// <summary>An object that can take keyboard focus, such as a text field.</summary>
 public interface IKeyHandler
 {
-    /// <summary>false leaves the key to the rest of the game</summary>
+    /// <summary>Returns false to leave the key to the rest of the game.</summary>
     bool OnKey(Key key);
 
     void OnType(string text) { }
 
     /// <summary>
-    /// what an input method is still putting together, and where its cursor stands in it; "" ends
-    /// it
+    /// Receives an input method's unfinished text and its cursor position. An empty text ends the
+    /// composition.
     /// </summary>
     void OnCompose(string text, int cursor) { }
 
-    /// <summary>the keyboard went elsewhere</summary>
+    /// <summary>Called when this handler loses keyboard focus.</summary>
     void OnUnfocus() { }
 
     /// <summary>
-    /// where text is being written, in units of the screen; input methods open their windows there
+    /// The screen area where text is being entered, or null. Input methods open their windows
+    /// there.
     /// </summary>
     SKRect? Writing => null;
 }
 
 /// <summary>
-/// The keyboard. The window tells it what happens; it takes effect at the beginning of the next
-/// frame.
+/// The keyboard state. Events from the window take effect at the start of the next frame.
 /// </summary>
 public static class Keys
 {
     static readonly HashSet<Key> held = [],
         wentDown = [];
 
-    /// <summary>also for every repetition of a key that is held</summary>
+    /// <summary>Also called for every auto-repeat of a held key.</summary>
     public static void Press(Key key) => Inputs.Add(() => Down(key));
 
     public static void Release(Key key) => Inputs.Add(() => held.Remove(key));
@@ -71,7 +71,10 @@ public static class Keys
     public static void Compose(string text, int cursor) =>
         Inputs.Add(() => Focus?.OnCompose(text, cursor));
 
-    /// <summary>what has the keyboard now; while it is Writing, the window lets text in</summary>
+    /// <summary>
+    /// The handler with keyboard focus. The window accepts text input while its Writing is not
+    /// null.
+    /// </summary>
     public static IKeyHandler? Focus
     {
         get;
@@ -85,7 +88,9 @@ public static class Keys
         }
     }
 
-    /// <summary>In this frame, and no widget used it. Escape is the back key.</summary>
+    /// <summary>
+    /// Whether the key was pressed in this frame and no widget handled it. Escape is the back key.
+    /// </summary>
     public static bool WentDown(Key key) => wentDown.Contains(key);
 
     public static bool IsHeld(Key key) => held.Contains(key);
@@ -107,7 +112,7 @@ public static class Keys
     }
 }
 
-/// <summary>The window connects it to the clipboard of the system.</summary>
+/// <summary>An in-memory clipboard until the window connects it to the system's.</summary>
 public static class Clipboard
 {
     static string kept = "";

@@ -1,12 +1,12 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// The one pointer, the mouse. The window tells it what happens, in pixels; at the beginning of the
-/// next frame that reaches the nodes under it. Code that polls may ask what happened in this frame.
+/// The mouse. The window reports events in pixels, and they reach the nodes under the pointer at
+/// the start of the next frame. The state of the current frame can also be polled.
 /// </summary>
 public static class Pointer
 {
-    /// <summary>units that a notch of the wheel moves a list</summary>
+    /// <summary>The distance in units that one wheel notch scrolls.</summary>
     const float Notch = 160;
 
     static readonly bool[] held = new bool[3],
@@ -22,34 +22,34 @@ public static class Pointer
     public static void Release(float x, float y, PointerButton button = PointerButton.Primary) =>
         Inputs.Add(() => Up((x, y), button));
 
-    /// <summary>notches to the right and away from the player</summary>
+    /// <summary>
+    /// Reports wheel notches; positive values are to the right and away from the player.
+    /// </summary>
     public static void Wheel(float right, float up) => Inputs.Add(() => Turn((-right, up)));
 
-    /// <summary>in units of the screen</summary>
+    /// <summary>The position in screen units.</summary>
     public static Vec2 Position { get; private set; }
 
-    /// <summary>in pixels of the window</summary>
+    /// <summary>The position in window pixels.</summary>
     public static Vec2 Pixels { get; private set; }
 
-    /// <summary>in this frame</summary>
+    /// <summary>Whether the button was pressed in this frame.</summary>
     public static bool WentDown(PointerButton button = PointerButton.Primary) =>
         wentDown[(int)button];
 
-    /// <summary>in this frame</summary>
+    /// <summary>Whether the button was released in this frame.</summary>
     public static bool WentUp(PointerButton button = PointerButton.Primary) => wentUp[(int)button];
 
     public static bool IsHeld(PointerButton button = PointerButton.Primary) => held[(int)button];
 
-    /// <summary>
-    /// the widget that was pressed last, none when the last press hit something else
-    /// </summary>
+    /// <summary>The widget hit by the last press, or null if that press hit no widget.</summary>
     public static Widget? Selected
     {
         get => field.Exists() ? field : null;
         private set;
     }
 
-    /// <summary>everything touchable under the pointer, from the uppermost down</summary>
+    /// <summary>All touchable nodes under the pointer, topmost first.</summary>
     public static List<Node> Hits => HitsAt(Position);
 
     public static List<Node> HitsAt(Vec2 point)
@@ -61,8 +61,8 @@ public static class Pointer
     }
 
     /// <summary>
-    /// Ends a press that began on this node or in it, without a click: it is about to show
-    /// something else.
+    /// Cancels a press that began on this node or its descendants, without a click. Call it before
+    /// the node is reused for other content.
     /// </summary>
     public static void LetGo(Node node) => gesture?.LetGo(node);
 
@@ -122,7 +122,8 @@ public static class Pointer
         var turn = notches * Notch;
         var target = Uppermost;
         var wheel = new PointerEvent(target, Position) { Position = Position + turn, Delta = turn };
-        // A list that stands alone keeps what runs across it, so that any wheel moves it.
+        // If no handler accepts this direction, the nearest one gets the event, so that any wheel
+        // scrolls a list that is not nested.
         var taker =
             Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
             ?? Handling.Nearest<IWheelHandler>(target);

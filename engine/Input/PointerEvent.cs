@@ -8,55 +8,58 @@ public enum PointerButton
 }
 
 /// <summary>
-/// What a handler is told about a press, from its beginning to its end, or about a turn of the
-/// wheel. Places are in units of the screen.
+/// Describes a press from start to end, or one turn of the wheel. Positions are in screen units.
 /// </summary>
 public sealed class PointerEvent(Node? target, Vec2 start)
 {
-    /// <summary>the uppermost touchable node where it began</summary>
+    /// <summary>The topmost touchable node at the start position.</summary>
     public Node? Target { get; } = target;
 
     public Vec2 Start { get; } = start;
     public Vec2 Position { get; internal set; } = start;
 
-    /// <summary>how far it has moved since the last event</summary>
+    /// <summary>The movement since the last event.</summary>
     public Vec2 Delta { get; internal set; }
 
     /// <summary>
-    /// how far it has moved since it began; of a wheel, how far it turns what lies under it
+    /// The movement since the start or, for a wheel event, the distance to scroll.
     /// </summary>
     public Vec2 Travel => Position - Start;
 
-    /// <summary>It ended because a drag took over or because its node has gone.</summary>
+    /// <summary>
+    /// Whether the press ended because a drag took over or its node became inactive.
+    /// </summary>
     public bool IsCancelled { get; internal set; }
 
     internal bool MayClick { get; private set; } = true;
 
-    /// <summary>the release will be no click, whatever it hits</summary>
+    /// <summary>Prevents the release from counting as a click.</summary>
     public void CancelClick() => MayClick = false;
 }
 
-// A node or a component on it handles what it implements. An event goes to the nearest such node at
-// or above the one that was hit, there to every handler, and no further.
+// Nodes and components handle events by implementing these interfaces. An event goes to all
+// handlers of the nearest such node, from the hit node upwards, and no further.
 
 public interface IPointerDown
 {
     void OnPointerDown(PointerEvent touch);
 }
 
-/// <summary>Sent once for every press that began on it, wherever it ends.</summary>
+/// <summary>Sent once for every press that began on the node, wherever the press ends.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(PointerEvent touch);
 }
 
-/// <summary>pressed and released on it, without a drag or a long press between</summary>
+/// <summary>
+/// Sent when the node is pressed and released without a drag or a long press in between.
+/// </summary>
 public interface IPointerClick
 {
     void OnPointerClick(PointerEvent touch);
 }
 
-/// <summary>held for half a second without moving</summary>
+/// <summary>Sent when the node is held for half a second without moving.</summary>
 public interface ILongPress
 {
     void OnLongPress(PointerEvent touch);
@@ -65,12 +68,12 @@ public interface ILongPress
 public interface IDragHandler
 {
     /// <summary>
-    /// Whether a drag that begins this way is its own. Otherwise the next handler above is asked.
-    /// Decided once per drag.
+    /// Whether this handler accepts a drag that starts this way. If not, the next handler up the
+    /// tree is asked. Called once per drag.
     /// </summary>
     bool Takes(PointerEvent gesture) => true;
 
-    /// <summary>the pointer went down on it or on anything in it</summary>
+    /// <summary>Called when the pointer is pressed on the node or one of its descendants.</summary>
     void OnTouch(PointerEvent touch) { }
 
     void OnDragBegin(PointerEvent drag);
@@ -82,7 +85,9 @@ public interface IDragHandler
 
 public interface IWheelHandler
 {
-    /// <summary>as for drags, decided for every turn</summary>
+    /// <summary>
+    /// Whether this handler accepts the event. If not, the next handler up the tree is asked.
+    /// </summary>
     bool Takes(PointerEvent gesture) => true;
 
     void OnWheel(PointerEvent wheel);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>in which directions a node takes its size from its content</summary>
+/// <summary>The directions in which a node takes its size from its content.</summary>
 [Flags]
 public enum Fit
 {
@@ -13,12 +13,13 @@ public enum Fit
 }
 
 /// <summary>
-/// Places its visible children one after the other or in cells, and fits itself to them where
-/// asked.
+/// Arranges its active children in a line or a grid, and optionally fits its own size to them.
 /// </summary>
 public abstract class Group : Node
 {
-    /// <summary>room between its edge and its children: left, top, right, bottom</summary>
+    /// <summary>
+    /// The space between the group's edges and its children: left, top, right, bottom.
+    /// </summary>
     public SKRect Padding
     {
         get;
@@ -34,7 +35,7 @@ public abstract class Group : Node
     public Fit Fit { get; set; }
 
     /// <summary>
-    /// where children lie in the room that is left, from (0, 0) at the upper left to (1, 1)
+    /// How children are aligned in the free space, from (0, 0) at the upper left to (1, 1).
     /// </summary>
     public Vec2 Align { get; set; }
 
@@ -51,8 +52,8 @@ public abstract class Group : Node
     }
 
     /// <summary>
-    /// Only a real change asks for a new layout: parents set these again whenever they arrange
-    /// themselves.
+    /// Requests a layout only if the value differs, because parents set these properties again
+    /// every time they arrange themselves.
     /// </summary>
     protected void Change<T>(ref T field, T value)
     {
@@ -62,7 +63,7 @@ public abstract class Group : Node
         Unsettle();
     }
 
-    /// <summary>lays a child's upper left corner here, inside the padding</summary>
+    /// <summary>Positions a child's upper left corner, relative to the padded area.</summary>
     protected void Place(Node child, float x, float y)
     {
         child.Anchor = Vec2.Zero;
@@ -70,7 +71,7 @@ public abstract class Group : Node
     }
 }
 
-/// <summary>children from left to right</summary>
+/// <summary>Arranges its children from left to right.</summary>
 public class Row : Group
 {
     protected override void Arrange()
@@ -89,10 +90,10 @@ public class Row : Group
     }
 }
 
-/// <summary>children from top to bottom</summary>
+/// <summary>Arranges its children from top to bottom.</summary>
 public class Column : Group
 {
-    /// <summary>makes every child as wide as the column</summary>
+    /// <summary>Whether every child is made as wide as the column.</summary>
     public bool Stretches { get; set; }
 
     protected override void Arrange()
@@ -115,7 +116,7 @@ public class Column : Group
     }
 }
 
-/// <summary>children in equal cells, row by row</summary>
+/// <summary>Arranges its children in equal cells, row by row.</summary>
 public class Grid : Group
 {
     public Vec2 CellSize
@@ -124,7 +125,7 @@ public class Grid : Group
         set => Change(ref field, value);
     } = (100, 100);
 
-    /// <summary>cells of a row; 0 takes as many as there is room for</summary>
+    /// <summary>The number of cells per row, or 0 for as many as fit.</summary>
     public int Columns
     {
         get;

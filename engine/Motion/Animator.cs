@@ -1,14 +1,16 @@
 namespace MorvellanEngine;
 
-/// <summary>Plays the named motions of its object, one at a time, and blends its layers.</summary>
+/// <summary>
+/// Plays a node's named animations, one at a time, and sets the weights of its layers.
+/// </summary>
 public class Animator : Component
 {
     Tween? playing;
 
-    /// <summary>what each trigger plays</summary>
+    /// <summary>The animation that each trigger starts.</summary>
     public Dictionary<string, Func<Tween>> Motions { get; init; } = [];
 
-    /// <summary>how each layer shows its weight, from 0 to 1</summary>
+    /// <summary>For each layer, the action that applies its weight, from 0 to 1.</summary>
     public Action<float>[] Layers { get; init; } = [];
 
     public float Speed
@@ -22,8 +24,8 @@ public class Animator : Component
     } = 1;
 
     /// <summary>
-    /// Brings the present motion to its end and begins another. Whoever waits for what it returns
-    /// always goes on: a trigger without a motion is over at once, and all end with the object.
+    /// Completes the current animation and starts another. The returned tween always ends: at once
+    /// for an unknown trigger, and at the latest when the animator is disabled.
     /// </summary>
     public Tween Trigger(string name)
     {

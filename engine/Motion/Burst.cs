@@ -2,68 +2,73 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>
-/// How a burst of small pictures looks and flies: the template of as many bursts as are needed.
-/// </summary>
+/// <summary>The settings of a particle effect, shared by any number of bursts.</summary>
 public sealed record Spray
 {
     public Material Material { get; init; } = new();
 
-    /// <summary>plays over the life of each sprite, in place of the material's texture</summary>
+    /// <summary>Plays over each sprite's lifetime, in place of the material's texture.</summary>
     public Film? Film { get; init; }
     public int Count { get; init; } = 16;
 
-    /// <summary>width of a sprite</summary>
+    /// <summary>The width of a sprite.</summary>
     public float Size { get; init; } = 48;
 
-    /// <summary>seconds that a sprite lives</summary>
+    /// <summary>A sprite's lifetime in seconds.</summary>
     public float Life { get; init; } = .8f;
 
-    /// <summary>seconds before the first one comes</summary>
+    /// <summary>The seconds before the first sprite is emitted.</summary>
     public float Delay { get; init; }
 
-    /// <summary>seconds over which the sprites come, 0 for all at once</summary>
+    /// <summary>The seconds over which the sprites are emitted, or 0 for all at once.</summary>
     public float Over { get; init; }
 
-    /// <summary>whether sprites that end begin anew, until it is stopped</summary>
+    /// <summary>Whether expired sprites are emitted again until the burst is stopped.</summary>
     public bool Loops { get; init; }
 
     /// <summary>
-    /// where to, in degrees clockwise from straight up, and how wide the fan around it is
+    /// The direction of emission in degrees clockwise from up. Spread is the angle of the cone
+    /// around it.
     /// </summary>
     public float Direction { get; init; }
     public float Spread { get; init; } = 360;
 
-    /// <summary>units per second</summary>
+    /// <summary>The initial speed in units per second.</summary>
     public float Speed { get; init; } = 320;
 
-    /// <summary>the part of their speed that sprites lose over their life, from 0 to 1</summary>
+    /// <summary>The fraction of their speed that sprites lose over their lifetime.</summary>
     public float Brake { get; init; }
 
-    /// <summary>how far ahead on their way they begin; behind below 0</summary>
+    /// <summary>How far along their direction sprites start. May be negative.</summary>
     public float Reach { get; init; }
     public Vec2 Gravity { get; init; } = (0, 500);
 
-    /// <summary>whether their upper ends point where they fly</summary>
+    /// <summary>
+    /// Whether sprites are rotated so that their top points in their initial direction.
+    /// </summary>
     public bool LooksAhead { get; init; }
 
-    /// <summary>degrees per second, either way</summary>
+    /// <summary>The maximum spin in degrees per second, in either direction.</summary>
     public float Spin { get; init; }
 
-    /// <summary>how much speed, size and life may fall short, from 0 to 1</summary>
+    /// <summary>The fraction by which speed, size and lifetime may be randomly reduced.</summary>
     public float Variety { get; init; } = .4f;
 
-    /// <summary>opacity and size after each part of a sprite's life, from 0 to 1</summary>
+    /// <summary>
+    /// The opacity over a sprite's lifetime, from 0 to 1. Growth does the same for the size.
+    /// </summary>
     public Func<float, float> Alpha { get; init; } = static t => MathF.Min(1, 3 - 3 * t);
     public Func<float, float> Growth { get; init; } = static _ => 1;
 
-    /// <summary>whether sprites stay where they were born when the burst flies on</summary>
+    /// <summary>
+    /// Whether sprites stay behind when the burst moves, instead of moving with it.
+    /// </summary>
     public bool Trails { get; init; }
 
-    /// <summary>further sprays that belong to it</summary>
+    /// <summary>Further sprays that play together with this one.</summary>
     public Spray[] Parts { get; init; } = [];
 
-    /// <summary>every picture that it shows, drawn ahead one by one</summary>
+    /// <summary>Renders the spray's bitmaps ahead of time, one per enumeration step.</summary>
     public IEnumerable<Bitmap> Prepare()
     {
         for (int i = 0; i < Film?.Length; i++)
@@ -77,8 +82,8 @@ public sealed record Spray
 }
 
 /// <summary>
-/// Copies of one small picture that fly apart from anywhere inside its size. It plays when it
-/// appears.
+/// A particle effect whose sprites are emitted from random points within its bounds. It plays when
+/// it is enabled.
 /// </summary>
 public class Burst : Node
 {
@@ -104,8 +109,8 @@ public class Burst : Node
         isFlying;
 
     /// <summary>
-    /// The heading turns all directions by so many degrees. Pictures that do not look ahead stay
-    /// upright.
+    /// The heading rotates all directions, in degrees. Sprites stay upright unless the spray
+    /// LooksAhead.
     /// </summary>
     public Burst(Spray spray, float heading = 0)
     {
@@ -121,16 +126,18 @@ public class Burst : Node
 
     public float SimulationSpeed { get; set; } = 1;
 
-    /// <summary>where its sprites end</summary>
+    /// <summary>An optional node that the sprites converge on.</summary>
     public Node? Target { get; set; }
 
-    /// <summary>whether it is destroyed when it is over</summary>
+    /// <summary>Whether the burst destroys itself when it has finished.</summary>
     public bool IsFleeting { get; init; }
 
-    /// <summary>seconds that it has played, at its own speed</summary>
+    /// <summary>The seconds played so far, scaled by SimulationSpeed.</summary>
     public float Time { get; private set; }
 
-    /// <summary>whether sprites of it or of its parts are still to be seen or to come</summary>
+    /// <summary>
+    /// Whether this burst or one of its parts has sprites that are visible or not yet emitted.
+    /// </summary>
     public bool IsPlaying
     {
         get
@@ -144,10 +151,10 @@ public class Burst : Node
         }
     }
 
-    /// <summary>where it is among all that flies with it</summary>
+    /// <summary>The burst's position including the offsets of its parent bursts.</summary>
     Vec2 Origin => Parent is Burst whole ? At + whole.Origin / whole.Scale.X : At;
 
-    /// <summary>from the beginning</summary>
+    /// <summary>Restarts the burst from the beginning.</summary>
     public void Play()
     {
         (Time, isStopped) = (0, false);
@@ -158,7 +165,7 @@ public class Burst : Node
             part.Play();
     }
 
-    /// <summary>no more sprites come; those that fly end by themselves</summary>
+    /// <summary>Stops emitting. Sprites in flight finish their lifetime.</summary>
     public void Stop()
     {
         isStopped = true;
@@ -204,7 +211,7 @@ public class Burst : Node
         canvas.Blend = SKBlendMode.SrcOver;
     }
 
-    /// <summary>how a sprite lies after this part of its life</summary>
+    /// <summary>Returns a sprite's transform at this fraction of its lifetime.</summary>
     SKMatrix Lie(in Sprite sprite, float t, Vec2? target)
     {
         float age = t * sprite.Life,
@@ -274,7 +281,7 @@ public class Burst : Node
     }
 }
 
-/// <summary>One picture, kept as a bitmap of this width whose middle is (0, 0).</summary>
+/// <summary>Caches one tinted texture as a bitmap of this width, centred on (0, 0).</summary>
 sealed class Stamp(float width)
 {
     Bitmap? bitmap;

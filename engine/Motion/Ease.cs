@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>How a motion spends its time. In begins softly, Out ends softly.</summary>
+/// <summary>Easing curves. In starts slowly and Out ends slowly.</summary>
 public enum Ease
 {
     Linear,
@@ -32,7 +32,7 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>the way done after this part of the time, both from 0 to 1</summary>
+    /// <summary>Returns the progress at this fraction of the time, both from 0 to 1.</summary>
     public static float At(this Ease ease, float t)
     {
         if (ease == Ease.Linear)
@@ -62,7 +62,7 @@ public static class Easing
     static float Spring(float t) =>
         -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / .3f);
 
-    /// <summary>falls and bounces three times, each time lower</summary>
+    /// <summary>A fall followed by three bounces, each lower than the last.</summary>
     static float Fall(float t)
     {
         const float speed = 7.5625f;
@@ -76,6 +76,6 @@ public static class Easing
         return speed * (t - middle) * (t - middle) + floor;
     }
 
-    /// <summary>up, down and up again</summary>
+    /// <summary>A triangle wave that rises, falls and rises again.</summary>
     static float Blink(float t) => 1 - MathF.Abs(1 - 3 * t % 2);
 }

@@ -3,15 +3,16 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// A short animation, drawn picture by picture around (0, 0): paint is told how much of it has
-/// passed, from 0 to 1. Every picture is kept as a bitmap, so that playing the film is mere
-/// copying. Equal looks share them.
+/// A short animation that is painted frame by frame around (0, 0); paint receives the progress from
+/// 0 to 1. Frames are cached as bitmaps and shared between films with equal looks.
 /// </summary>
 public sealed class Film(object look, float seconds, Action<SKCanvas, float> paint)
 {
     const int PicturesPerSecond = 24;
 
-    /// <summary>what a picture may cover; it keeps only what it does</summary>
+    /// <summary>
+    /// The largest area that a frame may cover. Each bitmap is cropped to what was painted.
+    /// </summary>
     static readonly SKRect room = new(-600, -600, 600, 600);
 
     readonly Bitmap?[] pictures = new Bitmap?[Math.Max(1, (int)(seconds * PicturesPerSecond))];
@@ -40,7 +41,7 @@ public sealed class Film(object look, float seconds, Action<SKCanvas, float> pai
     Bitmap Draw(int i)
     {
         using var recorder = new SKPictureRecorder();
-        // with a tree of what is drawn, the finished picture knows its own bounds
+        // With an R-tree, the recorded picture reports its actual bounds.
         paint(recorder.BeginRecording(room, useRTree: true), (i + .5f) / Length);
         using var drawn = recorder.EndRecording();
         return Bitmaps.Get(

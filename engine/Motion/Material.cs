@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>What the sprites of a burst are made of. Bursts may share one.</summary>
+/// <summary>The appearance of a burst's sprites. Bursts may share a material.</summary>
 public sealed record Material
 {
     public Material() { }
@@ -11,29 +11,31 @@ public sealed record Material
 
     public Texture? Texture { get; set; }
 
-    /// <summary>the texture that lets the other one show through where it is opaque</summary>
+    /// <summary>An optional mask. The texture is visible only where the mask is opaque.</summary>
     public Texture? Mask { get; set; }
 
-    /// <summary>tints it; its alpha counts too</summary>
+    /// <summary>The tint, including opacity.</summary>
     public SKColor Colour { get; set; } = SKColors.White;
 
-    /// <summary>Light adds to what lies below, paper covers it.</summary>
+    /// <summary>Whether sprites are blended additively.</summary>
     public bool IsLight { get; set; }
 
-    /// <summary>Without a drift, a texture lies still and fills the sprite.</summary>
+    /// <summary>Without a drift, the texture is static and fills the sprite.</summary>
     public Drift? TextureDrift { get; set; }
     public Drift? MaskDrift { get; set; }
 }
 
 /// <summary>
-/// How a repeated texture drifts across a sprite: its repetitions, and, after each part of the
-/// sprite's life from 0 to 1, its shift (1 is one repetition) and its turn in degrees.
+/// How a tiled texture moves across a sprite. Shift (in tiles) and Turn (in degrees) are functions
+/// of the fraction of the sprite's lifetime.
 /// </summary>
 public sealed record Drift(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, float> Turn)
 {
     static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
 
-    /// <summary>the texture over this box, whose middle is (0, 0)</summary>
+    /// <summary>
+    /// Creates a shader that tiles the texture over its bounds, centred on (0, 0).
+    /// </summary>
     internal static SKShader Shade(Drift? run, Bitmap texture, float t)
     {
         var box = texture.Bounds;

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>The usual motions of nodes. Each ends with its node.</summary>
+/// <summary>Common tweens for nodes. Each stops when its node is destroyed.</summary>
 public static class NodeMotion
 {
     extension(Node node)
@@ -33,8 +33,8 @@ public static class NodeMotion
             Tween.To(() => node.Alpha, now => node.Alpha = now, alpha, seconds, ease).OwnedBy(node);
 
         /// <summary>
-        /// Swells by this much and swings back into its size. Elasticity is how far it swings below
-        /// it.
+        /// Scales the node up by this amount and lets it oscillate back. Elasticity scales the
+        /// undershoot.
         /// </summary>
         public Tween Punch(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
             Swing(
@@ -44,7 +44,7 @@ public static class NodeMotion
                 static (node, change) => node.Scale += change
             );
 
-        /// <summary>the same with its place</summary>
+        /// <summary>Like Punch, but for the position.</summary>
         public Tween Jolt(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
             Swing(
                 node,
@@ -53,7 +53,9 @@ public static class NodeMotion
                 static (node, change) => node.At += change
             );
 
-        /// <summary>jerks it about, less and less, and leaves it where it was</summary>
+        /// <summary>
+        /// Shakes the node with decreasing strength and leaves it at its original position.
+        /// </summary>
         public Tween Shake(float strength, float seconds, int vibrations = 10) =>
             Swing(
                 node,
@@ -75,7 +77,7 @@ public static class NodeMotion
         };
 
     /// <summary>
-    /// Adds only what has changed since the last frame, so that several can run at once.
+    /// Applies only the change since the last frame, so that several oscillations can overlap.
     /// </summary>
     static Tween Swing(Node node, float seconds, Func<float, Vec2> offset, Action<Node, Vec2> add)
     {

@@ -1,19 +1,19 @@
 namespace MorvellanEngine;
 
-/// <summary>Motions one after the other and side by side, played as one.</summary>
+/// <summary>Plays tweens in series and in parallel as one tween.</summary>
 public sealed class Sequence() : Tween(0, static _ => { }, Ease.Linear)
 {
     readonly List<(float Start, float End, Tween Tween)> parts = [];
     float now;
     int pass;
 
-    /// <summary>plays it when all before it are over</summary>
+    /// <summary>Adds a tween that starts when all earlier ones have ended.</summary>
     public Sequence Append(Tween tween) => Put(tween, Seconds);
 
-    /// <summary>plays it together with the one added last</summary>
+    /// <summary>Adds a tween that starts together with the last one added.</summary>
     public Sequence Join(Tween tween) => Put(tween, parts.Count > 0 ? parts[^1].Start : 0);
 
-    /// <summary>a pause before what is added next</summary>
+    /// <summary>Adds a pause before whatever is appended next.</summary>
     public Sequence Wait(float seconds)
     {
         Seconds += seconds;

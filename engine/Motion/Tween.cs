@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// A change over time, moved on once per frame after the updates. It begins by itself in the frame
-/// in which it is made. Flows may await it, routines yield it.
+/// An animation that is advanced once per frame, after the updates. It starts automatically in the
+/// frame in which it is created, and can be awaited or yielded from a routine.
 /// </summary>
 public class Tween : IWait
 {
@@ -23,8 +23,8 @@ public class Tween : IWait
         isStopped;
 
     /// <summary>
-    /// Apply is given the way done, from 0 to 1; some easings swing further. Begin runs once, after
-    /// the delay.
+    /// The apply action receives the eased progress from 0 to 1, which some easings overshoot. The
+    /// begin action runs once, after the delay.
     /// </summary>
     public Tween(float seconds, Action<float> apply, Ease ease = Ease.QuadOut, Action? begin = null)
     {
@@ -32,32 +32,30 @@ public class Tween : IWait
         running.Add(this);
     }
 
-    /// <summary>how long one pass takes</summary>
+    /// <summary>The duration of one pass.</summary>
     public float Seconds { get; protected set; }
 
     public Ease Ease { get; set; }
 
-    /// <summary>seconds before it begins</summary>
+    /// <summary>The seconds before the tween starts.</summary>
     public float Delay { get; set; }
 
-    /// <summary>how often it is played, or Endless</summary>
+    /// <summary>The number of passes, or Endless.</summary>
     public int Loops { get; set; } = 1;
 
-    /// <summary>whether every second pass runs backwards</summary>
+    /// <summary>Whether every second pass runs backwards.</summary>
     public bool Yoyo { get; set; }
 
-    /// <summary>0 holds it still</summary>
+    /// <summary>The playback speed. 0 pauses the tween.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>unmoved by the speed of the game</summary>
+    /// <summary>Whether the tween ignores Clock.Speed.</summary>
     public bool IsRealTime { get; set; }
 
-    /// <summary>it stops when its owner is gone</summary>
+    /// <summary>The tween stops when its owner is destroyed.</summary>
     public Behaviour? Owner { get; set; }
 
-    /// <summary>
-    /// Seconds since it was made, as it counts them. Set it to show any other moment.
-    /// </summary>
+    /// <summary>The playback position in seconds, including the delay. Set it to seek.</summary>
     public float Time
     {
         get => (float)time;
@@ -74,7 +72,7 @@ public class Tween : IWait
 
     public bool IsActive => !IsOver;
 
-    /// <summary>the sequence that plays it</summary>
+    /// <summary>The sequence that drives this tween, if any.</summary>
     internal Sequence? Whole { get; set; }
 
     internal double Length =>
@@ -84,7 +82,7 @@ public class Tween : IWait
         new(seconds, apply, ease);
 
     /// <summary>
-    /// from the value that it finds to another or, when relative, further by that much
+    /// Animates from the value at the start to the target or, if relative, by that amount.
     /// </summary>
     public static Tween To(
         Func<float> get,
@@ -113,7 +111,8 @@ public class Tween : IWait
     ) => Between(get, set, _ => to, MixWithin, seconds, ease);
 
     /// <summary>
-    /// What happens at its end, or now when it has ended. A tween that is stopped before has none.
+    /// Runs an action when the tween ends, or now if it has ended. The action does not run if the
+    /// tween is stopped early.
     /// </summary>
     public Tween Then(Action action)
     {
@@ -149,7 +148,7 @@ public class Tween : IWait
     }
 
     /// <summary>
-    /// Jumps to the end and runs what follows it. An endless one has no end and goes on.
+    /// Jumps to the end and runs the Then actions. Has no effect on an endless tween.
     /// </summary>
     public void Complete()
     {
@@ -157,7 +156,7 @@ public class Tween : IWait
             Play(Length);
     }
 
-    /// <summary>stops it where it is or, when it has an end, there</summary>
+    /// <summary>Stops the tween, optionally after completing it.</summary>
     public void Kill(bool complete = false)
     {
         if (complete)
@@ -166,7 +165,7 @@ public class Tween : IWait
     }
 
     /// <summary>
-    /// goes on once it is over, however it ended; cancelled when its owner is gone
+    /// Completes when the tween has ended or was stopped. Cancelled when the owner is destroyed.
     /// </summary>
     public TaskAwaiter GetAwaiter() =>
         (
@@ -184,7 +183,7 @@ public class Tween : IWait
     internal static void Reset() => running.Clear();
 
     /// <summary>
-    /// brings it on to this moment after its making and, at the end, runs what follows it
+    /// Advances to this playback position and, at the end, runs the Then actions.
     /// </summary>
     internal void Play(double moment)
     {
@@ -200,7 +199,7 @@ public class Tween : IWait
             End();
     }
 
-    /// <summary>takes it back to an earlier moment</summary>
+    /// <summary>Seeks back to an earlier playback position.</summary>
     internal void Rewind(double moment)
     {
         time = moment;
@@ -209,7 +208,7 @@ public class Tween : IWait
             Show();
     }
 
-    /// <summary>shows this place, from 0 to 1, of this pass</summary>
+    /// <summary>Applies the progress, from 0 to 1, within this pass.</summary>
     protected virtual void Apply(int pass, float place) => apply(Ease.At(place));
 
     static Tween Between<T>(

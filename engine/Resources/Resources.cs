@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace MorvellanEngine;
 
-/// <summary>makes a new copy of a scene object</summary>
+/// <summary>Creates a new instance of a node.</summary>
 public delegate Node Template();
 
 /// <summary>
-/// Everything that is asked for by path and kind: pictures, texts (string) and data (JsonNode) from
-/// the assets folder, templates and whatever else code puts under a path.
+/// Loads resources by path and type: textures, texts (string) and data (JsonNode) from the assets
+/// folder, and templates or other objects that code has added.
 /// </summary>
 public static class Resources
 {
@@ -23,7 +23,7 @@ public static class Resources
     public static void Add<T>(string path, T resource)
         where T : class => added[(typeof(T), path)] = resource;
 
-    /// <summary>null when there is no such resource</summary>
+    /// <summary>Returns null if there is no such resource.</summary>
     public static T? Load<T>(string path)
         where T : class =>
         added.TryGetValue((typeof(T), path), out var resource) ? (T)resource
@@ -31,8 +31,8 @@ public static class Resources
         : null;
 
     /// <summary>
-    /// Loads it in the next frame. Pictures are only drawn once they are shown, so no load takes
-    /// long.
+    /// Loads the resource in the next frame. No thread is needed, because textures are not rendered
+    /// until they are shown.
     /// </summary>
     public static async Task<T?> LoadAsync<T>(string path)
         where T : class

@@ -4,9 +4,9 @@ using System.Diagnostics.CodeAnalysis;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Whatever lives in a scene. It is created and enabled when it first becomes active, started
-/// before its first update, updated once per frame, disabled, and destroyed at the end of a frame.
-/// Between creation and start its opener may still set it up.
+/// The base of nodes and components. A behaviour is created and enabled when it first becomes
+/// active, started before its first update, updated once per frame, disabled, and destroyed at the
+/// end of a frame. The caller can still configure it between creation and start.
 /// </summary>
 public abstract class Behaviour
 {
@@ -15,21 +15,21 @@ public abstract class Behaviour
     bool isCreated,
         isStarted;
 
-    /// <summary>the scene object that this is or sits on</summary>
+    /// <summary>The node itself, or the node that a component is attached to.</summary>
     public abstract Node Owner { get; }
 
-    /// <summary>enabled, on an object that is active in a running scene</summary>
+    /// <summary>Whether this is enabled and its node is active in an open scene.</summary>
     public abstract bool IsActive { get; }
 
-    /// <summary>Gone for good. Its destroy handlers have run by then.</summary>
+    /// <summary>Becomes true after OnDestroy has run.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>ends the waits that were started with it when this is destroyed</summary>
+    /// <summary>Cancelled when this behaviour is destroyed.</summary>
     public CancellationToken Gone => gone.Token;
 
     internal bool IsLive { get; private set; }
 
-    /// <summary>whether the loop has it on its list</summary>
+    /// <summary>Whether this behaviour is in the loop's update list.</summary>
     internal bool IsListed { get; set; }
 
     protected virtual void OnCreate() { }
@@ -45,8 +45,8 @@ public abstract class Behaviour
     protected virtual void OnDestroy() { }
 
     /// <summary>
-    /// Runs a routine: its first step now, the others once per frame. It ends with this behaviour
-    /// and when the object is deactivated.
+    /// Runs a routine's first step now and the others once per frame. The routine stops when this
+    /// behaviour is destroyed or its node is deactivated.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps)
     {
@@ -65,7 +65,7 @@ public abstract class Behaviour
         routines.Clear();
     }
 
-    /// <summary>destroyed at the end of this frame</summary>
+    /// <summary>Destroys this behaviour at the end of the current frame.</summary>
     public void Destroy() => Loop.Doom(this);
 
     internal void Create()
@@ -137,7 +137,7 @@ public abstract class Behaviour
 
 public static class Existence
 {
-    /// <summary>neither null nor destroyed</summary>
+    /// <summary>Whether the behaviour is neither null nor destroyed.</summary>
     public static bool Exists([NotNullWhen(true)] this Behaviour? behaviour) =>
         behaviour is { IsDestroyed: false };
 }

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>Something that a scene object does or carries beside what it is.</summary>
+/// <summary>A behaviour that is attached to a node.</summary>
 public abstract class Component : Behaviour
 {
     Node? node;

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Waits for asynchronous flows, told by the frames. Each is tested once per frame, the first time
-/// in the next one, and ends with cancellation when its token asks for it.
+/// Awaitable waits that are driven by the loop. Each is checked once per frame, starting with the
+/// next frame, and is cancelled when its token is.
 /// </summary>
 public static class Frames
 {
@@ -21,18 +21,20 @@ public static class Frames
     public static Task Until(Func<bool> condition, CancellationToken stop = default) =>
         Begin(waits, new(condition, stop));
 
-    /// <summary>after all updates of this frame</summary>
+    /// <summary>Completes after all updates of the current frame.</summary>
     public static Task End(CancellationToken stop = default) =>
         Begin(ends, new(static () => true, stop));
 
-    /// <summary>seconds of game time</summary>
+    /// <summary>Completes after this many seconds of game time.</summary>
     public static Task Seconds(float seconds, CancellationToken stop = default)
     {
         double end = Clock.Now + seconds;
         return Until(() => Clock.Now >= end, stop);
     }
 
-    /// <summary>lets a flow run by itself; what goes wrong in it is logged</summary>
+    /// <summary>
+    /// Lets a task run without awaiting it. Exceptions other than cancellation are logged.
+    /// </summary>
     public static void Forget(this Task flow) => _ = LogFailure(flow);
 
     static async Task LogFailure(Task flow)
@@ -87,7 +89,7 @@ public static class Frames
 }
 
 /// <summary>
-/// Brings what other threads finish back to the thread of the loop, once per frame.
+/// Runs continuations posted by other threads on the loop's thread, once per frame.
 /// </summary>
 sealed class MainThread : SynchronizationContext
 {

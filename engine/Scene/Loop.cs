@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// The one loop on the one thread. Each frame: input, awaited continuations, starts, routines,
-/// updates, motion, removal of what was destroyed, layout. Drawing is asked for separately, so that
-/// scenes also run without a window and as fast as the machine can.
+/// The single-threaded game loop. A frame runs input, awaited continuations, starts, routines,
+/// updates, tweens, pending destruction and layout, in that order. Drawing is a separate call, so
+/// that scenes can also run without a window.
 /// </summary>
 public static class Loop
 {
@@ -17,8 +17,7 @@ public static class Loop
     public static IReadOnlyList<Scene> Scenes => scenes;
 
     /// <summary>
-    /// Called on the thread that runs the frames, before anything else. Whatever an earlier run
-    /// left is forgotten.
+    /// Resets all engine state. Call it first, on the thread that will run the frames.
     /// </summary>
     public static void Begin()
     {
@@ -42,7 +41,7 @@ public static class Loop
         scene.Open();
     }
 
-    /// <summary>the scene goes at the end of this frame</summary>
+    /// <summary>Destroys the scene at the end of the current frame.</summary>
     public static void Close(Scene scene) => scene.Destroy();
 
     public static void Frame(float seconds)

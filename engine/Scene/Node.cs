@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// An object of a scene: a rectangle with a place in its parent, children, components and a look. A
-/// screen is a node whose Nodes say what stands on it.
+/// An element of the scene tree: a rectangle positioned in its parent, with children and
+/// components. A screen is a node that declares its content in Nodes.
 /// </summary>
 public class Node : Behaviour
 {
@@ -22,7 +22,9 @@ public class Node : Behaviour
     public override Node Owner => this;
     public Node? Parent { get; private set; }
 
-    /// <summary>what a screen's layout puts on it; made when it is first looked at</summary>
+    /// <summary>
+    /// The children that a subclass declares. Read once, when the children are first needed.
+    /// </summary>
     protected virtual Node[] Nodes => [];
 
     public IReadOnlyList<Node> Children
@@ -45,7 +47,9 @@ public class Node : Behaviour
         }
     }
 
-    /// <summary>its own switch; whether it can be seen also depends on its parents</summary>
+    /// <summary>
+    /// The node's own on/off flag. IsActive also takes its ancestors into account.
+    /// </summary>
     public bool Active
     {
         get;
@@ -61,11 +65,12 @@ public class Node : Behaviour
 
     public override bool IsActive => Active && Parent is { IsActive: true };
 
-    /// <summary>from the anchor to the pivot</summary>
+    /// <summary>The offset from the anchor to the pivot.</summary>
     public Vec2 At { get; set; }
 
     /// <summary>
-    /// its size, or, where its anchors lie apart, how much it is larger than the space between them
+    /// The node's size or, if AnchorMin and AnchorMax differ, the amount added to the space between
+    /// them.
     /// </summary>
     public Vec2 Size
     {
@@ -80,13 +85,13 @@ public class Node : Behaviour
     }
 
     /// <summary>
-    /// the point of this node that lies at At and that it turns and grows about, from (0, 0) to (1,
-    /// 1)
+    /// The point of this node that is placed at At and about which it rotates and scales, from (0,
+    /// 0) to (1, 1).
     /// </summary>
     public Vec2 Pivot { get; set; } = Vec2.Half;
 
     /// <summary>
-    /// the point of the parent that At counts from, from (0, 0) at its upper left to (1, 1)
+    /// The point of the parent that At is relative to, from (0, 0) at the upper left to (1, 1).
     /// </summary>
     public Vec2 Anchor
     {
@@ -98,13 +103,13 @@ public class Node : Behaviour
     public Vec2 AnchorMax { get; set; }
     public Vec2 Scale { get; set; } = Vec2.One;
 
-    /// <summary>degrees clockwise</summary>
+    /// <summary>The rotation in degrees clockwise.</summary>
     public float Turn { get; set; }
 
-    /// <summary>opacity, for its children too</summary>
+    /// <summary>The opacity, which also applies to the children.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>nodes with a higher order lie above their siblings</summary>
+    /// <summary>Nodes with a higher order are drawn above their siblings.</summary>
     public int Order
     {
         get;
@@ -115,22 +120,22 @@ public class Node : Behaviour
         }
     }
 
-    /// <summary>whether children are cut off at its edge</summary>
+    /// <summary>Whether children are clipped to this node's bounds.</summary>
     public bool Clips { get; set; }
 
     public float Width => Extent.X;
     public float Height => Extent.Y;
 
-    /// <summary>its real size</summary>
+    /// <summary>The actual size, including any stretch between the anchors.</summary>
     public Vec2 Extent =>
         AnchorMin == AnchorMax || Parent == null
             ? Size
             : (AnchorMax - AnchorMin) * Parent.Extent + Size;
 
-    /// <summary>its own rectangle, which begins at (0, 0)</summary>
+    /// <summary>The node's rectangle in local coordinates, starting at (0, 0).</summary>
     public SKRect Bounds => new(0, 0, Width, Height);
 
-    /// <summary>from its own units to its parent's</summary>
+    /// <summary>The transform from local coordinates to the parent's.</summary>
     public SKMatrix ToParent
     {
         get
@@ -170,16 +175,16 @@ public class Node : Behaviour
         }
     }
 
-    /// <summary>from its own units to those of the screen</summary>
+    /// <summary>The transform from local coordinates to screen coordinates.</summary>
     public SKMatrix ToScreen => Parent == null ? ToParent : Parent.ToScreen.PreConcat(ToParent);
 
     public Vec2 FromScreen(Vec2 point) =>
         ToScreen.TryInvert(out var inverse) ? inverse.MapPoint(point) : new(float.NaN, float.NaN);
 
-    /// <summary>a point given in this node's units, in those of another</summary>
+    /// <summary>Converts a point from this node's coordinates to another node's.</summary>
     public Vec2 PointIn(Node other, Vec2 point) => other.FromScreen(ToScreen.MapPoint(point));
 
-    /// <summary>makes it fill its parent but for these margins</summary>
+    /// <summary>Stretches this node over its parent, leaving these margins.</summary>
     public void Fill(float left = 0, float top = 0, float right = 0, float bottom = 0)
     {
         (AnchorMin, AnchorMax, Pivot) = (Vec2.Zero, Vec2.One, Vec2.Half);
@@ -200,7 +205,9 @@ public class Node : Behaviour
         }
     }
 
-    /// <summary>What lives elsewhere moves here and lives on.</summary>
+    /// <summary>
+    /// Adds a child. A child of another parent is moved here without being disabled in between.
+    /// </summary>
     public T Add<T>(T child, int? index = null)
         where T : Node
     {
@@ -225,7 +232,7 @@ public class Node : Behaviour
         component.SitOn(this);
     }
 
-    /// <summary>takes it out of its parent, from where it may move elsewhere</summary>
+    /// <summary>Removes this node from its parent without destroying it.</summary>
     public void Detach()
     {
         if (Parent == null)
@@ -241,7 +248,7 @@ public class Node : Behaviour
         Parent = null;
     }
 
-    /// <summary>destroys all children and lets go of them at once</summary>
+    /// <summary>Detaches all children now and destroys them at the end of the frame.</summary>
     public void Clear()
     {
         foreach (var child in Built.ToArray())
@@ -251,7 +258,7 @@ public class Node : Behaviour
         }
     }
 
-    /// <summary>this node or a component on it, whichever is a T</summary>
+    /// <summary>Returns this node if it is a T, otherwise its first component that is.</summary>
     public T? Get<T>()
         where T : class
     {
@@ -263,11 +270,11 @@ public class Node : Behaviour
         return null;
     }
 
-    /// <summary>the first T on this node or below it, depth first</summary>
+    /// <summary>Returns the first T on this node or its descendants, depth first.</summary>
     public T? Find<T>(bool evenInactive = false)
         where T : class => All<T>(evenInactive).FirstOrDefault();
 
-    /// <summary>every T on this node and below it, depth first</summary>
+    /// <summary>Returns every T on this node and its descendants, depth first.</summary>
     public IEnumerable<T> All<T>(bool evenInactive = false)
         where T : class
     {
@@ -282,7 +289,7 @@ public class Node : Behaviour
             yield return found;
     }
 
-    /// <summary>the first T on this node or above it</summary>
+    /// <summary>Returns the nearest T on this node or its ancestors.</summary>
     public T? FindAbove<T>()
         where T : class
     {
@@ -295,8 +302,8 @@ public class Node : Behaviour
     internal bool IsUnsettled { get; private set; } = true;
 
     /// <summary>
-    /// Lays out everything below it and then itself. The loop does it before drawing; call it where
-    /// a size is needed at once.
+    /// Lays out the descendants and then this node. The loop does this before drawing; call it
+    /// directly when a size is needed immediately.
     /// </summary>
     public void Settle()
     {
@@ -311,17 +318,19 @@ public class Node : Behaviour
         IsUnsettled = false;
     }
 
-    /// <summary>asks for a new layout before the next drawing</summary>
+    /// <summary>Requests a layout of this node and its ancestors before the next draw.</summary>
     public void Unsettle()
     {
         for (Node? node = this; node is { IsUnsettled: false }; node = node.Parent)
             node.IsUnsettled = true;
     }
 
-    /// <summary>places the children and fits its own size to them</summary>
+    /// <summary>Override to position the children and fit this node's size to them.</summary>
     protected virtual void Arrange() { }
 
-    /// <summary>its size, or its parent's, has changed</summary>
+    /// <summary>
+    /// Called when the node's size has changed, directly or by stretching with its parent.
+    /// </summary>
     protected virtual void OnResize() { }
 
     void Resized()
@@ -334,17 +343,17 @@ public class Node : Behaviour
     }
 
     /// <summary>
-    /// whether the pointer hits it; widgets are touchable, other nodes only when asked
+    /// Whether the pointer can hit this node. By default only widgets are touchable.
     /// </summary>
     public bool IsTouchable { get; set; }
 
-    /// <summary>touches go through it and all that stands on it</summary>
+    /// <summary>Whether the pointer ignores this node and all its descendants.</summary>
     public bool LetsTouchesThrough { get; set; }
 
-    /// <summary>whether a point in its own units hits it</summary>
+    /// <summary>Whether a point in local coordinates hits this node.</summary>
     public virtual bool Covers(Vec2 point) => Bounds.Contains(point);
 
-    /// <summary>adds what is touched at a point of the parent, from the uppermost down</summary>
+    /// <summary>Adds the nodes hit at a point in the parent's coordinates, topmost first.</summary>
     internal void Collect(Vec2 outside, List<Node> hits)
     {
         if (!Active || LetsTouchesThrough || !ToParent.TryInvert(out var inverse))
@@ -359,10 +368,10 @@ public class Node : Behaviour
             hits.Add(this);
     }
 
-    /// <summary>what lies under its children</summary>
+    /// <summary>Draws below the children.</summary>
     protected virtual void Draw(Canvas canvas) { }
 
-    /// <summary>what lies over its children</summary>
+    /// <summary>Draws above the children.</summary>
     protected virtual void DrawAbove(Canvas canvas) { }
 
     private protected virtual void DrawChildren(Canvas canvas)
@@ -387,7 +396,7 @@ public class Node : Behaviour
         canvas.Leave(outside);
     }
 
-    /// <summary>a part of it as it looks at this moment, with all that stands on it</summary>
+    /// <summary>Renders an area of this node and its descendants to a new bitmap.</summary>
     public Bitmap Photograph(SKRect area) =>
         Bitmaps.Paint(
             area,
@@ -401,7 +410,7 @@ public class Node : Behaviour
             }
         );
 
-    /// <summary>A look that cannot be drawn is reported once and left out.</summary>
+    /// <summary>If Draw throws, the exception is logged and the node is not drawn again.</summary>
     void Show(Canvas canvas)
     {
         try
@@ -415,7 +424,7 @@ public class Node : Behaviour
         }
     }
 
-    /// <summary>children from the lowest to the highest</summary>
+    /// <summary>The children from bottom to top.</summary>
     internal Node[] InOrder => drawOrder ??= [.. Built.OrderBy(static child => child.Order)];
 
     internal void Forget(Component component) => components.Remove(component);

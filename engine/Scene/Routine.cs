@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace MorvellanEngine;
 
-/// <summary>something that a routine can wait for by yielding it</summary>
+/// <summary>A condition that a routine can wait for by yielding it.</summary>
 public interface IWait
 {
     bool IsOver { get; }
 }
 
-/// <summary>yielded by a routine: go on after these seconds of game time</summary>
+/// <summary>Yield this from a routine to wait for a number of seconds of game time.</summary>
 public sealed class Seconds(float seconds) : IWait
 {
     readonly double end = Clock.Now + seconds;
@@ -17,9 +17,9 @@ public sealed class Seconds(float seconds) : IWait
 }
 
 /// <summary>
-/// A procedure that is stepped once per frame. A yield of nothing waits for the next frame, a yield
-/// of a wait or a task until that is over; a yielded routine runs to its end first and, if it needs
-/// no frame, costs none.
+/// A coroutine that is stepped once per frame. Yielding null waits for the next frame; yielding an
+/// IWait or a task waits until that is over. A yielded enumerator runs to its end first, within the
+/// same frame unless it waits itself.
 /// </summary>
 public sealed class Routine(IEnumerator steps) : IWait
 {
@@ -30,7 +30,7 @@ public sealed class Routine(IEnumerator steps) : IWait
 
     public bool IsOver => isStopped || running.Count == 0;
 
-    /// <summary>false when the routine has ended</summary>
+    /// <summary>Returns false once the routine has ended.</summary>
     public bool Step()
     {
         isStepping = true;
@@ -58,7 +58,7 @@ public sealed class Routine(IEnumerator steps) : IWait
         return !IsOver;
     }
 
-    /// <summary>ends it early; its clean-up runs</summary>
+    /// <summary>Ends the routine early and runs its finally blocks.</summary>
     public void Stop()
     {
         isStopped = true;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// How the portrait page of 1080 x 1920 units lies in a window of any size: whole, in the middle,
-/// with free space at the sides. Only a window taller than 16:9 makes the page itself taller.
+/// Fits the portrait page of 1080 x 1920 units into a window of any size, centred and with free
+/// space at the sides. Only a window taller than 16:9 makes the page itself taller.
 /// </summary>
 public static class Screen
 {
@@ -14,13 +14,15 @@ public static class Screen
     public static int PixelWidth { get; private set; } = Width;
     public static int PixelHeight { get; private set; } = Height;
 
-    /// <summary>pixels of a unit</summary>
+    /// <summary>Pixels per unit.</summary>
     public static float PixelScale { get; private set; } = 1;
 
-    /// <summary>the page in units</summary>
+    /// <summary>The size of the page in units.</summary>
     public static Vec2 Size { get; private set; } = (Width, Height);
 
-    /// <summary>the whole window in units of the page, whose upper left is (0, 0)</summary>
+    /// <summary>
+    /// The whole window in page coordinates, where (0, 0) is the page's upper left.
+    /// </summary>
     public static SKRect Window { get; private set; } = new(0, 0, Width, Height);
 
     public static SKMatrix ToPixels =>

@@ -4,7 +4,7 @@ public static class ScreenPlace
 {
     extension(Node node)
     {
-        /// <summary>where its pivot lies, in units of the screen, whatever it stands in</summary>
+        /// <summary>The position of the node's pivot in screen coordinates.</summary>
         public Vec2 Place
         {
             get => node.ToScreen.MapPoint(node.Pivot * node.Extent);

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace MorvellanEngine;
 
-/// <summary>Events stay on this device: one JSON line each, at the end of a file.</summary>
+/// <summary>
+/// Appends events to a local file, one JSON line each. Nothing leaves the device.
+/// </summary>
 public static class Analytics
 {
     public static string File { get; set; } = Path.Combine(UserFolder.Path, "events.jsonl");

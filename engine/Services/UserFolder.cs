@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>Where this player's files lie on this computer.</summary>
+/// <summary>The folder that holds this user's files.</summary>
 public static class UserFolder
 {
     public static string Path { get; set; } =
@@ -12,14 +12,16 @@ public static class UserFolder
             AppDomain.CurrentDomain.FriendlyName
         );
 
-    /// <summary>null when there is none</summary>
+    /// <summary>Returns null if the file does not exist.</summary>
     public static byte[]? Read(string name)
     {
         string file = System.IO.Path.Combine(Path, name);
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
-    /// <summary>The old file stays whole until the new one is.</summary>
+    /// <summary>
+    /// Replaces the file atomically, so that a failed write leaves the old contents intact.
+    /// </summary>
     public static void Write(string name, byte[] body)
     {
         Directory.CreateDirectory(Path);

@@ -1,21 +1,21 @@
 namespace MorvellanEngine;
 
-/// <summary>sounds by name</summary>
+/// <summary>A set of audio clips by name.</summary>
 public sealed class AudioBundle(params IEnumerable<AudioClip> clips)
 {
     readonly Dictionary<string, AudioClip> named = clips.ToDictionary(clip => clip.Name);
 
     public IReadOnlyCollection<AudioClip> Clips => named.Values;
 
-    /// <summary>none when there is no such sound</summary>
+    /// <summary>Returns null if there is no such clip.</summary>
     public AudioClip? Load(string name) => named.GetValueOrDefault(name);
 
-    /// <summary>makes them all, one after the other, while the game goes on</summary>
+    /// <summary>Synthesises all clips in the background, one after the other.</summary>
     public async Task Prepare()
     {
         foreach (var clip in named.Values)
             await clip.Prepare();
-        // Making sounds leaves more behind than all of them keep.
+        // Synthesis leaves more garbage than the finished clips occupy.
         await Task.Run(() => GC.Collect(2, GCCollectionMode.Aggressive));
     }
 }

@@ -1,24 +1,24 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// A sound that can be played. Its recipe makes it, on another thread, when it is first wanted.
+/// A playable sound. The recipe synthesises it on another thread when it is first needed.
 /// </summary>
 public sealed class AudioClip(string name, Func<Wave> recipe)
 {
-    /// <summary>samples per second, everywhere</summary>
+    /// <summary>The sample rate of all audio, in hertz.</summary>
     public const int Rate = 48000;
 
     readonly Lazy<Task<short[]>> making = new(() => Task.Run(() => Make(name, recipe)));
 
     public string Name => name;
 
-    /// <summary>seconds; 0 while it is being made</summary>
+    /// <summary>The length in seconds, or 0 until synthesis has finished.</summary>
     public float Length => Samples?.Length / 2f / Rate ?? 0;
 
-    /// <summary>left and right in turn; nothing while it is being made</summary>
+    /// <summary>The interleaved stereo samples, or null until synthesis has finished.</summary>
     public short[]? Samples => making.Value.IsCompleted ? making.Value.Result : null;
 
-    /// <summary>makes it now, so that it is there when it is to be heard</summary>
+    /// <summary>Starts synthesis now, so that the clip is ready when it is played.</summary>
     public Task Prepare() => making.Value;
 
     static short[] Make(string name, Func<Wave> recipe)

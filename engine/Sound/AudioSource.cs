@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>Plays sounds. They end when its object is deactivated or destroyed.</summary>
+/// <summary>Plays sounds. They stop when the node is deactivated or destroyed.</summary>
 public sealed class AudioSource : Component
 {
     readonly List<Voice> once = [];
@@ -9,12 +9,12 @@ public sealed class AudioSource : Component
 
     public AudioClip? Clip { get; set; }
 
-    /// <summary>whose volume counts beside its own</summary>
+    /// <summary>The mixer group whose volume is multiplied with this source's.</summary>
     public MixerGroup? Output { get; set; }
 
     public bool Loop { get; set; }
 
-    /// <summary>from 0 to 1</summary>
+    /// <summary>The volume, from 0 to 1.</summary>
     public float Volume
     {
         get;
@@ -29,7 +29,7 @@ public sealed class AudioSource : Component
 
     public bool IsPlaying => voice is { IsOver: false };
 
-    /// <summary>seconds from the beginning of the clip</summary>
+    /// <summary>The playback position in seconds.</summary>
     public float Time
     {
         get => IsPlaying ? voice!.Time : start;
@@ -41,7 +41,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>plays the clip from Time on</summary>
+    /// <summary>Plays the clip, starting at Time.</summary>
     public void Play()
     {
         float from = start;
@@ -50,7 +50,7 @@ public sealed class AudioSource : Component
             voice = Begin(Clip, Loop, from);
     }
 
-    /// <summary>plays a clip to its end beside all others</summary>
+    /// <summary>Plays a clip to its end without interrupting other sounds.</summary>
     public void PlayOnce(AudioClip? clip)
     {
         if (clip == null || !IsActive)

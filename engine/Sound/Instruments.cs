@@ -1,14 +1,13 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// Single sounds of instruments and things, each about as loud as the others. They are made from a
-/// few lines of arithmetic and always come out the same.
+/// Deterministic synthesis of single notes and noises, all at roughly the same loudness.
 /// </summary>
 public static class Instruments
 {
     /// <summary>
-    /// Something struck that rings: each part has its frequency, its strength and the seconds until
-    /// it is silent.
+    /// A struck sound made of decaying sine partials, each with a frequency, a strength and a decay
+    /// time.
     /// </summary>
     public static float[] Ring(params (float Frequency, float Strength, float Seconds)[] parts)
     {
@@ -30,7 +29,7 @@ public static class Instruments
         return sound;
     }
 
-    /// <summary>little steel bars over wood</summary>
+    /// <summary>A celesta: small steel bars over wooden resonators.</summary>
     public static float[] Celesta(float pitch, float seconds = 3.4f) =>
         Ring(
             (pitch, .62f, seconds),
@@ -41,7 +40,7 @@ public static class Instruments
             (310, .12f, .05f)
         );
 
-    /// <summary>thin steel teeth, plucked by pins</summary>
+    /// <summary>A music box: thin plucked steel teeth.</summary>
     public static float[] MusicBox(float pitch, float seconds = 2.5f) =>
         Ring(
             (pitch, .5f, seconds),
@@ -71,10 +70,7 @@ public static class Instruments
             (pitch * 6.63f, .06f, seconds * .12f)
         );
 
-    /// <summary>
-    /// A string over a wooden body: a short noise runs round and round and loses its edge. Soft,
-    /// from 0 to 1, is the flesh of the finger.
-    /// </summary>
+    /// <summary>A plucked string (Karplus-Strong). Soft, from 0 to 1, dulls the attack.</summary>
     public static float[] Pluck(float pitch, float seconds = 4, float soft = .5f)
     {
         var random = new Random((int)(pitch * 16));
@@ -113,8 +109,7 @@ public static class Instruments
     }
 
     /// <summary>
-    /// A reed on a wooden tube: mostly odd overtones, more of them the harder it is blown. Breath
-    /// is from 0 to 1.
+    /// A clarinet: mostly odd overtones. Breath, from 0 to 1, makes the tone brighter.
     /// </summary>
     public static float[] Clarinet(float pitch, float seconds, float breath = .6f)
     {
@@ -142,9 +137,7 @@ public static class Instruments
         return sound;
     }
 
-    /// <summary>
-    /// A skin over a wooden frame. High strokes near the edge ring, low ones in the middle boom.
-    /// </summary>
+    /// <summary>A frame drum. Slap is the strength of the noise at the attack.</summary>
     public static float[] HandDrum(float pitch, float seconds = .5f, float slap = .3f)
     {
         var sound = Ring(
@@ -158,8 +151,8 @@ public static class Instruments
     }
 
     /// <summary>
-    /// Air, paper, fire: noise around a frequency, both it and the strength told for every moment
-    /// from 0 to 1. A small width whistles, a large one hisses.
+    /// Band-pass filtered noise. Frequency and strength are functions of the progress from 0 to 1.
+    /// A small width whistles and a large one hisses.
     /// </summary>
     public static float[] Noise(
         float seconds,
@@ -189,7 +182,7 @@ public static class Instruments
         return sound;
     }
 
-    /// <summary>Many tiny breaks one after the other, as of stiff paper or burning wood.</summary>
+    /// <summary>Many short random clicks, like crumpled paper or burning wood.</summary>
     public static float[] Crackle(
         float seconds,
         float perSecond,
@@ -210,12 +203,14 @@ public static class Instruments
     }
 
     /// <summary>
-    /// rises from silence to its full strength at this moment, from 0 to 1, and falls back
+    /// An envelope that rises from silence to full strength at peak, from 0 to 1, and then decays.
     /// </summary>
     public static Func<float, float> Swell(float peak, float sharpness = 2) =>
         t => t < peak ? t / peak : MathF.Pow((1 - t) / (1 - peak), sharpness);
 
-    /// <summary>lays another sound into this one, as far as there is room</summary>
+    /// <summary>
+    /// Mixes another sound into this one in place. Anything past the end is dropped.
+    /// </summary>
     public static float[] With(this float[] sound, float[] other, float at = 0, float gain = 1)
     {
         int start = Wave.Count(at);
@@ -226,7 +221,9 @@ public static class Instruments
 
     public static float[] Backwards(this float[] sound) => [.. sound.Reverse()];
 
-    /// <summary>One turn of a clarinet's wave. The overtones grow weaker by this power.</summary>
+    /// <summary>
+    /// One period of a clarinet's waveform. Overtones weaken by the power of rolloff.
+    /// </summary>
     static float[] Cycle(float pitch, float fall)
     {
         var cycle = new float[1024];

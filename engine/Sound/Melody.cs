@@ -3,9 +3,9 @@ using System.Globalization;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Written music, such as "A4 C5:2 (A3 E4) - | G#4:.5": notes with their beats where these are not
-/// 1, chords in brackets, "-" for silence. The first note after a bar line is played a little
-/// stronger.
+/// Plays a music notation such as "A4 C5:2 (A3 E4) - | G#4:.5": notes with their length in beats if
+/// it is not 1, chords in brackets and "-" for a rest. The first note of a bar is slightly
+/// accented.
 /// </summary>
 public static class Melody
 {
@@ -26,8 +26,8 @@ public static class Melody
     ];
 
     /// <summary>
-    /// Lets an instrument play it; it is given the pitch and the seconds of each note. Like a
-    /// player, it is never quite on time.
+    /// Adds the notes to a wave, with small random variations in timing and strength. The
+    /// instrument receives each note's pitch and duration in seconds.
     /// </summary>
     public static Wave Play(
         this Wave wave,
@@ -52,7 +52,7 @@ public static class Melody
         return wave;
     }
 
-    /// <summary>every note with its beginning and its length in beats</summary>
+    /// <summary>Returns every note with its start and length in beats.</summary>
     public static IEnumerable<(string Name, float Start, float Beats, bool OpensBar)> Read(
         string notes
     )
@@ -82,7 +82,7 @@ public static class Melody
         }
     }
 
-    /// <summary>of a name such as "F#4", in hertz</summary>
+    /// <summary>Returns the frequency in hertz of a note such as "F#4".</summary>
     public static float Pitch(string name)
     {
         int octave = name[^1] - '0',

@@ -1,15 +1,15 @@
 namespace MorvellanEngine;
 
-/// <summary>sounds that share a volume</summary>
+/// <summary>A group of sounds that share a volume.</summary>
 public sealed class MixerGroup(MixerGroup? parent = null)
 {
-    /// <summary>from 0 to 1</summary>
+    /// <summary>The volume, from 0 to 1.</summary>
     public float Volume { get; set; } = 1;
 
     internal float Gain => Volume * (parent?.Gain ?? 1);
 }
 
-/// <summary>The groups that the player sets the volume of, also by name.</summary>
+/// <summary>The mixer groups whose volumes the player can set.</summary>
 public sealed class Mixer
 {
     public Mixer() => (Music, Effects, Interface) = (new(Master), new(Master), new(Master));
@@ -19,7 +19,9 @@ public sealed class Mixer
     public MixerGroup Effects { get; }
     public MixerGroup Interface { get; }
 
-    /// <summary>"MasterVolume", "BGMVolume", "SFXVolume" or "UIVolume", from 0 to 1</summary>
+    /// <summary>
+    /// The volume named "MasterVolume", "BGMVolume", "SFXVolume" or "UIVolume", from 0 to 1.
+    /// </summary>
     public float this[string volume]
     {
         get => Named(volume).Volume;

@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// Eight echoes that feed each other and lose their brightness on the way: a small wooden room.
+/// The reverb of a small wooden room: a feedback network of eight damped delay lines.
 /// </summary>
 sealed class Room
 {
@@ -13,7 +13,7 @@ sealed class Room
         losses;
     int time;
 
-    /// <summary>seconds until it is silent</summary>
+    /// <summary>Creates a reverb that decays to silence in this many seconds.</summary>
     public Room(float seconds) =>
         losses = [.. ways.Select(way => MathF.Pow(10, -3 * way / (seconds * AudioClip.Rate)))];
 

@@ -5,10 +5,10 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// <summary>The sound device. Without one, everything plays on in silence.</summary>
+/// <summary>The audio device. Without one, playback still advances, silently.</summary>
 static unsafe class Speaker
 {
-    /// <summary>where loud moments begin to be rounded off</summary>
+    /// <summary>The amplitude above which samples are soft-clipped.</summary>
     const float Knee = .8f;
 
     static readonly List<Voice> voices = [];
@@ -50,7 +50,7 @@ static unsafe class Speaker
             voices.Add(voice);
     }
 
-    /// <summary>moves all sounds on where no device does</summary>
+    /// <summary>Advances all voices if there is no device to do so.</summary>
     public static void Skip(float seconds)
     {
         if (IsOpen)

@@ -1,6 +1,6 @@
 namespace MorvellanEngine;
 
-/// <summary>plays a film and lets an audio source sound it</summary>
+/// <summary>The base of components that play a video, with its sound on an audio source.</summary>
 public abstract class VideoPlayer : Component
 {
     public AudioSource? Sound { get; set; }

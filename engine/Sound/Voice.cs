@@ -1,8 +1,7 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// One playing of a clip. The thread of the sound device moves it on; without a device, the frames
-/// do.
+/// One playback of a clip. The audio thread advances it or, without a device, the game loop.
 /// </summary>
 sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
 {
@@ -14,10 +13,10 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
     public bool IsOver { get; private set; }
     public float Time => next / (float)AudioClip.Rate;
 
-    /// <summary>It fades within milliseconds: a sudden end would click.</summary>
+    /// <summary>Fades out within milliseconds, because an abrupt stop would click.</summary>
     public void Stop() => isEnding = true;
 
-    /// <summary>adds what comes next to a piece of sound, left and right in turn</summary>
+    /// <summary>Adds the next samples to an interleaved stereo buffer.</summary>
     public void Mix(Span<float> sound)
     {
         var made = clip.Samples;
@@ -44,7 +43,8 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
     }
 
     /// <summary>
-    /// The samples, with the next one among them. None while they are being made and after the end.
+    /// Wraps or ends the playback position and returns the samples. Returns null during synthesis
+    /// and after the end.
     /// </summary>
     short[]? Find(short[]? samples)
     {

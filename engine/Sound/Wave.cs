@@ -1,16 +1,17 @@
 namespace MorvellanEngine;
 
-/// <summary>A sound while it is being made: single sounds are laid on its two channels.</summary>
+/// <summary>A stereo buffer that single sounds are mixed into to build a clip.</summary>
 public sealed class Wave(float seconds, bool loops = false)
 {
     readonly float[] left = new float[Count(seconds)],
         right = new float[Count(seconds)];
 
-    /// <summary>samples of a channel</summary>
+    /// <summary>Converts seconds to samples per channel.</summary>
     public static int Count(float seconds) => (int)(seconds * AudioClip.Rate);
 
     /// <summary>
-    /// Side goes from -1, left, to 1. In a loop, what rings past the end goes on at the beginning.
+    /// Mixes in a sound. Side pans from -1 (left) to 1 (right). In a loop, whatever runs past the
+    /// end wraps to the start.
     /// </summary>
     public Wave Add(float[] sound, float at = 0, float gain = 1, float side = 0)
     {
@@ -30,11 +31,11 @@ public sealed class Wave(float seconds, bool loops = false)
         return this;
     }
 
-    /// <summary>lets it sound in a room that takes these seconds to fall silent</summary>
+    /// <summary>Adds reverb that takes room seconds to decay.</summary>
     public Wave In(float room, float share = .25f)
     {
         var echo = new Room(room);
-        // A loop begins in what its own end left in the room.
+        // A loop starts with the reverb tail of its own end.
         for (
             int i = loops ? Math.Max(0, left.Length - Count(room)) : left.Length;
             i < left.Length;
@@ -51,8 +52,8 @@ public sealed class Wave(float seconds, bool loops = false)
     }
 
     /// <summary>
-    /// Makes it as loud as this, from 0 to 1, where it is loudest, so that sounds made in different
-    /// ways fit together.
+    /// Normalises the loudest passage to this loudness, from 0 to 1, so that different sounds
+    /// match.
     /// </summary>
     public Wave Level(float loudness)
     {
@@ -64,7 +65,9 @@ public sealed class Wave(float seconds, bool loops = false)
         return this;
     }
 
-    /// <summary>The strongest tenth of a second. Low tones count less, as for the ear.</summary>
+    /// <summary>
+    /// The RMS of the loudest tenth of a second, high-pass filtered to approximate hearing.
+    /// </summary>
     float Loudness
     {
         get
@@ -94,7 +97,7 @@ public sealed class Wave(float seconds, bool loops = false)
             end = Count(.004f);
         for (int i = 0; i < left.Length; i++)
         {
-            // Ends that are not silent would click.
+            // Without a short fade, the start and the end would click.
             float fade = loops
                 ? 1
                 : MathF.Min(1, MathF.Min(i / start, (left.Length - 1 - i) / end));

@@ -4,8 +4,7 @@ using Topten.RichTextKit;
 namespace MorvellanEngine;
 
 /// <summary>
-/// A typeface as texts use it, with its partner for Korean. Letters that both lack come from other
-/// fonts.
+/// A font paired with its Korean counterpart. Characters that both lack come from fallback fonts.
 /// </summary>
 public sealed class Face(string font, string korean, float lineHeight, Face? bold = null)
 {
@@ -15,12 +14,12 @@ public sealed class Face(string font, string korean, float lineHeight, Face? bol
 
     public SKTypeface Korean => Typefaces.Load(korean);
 
-    /// <summary>distance of the lines as a multiple of the text size</summary>
+    /// <summary>The line spacing as a multiple of the text size.</summary>
     public float LineHeight => lineHeight;
 
     public Face Bold => bold ?? this;
 
-    /// <summary>height of the capitals as a part of the text size</summary>
+    /// <summary>The height of capitals as a fraction of the text size.</summary>
     internal float CapHeight => capHeight ??= Measure();
 
     float Measure()
@@ -53,8 +52,7 @@ static class Typefaces
     }
 
     /// <summary>
-    /// Finds a font for a letter that the wanted one lacks: the Korean ones know many signs and
-    /// Japanese too.
+    /// Finds a font for a missing character: the theme's fallback first, then the system's.
     /// </summary>
     sealed class Substitutes : ICharacterMatcher
     {

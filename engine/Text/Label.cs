@@ -2,12 +2,10 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
-/// <summary>
-/// A text on the screen: its own, or the translation of a term, which follows the language.
-/// </summary>
+/// <summary>Shows a literal text, or the translation of a term in the current language.</summary>
 public class Label : Cutout
 {
-    /// <summary>the term of a label that shows its own text</summary>
+    /// <summary>The term that unbinds a label from translation.</summary>
     public const string NoTerm = "NULL";
 
     TextStyle style = new();
@@ -17,7 +15,7 @@ public class Label : Cutout
     bool isStale;
     int typed = int.MaxValue;
 
-    /// <summary>Rich text as it stands. Setting it frees the label from its term.</summary>
+    /// <summary>The rich text that is shown. Setting it unbinds the label from its term.</summary>
     public string Text
     {
         get
@@ -35,8 +33,8 @@ public class Label : Cutout
     }
 
     /// <summary>
-    /// The term whose translation it shows, or the term itself when it has none. "NULL" frees the
-    /// label and leaves its text.
+    /// The term whose translation is shown; a term without a translation is shown itself. NoTerm
+    /// unbinds the label and keeps its text.
     /// </summary>
     public string Term
     {
@@ -50,7 +48,7 @@ public class Label : Cutout
         }
     }
 
-    /// <summary>sets a named parameter of its term</summary>
+    /// <summary>Sets a named parameter of the label's term.</summary>
     public void Set(string name, string value) => TextParameters.On(this).Set(name, value);
 
     public TextStyle Style
@@ -125,7 +123,7 @@ public class Label : Cutout
         set => Style = style with { LineHeight = value };
     }
 
-    /// <summary>in which directions it takes its size from its text</summary>
+    /// <summary>The directions in which the label takes its size from its text.</summary>
     public Fit Fit
     {
         get;
@@ -137,7 +135,7 @@ public class Label : Cutout
     }
 
     /// <summary>
-    /// the width of the text without line breaks of its own, and its height at the present width
+    /// The width of the unwrapped text, and the text's height at the label's current width.
     /// </summary>
     public Vec2 Preferred
     {
@@ -150,10 +148,10 @@ public class Label : Cutout
         }
     }
 
-    /// <summary>how many letters and pictures its text has</summary>
+    /// <summary>The number of letters and inline pictures in the text.</summary>
     public int Letters => Typeset.Letters;
 
-    /// <summary>how many of them show</summary>
+    /// <summary>The number of letters that are visible, for a typewriter effect.</summary>
     public int Typed
     {
         get => Math.Min(typed, Letters);
@@ -179,7 +177,7 @@ public class Label : Cutout
 
     bool IsBound => term is not (null or "" or NoTerm);
 
-    /// <summary>asks for a new translation before it is next shown or read</summary>
+    /// <summary>Translates the term again before the text is next drawn or read.</summary>
     internal void Retell()
     {
         if (!IsBound)

@@ -1,14 +1,12 @@
 namespace MorvellanEngine;
 
-/// <summary>
-/// Texts that appear letter by letter and numbers that run. Complete() jumps to the end.
-/// </summary>
+/// <summary>Typewriter and counter animations for labels.</summary>
 public static class LabelMotion
 {
     extension(Label label)
     {
         /// <summary>
-        /// Types the text of the label. Tags and pictures stay whole but take their time too.
+        /// Reveals the text letter by letter. The duration counts the characters of tags too.
         /// </summary>
         public Tween Type(float secondsPerLetter = .05f)
         {
@@ -19,9 +17,7 @@ public static class LabelMotion
                 .OwnedBy(label);
         }
 
-        /// <summary>
-        /// Runs a number through the label, written as it is or in words of its own.
-        /// </summary>
+        /// <summary>Counts from one number to another, formatted by write if it is given.</summary>
         public Tween Count(int from, int to, float seconds, Func<int, string>? write = null)
         {
             void Show(float t)

@@ -6,26 +6,25 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// The tags inside texts: color, size, b, nobr, br and sprite. Unknown ones stand as text.
+/// Parses the rich text tags color, size, b, nobr, br and sprite. Unknown tags are shown as text.
 /// </summary>
 public static partial class Markup
 {
-    /// <summary>joins the letters on its two sides: no line ends between them</summary>
+    /// <summary>Prevents a line break between its two neighbours.</summary>
     internal const char Glue = '\u2060';
 
     const char HardSpace = '\u00a0';
 
-    /// <summary>From here on scripts write without spaces.</summary>
+    /// <summary>Scripts from this code point on are written without spaces.</summary>
     const int EastAsian = 0x2e80;
 
     /// <summary>
-    /// Makes a text that a player has written safe to show: no tag and no parameter in it takes
-    /// effect.
+    /// Escapes text written by a player, so that no tag or parameter in it takes effect.
     /// </summary>
     public static string Escape(string text) =>
         text.Replace("<", $"<{Glue}").Replace("{[", $"{{{Glue}[");
 
-    /// <summary>the letters of a text, without its tags and pictures</summary>
+    /// <summary>Returns the text without tags and inline pictures.</summary>
     public static string Plain(string text)
     {
         var letters = Read(text, new())
@@ -46,7 +45,7 @@ public static partial class Markup
     )]
     private static partial Regex Tag { get; }
 
-    /// <summary>splits a text into parts of one look each</summary>
+    /// <summary>Splits a text into runs of one style each.</summary>
     internal static List<(string Text, Pen Pen)> Read(string text, TextStyle style)
     {
         var reader = new Reader(style);
@@ -103,13 +102,16 @@ public static partial class Markup
             letters.Clear();
         }
 
-        /// <summary>Korean lines end at spaces only, like English ones.</summary>
+        /// <summary>
+        /// Whether a line break between two characters is forbidden. Korean breaks only at spaces,
+        /// like English.
+        /// </summary>
         bool Holds(char a, char b) =>
             !char.IsWhiteSpace(a)
             && !char.IsWhiteSpace(b)
             && (IsHangul(a) || IsHangul(b) || whole > 0 && (CanEndLine(a) || CanEndLine(b)));
 
-        /// <summary>false when the tag makes no sense</summary>
+        /// <summary>Returns false if the tag's value is invalid.</summary>
         public bool Apply(Match tag)
         {
             string value = tag.Groups["value"].Value;
@@ -173,7 +175,7 @@ public static partial class Markup
         }
 
         /// <summary>
-        /// Coloured words of a reading text are bold: colour alone would carry too little.
+        /// Coloured words are also bold, because colour alone does not stand out enough.
         /// </summary>
         Pen Pen()
         {
@@ -184,7 +186,9 @@ public static partial class Markup
         }
     }
 
-    /// <summary>whether it is a letter of a word that should stay in one line</summary>
+    /// <summary>
+    /// Whether the character belongs to a word that should not be split across lines.
+    /// </summary>
     internal static bool IsInWord(int letter) =>
         letter is Glue or < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);

@@ -3,10 +3,12 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// <summary>the look of a part of a text: letters, or one picture in their place</summary>
+/// <summary>The style of a run of text, or of one inline picture.</summary>
 sealed class Pen : Style
 {
-    /// <summary>Pictures are set as a letter of no size that keeps their width free.</summary>
+    /// <summary>
+    /// A picture is laid out as a tiny letter whose spacing reserves the picture's width.
+    /// </summary>
     const float Nothing = .01f;
 
     public Pen(SKTypeface typeface, float size, SKColor colour, string? sprite = null)
@@ -21,11 +23,11 @@ sealed class Pen : Style
     public float Size { get; }
     public string? Sprite { get; }
 
-    /// <summary>width and height of its picture</summary>
+    /// <summary>The width and height of the inline picture.</summary>
     public float Width { get; }
 }
 
-/// <summary>gives the text library the typeface that a pen already knows</summary>
+/// <summary>Gives the text library the typeface that is stored in a pen.</summary>
 sealed class PenFonts : FontMapper
 {
     public static readonly PenFonts Instance = new();

@@ -3,14 +3,14 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// A piece of a set text: letters of one look in one line, or a picture. Order says for each glyph
-/// which letter of the whole text it belongs to.
+/// A laid-out run: glyphs of one style in one line, or a picture. LetterIndices maps each glyph to
+/// its letter in the whole text.
 /// </summary>
 sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Places, int[] Order)
 {
     public bool IsPicture => Pen.Sprite != null;
 
-    /// <summary>all that it covers</summary>
+    /// <summary>The painted area.</summary>
     public SKRect Area
     {
         get
@@ -29,7 +29,7 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
         }
     }
 
-    /// <summary>a picture stands around the middle of the capitals beside it</summary>
+    /// <summary>An inline picture is centred vertically on its position.</summary>
     SKRect Box => SKRect.Create(Places[0].X, Places[0].Y - Pen.Width / 2, Pen.Width, Pen.Width);
 
     public static SKRect Union(SKRect a, SKRect b) =>
@@ -37,7 +37,7 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
         : a.IsEmpty ? b
         : SKRect.Union(a, b);
 
-    /// <summary>paints those of its glyphs that belong to the first letters of the text</summary>
+    /// <summary>Paints the glyphs whose letter index is below the given count.</summary>
     public void Write(SKCanvas canvas, int letters, SKPaint paint)
     {
         int count = 0;

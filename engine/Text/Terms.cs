@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Answers for named parameters that no label and nothing above it knows. None when it does not
-/// know either.
+/// Supplies text parameters that neither a label nor its ancestors define. Returns null for an
+/// unknown name.
 /// </summary>
 public interface IParameterSource
 {
@@ -13,8 +13,8 @@ public interface IParameterSource
 }
 
 /// <summary>
-/// The texts of the game in every language: a folder per language, with files that map terms to
-/// texts. What a language lacks is taken from English.
+/// The game's texts in every language: one folder per language, with files that map terms to texts.
+/// Missing texts fall back to English.
 /// </summary>
 public static class Terms
 {
@@ -24,7 +24,9 @@ public static class Terms
     static readonly HashSet<(string Language, string Term)> missing = [];
     static readonly List<IParameterSource> sources = [];
 
-    /// <summary>the language of the translation that is being put together</summary>
+    /// <summary>
+    /// Overrides Language while Translate runs, so that nested terms use the same language.
+    /// </summary>
     static string? spoken;
 
     public static event Action? LanguageChanged;
@@ -41,13 +43,13 @@ public static class Terms
         }
     } = Assets.Path("texts");
 
-    /// <summary>the codes of all languages that have texts</summary>
+    /// <summary>The codes of all languages that have texts.</summary>
     public static string[] Languages =>
         new DirectoryInfo(Folder) is { Exists: true } texts
             ? [.. texts.GetDirectories().Select(static language => language.Name).Order()]
             : [];
 
-    /// <summary>the code of the current language</summary>
+    /// <summary>The code of the current language.</summary>
     public static string Language
     {
         get;
@@ -73,17 +75,17 @@ public static class Terms
         Retell();
     }
 
-    /// <summary>every term that a language has a text for</summary>
+    /// <summary>Returns every term that has a text in this language.</summary>
     public static IReadOnlyCollection<string> All(string language) => Table(language).Keys;
 
     /// <summary>
-    /// whether there is a text for this term, or for each of several joined with "|"
+    /// Whether the term has a text. Of several terms joined with "|", each must have one.
     /// </summary>
     public static bool Has(string term) => Find(term) != null;
 
     /// <summary>
-    /// The text of a term as it stands in the table, parameters not filled in. Terms joined with
-    /// "|" give their texts one after the other.
+    /// Returns a term's text without filling in parameters, or null. Terms joined with "|" give
+    /// their texts concatenated.
     /// </summary>
     public static string? Find(string term, string? language = null)
     {
@@ -96,8 +98,8 @@ public static class Terms
     }
 
     /// <summary>
-    /// The text of a term with its parameters: those on the root or nearest above it, then those of
-    /// the global sources. Parameters that nobody knows stay as they stand.
+    /// Returns a term's text with its parameters filled in, first from the root and its ancestors,
+    /// then from the global sources. Unknown parameters are left as they are.
     /// </summary>
     public static string Translate(string term, Node? root = null, string? language = null)
     {
@@ -117,11 +119,11 @@ public static class Terms
         }
     }
 
-    /// <summary>puts in the parameters that a text names</summary>
+    /// <summary>Fills in the parameters of a text.</summary>
     public static string Fill(string text, Node? root = null) => Fill(text, root, []);
 
     /// <summary>
-    /// tells the labels on and below this object that their texts may have changed
+    /// Marks the translations of all labels on this node and its descendants as stale.
     /// </summary>
     internal static void Retell(Node node)
     {
@@ -135,7 +137,9 @@ public static class Terms
             Retell(scene);
     }
 
-    /// <summary>A parameter's value may ask for parameters again, but not for itself.</summary>
+    /// <summary>
+    /// A parameter's value may contain other parameters, but is not expanded within itself.
+    /// </summary>
     static string Fill(string text, Node? root, string[] outer)
     {
         int open = text.IndexOf("{[", StringComparison.Ordinal);
@@ -198,7 +202,7 @@ public static class Terms
         return table;
     }
 
-    /// <summary>What is broken in a file is reported; the rest of it still counts.</summary>
+    /// <summary>Logs broken entries and keeps the rest of the file.</summary>
     static void Read(string file, Dictionary<string, string> table)
     {
         try

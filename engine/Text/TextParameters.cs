@@ -1,11 +1,11 @@
 namespace MorvellanEngine;
 
-/// <summary>Named values for the terms of the labels on its object and below it.</summary>
+/// <summary>Named values for the terms of the labels on this node and its descendants.</summary>
 public sealed class TextParameters : Component
 {
     readonly Dictionary<string, string> values = [];
 
-    /// <summary>those of this object, which gets some if it has none</summary>
+    /// <summary>Returns the node's parameters, adding the component if it is missing.</summary>
     public static TextParameters On(Node node)
     {
         if (node.Get<TextParameters>() is { } present)

@@ -3,7 +3,7 @@ using Topten.RichTextKit;
 
 namespace MorvellanEngine;
 
-/// <summary>A text set in lines, ready to be painted.</summary>
+/// <summary>A text laid out in lines, ready to be painted.</summary>
 public sealed class Typeset
 {
     [ThreadStatic]
@@ -13,10 +13,12 @@ public sealed class Typeset
     readonly List<Piece> pieces = [];
     readonly float scale = 1;
 
-    /// <summary>which letter of the text each code point is</summary>
+    /// <summary>
+    /// Maps each code point to the index of its letter, not counting word joiners.
+    /// </summary>
     readonly int[] order = [0];
 
-    /// <summary>Sets the text for a box of this size. A side of 0 has no limit.</summary>
+    /// <summary>Lays the text out in a box of this size. A side of 0 is unlimited.</summary>
     public Typeset(string text, TextStyle style, Vec2 box = default)
     {
         this.style = style;
@@ -39,18 +41,16 @@ public sealed class Typeset
         Area = Cover();
     }
 
-    /// <summary>widest line and height of all lines</summary>
+    /// <summary>The width of the widest line and the total height.</summary>
     public Vec2 Size { get; }
 
-    /// <summary>
-    /// all that it covers, outline included, counted from the upper left of the box
-    /// </summary>
+    /// <summary>The painted area including the outline, relative to the box's upper left.</summary>
     public SKRect Area { get; }
 
-    /// <summary>how many letters and pictures it has</summary>
+    /// <summary>The number of letters and inline pictures.</summary>
     public int Letters => order[^1];
 
-    /// <summary>paints its first letters</summary>
+    /// <summary>Paints the text up to this number of letters.</summary>
     public void Paint(SKCanvas canvas, int letters = int.MaxValue)
     {
         int saved = canvas.Save();
@@ -76,8 +76,8 @@ public sealed class Typeset
     float LineHeight => style.LineHeight > 0 ? style.LineHeight : style.Face.LineHeight;
 
     /// <summary>
-    /// Lays the text out at the largest scale at which it fits the box. What is too long even at
-    /// the smallest ends with the last line that the box holds.
+    /// Lays the text out at the largest scale at which it fits the box, and returns that scale. A
+    /// text that is too long even at the minimum size is truncated.
     /// </summary>
     float LayOut(TextBlock block, Vec2 box)
     {
@@ -119,7 +119,7 @@ public sealed class Typeset
             && !SplitsWord(block);
     }
 
-    /// <summary>whether a word was too long for its line</summary>
+    /// <summary>Whether a line break falls inside a word.</summary>
     static bool SplitsWord(TextBlock block)
     {
         for (int i = 1; i < block.LineCount; i++)
@@ -160,7 +160,7 @@ public sealed class Typeset
         }
     }
 
-    /// <summary>size of the letters in a line, without its pictures</summary>
+    /// <summary>The largest font size in a line, ignoring inline pictures.</summary>
     float LettersOf(TextLine line) =>
         line
             .Runs.Select(static run => (Pen)run.Style)

@@ -6,7 +6,7 @@ public class Button : Widget, IPointerClick
 
     public void OnPointerClick(PointerEvent touch) => Click();
 
-    /// <summary>what a click does; nothing while it is not interactable</summary>
+    /// <summary>Raises Clicked, unless the button is not interactable.</summary>
     public virtual void Click()
     {
         if (Interactable)
@@ -15,7 +15,7 @@ public class Button : Widget, IPointerClick
 }
 
 /// <summary>
-/// Lets any touchable node answer when it is held for a while. No click follows then.
+/// Calls an action when its touchable node is held down. No click follows a long press.
 /// </summary>
 public sealed class LongPress(Action happened) : Component, ILongPress
 {

@@ -1,21 +1,21 @@
 namespace MorvellanEngine;
 
-/// <summary>
-/// A row or cell of a list. While the list scrolls, it shows one item after another.
-/// </summary>
+/// <summary>A row or cell of a list. It is reused for other items as the list scrolls.</summary>
 public abstract class Cell<T> : Node
 {
-    /// <summary>of the item among those shown; -1 while it shows none</summary>
+    /// <summary>
+    /// The item's index among the list's shown items, or -1 while the cell is unused.
+    /// </summary>
     public int Index { get; private set; } = -1;
 
     public T Item { get; private set; } = default!;
 
     /// <summary>
-    /// Shows Item. Everything has to be set, since it may have shown another one before.
+    /// Displays Item. Set every property, because the cell may have shown another item before.
     /// </summary>
     protected abstract void Show();
 
-    /// <summary>its place in the list; a looping list has more places than items</summary>
+    /// <summary>The cell's slot in the list. A looping list has more slots than items.</summary>
     internal int Place { get; set; }
 
     internal void Show(T item, int index)

@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// What can be chosen: a term, or a text as it stands, which may come from a player.
+/// An option of a drop-down: a term, or a literal Text that may come from a player.
 /// </summary>
 public sealed record Option(string Term, Texture? Picture = null)
 {
@@ -10,7 +10,7 @@ public sealed record Option(string Term, Texture? Picture = null)
     public override string ToString() => Text ?? Terms.Translate(Term);
 }
 
-/// <summary>shows an option: its picture, if it has one, and its text</summary>
+/// <summary>Shows an option's text and its picture, if it has one.</summary>
 public sealed class OptionView : Node
 {
     public Picture Picture { get; } = new() { Anchor = (0, .5f), Pivot = (0, .5f) };
@@ -44,8 +44,8 @@ public sealed class OptionView : Node
 }
 
 /// <summary>
-/// Shows one of several options and, when it is clicked, all of them in a list above everything. A
-/// press elsewhere or the back key closes that.
+/// Shows the chosen option and, when clicked, a list of all options on top of everything. A press
+/// elsewhere or the back key closes the list.
 /// </summary>
 public class DropDown : Button, IKeyHandler
 {
@@ -68,7 +68,7 @@ public class DropDown : Button, IKeyHandler
         }
     } = [];
 
-    /// <summary>the place of the chosen one among the options</summary>
+    /// <summary>The index of the chosen option.</summary>
     public int Value
     {
         get => value;
@@ -81,23 +81,23 @@ public class DropDown : Button, IKeyHandler
         }
     }
 
-    /// <summary>none while there are no options</summary>
+    /// <summary>The chosen option, or null if there are no options.</summary>
     public Option? Chosen => value < Options.Count ? Options[value] : null;
 
-    /// <summary>shows the chosen one</summary>
+    /// <summary>The view of the chosen option.</summary>
     public OptionView Caption { get; } = new();
 
-    /// <summary>all options, while it is open</summary>
+    /// <summary>The list of options, or null while the drop-down is closed.</summary>
     public ListView<Option>? List { get; private set; }
 
     public bool IsOpen => List != null;
 
-    /// <summary>the list never gets taller</summary>
+    /// <summary>The maximum height of the open list.</summary>
     public float MaxHeight { get; init; } = 720;
 
     protected override Node[] Nodes => [Caption];
 
-    /// <summary>sets it without Changed</summary>
+    /// <summary>Sets the value without raising Changed.</summary>
     public void SetQuietly(int value)
     {
         this.value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
@@ -144,17 +144,17 @@ public class DropDown : Button, IKeyHandler
             Keys.Focus = null;
     }
 
-    /// <summary>an option of the opened list was clicked</summary>
+    /// <summary>Called when an option of the open list is clicked.</summary>
     internal void Choose(int index)
     {
         Close();
         Value = index;
     }
 
-    /// <summary>one row of the opened list</summary>
+    /// <summary>Creates one row of the open list.</summary>
     protected virtual OptionRow MakeRow() => new(this) { Size = Size };
 
-    /// <summary>what the opened list lies on</summary>
+    /// <summary>Creates the panel that holds the open list.</summary>
     protected virtual Node MakeSheet(Node list)
     {
         list.Fill();
@@ -175,7 +175,8 @@ public class DropDown : Button, IKeyHandler
     void IKeyHandler.OnUnfocus() => Close();
 
     /// <summary>
-    /// Places the list below the drop-down or, where there is more room, above it.
+    /// Places the list below the drop-down, or above if it does not fit and there is more room
+    /// there.
     /// </summary>
     void Stand(Node sheet, ListView<Option> list)
     {
@@ -195,7 +196,9 @@ public class DropDown : Button, IKeyHandler
             - new Vec2(Screen.Window.Left, Screen.Window.Top);
     }
 
-    /// <summary>lies over everything while the list is open</summary>
+    /// <summary>
+    /// Covers the window while the list is open, and closes the list when pressed.
+    /// </summary>
     sealed class Curtain : Node, IPointerDown
     {
         readonly DropDown owner;
@@ -214,7 +217,7 @@ public class DropDown : Button, IKeyHandler
     }
 }
 
-/// <summary>a row of an opened drop-down</summary>
+/// <summary>A row of an open drop-down.</summary>
 public class OptionRow : Cell<Option>
 {
     readonly DropDown owner;
@@ -229,7 +232,7 @@ public class OptionRow : Cell<Option>
 
     public OptionView Content { get; } = new();
 
-    /// <summary>whether it shows the option that is chosen now</summary>
+    /// <summary>Whether this row shows the chosen option.</summary>
     public bool IsChosen => Index == owner.Value;
 
     protected override Node[] Nodes => [Button, Content];

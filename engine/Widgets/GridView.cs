@@ -1,10 +1,10 @@
 namespace MorvellanEngine;
 
-/// <summary>A list with several cells side by side, all of one size.</summary>
+/// <summary>A list with several cells of equal size side by side.</summary>
 public class GridView<T>(Func<Cell<T>> makeCell) : ListView<T>(makeCell)
     where T : notnull
 {
-    /// <summary>cells side by side; 0 for as many as there is room for</summary>
+    /// <summary>The number of cells side by side, or 0 for as many as fit.</summary>
     public int Columns
     {
         get;
@@ -15,7 +15,7 @@ public class GridView<T>(Func<Cell<T>> makeCell) : ListView<T>(makeCell)
         }
     }
 
-    /// <summary>room between cells that stand side by side</summary>
+    /// <summary>The space between cells that are side by side.</summary>
     public float Gap { get; init; }
 
     private protected override (int Count, float Gap) Abreast

@@ -1,8 +1,8 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// The lengths of many rows, of which most are as expected. Finding a row's place or the row at a
-/// place takes a few steps, however many there are.
+/// Row lengths in a Fenwick tree, so that a row's offset and the row at an offset are found in
+/// logarithmic time.
 /// </summary>
 sealed class Lengths
 {
@@ -33,7 +33,7 @@ sealed class Lengths
         }
     }
 
-    /// <summary>of all rows before this one together</summary>
+    /// <summary>Returns the total length of all rows before this one.</summary>
     public double Before(int row)
     {
         double sum = 0;
@@ -42,7 +42,7 @@ sealed class Lengths
         return sum;
     }
 
-    /// <summary>the row that lies at this distance from the beginning</summary>
+    /// <summary>Returns the row at this distance from the start.</summary>
     public int At(double distance)
     {
         int row = 0;

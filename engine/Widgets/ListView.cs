@@ -1,8 +1,8 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// A scrolling list that has cells only for the items in view, however many there are. Its cells
-/// may differ in length and change it at any time.
+/// A scrolling list that creates cells only for the items in view. Cells may differ in length and
+/// change their length at any time.
 /// </summary>
 public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     where T : notnull
@@ -17,7 +17,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         isStale,
         isPlacing;
 
-    /// <summary>All it may show. Their order holds among those that Orders leaves equal.</summary>
+    /// <summary>
+    /// All items, before filtering. Items that Orders considers equal keep this order.
+    /// </summary>
     public IReadOnlyList<T> Items
     {
         get;
@@ -38,9 +40,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// <summary>
-    /// the first one orders the items, each further one those that are still equal
-    /// </summary>
+    /// <summary>The sort comparisons. Each later one breaks the ties of those before it.</summary>
     public IReadOnlyList<Comparison<T>> Orders
     {
         get;
@@ -51,7 +51,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     } = [];
 
-    /// <summary>the items that pass the filter, in order</summary>
+    /// <summary>The items that pass the filter, sorted.</summary>
     public IReadOnlyList<T> Shown
     {
         get
@@ -61,13 +61,13 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// <summary>the cells in view, in order</summary>
+    /// <summary>The cells in view, in order.</summary>
     public IReadOnlyList<Cell<T>> Cells => cells;
 
-    /// <summary>room between two cells</summary>
+    /// <summary>The space between two cells.</summary>
     public float Spacing { get; init; }
 
-    /// <summary>room before the first and after the last cell</summary>
+    /// <summary>The space before the first cell.</summary>
     public float PaddingStart
     {
         get;
@@ -88,7 +88,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// <summary>whether the first item follows the last one, without end</summary>
+    /// <summary>Whether the list repeats endlessly.</summary>
     public bool Loops
     {
         get;
@@ -99,10 +99,10 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// <summary>whether it comes to rest with an item in the middle</summary>
+    /// <summary>Whether scrolling comes to rest with an item centred.</summary>
     public bool SnapsToMiddle { get; set; }
 
-    /// <summary>how long a cell is that has not been seen yet</summary>
+    /// <summary>The assumed length of a cell that has not been measured yet.</summary>
     public float CellLength => MathF.Max(1, Along(CellSize));
 
     protected Vec2 CellSize
@@ -119,7 +119,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// <summary>the item nearest the middle of the viewport, -1 without any</summary>
+    /// <summary>
+    /// The index of the item nearest the centre of the viewport, or -1 if there is none.
+    /// </summary>
     public int Middle
     {
         get
@@ -140,7 +142,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    /// <summary>how many cells stand side by side, and the room between them</summary>
+    /// <summary>The number of cells per line and the space between them.</summary>
     private protected virtual (int Count, float Gap) Abreast => (1, 0);
 
     public int IndexOf(T item) => IndexOf(other => EqualityComparer<T>.Default.Equals(item, other));
@@ -151,19 +153,19 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         return Array.FindIndex(shown, isWanted);
     }
 
-    /// <summary>the cell that shows this item, if it is in view</summary>
+    /// <summary>
+    /// Returns the cell that shows this item, or null if the item is out of view.
+    /// </summary>
     public Cell<T>? CellOf(int index) => cells.Find(cell => cell.Index == index);
 
-    /// <summary>
-    /// filters and orders anew, before the next drawing or when the result is asked for
-    /// </summary>
+    /// <summary>Filters and sorts the items again before they are next drawn or read.</summary>
     public void Sift()
     {
         isSifted = false;
         Unsettle();
     }
 
-    /// <summary>fills the cells in view anew, without moving anything</summary>
+    /// <summary>Refills the visible cells without scrolling.</summary>
     public void Refresh()
     {
         isStale = true;
@@ -171,9 +173,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     }
 
     /// <summary>
-    /// Scrolls until a point of the item (0 its beginning, 1 its end) lies at this part of the
-    /// viewport. False when there is no such item, or when it is already gliding and may not be
-    /// interrupted.
+    /// Scrolls until a point of the item (0 is its start, 1 its end) is at this fraction of the
+    /// viewport. Returns false if there is no such item, or if the list is gliding and interrupts
+    /// is false.
     /// </summary>
     public bool ScrollTo(
         int index,
@@ -195,8 +197,8 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     }
 
     /// <summary>
-    /// 0 when the item is in view as a whole, else the part of it that is not, up to 1: negative
-    /// when it is cut off at the beginning of the viewport, positive at its end.
+    /// Returns the hidden fraction of an item: 0 if it is fully visible, down to -1 if it is cut
+    /// off at the viewport's start, and up to 1 at the viewport's end.
     /// </summary>
     public float Visibility(int index)
     {
@@ -261,7 +263,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         return 0;
     }
 
-    /// <summary>Gives every place in view a cell and takes back those out of view.</summary>
+    /// <summary>Assigns a cell to every slot in view and recycles the others.</summary>
     void Place()
     {
         if (isPlacing)
@@ -314,7 +316,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             Put(cells[^(end - place)], Start(line), place - first);
     }
 
-    /// <summary>the cell that already stands there</summary>
+    /// <summary>Takes the cell that occupied this slot in the previous layout, if any.</summary>
     Cell<T>? Take(int place)
     {
         for (int i = 0; i < before.Count; i++)
@@ -336,8 +338,8 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     }
 
     /// <summary>
-    /// A row that turns out longer or shorter as it comes in at the beginning moves nothing that is
-    /// in view.
+    /// Records a line's length. If a line that enters at the start differs from its estimate, the
+    /// offset is adjusted so that the visible rows do not move.
     /// </summary>
     void Measure(int line, float length, bool isNew)
     {
@@ -359,7 +361,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         Content.Size = Way(PaddingStart + length + PaddingEnd, Across(ViewportSize));
     }
 
-    /// <summary>takes back the cells that stand outside these lines</summary>
+    /// <summary>Recycles the previous layout's cells outside this range of lines.</summary>
     void Release(int first, int last)
     {
         for (int i = before.Count - 1; i >= 0; i--)
@@ -374,7 +376,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
 
     Cell<T> Spare() => spares.TryPop(out var cell) ? cell : Content.Add(makeCell());
 
-    /// <summary>A looping list never gets far from its first round.</summary>
+    /// <summary>Keeps the offset of a looping list within its first repetition.</summary>
     void Wrap()
     {
         int rounds = (int)MathF.Floor(Along(Offset) / (float)lengths.Total);
@@ -417,7 +419,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
 
     float Length(int line) => lengths[Wrapped(line, Lines)] - Spacing;
 
-    /// <summary>in a looping list the round in which this line is nearest</summary>
+    /// <summary>
+    /// In a looping list, returns the repetition of this line that is nearest the current offset.
+    /// </summary>
     int NearestLine(int line) =>
         Loops
             ? line + Lines * (int)MathF.Round((Along(Offset) - Start(line)) / (float)lengths.Total)

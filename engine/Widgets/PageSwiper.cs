@@ -1,11 +1,13 @@
 namespace MorvellanEngine;
 
-/// <summary>Pages side by side, one in view. The player swipes them, code goes to them.</summary>
+/// <summary>
+/// Pages side by side, of which one is in view. They are changed by swiping or by GoToScreen.
+/// </summary>
 public class PageSwiper : Node, IDragHandler
 {
     const float TurnSeconds = .3f;
 
-    /// <summary>the part of its width that a swipe has to cover</summary>
+    /// <summary>The fraction of the width that a swipe must cover to change the page.</summary>
     const float Swipe = .12f;
 
     float place;
@@ -14,20 +16,22 @@ public class PageSwiper : Node, IDragHandler
 
     public PageSwiper() => Clips = IsTouchable = true;
 
-    /// <summary>the previous and the current screen, as soon as it is on its way there</summary>
+    /// <summary>
+    /// Raised with the previous and the new index when a transition to another page starts.
+    /// </summary>
     public event Action<int, int>? Changed;
 
     /// <summary>
-    /// The previous and the current screen, once that stands still. Also when it was there before.
+    /// Raised with the previous and the new index when a transition ends, even if they are equal.
     /// </summary>
     public event Action<int, int>? TransitionEnded;
 
     /// <summary>
-    /// The pages in order; others may wait among its children. Call Refresh after a change.
+    /// The pages in order. Other children are ignored. Call Refresh after changing the list.
     /// </summary>
     public List<Node> Screens { get; init; } = [];
 
-    /// <summary>in view until it first goes to another one</summary>
+    /// <summary>The page that is shown until the first call of GoToScreen.</summary>
     public int StartingScreen
     {
         get;
@@ -43,7 +47,7 @@ public class PageSwiper : Node, IDragHandler
     public bool CanSwipe { get; set; } = true;
 
     /// <summary>
-    /// Lays the screens out anew. The one in view stays there as long as it is among them.
+    /// Lays out the pages again. The current page stays in view if it is still in Screens.
     /// </summary>
     public void Refresh()
     {
@@ -56,7 +60,7 @@ public class PageSwiper : Node, IDragHandler
         MoveTo(Current);
     }
 
-    /// <summary>A number without a screen is logged and changes nothing.</summary>
+    /// <summary>An index out of range is logged and ignored.</summary>
     public void GoToScreen(int screen)
     {
         if (screen < 0 || screen >= Screens.Count)

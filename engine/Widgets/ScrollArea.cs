@@ -9,17 +9,17 @@ public enum Axes
 }
 
 /// <summary>
-/// Shows a part of a larger content, which drags and the wheel move. It takes the gestures that run
-/// along it and leaves the others to what it lies in.
+/// A viewport onto larger content, scrolled by dragging or the wheel. It accepts gestures along its
+/// axis and leaves the others to its ancestors.
 /// </summary>
 public class ScrollArea : Node, IDragHandler, IWheelHandler
 {
-    /// <summary>how fast it swings back from beyond its ends</summary>
+    /// <summary>The stiffness of the spring that pulls overscrolled content back.</summary>
     const float Spring = 16;
 
     /// <summary>
-    /// units per second below which it stands still, and from which a press stops it without a
-    /// click
+    /// In units per second: below RestSpeed scrolling stops, and above FlickSpeed a press stops the
+    /// scrolling without clicking.
     /// </summary>
     const float Still = 8,
         Fast = 150;
@@ -36,7 +36,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     public Axes Axes { get; init; } = Axes.Vertical;
 
     /// <summary>
-    /// what is moved; in the direction that does not scroll it is as large as the area
+    /// The node that is scrolled. On the axis that does not scroll, it is sized to the viewport.
     /// </summary>
     public Node Content
     {
@@ -55,27 +55,29 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     protected override Node[] Nodes => [Content];
 
-    /// <summary>whether drags and the wheel move it</summary>
+    /// <summary>Whether dragging and the wheel scroll the content.</summary>
     public bool CanScroll { get; set; } = true;
 
-    /// <summary>whether it can be pulled beyond its ends, from where it swings back</summary>
+    /// <summary>Whether the content can be dragged past its ends and springs back.</summary>
     public bool Bounces { get; set; } = true;
 
-    /// <summary>the part of its velocity that it loses in a second; 0 keeps it going</summary>
+    /// <summary>
+    /// The fraction of the velocity that is lost per second. At 0, scrolling never slows down.
+    /// </summary>
     public float Deceleration { get; set; } = .865f;
 
-    /// <summary>units per second towards the end of the content</summary>
+    /// <summary>The velocity in units per second towards the end of the content.</summary>
     public Vec2 Velocity { get; set; }
 
     public bool IsDragged { get; private set; }
 
-    /// <summary>whether it is on its way to somewhere by itself</summary>
+    /// <summary>Whether an animated scroll is running.</summary>
     public bool IsGliding => glide is { IsActive: true };
 
     public Vec2 ViewportSize => Extent;
     public Vec2 ContentSize => Content.Extent * Content.Scale;
 
-    /// <summary>how far it is scrolled, in units from the upper left of the content</summary>
+    /// <summary>The scroll position in units from the content's upper left.</summary>
     public Vec2 Offset
     {
         get => offset;
@@ -90,7 +92,9 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         }
     }
 
-    /// <summary>from (0, 0) at the upper left to (1, 1) at the lower right</summary>
+    /// <summary>
+    /// The scroll position from (0, 0) at the upper left to (1, 1) at the lower right.
+    /// </summary>
     public Vec2 Normalised
     {
         get
@@ -109,7 +113,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     protected bool IsVertical => Axes.HasFlag(Axes.Vertical);
 
-    /// <summary>the least and the greatest offset</summary>
+    /// <summary>The minimum and maximum offset.</summary>
     protected virtual (Vec2 Min, Vec2 Max) Limits
     {
         get
@@ -126,11 +130,11 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         Velocity = Vec2.Zero;
     }
 
-    /// <summary>scrolls to an offset, at once or over a time, but not beyond the ends</summary>
+    /// <summary>Scrolls to an offset, clamped to the limits, either at once or animated.</summary>
     public void ScrollTo(Vec2 offset, float seconds = 0) => Glide(() => offset, seconds);
 
     /// <summary>
-    /// Scrolls until a point of the node (0 its beginning, 1 its end) lies at this part of the
+    /// Scrolls until a point of the node (0 is its start, 1 its end) is at this fraction of the
     /// viewport.
     /// </summary>
     public void ScrollTo(Node node, float viewport = 0, float point = 0, float seconds = 0)
@@ -140,7 +144,9 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         Glide(Goal, seconds);
     }
 
-    /// <summary>The goal is asked for again on the way, since sizes may change.</summary>
+    /// <summary>
+    /// Scrolls to a goal that is evaluated again every frame, because sizes may change on the way.
+    /// </summary>
     protected void Glide(Func<Vec2> goal, float seconds)
     {
         Settle();
@@ -157,8 +163,8 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     }
 
     /// <summary>
-    /// The rule for lists inside lists: what runs across goes to the one outside, and so does what
-    /// runs along when there is nothing to scroll.
+    /// Decides between nested lists: a gesture across the axis goes to the outer list, and so does
+    /// a vertical one when the content is too short to scroll.
     /// </summary>
     public bool Takes(PointerEvent gesture)
     {
@@ -244,7 +250,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         };
     }
 
-    /// <summary>its offset has changed</summary>
+    /// <summary>Called when the offset has changed.</summary>
     protected virtual void OnScroll() { }
 
     protected Vec2 Clamp(Vec2 offset)
@@ -257,7 +263,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
 
     void Reach(Func<Vec2> goal)
     {
-        // Rows that first show up on arrival may be taller than expected.
+        // Rows that first become visible at the goal may be taller than estimated.
         for (int pass = 0; pass < 3; pass++)
         {
             Offset = Clamp(goal());
@@ -265,7 +271,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         }
     }
 
-    /// <summary>Beyond its ends it follows the pointer ever less.</summary>
+    /// <summary>Damps a drag more the further the content is past its ends.</summary>
     Vec2 Resist(Vec2 move)
     {
         var beyond = offset - Clamp(offset);

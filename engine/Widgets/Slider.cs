@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// A value from 0 to 1 along its width. One that is not interactable serves as a bar.
+/// Selects a value from 0 to 1 along its width. When not interactable, it serves as a progress bar.
 /// </summary>
 public class Slider : Widget, IDragHandler
 {
@@ -21,10 +21,10 @@ public class Slider : Widget, IDragHandler
         }
     }
 
-    /// <summary>how many equal steps lead from 0 to 1; 0 for any value</summary>
+    /// <summary>The number of equal steps from 0 to 1, or 0 for a continuous value.</summary>
     public int Steps { get; init; }
 
-    /// <summary>a child as long as the value</summary>
+    /// <summary>A child whose width follows the value.</summary>
     public Node? Filling
     {
         get;
@@ -35,7 +35,7 @@ public class Slider : Widget, IDragHandler
         }
     }
 
-    /// <summary>a child that stands at the value</summary>
+    /// <summary>A child whose position follows the value.</summary>
     public Node? Handle
     {
         get;
@@ -48,7 +48,7 @@ public class Slider : Widget, IDragHandler
 
     public override bool IsPressed => IsHeld;
 
-    /// <summary>sets it without Changed</summary>
+    /// <summary>Sets the value without raising Changed.</summary>
     public void SetQuietly(float value)
     {
         value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);

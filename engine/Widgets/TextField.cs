@@ -4,8 +4,7 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// One line that the player writes. Of a long text it shows the part around the cursor, at first
-/// its end.
+/// A single-line text input. A long text scrolls to keep the cursor in view, initially at its end.
 /// </summary>
 public class TextField : Widget, IDragHandler, IKeyHandler
 {
@@ -23,7 +22,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     public event Action<string>? Changed;
 
-    /// <summary>writing has ended: by Enter, the back key or a press elsewhere</summary>
+    /// <summary>Raised when editing ends by Enter, the back key or a press elsewhere.</summary>
     public event Action<string>? Ended;
 
     public string Text
@@ -38,16 +37,16 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         }
     }
 
-    /// <summary>the most characters that can be written; 0 for no limit</summary>
+    /// <summary>The maximum number of characters, or 0 for no limit.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Is given the text after every change and returns what may stay of it.</summary>
+    /// <summary>Receives the text after every edit and returns the text to keep.</summary>
     public Func<string, string>? Clean { get; set; }
 
-    /// <summary>the written text</summary>
+    /// <summary>The label that shows the entered text.</summary>
     public Label Label { get; } = new() { Wraps = false, Align = (0, .5f) };
 
-    /// <summary>shown while nothing is written</summary>
+    /// <summary>The placeholder that is shown while the field is empty.</summary>
     public Label Hint { get; } =
         new()
         {
@@ -56,17 +55,17 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             Alpha = .6f,
         };
 
-    /// <summary>room between its sides and the text</summary>
+    /// <summary>The space between the field's sides and the text.</summary>
     public float Margin { get; init; } = 20;
 
     public bool IsFocused => Keys.Focus == this;
 
-    /// <summary>what is selected, from its first character to the one after its last</summary>
+    /// <summary>The selected range. To is exclusive.</summary>
     public (int From, int To) Selection => (Math.Min(start, caret), Math.Max(start, caret));
 
     protected override Node[] Nodes => [window];
 
-    /// <summary>sets it without Changed</summary>
+    /// <summary>Sets the text without raising Changed.</summary>
     public void SetQuietly(string value)
     {
         text = value;
@@ -75,7 +74,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         Show();
     }
 
-    /// <summary>gives it the keyboard, with all of its text selected</summary>
+    /// <summary>Takes keyboard focus and selects all text.</summary>
     public void Focus()
     {
         Keys.Focus = this;
@@ -125,7 +124,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     public bool OnKey(Key key)
     {
-        // An input method uses the keys itself until it is done.
+        // An input method handles the keys itself while it is composing.
         if (composed != "")
             return true;
         bool isControl = Keys.IsHeld(Key.Control);
@@ -210,7 +209,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     }
 
     /// <summary>
-    /// the next place to either side, never inside a letter that several characters make up
+    /// Returns the next cursor position in a direction, never inside a grapheme cluster.
     /// </summary>
     int Step(int at, int way, bool byWord)
     {
@@ -223,7 +222,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         return at;
     }
 
-    /// <summary>at most so many characters, without a broken letter at the end</summary>
+    /// <summary>Truncates the text to this length without splitting a grapheme cluster.</summary>
     static string Cut(string text, int length)
     {
         if (text.Length <= length)
@@ -242,13 +241,13 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         window.Follow();
     }
 
-    /// <summary>with what an input method is putting together</summary>
+    /// <summary>The text including an input method's unfinished composition.</summary>
     string Written => text.Insert(caret, composed);
 
-    /// <summary>how far a place in the written text lies from its beginning</summary>
+    /// <summary>Returns the horizontal offset of a position in the displayed text.</summary>
     float WayTo(int at)
     {
-        // A last letter keeps blanks before it from being left out.
+        // The appended dot keeps trailing spaces from being trimmed.
         float Measure(string text) => new Typeset(Markup.Escape(text) + ".", Label.Style).Size.X;
         return at == 0 ? 0 : Measure(Written[..at]) - Measure("");
     }
@@ -266,7 +265,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         window.Follow();
     }
 
-    /// <summary>cuts the text off at the margins, and draws selection and cursor</summary>
+    /// <summary>Clips the text at the margins and draws the selection and the cursor.</summary>
     sealed class Window : Node
     {
         readonly TextField owner;
@@ -279,13 +278,13 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
         protected override Node[] Nodes => [owner.Hint, owner.Label];
 
-        /// <summary>in units of the field</summary>
+        /// <summary>The cursor's rectangle in the field's coordinates.</summary>
         public SKRect Caret =>
             SKRect.Create(owner.Margin + caret, Height / 2 - LineHeight / 2, 3, LineHeight);
 
         float LineHeight => owner.Label.TextSize * 1.3f;
 
-        /// <summary>keeps the cursor in view</summary>
+        /// <summary>Scrolls the text to keep the cursor in view.</summary>
         public void Follow()
         {
             bool isComposing = owner.composed != "";

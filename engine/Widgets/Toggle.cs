@@ -19,7 +19,7 @@ public class Toggle : Button
         }
     }
 
-    /// <summary>shown while it is on</summary>
+    /// <summary>A node that is active while the toggle is on.</summary>
     public Node? Mark
     {
         get;
@@ -30,7 +30,7 @@ public class Toggle : Button
         }
     }
 
-    /// <summary>the toggles among which at most one is on</summary>
+    /// <summary>The group in which at most one toggle is on.</summary>
     public ToggleGroup? Group
     {
         get;
@@ -42,7 +42,9 @@ public class Toggle : Button
         }
     }
 
-    /// <summary>sets it without Changed, also for the others of its group</summary>
+    /// <summary>
+    /// Sets the state without raising Changed on this toggle or the others of its group.
+    /// </summary>
     public void SetQuietly(bool value) => Switch(value, static toggle => toggle.SetQuietly(false));
 
     public override void Click()
@@ -70,10 +72,10 @@ public sealed class ToggleGroup
 {
     internal readonly List<Toggle> Toggles = [];
 
-    /// <summary>whether a click may turn the last one off</summary>
+    /// <summary>Whether a click may turn off the only toggle that is on.</summary>
     public bool AllowsNone { get; init; }
 
-    /// <summary>the one that is on</summary>
+    /// <summary>Returns the toggle that is on, if any.</summary>
     public Toggle? On(Toggle? besides = null) =>
         Toggles.Find(toggle => toggle.IsOn && toggle != besides);
 }

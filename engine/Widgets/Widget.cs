@@ -1,8 +1,7 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// Something to press. What it looks like is for the class that derives from it or for its
-/// children.
+/// The base of pressable controls. Subclasses or children provide the appearance.
 /// </summary>
 public abstract class Widget : Node, IPointerDown, IPointerUp
 {
@@ -20,10 +19,10 @@ public abstract class Widget : Node, IPointerDown, IPointerUp
         }
     } = true;
 
-    /// <summary>held down, with the pointer still on it</summary>
+    /// <summary>Whether the widget is held down with the pointer still over it.</summary>
     public virtual bool IsPressed => IsHeld && Covers(FromScreen(Pointer.Position));
 
-    /// <summary>held down, wherever the pointer has moved since</summary>
+    /// <summary>Whether the widget is held down, wherever the pointer has moved since.</summary>
     protected bool IsHeld
     {
         get;
@@ -37,7 +36,8 @@ public abstract class Widget : Node, IPointerDown, IPointerUp
     }
 
     /// <summary>
-    /// Interactable or the value has changed, or a press has begun or ended: a look answers here.
+    /// Called when Interactable or the value changes, and when a press starts or ends. Override it
+    /// to update the appearance.
     /// </summary>
     protected virtual void OnStateChange() { }
 

@@ -3,16 +3,16 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// <summary>The system that the game runs on.</summary>
+/// <summary>Access to the operating system.</summary>
 public static class Desktop
 {
-    /// <summary>of this program, such as "1.2.0"</summary>
+    /// <summary>The program's version, such as "1.2.0".</summary>
     public static string Version => typeof(Desktop).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>the player's language and, where known, country, such as "ko-KR"</summary>
+    /// <summary>The user's language and, if known, country, such as "ko-KR".</summary>
     public static string Locale => CultureInfo.InstalledUICulture.Name;
 
-    /// <summary>opens a page in the browser</summary>
+    /// <summary>Opens an http or https link in the browser.</summary>
     public static void Browse(string link)
     {
         bool isPage =

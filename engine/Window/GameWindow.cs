@@ -6,11 +6,11 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// <summary>The native window and the loop that runs in it.</summary>
+/// <summary>The native window and its main loop.</summary>
 public static unsafe class GameWindow
 {
     /// <summary>
-    /// seconds; what takes longer was a stall, and the game goes on where it stood
+    /// A longer frame is treated as a stall and advances the game by only this much.
     /// </summary>
     const float LongestFrame = .1f;
 
@@ -18,12 +18,12 @@ public static unsafe class GameWindow
 
     static volatile bool isClosing;
 
-    /// <summary>frames per second; 0 for as many as the display shows</summary>
+    /// <summary>Frames per second, or 0 for the display's refresh rate.</summary>
     public static int FrameRate { get; set; }
 
     /// <summary>
-    /// Opens the window, lets the game open its first scene and runs until the player leaves. The
-    /// icon is drawn on a square of 128 units. Returns the exit code of the program.
+    /// Opens the window, calls begin to open the first scene and runs until the player quits. The
+    /// icon is drawn on a square of 128 units. Returns the program's exit code.
     /// </summary>
     public static int Run(string title, Action begin, Action<SKCanvas>? icon = null)
     {
@@ -31,7 +31,7 @@ public static unsafe class GameWindow
             Fail(title, (Exception)fault.ExceptionObject);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-        // Every picture needs the icons, whose file is large: it is read while the window opens.
+        // Every picture needs the large icon file, so it is read while the window opens.
         Task.Run(static () => Icons.Exists(""));
         SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -75,7 +75,7 @@ public static unsafe class GameWindow
         Environment.Exit(1);
     }
 
-    /// <summary>a portrait page with some desktop around it</summary>
+    /// <summary>A portrait window size that leaves some of the desktop visible.</summary>
     static (int Width, int Height) FittingSize()
     {
         SDL_Rect desktop;
@@ -110,7 +110,8 @@ public static unsafe class GameWindow
     }
 
     /// <summary>
-    /// A little less than asked for, so that the display's own rhythm decides where it has one.
+    /// Slightly shorter than the target frame time, so that vertical sync sets the pace where it is
+    /// available.
     /// </summary>
     static double FrameTime(SDL_Window* window)
     {
@@ -137,12 +138,12 @@ public static unsafe class GameWindow
         var canvas = painter.Begin(Screen.PixelWidth, Screen.PixelHeight);
         canvas.Clear(SKColors.Black);
         Loop.Draw(canvas);
-        // Hidden until there is something to see; it does nothing later.
+        // The window stays hidden until the first frame is drawn. Later calls have no effect.
         SDL_ShowWindow(painter.Window);
         painter.Present();
     }
 
-    /// <summary>Lets everything in them end properly.</summary>
+    /// <summary>Runs one last frame so that all destroy handlers are called.</summary>
     static void CloseScenes()
     {
         foreach (var scene in Loop.Scenes)

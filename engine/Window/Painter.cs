@@ -4,14 +4,14 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// <summary>Brings frames into the window.</summary>
+/// <summary>Presents frames in the window.</summary>
 abstract unsafe class Painter(SDL_Window* window) : IDisposable
 {
     public SDL_Window* Window => window;
 
     /// <summary>
-    /// Opens a hidden window, drawn by the graphics card where there is one. The environment
-    /// variable DRAW_WITH, "gpu" or "software", decides otherwise.
+    /// Opens a hidden window that is drawn by the GPU if there is one. The environment variable
+    /// DRAW_WITH ("gpu" or "software") overrides the choice.
     /// </summary>
     public static Painter Open(string title, int width, int height)
     {
@@ -43,7 +43,7 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
         }
     }
 
-    /// <summary>what the next frame is drawn on</summary>
+    /// <summary>Returns the canvas for the next frame.</summary>
     public abstract SKCanvas Begin(int width, int height);
 
     public abstract void Present();
@@ -65,8 +65,8 @@ sealed unsafe class GpuPainter : Painter
     SKSurface? surface;
 
     /// <summary>
-    /// Programs that imitate a graphics card are refused unless asked for: they take several times
-    /// as long as drawing in software.
+    /// Rejects software implementations of OpenGL unless anyRenderer is set, because they are
+    /// several times slower than SoftwarePainter.
     /// </summary>
     public GpuPainter(SDL_Window* window, bool anyRenderer)
         : base(window)
@@ -86,8 +86,8 @@ sealed unsafe class GpuPainter : Painter
     }
 
     /// <summary>
-    /// Asking OpenGL takes a third of a second where there is no card; on Linux a look at the
-    /// devices tells.
+    /// Probing OpenGL takes a third of a second without a GPU, so on Linux the device files are
+    /// checked first.
     /// </summary>
     public static bool MayWork =>
         !OperatingSystem.IsLinux()
@@ -137,12 +137,12 @@ sealed unsafe class GpuPainter : Painter
         || renderer.Contains("softpipe")
         || renderer.Contains("SwiftShader");
 
-    /// <summary>On X11, asking for a function of EGL ends the process.</summary>
+    /// <summary>Skips EGL functions, because looking one up on X11 kills the process.</summary>
     static nint Function(string name) =>
         name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }
 
-/// <summary>Draws straight into the memory that the desktop shows.</summary>
+/// <summary>Draws directly into the window's pixel buffer.</summary>
 sealed unsafe class SoftwarePainter : Painter
 {
     SKSurface? surface;

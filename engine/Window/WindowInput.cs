@@ -4,12 +4,12 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// <summary>Hands on what the player does in the window.</summary>
+/// <summary>Forwards the window's events to Pointer and Keys.</summary>
 static unsafe class WindowInput
 {
     static SKRect? writing;
 
-    /// <summary>false when the window is to be closed</summary>
+    /// <summary>Returns false if the window should close.</summary>
     public static bool Listen(SDL_Window* window)
     {
         float density = SDL_GetWindowPixelDensity(window);
@@ -24,7 +24,7 @@ static unsafe class WindowInput
     }
 
     /// <summary>
-    /// Opens and closes the system's text input as the game writes or not, and tells where.
+    /// Starts, positions and stops the system's text input to match the keyboard focus.
     /// </summary>
     public static void FollowWriting(SDL_Window* window)
     {

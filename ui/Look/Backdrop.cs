@@ -1,12 +1,12 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// What lies behind a popup, softened and darkened. It is taken once, from what has been drawn
-/// below it, covers the whole window and keeps touches from what it hides.
+/// A blurred, darkened snapshot of everything drawn behind a popup. It is captured once, covers the
+/// whole window and blocks the pointer.
 /// </summary>
 public sealed class Backdrop : Node
 {
-    // blurring a small copy looks the same and is many times faster
+    // Blurring a downscaled copy looks the same and is many times faster.
     const int Shrink = 4;
 
     readonly SKPaint paint = new();
@@ -19,11 +19,13 @@ public sealed class Backdrop : Node
     }
 
     /// <summary>
-    /// whether nothing of what lies behind can be seen, so that it need not be drawn
+    /// Whether the backdrop hides everything behind it, so that drawing that can be skipped.
     /// </summary>
     public bool IsOpaque => Active && Alpha >= 1 && behind != null;
 
-    /// <summary>takes it anew, when what lies behind has changed</summary>
+    /// <summary>
+    /// Captures a new snapshot at the next draw. Call it when the content behind has changed.
+    /// </summary>
     public void Refresh()
     {
         behind?.Dispose();
@@ -65,7 +67,7 @@ public sealed class Backdrop : Node
         reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
         using var blurred = reduced.Snapshot();
         using var full = Surface(whole);
-        // steps of size only cost time where a picture grows
+        // Mipmaps only cost time when an image is enlarged.
         full.Canvas.DrawImage(blurred, whole, new SKSamplingOptions(SKFilterMode.Linear));
         behind = full.Snapshot();
     }

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// How much is left of something. What has just been lost stays as a pale ghost for a moment.
-/// </summary>
+/// <summary>A bar for a remaining amount. A loss stays visible briefly as a pale trail.</summary>
 public class Bar : Cutout
 {
     const float Draining = .5f;
@@ -37,7 +35,7 @@ public class Bar : Cutout
             }
         );
 
-    /// <summary>from 0 to 1</summary>
+    /// <summary>The filled fraction, from 0 to 1.</summary>
     public float Value
     {
         get;
@@ -48,7 +46,7 @@ public class Bar : Cutout
         }
     } = 1;
 
-    /// <summary>written over it</summary>
+    /// <summary>The text shown over the bar.</summary>
     public string Text
     {
         get => number.Text;

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The slow swelling of the light behind what is ready: opacity between 70 and 100 % over 1.8
-/// seconds.
-/// </summary>
+/// <summary>The slowly pulsing opacity of the glow behind things that are ready.</summary>
 public static class Breath
 {
     const float Length = 1.8f;

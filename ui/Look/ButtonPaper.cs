@@ -1,21 +1,20 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// what a button is cut from: its face from above to below, the foot under it, and what is printed
-/// on it
+/// A button's colours: the top and bottom of its face, the foot below the face, and the text.
 /// </summary>
 public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColor Text)
 {
-    /// <summary>whether light comes out behind it</summary>
+    /// <summary>Whether the button has a glow behind it.</summary>
     public bool Glows { get; init; }
 
-    /// <summary>the one next step of a screen</summary>
+    /// <summary>For the one primary action of a screen.</summary>
     public static readonly ButtonPaper Lamp = new(LampHigh, LampLow, LampEdge, LampText)
     {
         Glows = true,
     };
 
-    /// <summary>other steps</summary>
+    /// <summary>For secondary actions.</summary>
     public static readonly ButtonPaper Page = new(
         Colours.Page,
         PageLow,
@@ -23,10 +22,10 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
         Colours.Text
     );
 
-    /// <summary>minor steps</summary>
+    /// <summary>For minor actions.</summary>
     public static readonly ButtonPaper Night = new(Rgb(0x2a5a6b), Dusk, Ink, Cream);
 
-    /// <summary>steps that cost something for good</summary>
+    /// <summary>For destructive or irreversible actions.</summary>
     public static readonly ButtonPaper Hurt = new(
         Rgb(0xff8a6a),
         Rgb(0xd2361f),
@@ -34,13 +33,13 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
         Cream
     );
 
-    /// <summary>what cannot be pressed now</summary>
+    /// <summary>For disabled buttons.</summary>
     public static readonly ButtonPaper Off = new(Rgb(0x28485a), Rgb(0x223e4e), Ink, Rgb(0x7f99a3));
 
     internal bool IsDark => this == Night || this == Off;
 }
 
-/// <summary>the breathing light behind a button</summary>
+/// <summary>The pulsing glow behind a button.</summary>
 sealed class ButtonGlow : Cutout
 {
     public float Round

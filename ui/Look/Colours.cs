@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The colours that every screen is made of: Night for bars and tooltips, Page for what is read,
-/// Lamp for what is ready or comes next.
+/// The game's palette: Night for bars and tooltips, Page behind longer texts, and Lamp for whatever
+/// is ready or is the next step.
 /// </summary>
 public static class Colours
 {

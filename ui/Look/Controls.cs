@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A switch whose lamp is lit while it is on.</summary>
+/// <summary>A switch whose knob is lit while it is on.</summary>
 public sealed class PaperToggle : Toggle
 {
     readonly Slot groove = new() { Depth = .8f };
@@ -39,7 +39,7 @@ public sealed class PaperToggle : Toggle
     }
 }
 
-/// <summary>A groove that fills with light up to a round handle.</summary>
+/// <summary>A slider whose groove is lit up to its round handle.</summary>
 public sealed class PaperSlider : Slider
 {
     const float Groove = 20,
@@ -92,7 +92,7 @@ sealed class SliderLight : Cutout
     }
 }
 
-/// <summary>A field to write in, with a lit rim while it has the keyboard.</summary>
+/// <summary>A text field whose rim is lit while it has focus.</summary>
 public sealed class PaperField : TextField
 {
     readonly Slot hollow = new() { Depth = .8f };
@@ -118,7 +118,7 @@ public sealed class PaperField : TextField
     }
 }
 
-/// <summary>A night button with an arrow, whose list opens on night paper.</summary>
+/// <summary>A dark drop-down with an arrow.</summary>
 public sealed class PaperDropDown : DropDown
 {
     readonly ButtonFoot foot = new() { Paper = ButtonPaper.Night };
@@ -165,7 +165,7 @@ public sealed class PaperDropDown : DropDown
         return new() { Children = [paper, list] };
     }
 
-    /// <summary>lies behind the row of the chosen option</summary>
+    /// <summary>Highlights the row of the chosen option.</summary>
     sealed class ChosenLight : Node
     {
         readonly OptionRow row;
@@ -187,8 +187,7 @@ public sealed class PaperDropDown : DropDown
 }
 
 /// <summary>
-/// Added to a scroll area, it shows at the side which part of the content is seen, as long as that
-/// moves.
+/// A scroll position indicator. Add it to a scroll area; it fades out after scrolling stops.
 /// </summary>
 public sealed class ScrollThumb : Node
 {

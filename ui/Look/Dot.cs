@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>The red dot on what has news.</summary>
+/// <summary>The red badge that marks something new.</summary>
 public sealed class Dot : Cutout
 {
     public Dot() => Size = (26, 26);

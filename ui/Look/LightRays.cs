@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Rays of light behind what is won.</summary>
+/// <summary>Rays of light behind a reward.</summary>
 public sealed class LightRays : Cutout
 {
     public SKColor Colour

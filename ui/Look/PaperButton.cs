@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A button with a label, and if wanted an icon before and a smaller line below it.
+/// A button with a label, an optional icon before the label and an optional note below it.
 /// </summary>
 public class PaperButton : StiffButton
 {
@@ -46,7 +46,7 @@ public class PaperButton : StiffButton
     }
 
     /// <summary>
-    /// the picture before the label; those of "Icon/..." take the colour of the text
+    /// The path of the picture before the label. "Icon/..." pictures are tinted like the text.
     /// </summary>
     public string Icon
     {
@@ -58,7 +58,7 @@ public class PaperButton : StiffButton
         }
     }
 
-    /// <summary>a smaller line below the label</summary>
+    /// <summary>A smaller line of text below the label.</summary>
     public string Note
     {
         get => note.Text;
@@ -100,7 +100,7 @@ public class PaperButton : StiffButton
     }
 }
 
-/// <summary>A round one with a single sign, for what stands in a corner of the screen.</summary>
+/// <summary>A round button with only an icon, for the corners of a screen.</summary>
 public sealed class RoundButton : PaperButton
 {
     public RoundButton()

@@ -3,16 +3,16 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanUI;
 
-/// <summary>how a picture is made from its icon</summary>
+/// <summary>How a picture is made from its icon.</summary>
 public enum Recipe
 {
-    /// <summary>layers of cut paper, lit from behind: living things and objects</summary>
+    /// <summary>Layers of cut paper lit from behind, for creatures and objects.</summary>
     Lantern,
 
-    /// <summary>one flat colour with an Ink border: counters and small marks</summary>
+    /// <summary>One flat colour with a dark border, for counters and small marks.</summary>
     Sticker,
 
-    /// <summary>one flat colour: verbs and marks on buttons</summary>
+    /// <summary>One flat colour, for icons on buttons.</summary>
     Flat,
 }
 
@@ -22,9 +22,8 @@ public enum Recipe
 public static class PictureTable
 {
     /// <summary>
-    /// Colours are the name of tones that stand in a table, or the tones themselves: "#RRGGBB
-    /// #RRGGBB ...". A lantern takes that of its paper above, below, of its light and, if it shall
-    /// differ, of its border.
+    /// Colours is the name of a colour set from a table, or a list "#RRGGBB #RRGGBB ...". A lantern
+    /// takes the top, bottom and light colours, and optionally a border colour.
     /// </summary>
     sealed record Row(string Icon, string Colours, Recipe Recipe = Recipe.Lantern);
 
@@ -129,7 +128,7 @@ public static class PictureTable
 
     static void Paint(SKCanvas canvas, Row row, SKColor[] colours, float size, bool isLit)
     {
-        // small pictures need a wider border to stay readable
+        // Small pictures need a wider border to stay readable.
         float border = size switch
         {
             > 140 => 16,

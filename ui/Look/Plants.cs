@@ -1,9 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Plants, cut like every other piece of paper: each call hands back the piece with the plant
-/// added. Angles are in radians, 0 to the right and -π/2 upwards; the same seed grows the same
-/// plant.
+/// Plant shapes. Each method returns the given path with the plant added. Angles are in radians,
+/// with 0 to the right and -π/2 upwards. The same seed gives the same plant.
 /// </summary>
 public static class Plants
 {
@@ -11,7 +10,7 @@ public static class Plants
         Down = MathF.PI / 2;
 
     /// <summary>
-    /// where a stem bends: how far along it is, from 0 to 1, its direction and half its width
+    /// A point of a stem: its fraction of the stem's length, position, direction and half width.
     /// </summary>
     public readonly record struct Joint(float Along, float X, float Y, float Angle, float Half);
 
@@ -24,7 +23,7 @@ public static class Plants
         float width
     ) => path.Add(Cut(leaf => leaf.Leaf(x, y, angle, length, width)));
 
-    /// <summary>a fern: a bent stem with pairs of leaves, the longest in the middle</summary>
+    /// <summary>Adds a fern: a bent stem with pairs of leaves, the longest in the middle.</summary>
     public static SKPath Frond(
         this SKPath path,
         float x,
@@ -66,7 +65,7 @@ public static class Plants
     public static SKPath Limb(this SKPath path, Joint[] joints) => path.Add(Outline(joints));
 
     /// <summary>
-    /// the joints of a limb that grows thinner along its way, for `Limb` and for what grows on it
+    /// Returns the joints of a tapering branch, for Limb and for attaching leaves.
     /// </summary>
     public static Joint[] Bough(
         float x,
@@ -86,7 +85,7 @@ public static class Plants
             along => bend * MathF.Cos(along * 5)
         );
 
-    /// <summary>a tall trunk with ferns for boughs</summary>
+    /// <summary>Adds a tall trunk with fern-shaped branches.</summary>
     public static SKPath Tree(
         this SKPath path,
         float x,
@@ -120,7 +119,7 @@ public static class Plants
             .Leaf(x + width * .2f, y + 4, MathF.PI * .02f, width * 1.6f, width * .3f);
     }
 
-    /// <summary>a hanging willow twig</summary>
+    /// <summary>Adds a hanging willow twig.</summary>
     public static SKPath Willow(
         this SKPath path,
         float x,
@@ -156,7 +155,7 @@ public static class Plants
         );
     }
 
-    /// <summary>a hanging vine with round leaves</summary>
+    /// <summary>Adds a hanging vine with round leaves.</summary>
     public static SKPath Vine(
         this SKPath path,
         float x,
@@ -193,7 +192,7 @@ public static class Plants
         );
     }
 
-    /// <summary>reeds between two points of the ground</summary>
+    /// <summary>Adds reeds between two points on the ground.</summary>
     public static SKPath Reeds(
         this SKPath path,
         float left,
@@ -225,7 +224,7 @@ public static class Plants
         );
     }
 
-    /// <summary>grass between two points of the ground</summary>
+    /// <summary>Adds grass between two points on the ground.</summary>
     public static SKPath Grass(
         this SKPath path,
         float left,

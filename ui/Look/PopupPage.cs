@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The page of a popup, with its title on a ribbon over the upper edge. Put a Backdrop below it.
+/// A popup's page, with its title on a ribbon over the upper edge. Put a Backdrop behind it.
 /// </summary>
 public class PopupPage : Node
 {
@@ -20,7 +20,7 @@ public class PopupPage : Node
         }
     }
 
-    /// <summary>the title as a term</summary>
+    /// <summary>The term of the title.</summary>
     public string TitleTerm
     {
         get => ribbon.Term;
@@ -58,7 +58,9 @@ public class PopupPage : Node
         return folding;
     }
 
-    /// <summary>folds it about its lower edge to this part of its height</summary>
+    /// <summary>
+    /// Scales the page to this fraction of its height, keeping its lower edge in place.
+    /// </summary>
     void FoldTo(float height)
     {
         float lower = Height * (1 - Pivot.Y) * (1 - height);

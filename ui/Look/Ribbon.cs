@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>The title of a page or a place. It is as wide as its text asks for.</summary>
+/// <summary>The title banner of a page or a place. Its width follows its text.</summary>
 public class Ribbon : Node
 {
     readonly RibbonPaper paper = new();
@@ -38,7 +38,7 @@ public class Ribbon : Node
     }
     public float MaxWidth { get; set; } = 780;
 
-    /// <summary>from above to below</summary>
+    /// <summary>The colours at the top and the bottom of the ribbon.</summary>
     public (SKColor High, SKColor Low) Colour
     {
         get => (paper.High, paper.Low);
@@ -59,7 +59,9 @@ public class Ribbon : Node
     }
 }
 
-/// <summary>Its size is that of the front strip; the two tails stand out at the sides.</summary>
+/// <summary>
+/// The ribbon's shape. The bounds cover the front strip; the two tails extend beyond them.
+/// </summary>
 sealed class RibbonPaper : Cutout
 {
     const float Tail = 92,

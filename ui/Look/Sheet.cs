@@ -1,16 +1,16 @@
 namespace MorvellanUI;
 
-/// <summary>A page to read from, with further pages peeking out below it.</summary>
+/// <summary>A light page for text, with the edges of further pages showing below it.</summary>
 public class Sheet : Cutout
 {
-    /// <summary>how far the corners are bitten</summary>
+    /// <summary>The radius of the notches in the corners.</summary>
     public float Bite
     {
         get;
         set => Change(ref field, value);
     } = 34;
 
-    /// <summary>how many pages lie below it</summary>
+    /// <summary>The number of pages below the top one.</summary>
     public int Pages
     {
         get;
@@ -59,7 +59,7 @@ public class NightSheet : Cutout
     }
 }
 
-/// <summary>A hollow that holds a number, a thing or a text.</summary>
+/// <summary>A recessed area that holds a number, an item or a text.</summary>
 public class Slot : Cutout
 {
     public float Round
@@ -68,14 +68,14 @@ public class Slot : Cutout
         set => Change(ref field, value);
     } = 18;
 
-    /// <summary>how dark it is, from 0 to 1</summary>
+    /// <summary>The darkness, from 0 to 1.</summary>
     public float Depth
     {
         get;
         set => Change(ref field, value);
     } = .62f;
 
-    /// <summary>a coloured rim and its glow on the left; without one the hollow is plain</summary>
+    /// <summary>The colour of an optional rim and of the glow on the left side.</summary>
     public SKColor? Rim
     {
         get;

@@ -3,7 +3,7 @@ using static MorvellanEngine.Icons;
 namespace MorvellanUI;
 
 /// <summary>
-/// The papers of a picture: its colour above and below, and the light behind its holes.
+/// The colours of a picture: the top and bottom of its paper, and the light behind its holes.
 /// </summary>
 public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
 {
@@ -17,8 +17,8 @@ public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
 }
 
 /// <summary>
-/// Lays pieces of paper on a canvas. All of this is slow work for a bitmap that is then kept, not
-/// for every frame.
+/// Paints paths as cut paper. These methods are slow: use them for cached bitmaps, not in every
+/// frame.
 /// </summary>
 public static class Sheets
 {
@@ -39,20 +39,22 @@ public static class Sheets
         canvas.Restore();
     }
 
-    /// <summary>the lit upper edge that makes a flat shape a piece of paper</summary>
+    /// <summary>
+    /// Paints the highlight along the upper edge that makes a flat shape look like paper.
+    /// </summary>
     public static void LitEdge(this SKCanvas canvas, SKPath sheet, SKColor light, float width)
     {
         canvas.Shade(sheet, 0, width, light);
     }
 
-    /// <summary>plain colour, without shadow or edge</summary>
+    /// <summary>Fills a path with a flat colour, without shadow or edge.</summary>
     public static void Tint(this SKCanvas canvas, SKPath sheet, SKColor colour)
     {
         using var paint = Fill(colour);
         canvas.DrawPath(sheet, paint);
     }
 
-    /// <summary>a sheet with its shadow and its lit edge</summary>
+    /// <summary>Paints a path with a gradient, a shadow and a lit edge.</summary>
     public static void Lay(
         this SKCanvas canvas,
         SKPath sheet,
@@ -73,7 +75,7 @@ public static class Sheets
         canvas.LitEdge(sheet, edge, edgeWidth);
     }
 
-    /// <summary>a rounded hollow whose lower edge catches some light</summary>
+    /// <summary>Paints a rounded recess with a faint highlight on its lower edge.</summary>
     public static void Hollow(this SKCanvas canvas, SKRect box, float round, float depth)
     {
         var hollow = Box(box, round);
@@ -81,7 +83,7 @@ public static class Sheets
         canvas.Shade(hollow, 0, -2, Haze.Fade(.28f));
     }
 
-    /// <summary>light that leaks out from below a sheet</summary>
+    /// <summary>Paints a blurred glow, to be covered by the sheet itself.</summary>
     public static void Glow(this SKCanvas canvas, SKPath sheet, SKColor colour, float blur)
     {
         using var light = Blur(colour, blur);
@@ -89,8 +91,8 @@ public static class Sheets
     }
 
     /// <summary>
-    /// The recipe of every picture in the game: an icon cut from paper, with light behind its
-    /// holes.
+    /// Paints an icon as cut paper with light behind its holes, the style of most pictures in the
+    /// game.
     /// </summary>
     public static void Lantern(
         this SKCanvas canvas,
@@ -138,7 +140,7 @@ public static class Sheets
             canvas.Relief(front, bottom, size);
     }
 
-    /// <summary>any sheet with light behind its holes, as an icon gets it</summary>
+    /// <summary>Paints any path in the same style as an icon lantern.</summary>
     public static void Lantern(this SKCanvas canvas, SKPath sheet, Tones tones, float border = 15)
     {
         using var solid = sheet.Filled();
@@ -155,8 +157,7 @@ public static class Sheets
     }
 
     /// <summary>
-    /// gives a part of a lantern's front another paper: the stem of a mushroom, the stripes of a
-    /// tower
+    /// Repaints a part of a lantern's front in other colours, such as the stem of a mushroom.
     /// </summary>
     public static void Repaint(this SKCanvas canvas, SKPath sheet, SKPath part, Tones tones)
     {
@@ -174,14 +175,14 @@ public static class Sheets
         canvas.Relief(sheet, tones.Bottom, MathF.Max(box.Width, box.Height));
     }
 
-    /// <summary>the shaded side and the lit edge that lift a front off its light</summary>
+    /// <summary>Paints the shaded side and the lit edge of a lantern's front.</summary>
     static void Relief(this SKCanvas canvas, SKPath front, SKColor paper, float size)
     {
         canvas.Shade(front, -size * .022f, -size * .026f, Mix(paper, Ink, .5f).Fade(.38f));
         canvas.LitEdge(front, SKColors.White.Fade(.5f), MathF.Max(1.2f, size * .0085f));
     }
 
-    /// <summary>what is left of a sheet when its copy is moved away: its shaded side</summary>
+    /// <summary>Fills the part of a path that a copy shifted by (x, y) does not cover.</summary>
     public static void Shade(this SKCanvas canvas, SKPath sheet, float x, float y, SKColor colour)
     {
         canvas.Save();
@@ -191,8 +192,8 @@ public static class Sheets
     }
 
     /// <summary>
-    /// a flat icon, for small pictures and for verbs; with an edge colour it gets a border (in
-    /// units of the icons' grid)
+    /// Paints a flat icon. With an edge colour it gets a border, measured in units of the icon
+    /// grid.
     /// </summary>
     public static void Sticker(
         this SKCanvas canvas,
@@ -210,10 +211,10 @@ public static class Sheets
         canvas.Tint(Icon(icon).Placed(x, y, size), colour);
     }
 
-    /// <summary>Paper with the lantern out: less colour, darker, a touch colder.</summary>
+    /// <summary>The filter for unlit paper: less saturated, darker and slightly bluer.</summary>
     public static SKColorFilter Unlit() => SKColorFilter.CreateColorMatrix(UnlitColours());
 
-    /// <summary>the same as a colour matrix</summary>
+    /// <summary>The Unlit filter as a colour matrix.</summary>
     public static float[] UnlitColours(float brightness = .72f, float saturation = .45f)
     {
         float grey = 1 - saturation,
@@ -247,7 +248,7 @@ public static class Sheets
         ];
     }
 
-    /// <summary>What is spent or closed on a page: the colours of old paper.</summary>
+    /// <summary>The sepia filter for spent or locked things on a light page.</summary>
     public static SKColorFilter Faded() =>
         SKColorFilter.CreateColorMatrix([
             .1f,

@@ -1,8 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A stiff card on a foot, onto which it sinks when pressed. What is printed on it lies on its
-/// face.
+/// A button whose face sinks onto its foot when pressed. Add its content to Face.
 /// </summary>
 public abstract class StiffButton : Button
 {
@@ -27,15 +26,15 @@ public abstract class StiffButton : Button
 
     protected override Node[] Nodes => [glow, foot, face];
 
-    /// <summary>what it is cut from while it cannot be pressed</summary>
+    /// <summary>The colours while the button is disabled.</summary>
     protected virtual ButtonPaper OffPaper => ButtonPaper.Off;
 
     protected ButtonPaper CurrentPaper => Interactable ? Paper : OffPaper;
 
-    /// <summary>how far the foot shows below the face</summary>
+    /// <summary>How far the foot shows below the face.</summary>
     protected virtual float Depth => Interactable ? MathF.Max(6, Height * .085f) : 0;
 
-    /// <summary>how far the foot stands out below the button's own size</summary>
+    /// <summary>How far the foot extends below the button's bounds.</summary>
     protected virtual float Overhang => 0;
 
     protected virtual float Round => MathF.Min(26, Height * .32f);

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Colours written in texts are names for a meaning: each paper has its own tone for them.
+/// Maps the colours in text tags to tones that are readable on light or dark paper.
 /// </summary>
 static class TextColours
 {
@@ -36,7 +36,9 @@ static class TextColours
         [Rgb(0x228822)] = Rgb(0x8fe07a),
     };
 
-    /// <summary>a name, #rrggbb or #rrggbbaa; none for anything else</summary>
+    /// <summary>
+    /// Parses a colour name, #rrggbb or #rrggbbaa. Returns null for anything else.
+    /// </summary>
     public static SKColor? Parse(string text)
     {
         if (names.TryGetValue(text, out var named))
@@ -47,7 +49,8 @@ static class TextColours
     }
 
     /// <summary>
-    /// The tone of a colour beside this text. Dark text lies on a page, light text on night.
+    /// Returns the tone for a tag colour. Dark text is assumed to be on a light page, and light
+    /// text on a dark background.
     /// </summary>
     public static SKColor Adapt(TextStyle style, SKColor colour)
     {
@@ -65,7 +68,7 @@ static class TextColours
     }
 
     /// <summary>
-    /// brings a colour closer to that of the text until it stands out from the paper
+    /// Mixes a colour towards the text colour until it has enough contrast with the background.
     /// </summary>
     static SKColor Readable(SKColor colour, SKColor text, SKColor paper)
     {
@@ -82,7 +85,7 @@ static class TextColours
         return MathF.Max(x, y) / MathF.Min(x, y);
     }
 
-    /// <summary>how bright the eye finds it, from 0 to 1</summary>
+    /// <summary>The relative luminance, from 0 to 1.</summary>
     static float Light(SKColor colour)
     {
         static float Linear(byte part) => MathF.Pow(part / 255f, 2.2f);

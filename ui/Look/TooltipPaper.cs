@@ -1,26 +1,28 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A note on night paper, which may point at what it explains, so that it never reads as part of
-/// the page.
+/// The background of a tooltip, with an optional pointer. It is dark so that it never looks like
+/// part of the page.
 /// </summary>
 public sealed class TooltipPaper : Cutout
 {
-    /// <summary>where its pointer stands, from its left edge</summary>
+    /// <summary>The pointer's distance from the left edge, or null for no pointer.</summary>
     public float? PointerX
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>how far its pointer leans to the right</summary>
+    /// <summary>How far the pointer's tip is shifted to the right.</summary>
     public float Lean
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>whether it lies below what it explains</summary>
+    /// <summary>
+    /// Whether the pointer is on the upper edge, for a tooltip below its subject.
+    /// </summary>
     public bool PointsUp
     {
         get;

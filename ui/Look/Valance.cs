@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The paper of a bar at the screen's edge, with scallops over its inner edge: hanging down with a
-/// small lit diamond in each, or standing up. Blurs are confined to that edge, for they are slow.
+/// The background of a bar at the screen's edge. Its inner edge has scallops that either hang down,
+/// each with a lit diamond, or stand up. Blurs are slow, so they are clipped to that edge.
 /// </summary>
 public class Valance : Cutout
 {
@@ -63,7 +63,7 @@ public class Valance : Cutout
     }
 
     /// <summary>
-    /// a sheet from y to far with half circles along y, as deep as this share of their radius
+    /// Returns a sheet from y to far with scallops along y. Depth is a fraction of their radius.
     /// </summary>
     SKPath Scalloped(float y, float far, float depth) =>
         Cut(path =>

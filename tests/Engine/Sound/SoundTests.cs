@@ -60,8 +60,8 @@ public class SoundTests
     }
 
     /// <summary>
-    /// Peaks below clipping, silent ends, a loop without a seam, and none much louder than the
-    /// others.
+    /// Checks that every clip is audible but does not clip, and that its end joins its start
+    /// without a click.
     /// </summary>
     [Fact]
     public void Every_sound_of_the_game_is_clean()

@@ -93,7 +93,7 @@ public class ListTests
         Assert.Equal(0, list.Visibility(6));
         Assert.Equal(-1, list.Visibility(0));
 
-        // A tall row that comes in above moves nothing that was in view.
+        // A tall row that scrolls in at the top does not shift the visible rows.
         list.ScrollTo(9, viewport: 1, point: 1);
         var last = list.CellOf(9)!;
         Vec2 Place() => last.ToScreen.MapPoint(default(SkiaSharp.SKPoint));
