@@ -22,7 +22,7 @@ public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 /// </summary>
 public static class Bitmaps
 {
-    static readonly Dictionary<object, Bitmap> kept = [];
+    static readonly Dictionary<object, Bitmap> cache = [];
 
     public static long Limit { get; set; } = 96 << 20;
 
@@ -35,9 +35,9 @@ public static class Bitmaps
     public static Bitmap Get(object look, SKRect bounds, Action<SKCanvas> paint)
     {
         var key = (look, bounds, Screen.PixelScale);
-        if (!kept.TryGetValue(key, out var bitmap))
+        if (!cache.TryGetValue(key, out var bitmap))
         {
-            kept[key] = bitmap = Paint(bounds, Screen.PixelScale, paint, key);
+            cache[key] = bitmap = Paint(bounds, Screen.PixelScale, paint, key);
             Bytes += bitmap.Bytes;
         }
         bitmap.LastUsed = Clock.Frame;
@@ -79,7 +79,7 @@ public static class Bitmaps
     {
         if (Bytes <= Limit)
             return;
-        foreach (var bitmap in kept.Values.OrderBy(bitmap => bitmap.LastUsed).ToArray())
+        foreach (var bitmap in cache.Values.OrderBy(bitmap => bitmap.LastUsed).ToArray())
         {
             if (Bytes <= Limit || bitmap.LastUsed >= Clock.Frame)
                 return;
@@ -89,13 +89,13 @@ public static class Bitmaps
 
     internal static void Reset()
     {
-        foreach (var bitmap in kept.Values.ToArray())
+        foreach (var bitmap in cache.Values.ToArray())
             Drop(bitmap);
     }
 
     public static void Drop(Bitmap bitmap)
     {
-        if (bitmap.Key == null || !kept.Remove(bitmap.Key))
+        if (bitmap.Key == null || !cache.Remove(bitmap.Key))
             return;
         Bytes -= bitmap.Bytes;
         bitmap.IsDropped = true;

@@ -69,7 +69,10 @@ public sealed class Canvas
             target.ResetMatrix();
             int x = (int)MathF.Round(pixels.Left),
                 y = (int)MathF.Round(pixels.Top);
-            if (Blend != SKBlendMode.Plus || !AddedLight.Lay(target, bitmap.Image, x, y, Alpha))
+            if (
+                Blend != SKBlendMode.Plus
+                || !AdditiveBlend.TryDraw(target, bitmap.Image, x, y, Alpha)
+            )
                 target.DrawImage(bitmap.Image, x, y, copied, paint);
         }
         else
@@ -77,18 +80,19 @@ public sealed class Canvas
     }
 
     /// <summary>Draws a node's bitmap, using a pre-transformed copy if one is available.</summary>
-    internal void Draw(Bitmap bitmap, Pose pose)
+    internal void Draw(Bitmap bitmap, TransformCache transformCache)
     {
-        var place = Matrix;
+        var original = Matrix;
         float scale = Screen.PixelScale;
-        bool isUpright = place.SkewX == 0 && place.ScaleX == scale && place.ScaleY == scale;
-        if (!isUpright && pose.Rest(bitmap, place) is { } copy)
+        bool isUpright =
+            original.SkewX == 0 && original.ScaleX == scale && original.ScaleY == scale;
+        if (!isUpright && transformCache.GetCopy(bitmap, original) is { } copy)
         {
-            Matrix = new(scale, 0, place.TransX, 0, scale, place.TransY, 0, 0, 1);
+            Matrix = new(scale, 0, original.TransX, 0, scale, original.TransY, 0, 0, 1);
             bitmap = copy;
         }
         Draw(bitmap);
-        Matrix = place;
+        Matrix = original;
     }
 
     public void Clip(SKRect area)

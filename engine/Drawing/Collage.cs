@@ -10,7 +10,7 @@ namespace MorvellanEngine;
 /// </summary>
 public class Collage : Node
 {
-    readonly Pose pose = new();
+    readonly TransformCache transformCache = new();
     Bitmap? bitmap;
     float scale;
 
@@ -40,13 +40,13 @@ public class Collage : Node
         {
             Refresh();
             scale = Screen.PixelScale;
-            bitmap = Bitmaps.Get(new object(), SKRect.Inflate(Bounds, Margin, Margin), Glue);
+            bitmap = Bitmaps.Get(new object(), SKRect.Inflate(Bounds, Margin, Margin), Flatten);
         }
         bitmap.LastUsed = Clock.Frame;
-        canvas.Draw(bitmap, pose);
+        canvas.Draw(bitmap, transformCache);
     }
 
-    void Glue(SKCanvas target)
+    void Flatten(SKCanvas target)
     {
         if (Outline is { } outline)
             target.ClipPath(outline, antialias: true);

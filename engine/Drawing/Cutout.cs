@@ -5,7 +5,7 @@ namespace MorvellanEngine;
 /// <summary>A node that is painted once and cached as a bitmap until its look changes.</summary>
 public abstract class Cutout : Node
 {
-    readonly Pose pose = new();
+    readonly TransformCache transformCache = new();
     Bitmap? bitmap;
     float scale;
     object ownLook = new();
@@ -68,6 +68,6 @@ public abstract class Cutout : Node
     {
         Prepare();
         bitmap!.LastUsed = Clock.Frame;
-        canvas.Draw(bitmap, pose);
+        canvas.Draw(bitmap, transformCache);
     }
 }

@@ -11,27 +11,27 @@ namespace MorvellanEngine;
 /// </summary>
 public static class Scissors
 {
-    static readonly SKPath nothing = new();
+    static readonly SKPath empty = new();
 
-    public static SKPath Cut(Action<SKPathBuilder> cut) => nothing.With(cut);
+    public static SKPath Cut(Action<SKPathBuilder> cut) => empty.With(cut);
 
-    public static SKPath Poly(string corners) => nothing.Poly(corners);
+    public static SKPath Poly(string corners) => empty.Poly(corners);
 
-    public static SKPath Blob(string points) => nothing.Blob(points);
+    public static SKPath Blob(string points) => empty.Blob(points);
 
-    public static SKPath Strip(string points) => nothing.Strip(points);
+    public static SKPath Strip(string points) => empty.Strip(points);
 
-    public static SKPath Lines(string points) => nothing.Lines(points);
+    public static SKPath Lines(string points) => empty.Lines(points);
 
-    public static SKPath Poly(params (float, float)[] corners) => nothing.Poly(corners);
+    public static SKPath Poly(params (float, float)[] corners) => empty.Poly(corners);
 
-    public static SKPath Blob(params (float, float)[] points) => nothing.Blob(points);
+    public static SKPath Blob(params (float, float)[] points) => empty.Blob(points);
 
-    public static SKPath Strip(params (float, float, float)[] points) => nothing.Strip(points);
+    public static SKPath Strip(params (float, float, float)[] points) => empty.Strip(points);
 
-    public static SKPath Lines(params (float, float)[] points) => nothing.Lines(points);
+    public static SKPath Lines(params (float, float)[] points) => empty.Lines(points);
 
-    public static SKPath Disc(float x, float y, float radius) => nothing.Disc(x, y, radius);
+    public static SKPath Disc(float x, float y, float radius) => empty.Disc(x, y, radius);
 
     public static SKPath Oval(float x, float y, float radiusX, float radiusY, float turn = 0) =>
         Cut(path => path.AddOval(new(x - radiusX, y - radiusY, x + radiusX, y + radiusY)))
@@ -104,11 +104,11 @@ public static class Scissors
             for (int i = 0; i < count; i++)
             {
                 var corner = points[i];
-                var arrive = Towards(corner, points[(i + count - 1) % count], soft);
+                var entry = Towards(corner, points[(i + count - 1) % count], soft);
                 if (i == 0)
-                    path.MoveTo(arrive);
+                    path.MoveTo(entry);
                 else
-                    path.LineTo(arrive);
+                    path.LineTo(entry);
                 path.QuadTo(corner, Towards(corner, points[(i + 1) % count], soft));
             }
             path.Close();
@@ -137,7 +137,7 @@ public static class Scissors
     public static SKPath Hand(string drawing, float x = 0, float y = 0, float scale = 1)
     {
         var drawn = SKPath.ParseSvgPathData(drawing).Moved(x, y, scale);
-        return Area(drawn.Points) > 0 ? drawn : Cut(path => path.ReverseAddPath(drawn));
+        return SignedArea(drawn.Points) > 0 ? drawn : Cut(path => path.ReverseAddPath(drawn));
     }
 
     public static SKPath Poly(this SKPath path, string corners) => path.Poly(Pairs(corners));
@@ -149,7 +149,7 @@ public static class Scissors
     public static SKPath Lines(this SKPath path, string points) => path.Lines(Pairs(points));
 
     public static SKPath Poly(this SKPath path, params (float X, float Y)[] corners) =>
-        path.Outline([.. corners.Select(corner => new SKPoint(corner.X, corner.Y))]);
+        path.AddClockwise([.. corners.Select(corner => new SKPoint(corner.X, corner.Y))]);
 
     /// <summary>Adds a closed spline through the points.</summary>
     public static SKPath Blob(this SKPath path, params (float X, float Y)[] points)
@@ -160,9 +160,9 @@ public static class Scissors
             (float X, float Y) Point(int k) => points[(i + k + points.Length) % points.Length];
             var (a, b, c, d) = (Point(-1), Point(0), Point(1), Point(2));
             for (float t = 0; t < .99f; t += 1 / 12f)
-                line.Add(new(Bend(a.X, b.X, c.X, d.X, t), Bend(a.Y, b.Y, c.Y, d.Y, t)));
+                line.Add(new(CatmullRom(a.X, b.X, c.X, d.X, t), CatmullRom(a.Y, b.Y, c.Y, d.Y, t)));
         }
-        return path.Outline(line);
+        return path.AddClockwise(line);
     }
 
     /// <summary>Adds a strip along a spline, with a width at each point.</summary>
@@ -177,8 +177,8 @@ public static class Scissors
             for (float t = 0; t < .99f; t += 1 / 12f)
                 middle.Add(
                     (
-                        Bend(a.X, b.X, c.X, d.X, t),
-                        Bend(a.Y, b.Y, c.Y, d.Y, t),
+                        CatmullRom(a.X, b.X, c.X, d.X, t),
+                        CatmullRom(a.Y, b.Y, c.Y, d.Y, t),
                         b.Width + (c.Width - b.Width) * t
                     )
                 );
@@ -195,7 +195,7 @@ public static class Scissors
             right.Add(new(middle[i].X - dy * half, middle[i].Y + dx * half));
         }
         right.Reverse();
-        return path.Outline([.. left, .. right]);
+        return path.AddClockwise([.. left, .. right]);
     }
 
     /// <summary>Adds an open polyline, for stroking.</summary>
@@ -295,12 +295,12 @@ public static class Scissors
     {
         var outlines = new List<SKPath>();
         using var outline = new SKPathBuilder();
-        path.Follow(
+        path.ForEachSegment(
             (verb, points, weight) =>
             {
                 if (verb == SKPathVerb.Move)
                     Detach();
-                outline.Continue(verb, points, weight);
+                outline.AddSegment(verb, points, weight);
             }
         );
         Detach();
@@ -318,9 +318,9 @@ public static class Scissors
     public static SKPath Bent(this SKPath path, Func<SKPoint, SKPoint> to)
     {
         using var bent = new SKPathBuilder { FillType = path.FillType };
-        path.Follow(
+        path.ForEachSegment(
             (verb, points, weight) =>
-                bent.Continue(verb, Array.ConvertAll(points, p => to(p)), weight)
+                bent.AddSegment(verb, Array.ConvertAll(points, p => to(p)), weight)
         );
         return bent.Detach();
     }
@@ -354,15 +354,15 @@ public static class Scissors
         return builder.Detach();
     }
 
-    static SKPath Outline(this SKPath path, List<SKPoint> points)
+    static SKPath AddClockwise(this SKPath path, List<SKPoint> points)
     {
-        if (Area(points) < 0)
+        if (SignedArea(points) < 0)
             points.Reverse();
         return path.With(outline => outline.AddPoly([.. points], true));
     }
 
     /// <summary>Calls step for each segment of the path.</summary>
-    static void Follow(this SKPath path, Action<SKPathVerb, SKPoint[], float> step)
+    static void ForEachSegment(this SKPath path, Action<SKPathVerb, SKPoint[], float> step)
     {
         using var lines = path.CreateRawIterator();
         var points = new SKPoint[4];
@@ -370,7 +370,7 @@ public static class Scissors
             step(verb, points, verb == SKPathVerb.Conic ? lines.ConicWeight() : 1);
     }
 
-    static void Continue(this SKPathBuilder path, SKPathVerb verb, SKPoint[] points, float weight)
+    static void AddSegment(this SKPathBuilder path, SKPathVerb verb, SKPoint[] points, float weight)
     {
         switch (verb)
         {
@@ -395,7 +395,7 @@ public static class Scissors
         }
     }
 
-    static float Area(IList<SKPoint> points)
+    static float SignedArea(IList<SKPoint> points)
     {
         float area = 0;
         for (int i = 0; i < points.Count; i++)
@@ -409,6 +409,6 @@ public static class Scissors
     static SKPoint Towards(SKPoint from, SKPoint to, float share) =>
         new(from.X + (to.X - from.X) * share, from.Y + (to.Y - from.Y) * share);
 
-    static float Bend(float a, float b, float c, float d, float t) =>
+    static float CatmullRom(float a, float b, float c, float d, float t) =>
         b + .5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * b - a - 3 * c + d)));
 }

@@ -7,26 +7,26 @@ namespace MorvellanEngine;
 sealed class Gesture
 {
     /// <summary>The distance in units that a pressed pointer must move to start a drag.</summary>
-    const float Tremble = 12;
+    const float DragThreshold = 12;
 
-    const float LongPress = .5f;
+    const float LongPressSeconds = .5f;
 
     readonly PointerEvent touch;
-    readonly double begin = Clock.RealNow;
+    readonly double startTime = Clock.RealNow;
     Node? pressed,
         clicked,
         dragged;
-    bool isDecided,
-        isLong;
+    bool hasPassedDragThreshold,
+        isLongPress;
 
     public Gesture(PointerEvent touch)
     {
         this.touch = touch;
-        pressed = Handling.Nearest<IPointerUp>(touch.Target);
-        clicked = Handling.Nearest<IPointerClick>(touch.Target);
+        pressed = InputHandlers.Nearest<IPointerUp>(touch.Target);
+        clicked = InputHandlers.Nearest<IPointerClick>(touch.Target);
         for (var node = touch.Target; node != null; node = node.Parent)
             node.Send<IDragHandler>(handler => handler.OnTouch(touch));
-        Handling
+        InputHandlers
             .Nearest<IPointerDown>(touch.Target)
             .Send<IPointerDown>(handler => handler.OnPointerDown(touch));
     }
@@ -35,8 +35,8 @@ sealed class Gesture
     {
         touch.Delta = position - touch.Position;
         touch.Position = position;
-        if (!isDecided && touch.Travel.Length > Tremble)
-            Decide();
+        if (!hasPassedDragThreshold && touch.Travel.Length > DragThreshold)
+            BeginDrag();
         else if (touch.Delta != Vec2.Zero)
             dragged.Send<IDragHandler>(handler => handler.OnDrag(touch));
     }
@@ -47,23 +47,27 @@ sealed class Gesture
         EndPress();
         var target = clicked;
         clicked = null;
-        if (touch.MayClick && target != null && Handling.Nearest<IPointerClick>(over) == target)
+        if (
+            touch.MayClick
+            && target != null
+            && InputHandlers.Nearest<IPointerClick>(over) == target
+        )
             target.Send<IPointerClick>(handler => handler.OnPointerClick(touch));
     }
 
     /// <summary>
     /// Cancels the press or drag of a node that became inactive, and detects a long press.
     /// </summary>
-    public void Watch()
+    public void Update()
     {
         if (dragged is { IsActive: false })
             Cancel(EndDrag);
         if (pressed is { IsActive: false })
             Cancel(EndPress);
-        if (isLong || isDecided || Clock.RealNow - begin < LongPress)
+        if (isLongPress || hasPassedDragThreshold || Clock.RealNow - startTime < LongPressSeconds)
             return;
-        isLong = true;
-        if (Handling.Nearest<ILongPress>(touch.Target) is not { IsActive: true } holder)
+        isLongPress = true;
+        if (InputHandlers.Nearest<ILongPress>(touch.Target) is not { IsActive: true } holder)
             return;
         touch.CancelClick();
         holder.Send<ILongPress>(handler => handler.OnLongPress(touch));
@@ -71,19 +75,22 @@ sealed class Gesture
 
     public void LetGo(Node node)
     {
-        if (IsIn(dragged, node))
+        if (IsWithin(dragged, node))
             Cancel(EndDrag);
-        if (IsIn(pressed, node))
+        if (IsWithin(pressed, node))
             Cancel(EndPress);
-        if (IsIn(clicked, node))
+        if (IsWithin(clicked, node))
             clicked = null;
     }
 
     /// <summary>The first handler that accepts the drag keeps it until the release.</summary>
-    void Decide()
+    void BeginDrag()
     {
-        isDecided = true;
-        dragged = Handling.Nearest<IDragHandler>(touch.Target, handler => handler.Takes(touch));
+        hasPassedDragThreshold = true;
+        dragged = InputHandlers.Nearest<IDragHandler>(
+            touch.Target,
+            handler => handler.Takes(touch)
+        );
         if (dragged == null)
             return;
         touch.CancelClick();
@@ -114,7 +121,7 @@ sealed class Gesture
         node.Send<IPointerUp>(handler => handler.OnPointerUp(touch));
     }
 
-    static bool IsIn(Node? node, Node other)
+    static bool IsWithin(Node? node, Node other)
     {
         for (; node != null; node = node.Parent)
             if (node == other)
@@ -124,17 +131,17 @@ sealed class Gesture
 }
 
 /// <summary>Finds and calls the input handlers of nodes.</summary>
-static class Handling
+static class InputHandlers
 {
     /// <summary>
     /// Returns the nearest node, from this one upwards, with a handler that accepts the event.
     /// </summary>
-    public static Node? Nearest<T>(Node? node, Func<T, bool>? takes = null)
+    public static Node? Nearest<T>(Node? node, Func<T, bool>? accepts = null)
         where T : class
     {
         for (; node != null; node = node.Parent)
             foreach (var handler in Handlers<T>(node))
-                if (takes == null || takes(handler))
+                if (accepts == null || accepts(handler))
                     return node;
         return null;
     }
@@ -142,12 +149,12 @@ static class Handling
     /// <summary>
     /// Calls all handlers of a node. An exception is logged and does not stop the others.
     /// </summary>
-    public static void Send<T>(this Node? node, Action<T> tell)
+    public static void Send<T>(this Node? node, Action<T> invoke)
         where T : class
     {
         if (node.Exists())
             foreach (var handler in Handlers<T>(node))
-                Log.Guard(() => tell(handler));
+                Log.Guard(() => invoke(handler));
     }
 
     static List<T> Handlers<T>(Node node)

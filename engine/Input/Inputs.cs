@@ -3,22 +3,22 @@ namespace MorvellanEngine;
 /// <summary>Queues the window's input events until the start of the next frame.</summary>
 static class Inputs
 {
-    static readonly Queue<Action> waiting = [];
+    static readonly Queue<Action> queue = [];
 
-    public static void Add(Action input) => waiting.Enqueue(input);
+    public static void Add(Action input) => queue.Enqueue(input);
 
     public static void Dispatch()
     {
         Pointer.BeginFrame();
         Keys.BeginFrame();
-        for (int count = waiting.Count; count > 0; count--)
-            Log.Guard(waiting.Dequeue());
+        for (int count = queue.Count; count > 0; count--)
+            Log.Guard(queue.Dequeue());
         Pointer.EndInputs();
     }
 
     public static void Reset()
     {
-        waiting.Clear();
+        queue.Clear();
         Pointer.Reset();
         Keys.Reset();
     }

@@ -115,8 +115,8 @@ public static class Keys
 /// <summary>An in-memory clipboard until the window connects it to the system's.</summary>
 public static class Clipboard
 {
-    static string kept = "";
+    static string contents = "";
 
-    public static Func<string> Read { get; set; } = () => kept;
-    public static Action<string> Write { get; set; } = text => kept = text;
+    public static Func<string> Read { get; set; } = () => contents;
+    public static Action<string> Write { get; set; } = text => contents = text;
 }

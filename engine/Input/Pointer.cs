@@ -25,7 +25,8 @@ public static class Pointer
     /// <summary>
     /// Reports wheel notches; positive values are to the right and away from the player.
     /// </summary>
-    public static void Wheel(float right, float up) => Inputs.Add(() => Turn((-right, up)));
+    public static void Wheel(float right, float up) =>
+        Inputs.Add(() => DispatchWheel((-right, up)));
 
     /// <summary>The position in screen units.</summary>
     public static Vec2 Position { get; private set; }
@@ -56,7 +57,7 @@ public static class Pointer
     {
         var hits = new List<Node>();
         for (int i = Loop.Scenes.Count - 1; i >= 0; i--)
-            Loop.Scenes[i].Collect(point, hits);
+            Loop.Scenes[i].CollectHits(point, hits);
         return hits;
     }
 
@@ -72,7 +73,7 @@ public static class Pointer
         Array.Clear(wentUp);
     }
 
-    internal static void EndInputs() => gesture?.Watch();
+    internal static void EndInputs() => gesture?.Update();
 
     internal static void Reset()
     {
@@ -82,7 +83,7 @@ public static class Pointer
         Selected = null;
     }
 
-    static Node? Uppermost => Hits.FirstOrDefault();
+    static Node? TopmostHit => Hits.FirstOrDefault();
 
     static void Down(Vec2 pixels, PointerButton button)
     {
@@ -91,7 +92,7 @@ public static class Pointer
         if (button != PointerButton.Primary)
             return;
         gesture?.Release(null);
-        var target = Uppermost;
+        var target = TopmostHit;
         Selected = target?.FindAbove<Widget>();
         gesture = new(new(target, Position));
     }
@@ -114,19 +115,19 @@ public static class Pointer
             return;
         var released = gesture;
         gesture = null;
-        released?.Release(Uppermost);
+        released?.Release(TopmostHit);
     }
 
-    static void Turn(Vec2 notches)
+    static void DispatchWheel(Vec2 notches)
     {
         var turn = notches * Notch;
-        var target = Uppermost;
+        var target = TopmostHit;
         var wheel = new PointerEvent(target, Position) { Position = Position + turn, Delta = turn };
         // If no handler accepts this direction, the nearest one gets the event, so that any wheel
         // scrolls a list that is not nested.
-        var taker =
-            Handling.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
-            ?? Handling.Nearest<IWheelHandler>(target);
-        taker.Send<IWheelHandler>(handler => handler.OnWheel(wheel));
+        var receiver =
+            InputHandlers.Nearest<IWheelHandler>(target, handler => handler.Takes(wheel))
+            ?? InputHandlers.Nearest<IWheelHandler>(target);
+        receiver.Send<IWheelHandler>(handler => handler.OnWheel(wheel));
     }
 }

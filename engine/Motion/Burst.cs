@@ -74,7 +74,7 @@ public sealed record Spray
         for (int i = 0; i < Film?.Length; i++)
             yield return Film[i];
         if (Film == null && Material.Texture is { } texture)
-            yield return new Stamp(Size).Of(texture, Material.Colour.WithAlpha(255));
+            yield return new SpriteBitmap(Size).Of(texture, Material.Colour.WithAlpha(255));
         foreach (var part in Parts)
         foreach (var picture in part.Prepare())
             yield return picture;
@@ -89,7 +89,7 @@ public class Burst : Node
 {
     struct Sprite
     {
-        public float Born,
+        public float EmitTime,
             Life,
             Size,
             Turn,
@@ -102,11 +102,11 @@ public class Burst : Node
 
     readonly Spray spray;
     readonly Sprite[] sprites;
-    readonly Stamp picture,
+    readonly SpriteBitmap picture,
         mask;
     readonly float heading;
     bool isStopped,
-        isFlying;
+        hasSprites;
 
     /// <summary>
     /// The heading rotates all directions, in degrees. Sprites stay upright unless the spray
@@ -142,7 +142,7 @@ public class Burst : Node
     {
         get
         {
-            if (isFlying)
+            if (hasSprites)
                 return true;
             foreach (var child in Children)
                 if (child is Burst { IsPlaying: true })
@@ -152,15 +152,15 @@ public class Burst : Node
     }
 
     /// <summary>The burst's position including the offsets of its parent bursts.</summary>
-    Vec2 Origin => Parent is Burst whole ? At + whole.Origin / whole.Scale.X : At;
+    Vec2 Origin => Parent is Burst parent ? At + parent.Origin / parent.Scale.X : At;
 
     /// <summary>Restarts the burst from the beginning.</summary>
     public void Play()
     {
         (Time, isStopped) = (0, false);
         for (int i = 0; i < sprites.Length; i++)
-            sprites[i] = new() { Born = spray.Delay + spray.Over * i / sprites.Length };
-        Renew();
+            sprites[i] = new() { EmitTime = spray.Delay + spray.Over * i / sprites.Length };
+        EmitDueSprites();
         foreach (var part in Children.OfType<Burst>())
             part.Play();
     }
@@ -178,41 +178,41 @@ public class Burst : Node
     protected override void OnUpdate()
     {
         Time += Clock.Delta * SimulationSpeed;
-        Renew();
+        EmitDueSprites();
         if (IsFleeting && !IsPlaying)
             Destroy();
     }
 
     protected override void Draw(Canvas canvas)
     {
-        if (!isFlying)
+        if (!hasSprites)
             return;
         var shown = Material.Texture is { } texture
             ? picture.Of(texture, Material.Colour.WithAlpha(255))
             : null;
-        var cut = Material.Mask is { } film ? mask.Of(film, SKColors.White) : null;
+        var maskBitmap = Material.Mask is { } film ? mask.Of(film, SKColors.White) : null;
         var target = Target.Exists() ? Target.PointIn(this, Target.Extent / 2) : (Vec2?)null;
         canvas.Blend = Material.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         foreach (ref var sprite in sprites.AsSpan())
         {
-            if (!IsFlying(sprite))
+            if (!IsAlive(sprite))
                 continue;
-            float t = (Time - sprite.Born) / sprite.Life;
+            float t = (Time - sprite.EmitTime) / sprite.Life;
             if ((spray.Film?.At(t) ?? shown) is not { } now)
                 continue;
             float alpha = Material.Colour.Alpha / 255f * Math.Clamp(spray.Alpha(t), 0, 1);
-            var outside = canvas.Enter(Lie(sprite, t, target), alpha);
-            if (Material.TextureDrift == null && cut == null)
+            var outside = canvas.Enter(TransformAt(sprite, t, target), alpha);
+            if (Material.TextureDrift == null && maskBitmap == null)
                 canvas.Draw(now);
             else
-                DrawDrifting(canvas, now, cut, t);
+                DrawDrifting(canvas, now, maskBitmap, t);
             canvas.Leave(outside);
         }
         canvas.Blend = SKBlendMode.SrcOver;
     }
 
     /// <summary>Returns a sprite's transform at this fraction of its lifetime.</summary>
-    SKMatrix Lie(in Sprite sprite, float t, Vec2? target)
+    SKMatrix TransformAt(in Sprite sprite, float t, Vec2? target)
     {
         float age = t * sprite.Life,
             scale = sprite.Size * spray.Growth(t);
@@ -225,64 +225,68 @@ public class Burst : Node
         if (target is { } end)
             place = Vec2.Lerp(place, end, Ease.CubicIn.At(t));
         float turn = sprite.Turn + sprite.Spin * age;
-        var lie = SKMatrix.CreateScaleTranslation(scale, scale, place.X, place.Y);
-        return turn == 0 ? lie : lie.PreConcat(SKMatrix.CreateRotationDegrees(turn));
+        var transform = SKMatrix.CreateScaleTranslation(scale, scale, place.X, place.Y);
+        return turn == 0 ? transform : transform.PreConcat(SKMatrix.CreateRotationDegrees(turn));
     }
 
-    void DrawDrifting(Canvas canvas, Bitmap shown, Bitmap? cut, float t)
+    void DrawDrifting(Canvas canvas, Bitmap shown, Bitmap? maskBitmap, float t)
     {
         paint.Color = SKColors.White.WithAlpha((byte)(canvas.Alpha * 255));
         paint.BlendMode = canvas.Blend;
-        using var texture = Drift.Shade(Material.TextureDrift, shown, t);
-        using var hole = cut == null ? null : Drift.Shade(Material.MaskDrift, cut, t);
+        using var texture = Drift.CreateShader(Material.TextureDrift, shown, t);
+        using var maskShader =
+            maskBitmap == null ? null : Drift.CreateShader(Material.MaskDrift, maskBitmap, t);
         using var both =
-            hole == null ? null : SKShader.CreateCompose(hole, texture, SKBlendMode.SrcIn);
+            maskShader == null
+                ? null
+                : SKShader.CreateCompose(maskShader, texture, SKBlendMode.SrcIn);
         paint.Shader = both ?? texture;
         canvas.Live.DrawRect(shown.Bounds, paint);
         paint.Shader = null;
     }
 
-    void Renew()
+    void EmitDueSprites()
     {
-        isFlying = false;
+        hasSprites = false;
         foreach (ref var sprite in sprites.AsSpan())
         {
-            bool isToCome = sprite.Life == 0;
-            if (!isStopped && Time >= sprite.Born + sprite.Life && (isToCome || spray.Loops))
-                sprite = Bear();
-            isFlying |= IsFlying(sprite) || isToCome && !isStopped;
+            bool isPending = sprite.Life == 0;
+            if (!isStopped && Time >= sprite.EmitTime + sprite.Life && (isPending || spray.Loops))
+                sprite = Emit();
+            hasSprites |= IsAlive(sprite) || isPending && !isStopped;
         }
     }
 
-    bool IsFlying(in Sprite sprite) => Time >= sprite.Born && Time < sprite.Born + sprite.Life;
+    bool IsAlive(in Sprite sprite) =>
+        Time >= sprite.EmitTime && Time < sprite.EmitTime + sprite.Life;
 
-    Sprite Bear()
+    Sprite Emit()
     {
         float Vary(float most) => most * (1 - spray.Variety * Random.Shared.NextSingle());
-        float Either(float most) => most * (Random.Shared.NextSingle() * 2 - 1);
-        float degrees = heading + spray.Direction + Either(spray.Spread / 2),
+        float PlusMinus(float most) => most * (Random.Shared.NextSingle() * 2 - 1);
+        float degrees = heading + spray.Direction + PlusMinus(spray.Spread / 2),
             angle = degrees * MathF.PI / 180;
-        var way = new Vec2(MathF.Sin(angle), -MathF.Cos(angle));
+        var direction = new Vec2(MathF.Sin(angle), -MathF.Cos(angle));
         Vec2 place = (Width * Random.Shared.NextSingle(), Height * Random.Shared.NextSingle());
-        place += way * spray.Reach;
+        place += direction * spray.Reach;
         return new()
         {
-            Born = Time,
+            EmitTime = Time,
             Life = Vary(spray.Life),
             Size = Vary(1),
             Turn =
                 spray.LooksAhead ? degrees
-                : spray.Spin > 0 ? Either(180)
+                : spray.Spin > 0 ? PlusMinus(180)
                 : 0,
-            Spin = Either(spray.Spin),
+            Spin = PlusMinus(spray.Spin),
             From = spray.Trails ? place + Origin : place,
-            Speed = way * Vary(spray.Speed),
+            Speed = direction * Vary(spray.Speed),
         };
     }
 }
 
 /// <summary>Caches one tinted texture as a bitmap of this width, centred on (0, 0).</summary>
-sealed class Stamp(float width)
+sealed class SpriteBitmap(float width)
 {
     Bitmap? bitmap;
     (Texture, SKColor, float) look;
@@ -293,13 +297,13 @@ sealed class Stamp(float width)
         if (bitmap is not { IsDropped: false } || look != wanted)
         {
             look = wanted;
-            bitmap = Cut(texture, colour);
+            bitmap = Render(texture, colour);
         }
         bitmap.LastUsed = Clock.Frame;
         return bitmap;
     }
 
-    Bitmap Cut(Texture texture, SKColor colour)
+    Bitmap Render(Texture texture, SKColor colour)
     {
         Vec2 size = (width, width / texture.Proportion);
         var box = SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y);

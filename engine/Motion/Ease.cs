@@ -55,7 +55,7 @@ public static class Easing
             3 => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1)),
             4 => t * t * (2.7f * t - 1.7f),
             5 => t is <= 0 or >= 1 ? t : Spring(t),
-            6 => 1 - Fall(1 - t),
+            6 => 1 - Bounce(1 - t),
             _ => t * Blink(t),
         };
 
@@ -63,7 +63,7 @@ public static class Easing
         -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / .3f);
 
     /// <summary>A fall followed by three bounces, each lower than the last.</summary>
-    static float Fall(float t)
+    static float Bounce(float t)
     {
         const float speed = 7.5625f;
         var (middle, floor) = t switch

@@ -8,17 +8,17 @@ namespace MorvellanEngine;
 /// </summary>
 public sealed class Film(object look, float seconds, Action<SKCanvas, float> paint)
 {
-    const int PicturesPerSecond = 24;
+    const int FramesPerSecond = 24;
 
     /// <summary>
     /// The largest area that a frame may cover. Each bitmap is cropped to what was painted.
     /// </summary>
-    static readonly SKRect room = new(-600, -600, 600, 600);
+    static readonly SKRect maxBounds = new(-600, -600, 600, 600);
 
-    readonly Bitmap?[] pictures = new Bitmap?[Math.Max(1, (int)(seconds * PicturesPerSecond))];
+    readonly Bitmap?[] frames = new Bitmap?[Math.Max(1, (int)(seconds * FramesPerSecond))];
     float scale;
 
-    public int Length => pictures.Length;
+    public int Length => frames.Length;
 
     public float Seconds => seconds;
 
@@ -29,12 +29,12 @@ public sealed class Film(object look, float seconds, Action<SKCanvas, float> pai
         get
         {
             if (scale != Screen.PixelScale)
-                Array.Clear(pictures);
+                Array.Clear(frames);
             scale = Screen.PixelScale;
-            if (pictures[i] is not { IsDropped: false })
-                pictures[i] = Draw(i);
-            pictures[i]!.LastUsed = Clock.Frame;
-            return pictures[i]!;
+            if (frames[i] is not { IsDropped: false })
+                frames[i] = Draw(i);
+            frames[i]!.LastUsed = Clock.Frame;
+            return frames[i]!;
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class Film(object look, float seconds, Action<SKCanvas, float> pai
     {
         using var recorder = new SKPictureRecorder();
         // With an R-tree, the recorded picture reports its actual bounds.
-        paint(recorder.BeginRecording(room, useRTree: true), (i + .5f) / Length);
+        paint(recorder.BeginRecording(maxBounds, useRTree: true), (i + .5f) / Length);
         using var drawn = recorder.EndRecording();
         return Bitmaps.Get(
             (look, i),

@@ -36,14 +36,14 @@ public sealed record Drift(Vec2 Tiling, Func<float, Vec2> Shift, Func<float, flo
     /// <summary>
     /// Creates a shader that tiles the texture over its bounds, centred on (0, 0).
     /// </summary>
-    internal static SKShader Shade(Drift? run, Bitmap texture, float t)
+    internal static SKShader CreateShader(Drift? drift, Bitmap texture, float t)
     {
         var box = texture.Bounds;
-        var tiling = run?.Tiling ?? Vec2.One;
+        var tiling = drift?.Tiling ?? Vec2.One;
         Vec2 tile = (box.Width / MathF.Max(1, tiling.X), box.Height / MathF.Max(1, tiling.Y));
-        var shift = tile * (run?.Shift(t) ?? Vec2.Zero) + (box.Left, box.Top);
+        var shift = tile * (drift?.Shift(t) ?? Vec2.Zero) + (box.Left, box.Top);
         var matrix = SKMatrix
-            .CreateRotationDegrees(run?.Turn(t) ?? 0)
+            .CreateRotationDegrees(drift?.Turn(t) ?? 0)
             .PreConcat(SKMatrix.CreateTranslation(shift.X, shift.Y))
             .PreConcat(
                 SKMatrix.CreateScale(tile.X / texture.Image.Width, tile.Y / texture.Image.Height)

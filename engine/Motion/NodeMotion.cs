@@ -8,8 +8,10 @@ public static class NodeMotion
         public Tween MoveTo(Vec2 to, float seconds, Ease ease = Ease.QuadOut) =>
             Tween.To(() => node.At, at => node.At = at, to, seconds, ease).OwnedBy(node);
 
-        public Tween MoveBy(Vec2 way, float seconds, Ease ease = Ease.QuadOut) =>
-            Tween.To(() => node.At, at => node.At = at, way, seconds, ease, true).OwnedBy(node);
+        public Tween MoveBy(Vec2 distance, float seconds, Ease ease = Ease.QuadOut) =>
+            Tween
+                .To(() => node.At, at => node.At = at, distance, seconds, ease, true)
+                .OwnedBy(node);
 
         public Tween ScaleTo(Vec2 to, float seconds, Ease ease = Ease.QuadOut) =>
             Tween
@@ -37,19 +39,19 @@ public static class NodeMotion
         /// undershoot.
         /// </summary>
         public Tween Punch(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
-            Swing(
+            Oscillate(
                 node,
                 seconds,
-                Rebound(by, vibrations, elasticity),
+                DampedWave(by, vibrations, elasticity),
                 static (node, change) => node.Scale += change
             );
 
         /// <summary>Like Punch, but for the position.</summary>
         public Tween Jolt(Vec2 by, float seconds, int vibrations = 10, float elasticity = 1) =>
-            Swing(
+            Oscillate(
                 node,
                 seconds,
-                Rebound(by, vibrations, elasticity),
+                DampedWave(by, vibrations, elasticity),
                 static (node, change) => node.At += change
             );
 
@@ -57,7 +59,7 @@ public static class NodeMotion
         /// Shakes the node with decreasing strength and leaves it at its original position.
         /// </summary>
         public Tween Shake(float strength, float seconds, int vibrations = 10) =>
-            Swing(
+            Oscillate(
                 node,
                 seconds,
                 t =>
@@ -69,7 +71,7 @@ public static class NodeMotion
             );
     }
 
-    static Func<float, Vec2> Rebound(Vec2 by, int vibrations, float elasticity) =>
+    static Func<float, Vec2> DampedWave(Vec2 by, int vibrations, float elasticity) =>
         t =>
         {
             float swing = MathF.Sin(t * MathF.PI * vibrations) * (1 - t);
@@ -79,7 +81,12 @@ public static class NodeMotion
     /// <summary>
     /// Applies only the change since the last frame, so that several oscillations can overlap.
     /// </summary>
-    static Tween Swing(Node node, float seconds, Func<float, Vec2> offset, Action<Node, Vec2> add)
+    static Tween Oscillate(
+        Node node,
+        float seconds,
+        Func<float, Vec2> offset,
+        Action<Node, Vec2> add
+    )
     {
         var last = Vec2.Zero;
         return new(

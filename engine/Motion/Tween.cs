@@ -15,8 +15,8 @@ public class Tween : IWait
 
     readonly Action<float> apply;
     readonly Action? begin;
-    readonly long born = Clock.Frame;
-    List<Action>? endings;
+    readonly long startFrame = Clock.Frame;
+    List<Action>? endActions;
     double time;
     bool hasBegun,
         hasEnded,
@@ -68,12 +68,12 @@ public class Tween : IWait
         }
     }
 
-    public bool IsOver => hasEnded || isStopped || Whole is { IsOver: true };
+    public bool IsOver => hasEnded || isStopped || ParentSequence is { IsOver: true };
 
     public bool IsActive => !IsOver;
 
     /// <summary>The sequence that drives this tween, if any.</summary>
-    internal Sequence? Whole { get; set; }
+    internal Sequence? ParentSequence { get; set; }
 
     internal double Length =>
         Loops == Endless ? double.PositiveInfinity : Delay + (double)Seconds * Loops;
@@ -108,7 +108,7 @@ public class Tween : IWait
         SKColor to,
         float seconds,
         Ease ease = Ease.QuadOut
-    ) => Between(get, set, _ => to, MixWithin, seconds, ease);
+    ) => Between(get, set, _ => to, MixClamped, seconds, ease);
 
     /// <summary>
     /// Runs an action when the tween ends, or now if it has ended. The action does not run if the
@@ -119,7 +119,7 @@ public class Tween : IWait
         if (hasEnded)
             action();
         else
-            (endings ??= []).Add(action);
+            (endActions ??= []).Add(action);
         return this;
     }
 
@@ -177,7 +177,7 @@ public class Tween : IWait
         int count = running.Count;
         for (int i = 0; i < count; i++)
             running[i].Advance();
-        running.RemoveAll(static tween => tween.IsOver || tween.Whole != null);
+        running.RemoveAll(static tween => tween.IsOver || tween.ParentSequence != null);
     }
 
     internal static void Reset() => running.Clear();
@@ -191,12 +191,12 @@ public class Tween : IWait
         isStopped |= Owner is { IsDestroyed: true };
         if (IsOver || moment < Delay)
             return;
-        bool isBroken = !Show();
+        bool hasFailed = !TryApply();
         if (isStopped)
             return;
-        hasEnded = isBroken || moment >= Length;
+        hasEnded = hasFailed || moment >= Length;
         if (hasEnded)
-            End();
+            RunEndActions();
     }
 
     /// <summary>Seeks back to an earlier playback position.</summary>
@@ -205,11 +205,11 @@ public class Tween : IWait
         time = moment;
         hasEnded = false;
         if (hasBegun && !isStopped)
-            Show();
+            TryApply();
     }
 
     /// <summary>Applies the progress, from 0 to 1, within this pass.</summary>
-    protected virtual void Apply(int pass, float place) => apply(Ease.At(place));
+    protected virtual void Apply(int pass, float progress) => apply(Ease.At(progress));
 
     static Tween Between<T>(
         Func<T> get,
@@ -235,26 +235,26 @@ public class Tween : IWait
         );
     }
 
-    static SKColor MixWithin(SKColor from, SKColor to, float t) =>
+    static SKColor MixClamped(SKColor from, SKColor to, float t) =>
         ColourMath.Mix(from, to, Math.Clamp(t, 0, 1));
 
     void Advance()
     {
-        if (IsOver || Whole != null)
+        if (IsOver || ParentSequence != null)
             return;
         float seconds = (IsRealTime ? Clock.RealDelta : Clock.Delta) * Speed;
-        Play(born == Clock.Frame ? time : time + seconds);
+        Play(startFrame == Clock.Frame ? time : time + seconds);
     }
 
-    bool Show()
+    bool TryApply()
     {
         try
         {
             if (!hasBegun)
                 begin?.Invoke();
             hasBegun = true;
-            var (pass, place) = Place();
-            Apply(pass, Yoyo && pass % 2 == 1 ? 1 - place : place);
+            var (pass, progress) = CurrentPass();
+            Apply(pass, Yoyo && pass % 2 == 1 ? 1 - progress : progress);
             return true;
         }
         catch (Exception error)
@@ -264,7 +264,7 @@ public class Tween : IWait
         }
     }
 
-    (int Pass, float Place) Place()
+    (int Pass, float Progress) CurrentPass()
     {
         if (time >= Length)
             return (Loops - 1, 1);
@@ -274,12 +274,12 @@ public class Tween : IWait
         return ((int)passes, (float)(passes - (int)passes));
     }
 
-    void End()
+    void RunEndActions()
     {
-        foreach (var ending in endings ?? [])
+        foreach (var action in endActions ?? [])
             try
             {
-                ending();
+                action();
             }
             catch (Exception error)
             {

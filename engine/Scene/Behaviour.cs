@@ -11,7 +11,7 @@ namespace MorvellanEngine;
 public abstract class Behaviour
 {
     readonly List<Routine> routines = [];
-    readonly CancellationTokenSource gone = new();
+    readonly CancellationTokenSource destroyed = new();
     bool isCreated,
         isStarted;
 
@@ -25,12 +25,12 @@ public abstract class Behaviour
     public bool IsDestroyed { get; private set; }
 
     /// <summary>Cancelled when this behaviour is destroyed.</summary>
-    public CancellationToken Gone => gone.Token;
+    public CancellationToken Gone => destroyed.Token;
 
-    internal bool IsLive { get; private set; }
+    internal bool IsRunning { get; private set; }
 
     /// <summary>Whether this behaviour is in the loop's update list.</summary>
-    internal bool IsListed { get; set; }
+    internal bool IsRegistered { get; set; }
 
     protected virtual void OnCreate() { }
 
@@ -66,7 +66,7 @@ public abstract class Behaviour
     }
 
     /// <summary>Destroys this behaviour at the end of the current frame.</summary>
-    public void Destroy() => Loop.Doom(this);
+    public void Destroy() => Loop.ScheduleDestroy(this);
 
     internal void Create()
     {
@@ -76,14 +76,14 @@ public abstract class Behaviour
         Log.Guard(OnCreate);
     }
 
-    internal void SetLive(bool live)
+    internal void SetRunning(bool running)
     {
-        if (live == IsLive || IsDestroyed)
+        if (running == IsRunning || IsDestroyed)
             return;
-        IsLive = live;
-        if (live)
+        IsRunning = running;
+        if (running)
         {
-            Loop.Join(this, isStarted);
+            Loop.Register(this, isStarted);
             Log.Guard(OnEnable);
         }
         else
@@ -96,7 +96,7 @@ public abstract class Behaviour
 
     internal void Start()
     {
-        if (isStarted || !IsLive)
+        if (isStarted || !IsRunning)
             return;
         isStarted = true;
         Log.Guard(OnStart);
@@ -105,7 +105,7 @@ public abstract class Behaviour
     internal void StepRoutines()
     {
         for (int i = 0, count = routines.Count; i < count && i < routines.Count; i++)
-            if (routines[i].Born < Clock.Frame)
+            if (routines[i].StartFrame < Clock.Frame)
                 routines[i].Step();
         routines.RemoveAll(static routine => routine.IsOver);
     }
@@ -122,20 +122,20 @@ public abstract class Behaviour
         }
     }
 
-    internal virtual void Perish()
+    internal virtual void DestroyNow()
     {
         if (IsDestroyed)
             return;
-        SetLive(false);
+        SetRunning(false);
         StopRoutines();
         if (isCreated)
             Log.Guard(OnDestroy);
         IsDestroyed = true;
-        Log.Guard(gone.Cancel);
+        Log.Guard(destroyed.Cancel);
     }
 }
 
-public static class Existence
+public static class BehaviourExtensions
 {
     /// <summary>Whether the behaviour is neither null nor destroyed.</summary>
     public static bool Exists([NotNullWhen(true)] this Behaviour? behaviour) =>

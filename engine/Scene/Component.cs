@@ -15,28 +15,28 @@ public abstract class Component : Behaviour
         {
             field = value;
             if (node != null)
-                Awaken();
+                SyncActiveState();
         }
     } = true;
 
     public override bool IsActive => Enabled && node is { IsActive: true };
 
-    internal void SitOn(Node owner)
+    internal void AttachTo(Node owner)
     {
         node = owner;
-        Awaken();
+        SyncActiveState();
     }
 
-    void Awaken()
+    void SyncActiveState()
     {
         if (IsActive)
             Create();
-        SetLive(IsActive);
+        SetRunning(IsActive);
     }
 
-    internal override void Perish()
+    internal override void DestroyNow()
     {
-        base.Perish();
-        node?.Forget(this);
+        base.DestroyNow();
+        node?.RemoveComponent(this);
     }
 }

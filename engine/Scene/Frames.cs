@@ -14,7 +14,7 @@ public static class Frames
     }
 
     static readonly List<Wait> waits = [],
-        ends = [];
+        endOfFrameWaits = [];
 
     public static Task Next(CancellationToken stop = default) => Until(static () => true, stop);
 
@@ -23,7 +23,7 @@ public static class Frames
 
     /// <summary>Completes after all updates of the current frame.</summary>
     public static Task End(CancellationToken stop = default) =>
-        Begin(ends, new(static () => true, stop));
+        Begin(endOfFrameWaits, new(static () => true, stop));
 
     /// <summary>Completes after this many seconds of game time.</summary>
     public static Task Seconds(float seconds, CancellationToken stop = default)
@@ -52,12 +52,12 @@ public static class Frames
 
     internal static void PollWaits() => Poll(waits);
 
-    internal static void PollEnds() => Poll(ends);
+    internal static void PollEndOfFrameWaits() => Poll(endOfFrameWaits);
 
     internal static void Reset()
     {
         waits.Clear();
-        ends.Clear();
+        endOfFrameWaits.Clear();
     }
 
     static Task Begin(List<Wait> list, Wait wait)

@@ -10,9 +10,9 @@ namespace MorvellanEngine;
 public static class Loop
 {
     static readonly List<Scene> scenes = [];
-    static readonly List<Behaviour> living = [],
-        newcomers = [],
-        doomed = [];
+    static readonly List<Behaviour> registered = [],
+        pendingStart = [],
+        pendingDestroy = [];
 
     public static IReadOnlyList<Scene> Scenes => scenes;
 
@@ -22,11 +22,11 @@ public static class Loop
     public static void Begin()
     {
         foreach (var scene in scenes.ToArray())
-            scene.Perish();
+            scene.DestroyNow();
         scenes.Clear();
-        living.Clear();
-        newcomers.Clear();
-        doomed.Clear();
+        registered.Clear();
+        pendingStart.Clear();
+        pendingDestroy.Clear();
         Clock.Reset();
         Bitmaps.Reset();
         Frames.Reset();
@@ -51,18 +51,18 @@ public static class Loop
         Inputs.Dispatch();
         MainThread.Pump();
         Frames.PollWaits();
-        for (int i = 0; i < newcomers.Count; i++)
-            newcomers[i].Start();
-        newcomers.Clear();
-        int count = living.Count;
+        for (int i = 0; i < pendingStart.Count; i++)
+            pendingStart[i].Start();
+        pendingStart.Clear();
+        int count = registered.Count;
         for (int i = 0; i < count; i++)
-            living[i].StepRoutines();
+            registered[i].StepRoutines();
         for (int i = 0; i < count; i++)
-            if (living[i].IsLive)
-                living[i].Update();
+            if (registered[i].IsRunning)
+                registered[i].Update();
         Tween.Step();
-        Frames.PollEnds();
-        Bury();
+        Frames.PollEndOfFrameWaits();
+        DestroyPending();
         foreach (var scene in scenes)
             scene.Settle();
     }
@@ -77,29 +77,29 @@ public static class Loop
         Bitmaps.Trim();
     }
 
-    internal static void Join(Behaviour behaviour, bool isStarted)
+    internal static void Register(Behaviour behaviour, bool isStarted)
     {
-        if (!behaviour.IsListed)
-            living.Add(behaviour);
-        behaviour.IsListed = true;
+        if (!behaviour.IsRegistered)
+            registered.Add(behaviour);
+        behaviour.IsRegistered = true;
         if (!isStarted)
-            newcomers.Add(behaviour);
+            pendingStart.Add(behaviour);
     }
 
-    internal static void Doom(Behaviour behaviour) => doomed.Add(behaviour);
+    internal static void ScheduleDestroy(Behaviour behaviour) => pendingDestroy.Add(behaviour);
 
-    static void Bury()
+    static void DestroyPending()
     {
-        for (int i = 0; i < doomed.Count; i++)
-            doomed[i].Perish();
-        doomed.Clear();
+        for (int i = 0; i < pendingDestroy.Count; i++)
+            pendingDestroy[i].DestroyNow();
+        pendingDestroy.Clear();
         scenes.RemoveAll(static scene => scene.IsDestroyed);
-        living.RemoveAll(HasLeft);
+        registered.RemoveAll(UnregisterIfStopped);
     }
 
-    static bool HasLeft(Behaviour behaviour)
+    static bool UnregisterIfStopped(Behaviour behaviour)
     {
-        behaviour.IsListed = behaviour.IsLive;
-        return !behaviour.IsLive;
+        behaviour.IsRegistered = behaviour.IsRunning;
+        return !behaviour.IsRunning;
     }
 }

@@ -12,7 +12,7 @@ public class Node : Behaviour
     readonly List<Component> components = [];
     Node[]? drawOrder;
     bool isBuilt,
-        isBroken;
+        hasDrawFailed;
 
     public Node() => Name = GetType().Name;
 
@@ -29,7 +29,7 @@ public class Node : Behaviour
 
     public IReadOnlyList<Node> Children
     {
-        get => Built;
+        get => BuiltChildren;
         init
         {
             foreach (var child in value)
@@ -58,7 +58,7 @@ public class Node : Behaviour
             if (field == value)
                 return;
             field = value;
-            Awaken();
+            SyncActiveState();
             Parent?.Unsettle();
         }
     } = true;
@@ -141,8 +141,8 @@ public class Node : Behaviour
         get
         {
             var extent = Extent;
-            var room = Parent?.Extent ?? Vec2.Zero;
-            var pivot = room * (AnchorMin + (AnchorMax - AnchorMin) * Pivot) + At;
+            var parentSize = Parent?.Extent ?? Vec2.Zero;
+            var pivot = parentSize * (AnchorMin + (AnchorMax - AnchorMin) * Pivot) + At;
             var (left, top) = Pivot * extent;
             if (Turn == 0)
                 return new(
@@ -201,7 +201,7 @@ public class Node : Behaviour
                 return;
             parent.children.Remove(this);
             parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
-            parent.Regroup();
+            parent.OnChildrenChanged();
         }
     }
 
@@ -216,20 +216,20 @@ public class Node : Behaviour
         for (Node? above = this; above != null; above = above.Parent)
             if (above == child)
                 throw new InvalidOperationException($"{child.Name} cannot be put into itself");
-        child.Leave();
-        var family = Built;
-        family.Insert(Math.Clamp(index ?? family.Count, 0, family.Count), child);
+        child.RemoveFromParent();
+        var siblings = BuiltChildren;
+        siblings.Insert(Math.Clamp(index ?? siblings.Count, 0, siblings.Count), child);
         child.Parent = this;
-        Regroup();
+        OnChildrenChanged();
         child.Resized();
-        child.Awaken();
+        child.SyncActiveState();
         return child;
     }
 
     public void Add(Component component)
     {
         components.Add(component);
-        component.SitOn(this);
+        component.AttachTo(this);
     }
 
     /// <summary>Removes this node from its parent without destroying it.</summary>
@@ -237,21 +237,21 @@ public class Node : Behaviour
     {
         if (Parent == null)
             return;
-        Leave();
-        Awaken();
+        RemoveFromParent();
+        SyncActiveState();
     }
 
-    void Leave()
+    void RemoveFromParent()
     {
         Parent?.children.Remove(this);
-        Parent?.Regroup();
+        Parent?.OnChildrenChanged();
         Parent = null;
     }
 
     /// <summary>Detaches all children now and destroys them at the end of the frame.</summary>
     public void Clear()
     {
-        foreach (var child in Built.ToArray())
+        foreach (var child in BuiltChildren.ToArray())
         {
             child.Destroy();
             child.Detach();
@@ -284,7 +284,7 @@ public class Node : Behaviour
             yield return self;
         foreach (var component in components.OfType<T>())
             yield return component;
-        foreach (var child in Built)
+        foreach (var child in BuiltChildren)
         foreach (var found in child.All<T>(evenInactive))
             yield return found;
     }
@@ -299,7 +299,7 @@ public class Node : Behaviour
         return null;
     }
 
-    internal bool IsUnsettled { get; private set; } = true;
+    internal bool NeedsLayout { get; private set; } = true;
 
     /// <summary>
     /// Lays out the descendants and then this node. The loop does this before drawing; call it
@@ -307,22 +307,22 @@ public class Node : Behaviour
     /// </summary>
     public void Settle()
     {
-        for (int pass = 0; IsUnsettled && pass < 4; pass++)
+        for (int pass = 0; NeedsLayout && pass < 4; pass++)
         {
-            foreach (var child in Built)
+            foreach (var child in BuiltChildren)
                 if (child.Active)
                     child.Settle();
-            IsUnsettled = false;
+            NeedsLayout = false;
             Log.Guard(Arrange);
         }
-        IsUnsettled = false;
+        NeedsLayout = false;
     }
 
     /// <summary>Requests a layout of this node and its ancestors before the next draw.</summary>
     public void Unsettle()
     {
-        for (Node? node = this; node is { IsUnsettled: false }; node = node.Parent)
-            node.IsUnsettled = true;
+        for (Node? node = this; node is { NeedsLayout: false }; node = node.Parent)
+            node.NeedsLayout = true;
     }
 
     /// <summary>Override to position the children and fit this node's size to them.</summary>
@@ -354,16 +354,16 @@ public class Node : Behaviour
     public virtual bool Covers(Vec2 point) => Bounds.Contains(point);
 
     /// <summary>Adds the nodes hit at a point in the parent's coordinates, topmost first.</summary>
-    internal void Collect(Vec2 outside, List<Node> hits)
+    internal void CollectHits(Vec2 outside, List<Node> hits)
     {
         if (!Active || LetsTouchesThrough || !ToParent.TryInvert(out var inverse))
             return;
         Vec2 point = inverse.MapPoint(outside);
         if (Clips && !Bounds.Contains(point))
             return;
-        var order = InOrder;
+        var order = ChildrenInDrawOrder;
         for (int i = order.Length - 1; i >= 0; i--)
-            order[i].Collect(point, hits);
+            order[i].CollectHits(point, hits);
         if (IsTouchable && Covers(point))
             hits.Add(this);
     }
@@ -376,7 +376,7 @@ public class Node : Behaviour
 
     private protected virtual void DrawChildren(Canvas canvas)
     {
-        foreach (var child in InOrder)
+        foreach (var child in ChildrenInDrawOrder)
             child.Render(canvas);
     }
 
@@ -387,8 +387,8 @@ public class Node : Behaviour
         var outside = canvas.Enter(ToParent, Alpha);
         if (Clips)
             canvas.Clip(Bounds);
-        if (!isBroken)
-            Show(canvas);
+        if (!hasDrawFailed)
+            TryDraw(canvas);
         DrawChildren(canvas);
         DrawAbove(canvas);
         if (Clips)
@@ -404,14 +404,14 @@ public class Node : Behaviour
             target =>
             {
                 var canvas = new Canvas(target, target.TotalMatrix, target.DeviceClipBounds);
-                Show(canvas);
+                TryDraw(canvas);
                 DrawChildren(canvas);
                 DrawAbove(canvas);
             }
         );
 
     /// <summary>If Draw throws, the exception is logged and the node is not drawn again.</summary>
-    void Show(Canvas canvas)
+    void TryDraw(Canvas canvas)
     {
         try
         {
@@ -419,38 +419,39 @@ public class Node : Behaviour
         }
         catch (Exception error)
         {
-            isBroken = true;
+            hasDrawFailed = true;
             Log.Exception(error);
         }
     }
 
     /// <summary>The children from bottom to top.</summary>
-    internal Node[] InOrder => drawOrder ??= [.. Built.OrderBy(static child => child.Order)];
+    internal Node[] ChildrenInDrawOrder =>
+        drawOrder ??= [.. BuiltChildren.OrderBy(static child => child.Order)];
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void RemoveComponent(Component component) => components.Remove(component);
 
-    internal void Awaken()
+    internal void SyncActiveState()
     {
         if (IsActive)
         {
-            Bear();
-            Raise();
+            CreateSubtree();
+            EnableSubtree();
         }
         else
-            Rest();
+            DisableSubtree();
     }
 
-    internal override void Perish()
+    internal override void DestroyNow()
     {
         foreach (var child in children.ToArray())
-            child.Perish();
+            child.DestroyNow();
         foreach (var component in components.ToArray())
-            component.Perish();
-        base.Perish();
+            component.DestroyNow();
+        base.DestroyNow();
         Detach();
     }
 
-    List<Node> Built
+    List<Node> BuiltChildren
     {
         get
         {
@@ -463,37 +464,37 @@ public class Node : Behaviour
         }
     }
 
-    void Bear()
+    void CreateSubtree()
     {
         Create();
         foreach (var component in components.ToArray())
             if (component.Enabled)
                 component.Create();
-        foreach (var child in Built.ToArray())
+        foreach (var child in BuiltChildren.ToArray())
             if (child.IsActive)
-                child.Bear();
+                child.CreateSubtree();
     }
 
-    void Raise()
+    void EnableSubtree()
     {
-        SetLive(IsActive);
+        SetRunning(IsActive);
         foreach (var component in components.ToArray())
-            component.SetLive(component.IsActive);
-        foreach (var child in Built.ToArray())
+            component.SetRunning(component.IsActive);
+        foreach (var child in BuiltChildren.ToArray())
             if (child.IsActive)
-                child.Raise();
+                child.EnableSubtree();
     }
 
-    void Rest()
+    void DisableSubtree()
     {
-        SetLive(false);
+        SetRunning(false);
         foreach (var component in components.ToArray())
-            component.SetLive(false);
+            component.SetRunning(false);
         foreach (var child in children.ToArray())
-            child.Rest();
+            child.DisableSubtree();
     }
 
-    void Regroup()
+    void OnChildrenChanged()
     {
         drawOrder = null;
         Unsettle();

@@ -24,7 +24,7 @@ public sealed class Seconds(float seconds) : IWait
 public sealed class Routine(IEnumerator steps) : IWait
 {
     readonly Stack<IEnumerator> running = new([steps]);
-    internal readonly long Born = Clock.Frame;
+    internal readonly long StartFrame = Clock.Frame;
     bool isStepping,
         isStopped;
 
@@ -40,7 +40,7 @@ public sealed class Routine(IEnumerator steps) : IWait
             {
                 var top = running.Peek();
                 if (!top.MoveNext())
-                    Release();
+                    PopAndDispose();
                 else if (top.Current is IEnumerator inner)
                     running.Push(inner);
                 else
@@ -63,7 +63,7 @@ public sealed class Routine(IEnumerator steps) : IWait
     {
         isStopped = true;
         while (!isStepping && running.Count > 0)
-            Release();
+            PopAndDispose();
     }
 
     static bool IsReady(object? yielded) =>
@@ -74,5 +74,5 @@ public sealed class Routine(IEnumerator steps) : IWait
             _ => true,
         };
 
-    void Release() => (running.Pop() as IDisposable)?.Dispose();
+    void PopAndDispose() => (running.Pop() as IDisposable)?.Dispose();
 }

@@ -17,12 +17,12 @@ public class Scene : Node
     {
         IsOpen = true;
         Size = Screen.Size;
-        Awaken();
+        SyncActiveState();
     }
 
-    internal override void Perish()
+    internal override void DestroyNow()
     {
-        base.Perish();
+        base.DestroyNow();
         IsOpen = false;
     }
 }

@@ -8,7 +8,7 @@ public sealed class AudioClip(string name, Func<Wave> recipe)
     /// <summary>The sample rate of all audio, in hertz.</summary>
     public const int Rate = 48000;
 
-    readonly Lazy<Task<short[]>> making = new(() => Task.Run(() => Make(name, recipe)));
+    readonly Lazy<Task<short[]>> synthesis = new(() => Task.Run(() => Synthesise(name, recipe)));
 
     public string Name => name;
 
@@ -16,12 +16,12 @@ public sealed class AudioClip(string name, Func<Wave> recipe)
     public float Length => Samples?.Length / 2f / Rate ?? 0;
 
     /// <summary>The interleaved stereo samples, or null until synthesis has finished.</summary>
-    public short[]? Samples => making.Value.IsCompleted ? making.Value.Result : null;
+    public short[]? Samples => synthesis.Value.IsCompleted ? synthesis.Value.Result : null;
 
     /// <summary>Starts synthesis now, so that the clip is ready when it is played.</summary>
-    public Task Prepare() => making.Value;
+    public Task Prepare() => synthesis.Value;
 
-    static short[] Make(string name, Func<Wave> recipe)
+    static short[] Synthesise(string name, Func<Wave> recipe)
     {
         try
         {

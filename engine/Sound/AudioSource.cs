@@ -3,7 +3,7 @@ namespace MorvellanEngine;
 /// <summary>Plays sounds. They stop when the node is deactivated or destroyed.</summary>
 public sealed class AudioSource : Component
 {
-    readonly List<Voice> once = [];
+    readonly List<Voice> oneShots = [];
     Voice? voice;
     float start;
 
@@ -22,7 +22,7 @@ public sealed class AudioSource : Component
         {
             field = value;
             voice?.Volume = value;
-            foreach (var other in once)
+            foreach (var other in oneShots)
                 other.Volume = value;
         }
     } = 1;
@@ -47,7 +47,7 @@ public sealed class AudioSource : Component
         float from = start;
         Stop();
         if (Clip != null && IsActive)
-            voice = Begin(Clip, Loop, from);
+            voice = StartVoice(Clip, Loop, from);
     }
 
     /// <summary>Plays a clip to its end without interrupting other sounds.</summary>
@@ -55,8 +55,8 @@ public sealed class AudioSource : Component
     {
         if (clip == null || !IsActive)
             return;
-        once.RemoveAll(static voice => voice.IsOver);
-        once.Add(Begin(clip, false, 0));
+        oneShots.RemoveAll(static voice => voice.IsOver);
+        oneShots.Add(StartVoice(clip, false, 0));
     }
 
     /// <summary>Stops the clip and rewinds it.</summary>
@@ -70,15 +70,15 @@ public sealed class AudioSource : Component
     protected override void OnDisable()
     {
         Stop();
-        foreach (var other in once)
+        foreach (var other in oneShots)
             other.Stop();
-        once.Clear();
+        oneShots.Clear();
     }
 
-    Voice Begin(AudioClip clip, bool loops, float from)
+    Voice StartVoice(AudioClip clip, bool loops, float from)
     {
-        var begun = new Voice(clip, Output, loops, from) { Volume = Volume };
-        Speaker.Add(begun);
-        return begun;
+        var started = new Voice(clip, Output, loops, from) { Volume = Volume };
+        Speaker.Add(started);
+        return started;
     }
 }

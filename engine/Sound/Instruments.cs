@@ -74,36 +74,36 @@ public static class Instruments
     public static float[] Pluck(float pitch, float seconds = 4, float soft = .5f)
     {
         var random = new Random((int)(pitch * 16));
-        float around = AudioClip.Rate / pitch - .5f;
-        int way = (int)(around - .2f);
-        float rest = around - way,
+        float period = AudioClip.Rate / pitch - .5f;
+        int delayLength = (int)(period - .2f);
+        float rest = period - delayLength,
             delay = (1 - rest) / (1 + rest),
             loss = MathF.Pow(10, -3 / (seconds * pitch));
-        var loop = new float[way];
-        float finger = 0;
+        var loop = new float[delayLength];
+        float filtered = 0;
         for (int turn = 0; turn < 2; turn++)
-        for (int i = 0; i < way; i++)
+        for (int i = 0; i < delayLength; i++)
         {
-            finger += (random.NextSingle() * 2 - 1 - finger) * (1 - soft * .85f);
-            loop[i] = finger;
+            filtered += (random.NextSingle() * 2 - 1 - filtered) * (1 - soft * .85f);
+            loop[i] = filtered;
         }
         float middle = loop.Average(),
             strength = .5f / MathF.Sqrt(loop.Average(sample => sample * sample));
-        for (int i = 0; i < way; i++)
+        for (int i = 0; i < delayLength; i++)
             loop[i] = (loop[i] - middle) * strength;
 
         var sound = new float[Wave.Count(seconds)];
         float last = 0,
-            sent = 0,
-            got = 0;
+            allPassIn = 0,
+            allPassOut = 0;
         for (int i = 0; i < sound.Length; i++)
         {
-            float now = loop[i % way],
-                dull = (now + last) / 2 * loss;
+            float now = loop[i % delayLength],
+                damped = (now + last) / 2 * loss;
             last = now;
-            got = delay * (dull - got) + sent;
-            sent = dull;
-            sound[i] = loop[i % way] = got;
+            allPassOut = delay * (damped - allPassOut) + allPassIn;
+            allPassIn = damped;
+            sound[i] = loop[i % delayLength] = allPassOut;
         }
         return sound;
     }
@@ -117,22 +117,24 @@ public static class Instruments
             full = Cycle(pitch, 1.25f),
             sound = new float[Wave.Count(seconds + .12f)];
         var air = new Random((int)pitch);
-        float place = 0,
-            wind = 0,
-            loud = 0;
+        float phase = 0,
+            breathNoise = 0,
+            amplitude = 0;
         for (int i = 0; i < sound.Length; i++)
         {
             float time = i / (float)AudioClip.Rate,
                 goal = time < seconds ? .8f + .2f * MathF.Sin(MathF.PI * time / seconds) : 0,
-                shake = MathF.Min(1, MathF.Max(0, time - .25f) * 2) * MathF.Sin(time * 30);
-            loud += (goal - loud) * (time < seconds ? .0006f : .001f);
-            wind += ((float)air.NextDouble() - .5f - wind) * .2f;
-            place =
-                (place + pitch * (1 + .003f * shake) * soft.Length / AudioClip.Rate) % soft.Length;
-            int step = (int)place;
-            float bright = loud * loud * breath;
+                vibrato = MathF.Min(1, MathF.Max(0, time - .25f) * 2) * MathF.Sin(time * 30);
+            amplitude += (goal - amplitude) * (time < seconds ? .0006f : .001f);
+            breathNoise += ((float)air.NextDouble() - .5f - breathNoise) * .2f;
+            phase =
+                (phase + pitch * (1 + .003f * vibrato) * soft.Length / AudioClip.Rate)
+                % soft.Length;
+            int step = (int)phase;
+            float bright = amplitude * amplitude * breath;
             sound[i] =
-                loud * (soft[step] * (1 - bright) + full[step] * bright) + wind * loud * .03f;
+                amplitude * (soft[step] * (1 - bright) + full[step] * bright)
+                + breathNoise * amplitude * .03f;
         }
         return sound;
     }
@@ -196,8 +198,8 @@ public static class Instruments
         for (float at = 0; at < seconds; at -= MathF.Log(1 - random.NextSingle()) / perSecond)
         {
             float pitch = frequency * MathF.Pow(2, random.NextSingle() * 2 - 1),
-                loud = MathF.Pow(random.NextSingle(), 2) * strength(at / seconds);
-            sound.With(Ring((pitch, loud, .012f), (pitch * 2.7f, loud * .7f, .006f)), at);
+                amplitude = MathF.Pow(random.NextSingle(), 2) * strength(at / seconds);
+            sound.With(Ring((pitch, amplitude, .012f), (pitch * 2.7f, amplitude * .7f, .006f)), at);
         }
         return sound;
     }
@@ -224,13 +226,13 @@ public static class Instruments
     /// <summary>
     /// One period of a clarinet's waveform. Overtones weaken by the power of rolloff.
     /// </summary>
-    static float[] Cycle(float pitch, float fall)
+    static float[] Cycle(float pitch, float rolloff)
     {
         var cycle = new float[1024];
         for (int overtone = 1; overtone < 24 && overtone * pitch < 9000; overtone++)
         {
             float strength =
-                MathF.Pow(overtone, -fall)
+                MathF.Pow(overtone, -rolloff)
                 * (overtone % 2 == 1 ? 1 : .08f * MathF.Min(overtone, 6));
             for (int i = 0; i < cycle.Length; i++)
                 cycle[i] += strength * .6f * MathF.Sin(MathF.Tau * overtone * i / cycle.Length);

@@ -40,13 +40,13 @@ public static class Melody
     )
     {
         var played = new Dictionary<(string, float), float[]>();
-        var hand = new Random(notes.Length);
+        var random = new Random(notes.Length);
         foreach (var (name, start, beats, opensBar) in Read(notes))
         {
             if (!played.TryGetValue((name, beats), out var sound))
                 played[(name, beats)] = sound = instrument(Pitch(name), beats * beat);
-            float late = hand.NextSingle() * .012f,
-                strength = .88f + hand.NextSingle() * .12f + (opensBar ? .12f : 0);
+            float late = random.NextSingle() * .012f,
+                strength = .88f + random.NextSingle() * .12f + (opensBar ? .12f : 0);
             wave.Add(sound, at + start * beat + late, gain * strength, side);
         }
         return wave;

@@ -83,8 +83,9 @@ static unsafe class Speaker
         }
         foreach (ref float sample in sound)
             if (MathF.Abs(sample) > Knee)
-                sample = MathF.CopySign(Round(MathF.Abs(sample)), sample);
+                sample = MathF.CopySign(SoftClip(MathF.Abs(sample)), sample);
     }
 
-    static float Round(float loud) => Knee + (1 - Knee) * MathF.Tanh((loud - Knee) / (1 - Knee));
+    static float SoftClip(float amplitude) =>
+        Knee + (1 - Knee) * MathF.Tanh((amplitude - Knee) / (1 - Knee));
 }

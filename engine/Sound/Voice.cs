@@ -5,13 +5,13 @@ namespace MorvellanEngine;
 /// </summary>
 sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
 {
-    int next = (int)(from * AudioClip.Rate);
-    float? heard = from > 0 ? 0 : null;
+    int position = (int)(from * AudioClip.Rate);
+    float? lastGain = from > 0 ? 0 : null;
     bool isEnding;
 
     public float Volume { get; set; } = 1;
     public bool IsOver { get; private set; }
-    public float Time => next / (float)AudioClip.Rate;
+    public float Time => position / (float)AudioClip.Rate;
 
     /// <summary>Fades out within milliseconds, because an abrupt stop would click.</summary>
     public void Stop() => isEnding = true;
@@ -19,26 +19,26 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
     /// <summary>Adds the next samples to an interleaved stereo buffer.</summary>
     public void Mix(Span<float> sound)
     {
-        var made = clip.Samples;
+        var clipSamples = clip.Samples;
         float goal = isEnding ? 0 : Volume * (group?.Gain ?? 1) / short.MaxValue,
-            gain = heard ?? goal,
+            gain = lastGain ?? goal,
             step = (goal - gain) * 2 / sound.Length;
-        for (int i = 0; i < sound.Length && Find(made) is { } samples; i += 2)
+        for (int i = 0; i < sound.Length && PlayableSamples(clipSamples) is { } samples; i += 2)
         {
-            sound[i] += samples[2 * next] * gain;
-            sound[i + 1] += samples[2 * next + 1] * gain;
+            sound[i] += samples[2 * position] * gain;
+            sound[i + 1] += samples[2 * position + 1] * gain;
             gain += step;
-            next++;
+            position++;
         }
-        heard = goal;
+        lastGain = goal;
         IsOver |= isEnding;
     }
 
     public void Skip(float seconds)
     {
         if (clip.Samples != null)
-            next += (int)(seconds * AudioClip.Rate);
-        Find(clip.Samples);
+            position += (int)(seconds * AudioClip.Rate);
+        PlayableSamples(clip.Samples);
         IsOver |= isEnding;
     }
 
@@ -46,12 +46,12 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
     /// Wraps or ends the playback position and returns the samples. Returns null during synthesis
     /// and after the end.
     /// </summary>
-    short[]? Find(short[]? samples)
+    short[]? PlayableSamples(short[]? samples)
     {
         int length = samples?.Length / 2 ?? int.MaxValue;
-        if (next >= length && loops && length > 0)
-            next %= length;
-        IsOver |= next >= length;
+        if (position >= length && loops && length > 0)
+            position %= length;
+        IsOver |= position >= length;
         return IsOver ? null : samples;
     }
 }

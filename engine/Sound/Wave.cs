@@ -17,16 +17,16 @@ public sealed class Wave(float seconds, bool loops = false)
     {
         float toLeft = gain * MathF.Min(1, 1 - side),
             toRight = gain * MathF.Min(1, 1 + side);
-        int place = Count(at);
+        int index = Count(at);
         foreach (float sample in sound)
         {
-            if (place >= left.Length && !loops)
+            if (index >= left.Length && !loops)
                 break;
-            if (place >= left.Length)
-                place -= left.Length;
-            left[place] += sample * toLeft;
-            right[place] += sample * toRight;
-            place++;
+            if (index >= left.Length)
+                index -= left.Length;
+            left[index] += sample * toLeft;
+            right[index] += sample * toRight;
+            index++;
         }
         return this;
     }
@@ -34,7 +34,7 @@ public sealed class Wave(float seconds, bool loops = false)
     /// <summary>Adds reverb that takes room seconds to decay.</summary>
     public Wave In(float room, float share = .25f)
     {
-        var echo = new Room(room);
+        var echo = new Reverb(room);
         // A loop starts with the reverb tail of its own end.
         for (
             int i = loops ? Math.Max(0, left.Length - Count(room)) : left.Length;
@@ -101,11 +101,11 @@ public sealed class Wave(float seconds, bool loops = false)
             float fade = loops
                 ? 1
                 : MathF.Min(1, MathF.Min(i / start, (left.Length - 1 - i) / end));
-            samples[2 * i] = Whole(left[i] * fade);
-            samples[2 * i + 1] = Whole(right[i] * fade);
+            samples[2 * i] = ToPcm(left[i] * fade);
+            samples[2 * i + 1] = ToPcm(right[i] * fade);
         }
         return samples;
     }
 
-    static short Whole(float sample) => (short)(Math.Clamp(sample, -1, 1) * short.MaxValue);
+    static short ToPcm(float sample) => (short)(Math.Clamp(sample, -1, 1) * short.MaxValue);
 }

@@ -33,7 +33,7 @@ static class Typefaces
 {
     static readonly Dictionary<string, SKTypeface> loaded = [];
 
-    static Typefaces() => FontFallback.CharacterMatcher = new Substitutes();
+    static Typefaces() => FontFallback.CharacterMatcher = new FallbackMatcher();
 
     internal static SKTypeface Load(string font)
     {
@@ -54,9 +54,9 @@ static class Typefaces
     /// <summary>
     /// Finds a font for a missing character: the theme's fallback first, then the system's.
     /// </summary>
-    sealed class Substitutes : ICharacterMatcher
+    sealed class FallbackMatcher : ICharacterMatcher
     {
-        readonly Dictionary<(int Letter, bool IsHeavy), SKTypeface?> found = [];
+        readonly Dictionary<(int Letter, bool IsBold), SKTypeface?> cache = [];
 
         public SKTypeface? MatchCharacter(
             string familyName,
@@ -67,22 +67,22 @@ static class Typefaces
             int letter
         )
         {
-            if (letter is Markup.Glue or '\n')
+            if (letter is Markup.WordJoiner or '\n')
                 return null;
-            bool isHeavy = weight >= (int)SKFontStyleWeight.Bold;
-            lock (found)
-                return found.TryGetValue((letter, isHeavy), out var typeface)
+            bool isBold = weight >= (int)SKFontStyleWeight.Bold;
+            lock (cache)
+                return cache.TryGetValue((letter, isBold), out var typeface)
                     ? typeface
-                    : found[(letter, isHeavy)] = Match(letter, isHeavy);
+                    : cache[(letter, isBold)] = Match(letter, isBold);
         }
 
-        static SKTypeface? Match(int letter, bool isHeavy)
+        static SKTypeface? Match(int letter, bool isBold)
         {
-            var fallback = Theme.Current.FallbackTypeface(isHeavy);
+            var fallback = Theme.Current.FallbackTypeface(isBold);
             using var font = new SKFont(fallback);
             if (font.ContainsGlyph(letter))
                 return fallback;
-            var weight = isHeavy ? SKFontStyleWeight.Bold : SKFontStyleWeight.Medium;
+            var weight = isBold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Medium;
             var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
             return SKFontManager.Default.MatchCharacter(null, style, null, letter);
         }

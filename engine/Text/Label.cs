@@ -28,7 +28,7 @@ public class Label : Cutout
         {
             term = null;
             isStale = false;
-            Show(value);
+            SetText(value);
         }
     }
 
@@ -44,7 +44,7 @@ public class Label : Cutout
             if (value is "" or NoTerm)
                 _ = Text;
             term = value;
-            Retell();
+            InvalidateTranslation();
         }
     }
 
@@ -59,7 +59,7 @@ public class Label : Cutout
             if (style == value)
                 return;
             style = value;
-            Reset();
+            InvalidateTypeset();
         }
     }
 
@@ -130,7 +130,7 @@ public class Label : Cutout
         set
         {
             field = value;
-            Reset();
+            InvalidateTypeset();
         }
     }
 
@@ -141,10 +141,12 @@ public class Label : Cutout
     {
         get
         {
-            var free = new Typeset(Text, style with { MinSize = 0 });
-            bool isFree = !style.Wraps || Fit.HasFlag(Fit.Width) || Width <= 0;
-            var wrapped = isFree ? free : new(Text, style with { MinSize = 0 }, (Width, 0));
-            return (MathF.Ceiling(free.Size.X), MathF.Ceiling(wrapped.Size.Y));
+            var unwrapped = new Typeset(Text, style with { MinSize = 0 });
+            bool isUnwrapped = !style.Wraps || Fit.HasFlag(Fit.Width) || Width <= 0;
+            var wrapped = isUnwrapped
+                ? unwrapped
+                : new(Text, style with { MinSize = 0 }, (Width, 0));
+            return (MathF.Ceiling(unwrapped.Size.X), MathF.Ceiling(wrapped.Size.Y));
         }
     }
 
@@ -178,7 +180,7 @@ public class Label : Cutout
     bool IsBound => term is not (null or "" or NoTerm);
 
     /// <summary>Translates the term again before the text is next drawn or read.</summary>
-    internal void Retell()
+    internal void InvalidateTranslation()
     {
         if (!IsBound)
             return;
@@ -186,7 +188,7 @@ public class Label : Cutout
         Unsettle();
     }
 
-    protected override void OnEnable() => Retell();
+    protected override void OnEnable() => InvalidateTranslation();
 
     protected override void Arrange()
     {
@@ -214,18 +216,18 @@ public class Label : Cutout
     {
         isStale = false;
         string translation = Terms.Translate(term!, this);
-        Show(translation != "" || Terms.Has(term!) ? translation : term!);
+        SetText(translation != "" || Terms.Has(term!) ? translation : term!);
     }
 
-    void Show(string value)
+    void SetText(string value)
     {
         if (text == value)
             return;
         text = value;
-        Reset();
+        InvalidateTypeset();
     }
 
-    void Reset()
+    void InvalidateTypeset()
     {
         typeset = null;
         Repaint();

@@ -11,9 +11,9 @@ namespace MorvellanEngine;
 public static partial class Markup
 {
     /// <summary>Prevents a line break between its two neighbours.</summary>
-    internal const char Glue = '\u2060';
+    internal const char WordJoiner = '\u2060';
 
-    const char HardSpace = '\u00a0';
+    const char NoBreakSpace = '\u00a0';
 
     /// <summary>Scripts from this code point on are written without spaces.</summary>
     const int EastAsian = 0x2e80;
@@ -22,7 +22,7 @@ public static partial class Markup
     /// Escapes text written by a player, so that no tag or parameter in it takes effect.
     /// </summary>
     public static string Escape(string text) =>
-        text.Replace("<", $"<{Glue}").Replace("{[", $"{{{Glue}[");
+        text.Replace("<", $"<{WordJoiner}").Replace("{[", $"{{{WordJoiner}[");
 
     /// <summary>Returns the text without tags and inline pictures.</summary>
     public static string Plain(string text)
@@ -30,8 +30,8 @@ public static partial class Markup
         var letters = Read(text, new())
             .Where(static part => part.Pen.Sprite == null)
             .SelectMany(static part => part.Text)
-            .Where(static letter => letter != Glue);
-        return string.Concat(letters).Replace(HardSpace, ' ');
+            .Where(static letter => letter != WordJoiner);
+        return string.Concat(letters).Replace(NoBreakSpace, ' ');
     }
 
     [GeneratedRegex(
@@ -66,8 +66,8 @@ public static partial class Markup
         readonly Stack<SKColor> colours = new([style.Colour]);
         readonly Stack<float> sizes = new([style.Size]);
         readonly StringBuilder letters = new();
-        int bold,
-            whole;
+        int boldDepth,
+            noBreakDepth;
         char last = '\n';
         bool isKorean;
 
@@ -76,22 +76,22 @@ public static partial class Markup
         public void Write(ReadOnlySpan<char> text)
         {
             foreach (char letter in text)
-                if (letter is not ('\r' or Glue))
+                if (letter is not ('\r' or WordJoiner))
                     Write(letter);
             Flush();
         }
 
         void Write(char letter)
         {
-            bool holds = Holds(last, letter);
+            bool forbidsBreak = ForbidsBreak(last, letter);
             if (letter != ' ' && isKorean != IsHangul(letter))
             {
                 Flush();
                 isKorean = !isKorean;
             }
-            if (holds)
-                letters.Append(Glue);
-            letters.Append(whole > 0 && letter == ' ' ? HardSpace : letter);
+            if (forbidsBreak)
+                letters.Append(WordJoiner);
+            letters.Append(noBreakDepth > 0 && letter == ' ' ? NoBreakSpace : letter);
             last = letter;
         }
 
@@ -106,10 +106,10 @@ public static partial class Markup
         /// Whether a line break between two characters is forbidden. Korean breaks only at spaces,
         /// like English.
         /// </summary>
-        bool Holds(char a, char b) =>
+        bool ForbidsBreak(char a, char b) =>
             !char.IsWhiteSpace(a)
             && !char.IsWhiteSpace(b)
-            && (IsHangul(a) || IsHangul(b) || whole > 0 && (CanEndLine(a) || CanEndLine(b)));
+            && (IsHangul(a) || IsHangul(b) || noBreakDepth > 0 && (CanEndLine(a) || CanEndLine(b)));
 
         /// <summary>Returns false if the tag's value is invalid.</summary>
         public bool Apply(Match tag)
@@ -126,16 +126,16 @@ public static partial class Markup
                 case "/size":
                     return Close(sizes);
                 case "b":
-                    bold++;
+                    boldDepth++;
                     break;
                 case "/b":
-                    bold = Math.Max(0, bold - 1);
+                    boldDepth = Math.Max(0, boldDepth - 1);
                     break;
                 case "nobr":
-                    whole++;
+                    noBreakDepth++;
                     break;
                 case "/nobr":
-                    whole = Math.Max(0, whole - 1);
+                    noBreakDepth = Math.Max(0, noBreakDepth - 1);
                     break;
                 case "br":
                     Write("\n");
@@ -180,7 +180,7 @@ public static partial class Markup
         Pen Pen()
         {
             var colour = Theme.Current.AdaptTagColour(style, colours.Peek());
-            bool isBold = bold > 0 || colours.Count > 1 && colour != style.Colour;
+            bool isBold = boldDepth > 0 || colours.Count > 1 && colour != style.Colour;
             var face = isBold ? style.Face.Bold : style.Face;
             return new(isKorean ? face.Korean : face.Typeface, sizes.Peek(), colour);
         }
@@ -190,7 +190,7 @@ public static partial class Markup
     /// Whether the character belongs to a word that should not be split across lines.
     /// </summary>
     internal static bool IsInWord(int letter) =>
-        letter is Glue or < EastAsian && char.IsLetterOrDigit((char)letter)
+        letter is WordJoiner or < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);
 
     static bool CanEndLine(char letter) =>

@@ -9,12 +9,12 @@ sealed class Pen : Style
     /// <summary>
     /// A picture is laid out as a tiny letter whose spacing reserves the picture's width.
     /// </summary>
-    const float Nothing = .01f;
+    const float PlaceholderFontSize = .01f;
 
     public Pen(SKTypeface typeface, float size, SKColor colour, string? sprite = null)
     {
         (Typeface, Size, Sprite, TextColor) = (typeface, size, sprite, colour);
-        FontSize = sprite == null ? size : Nothing;
+        FontSize = sprite == null ? size : PlaceholderFontSize;
         Width = sprite == null ? 0 : size * 1.1f;
         LetterSpacing = Width;
     }

@@ -6,7 +6,13 @@ namespace MorvellanEngine;
 /// A laid-out run: glyphs of one style in one line, or a picture. LetterIndices maps each glyph to
 /// its letter in the whole text.
 /// </summary>
-sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Places, int[] Order)
+sealed record Piece(
+    Pen Pen,
+    SKTypeface Typeface,
+    ushort[] Glyphs,
+    SKPoint[] Positions,
+    int[] LetterIndices
+)
 {
     public bool IsPicture => Pen.Sprite != null;
 
@@ -22,7 +28,7 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
             var area = SKRect.Empty;
             for (int i = 0; i < bounds.Length; i++)
             {
-                bounds[i].Offset(Places[i]);
+                bounds[i].Offset(Positions[i]);
                 area = Union(area, bounds[i]);
             }
             return area;
@@ -30,7 +36,8 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
     }
 
     /// <summary>An inline picture is centred vertically on its position.</summary>
-    SKRect Box => SKRect.Create(Places[0].X, Places[0].Y - Pen.Width / 2, Pen.Width, Pen.Width);
+    SKRect Box =>
+        SKRect.Create(Positions[0].X, Positions[0].Y - Pen.Width / 2, Pen.Width, Pen.Width);
 
     public static SKRect Union(SKRect a, SKRect b) =>
         b.IsEmpty ? a
@@ -38,23 +45,23 @@ sealed record Piece(Pen Pen, SKTypeface Typeface, ushort[] Glyphs, SKPoint[] Pla
         : SKRect.Union(a, b);
 
     /// <summary>Paints the glyphs whose letter index is below the given count.</summary>
-    public void Write(SKCanvas canvas, int letters, SKPaint paint)
+    public void PaintGlyphs(SKCanvas canvas, int letters, SKPaint paint)
     {
         int count = 0;
-        while (count < Order.Length && Order[count] < letters)
+        while (count < LetterIndices.Length && LetterIndices[count] < letters)
             count++;
         using var font = Font();
         using var builder = new SKTextBlobBuilder();
         if (count > 0)
-            builder.AddPositionedRun(Glyphs.AsSpan(0, count), font, Places.AsSpan(0, count));
+            builder.AddPositionedRun(Glyphs.AsSpan(0, count), font, Positions.AsSpan(0, count));
         using var blob = builder.Build();
         if (blob != null)
             canvas.DrawText(blob, 0, 0, paint);
     }
 
-    public void Show(SKCanvas canvas, int letters)
+    public void PaintPicture(SKCanvas canvas, int letters)
     {
-        if (Order[0] >= letters)
+        if (LetterIndices[0] >= letters)
             return;
         canvas.Save();
         canvas.Translate(Box.Left, Box.Top);

@@ -27,7 +27,7 @@ public static class Terms
     /// <summary>
     /// Overrides Language while Translate runs, so that nested terms use the same language.
     /// </summary>
-    static string? spoken;
+    static string? languageOverride;
 
     public static event Action? LanguageChanged;
 
@@ -39,7 +39,7 @@ public static class Terms
             field = value;
             tables.Clear();
             missing.Clear();
-            Retell();
+            InvalidateTranslation();
         }
     } = Assets.Path("texts");
 
@@ -58,7 +58,7 @@ public static class Terms
             if (field == value)
                 return;
             field = value;
-            Retell();
+            InvalidateTranslation();
             LanguageChanged?.Invoke();
         }
     } = English;
@@ -66,13 +66,13 @@ public static class Terms
     public static void Add(IParameterSource source)
     {
         sources.Add(source);
-        Retell();
+        InvalidateTranslation();
     }
 
     public static void Remove(IParameterSource source)
     {
         sources.Remove(source);
-        Retell();
+        InvalidateTranslation();
     }
 
     /// <summary>Returns every term that has a text in this language.</summary>
@@ -89,7 +89,7 @@ public static class Terms
     /// </summary>
     public static string? Find(string term, string? language = null)
     {
-        language ??= spoken ?? Language;
+        language ??= languageOverride ?? Language;
         string? text = Entry(term, language);
         if (text != null || !term.Contains('|'))
             return text;
@@ -103,19 +103,19 @@ public static class Terms
     /// </summary>
     public static string Translate(string term, Node? root = null, string? language = null)
     {
-        string? outer = spoken;
-        spoken = language ?? outer;
+        string? outer = languageOverride;
+        languageOverride = language ?? outer;
         try
         {
             if (Find(term) is { } text)
                 return Fill(text, root);
-            if (missing.Add((spoken ?? Language, term)))
+            if (missing.Add((languageOverride ?? Language, term)))
                 Log.Warning($"No text for the term {term}");
             return "";
         }
         finally
         {
-            spoken = outer;
+            languageOverride = outer;
         }
     }
 
@@ -125,16 +125,16 @@ public static class Terms
     /// <summary>
     /// Marks the translations of all labels on this node and its descendants as stale.
     /// </summary>
-    internal static void Retell(Node node)
+    internal static void InvalidateTranslation(Node node)
     {
         foreach (var label in node.All<Label>())
-            label.Retell();
+            label.InvalidateTranslation();
     }
 
-    static void Retell()
+    static void InvalidateTranslation()
     {
         foreach (var scene in Loop.Scenes)
-            Retell(scene);
+            InvalidateTranslation(scene);
     }
 
     /// <summary>

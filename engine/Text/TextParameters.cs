@@ -20,20 +20,20 @@ public sealed class TextParameters : Component
         if (values.TryGetValue(name, out string? old) && old == value)
             return;
         values[name] = value;
-        Retell();
+        InvalidateTranslation();
     }
 
     public void Clear()
     {
         values.Clear();
-        Retell();
+        InvalidateTranslation();
     }
 
     internal string? Find(string name) => values.GetValueOrDefault(name);
 
-    void Retell()
+    void InvalidateTranslation()
     {
         if (IsActive)
-            Terms.Retell(Owner);
+            Terms.InvalidateTranslation(Owner);
     }
 }

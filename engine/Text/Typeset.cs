@@ -16,7 +16,7 @@ public sealed class Typeset
     /// <summary>
     /// Maps each code point to the index of its letter, not counting word joiners.
     /// </summary>
-    readonly int[] order = [0];
+    readonly int[] letterIndices = [0];
 
     /// <summary>Lays the text out in a box of this size. A side of 0 is unlimited.</summary>
     public Typeset(string text, TextStyle style, Vec2 box = default)
@@ -32,13 +32,14 @@ public sealed class Typeset
             block.AddText(part, pen);
         if (block.Length == 0)
             return;
-        order = new int[block.Length + 1];
+        letterIndices = new int[block.Length + 1];
         for (int i = 0; i < block.Length; i++)
-            order[i + 1] = order[i] + (block.CodePoints[i] == Markup.Glue ? 0 : 1);
+            letterIndices[i + 1] =
+                letterIndices[i] + (block.CodePoints[i] == Markup.WordJoiner ? 0 : 1);
         scale = LayOut(block, box);
         Size = Measure(block) * scale;
-        Cut(block, box / scale);
-        Area = Cover();
+        BuildPieces(block, box / scale);
+        Area = MeasureArea();
     }
 
     /// <summary>The width of the widest line and the total height.</summary>
@@ -48,7 +49,7 @@ public sealed class Typeset
     public SKRect Area { get; }
 
     /// <summary>The number of letters and inline pictures.</summary>
-    public int Letters => order[^1];
+    public int Letters => letterIndices[^1];
 
     /// <summary>Paints the text up to this number of letters.</summary>
     public void Paint(SKCanvas canvas, int letters = int.MaxValue)
@@ -60,15 +61,15 @@ public sealed class Typeset
             using var line = Paints.Line(style.OutlineColour, style.Outline * 2 / scale);
             foreach (var piece in pieces)
                 if (!piece.IsPicture)
-                    piece.Write(canvas, letters, line);
+                    piece.PaintGlyphs(canvas, letters, line);
         }
         foreach (var piece in pieces)
         {
             using var fill = Paints.Fill(piece.Pen.TextColor);
             if (piece.IsPicture)
-                piece.Show(canvas, letters);
+                piece.PaintPicture(canvas, letters);
             else
-                piece.Write(canvas, letters, fill);
+                piece.PaintGlyphs(canvas, letters, fill);
         }
         canvas.RestoreToCount(saved);
     }
@@ -82,25 +83,25 @@ public sealed class Typeset
     float LayOut(TextBlock block, Vec2 box)
     {
         block.MaxLines = null;
-        float least = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1,
-            most = 1;
-        if (least < 1 && Fits(block, box, 1))
-            least = 1;
-        while ((most - least) * style.Size > .5f)
+        float minScale = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1,
+            maxScale = 1;
+        if (minScale < 1 && Fits(block, box, 1))
+            minScale = 1;
+        while ((maxScale - minScale) * style.Size > .5f)
         {
-            float middle = (least + most) / 2;
+            float middle = (minScale + maxScale) / 2;
             if (Fits(block, box, middle))
-                least = middle;
+                minScale = middle;
             else
-                most = middle;
+                maxScale = middle;
         }
-        bool isTooLong = style.MinSize > 0 && !Fits(block, box, least);
-        Wrap(block, box, least);
-        int lines = isTooLong && box.Y > 0 ? LinesIn(box.Y / least) : int.MaxValue;
+        bool isTooLong = style.MinSize > 0 && !Fits(block, box, minScale);
+        Wrap(block, box, minScale);
+        int lines = isTooLong && box.Y > 0 ? LinesIn(box.Y / minScale) : int.MaxValue;
         if (style.MaxLines > 0)
             lines = Math.Min(lines, style.MaxLines);
         block.MaxLines = lines;
-        return least;
+        return minScale;
     }
 
     int LinesIn(float height) => Math.Max(1, (int)(height / (style.Size * LineHeight)));
@@ -139,21 +140,21 @@ public sealed class Typeset
     float HeightOf(TextLine line) =>
         line.Runs.Max(static run => ((Pen)run.Style).Size) * LineHeight;
 
-    void Cut(TextBlock block, Vec2 box)
+    void BuildPieces(TextBlock block, Vec2 box)
     {
         float y = (MathF.Max(0, box.Y) - Size.Y / scale) * style.Align.Y;
         foreach (var line in block.Lines)
         {
             float height = HeightOf(line),
                 middle = y + height / 2,
-                baseline = middle + style.Face.CapHeight * LettersOf(line) / 2;
+                baseline = middle + style.Face.CapHeight * FontSizeOf(line) / 2;
             var shift = new SKPoint(
                 (box.X - line.Width) * style.Align.X,
                 baseline - line.YCoord - line.BaseLine
             );
             foreach (var run in line.Runs)
                 if (run.Style is Pen { Sprite: null })
-                    Add(run, shift);
+                    AddGlyphs(run, shift);
                 else if (run.RunKind == FontRunKind.Normal)
                     AddPicture(run, new(run.XCoord + shift.X, middle));
             y += height;
@@ -161,7 +162,7 @@ public sealed class Typeset
     }
 
     /// <summary>The largest font size in a line, ignoring inline pictures.</summary>
-    float LettersOf(TextLine line) =>
+    float FontSizeOf(TextLine line) =>
         line
             .Runs.Select(static run => (Pen)run.Style)
             .Where(static pen => pen.Sprite == null)
@@ -169,7 +170,7 @@ public sealed class Typeset
             .DefaultIfEmpty(style.Size)
             .Max();
 
-    void Add(FontRun run, SKPoint shift)
+    void AddGlyphs(FontRun run, SKPoint shift)
     {
         if (run.RunKind == FontRunKind.TrailingWhitespace)
             return;
@@ -179,14 +180,14 @@ public sealed class Typeset
         bool isEllipsis = run.RunKind == FontRunKind.Ellipsis;
         var letters = run.Clusters.ToArray();
         for (int i = 0; i < letters.Length; i++)
-            letters[i] = isEllipsis ? Letters - 1 : order[letters[i]];
+            letters[i] = isEllipsis ? Letters - 1 : letterIndices[letters[i]];
         pieces.Add(new((Pen)run.Style, run.Typeface, run.Glyphs.ToArray(), places, letters));
     }
 
     void AddPicture(FontRun run, SKPoint place) =>
-        pieces.Add(new((Pen)run.Style, run.Typeface, [], [place], [order[run.Start]]));
+        pieces.Add(new((Pen)run.Style, run.Typeface, [], [place], [letterIndices[run.Start]]));
 
-    SKRect Cover()
+    SKRect MeasureArea()
     {
         var area = SKRect.Empty;
         foreach (var piece in pieces)

@@ -17,7 +17,7 @@ public class Button : Widget, IPointerClick
 /// <summary>
 /// Calls an action when its touchable node is held down. No click follows a long press.
 /// </summary>
-public sealed class LongPress(Action happened) : Component, ILongPress
+public sealed class LongPress(Action action) : Component, ILongPress
 {
-    public void OnLongPress(PointerEvent touch) => happened();
+    public void OnLongPress(PointerEvent touch) => action();
 }

@@ -16,7 +16,7 @@ public abstract class Cell<T> : Node
     protected abstract void Show();
 
     /// <summary>The cell's slot in the list. A looping list has more slots than items.</summary>
-    internal int Place { get; set; }
+    internal int Slot { get; set; }
 
     internal void Show(T item, int index)
     {

@@ -52,7 +52,7 @@ public class DropDown : Button, IKeyHandler
     internal const float Edge = 24;
     const float Gap = 8;
 
-    Node? opened;
+    Node? overlay;
     int value;
 
     public event Action<int>? Changed;
@@ -119,16 +119,16 @@ public class DropDown : Button, IKeyHandler
             return;
         List = new(MakeRow) { Name = "Dropdown List", Items = Options };
         var sheet = MakeSheet(List);
-        opened = new Curtain(this) { Children = [sheet] };
-        Loop.Scenes[^1].Add(opened);
+        overlay = new Overlay(this) { Children = [sheet] };
+        Loop.Scenes[^1].Add(overlay);
         var window = Screen.Window;
-        opened.Fill(
+        overlay.Fill(
             window.Left,
             window.Top,
             Screen.Size.X - window.Right,
             Screen.Size.Y - window.Bottom
         );
-        Stand(sheet, List);
+        PositionList(sheet, List);
         List.ScrollTo(value, viewport: .5f, point: .5f);
         Keys.Focus = this;
     }
@@ -137,9 +137,9 @@ public class DropDown : Button, IKeyHandler
     {
         if (!IsOpen)
             return;
-        opened?.Destroy();
-        opened?.Active = false;
-        (List, opened) = (null, null);
+        overlay?.Destroy();
+        overlay?.Active = false;
+        (List, overlay) = (null, null);
         if (Keys.Focus == this)
             Keys.Focus = null;
     }
@@ -178,7 +178,7 @@ public class DropDown : Button, IKeyHandler
     /// Places the list below the drop-down, or above if it does not fit and there is more room
     /// there.
     /// </summary>
-    void Stand(Node sheet, ListView<Option> list)
+    void PositionList(Node sheet, ListView<Option> list)
     {
         var place = ToScreen.MapRect(Bounds);
         float scale = place.Width / MathF.Max(1, Width),
@@ -199,11 +199,11 @@ public class DropDown : Button, IKeyHandler
     /// <summary>
     /// Covers the window while the list is open, and closes the list when pressed.
     /// </summary>
-    sealed class Curtain : Node, IPointerDown
+    sealed class Overlay : Node, IPointerDown
     {
         readonly DropDown owner;
 
-        public Curtain(DropDown owner)
+        public Overlay(DropDown owner)
         {
             this.owner = owner;
             (IsTouchable, Order) = (true, int.MaxValue);

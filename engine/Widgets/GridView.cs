@@ -11,14 +11,14 @@ public class GridView<T>(Func<Cell<T>> makeCell) : ListView<T>(makeCell)
         set
         {
             field = value;
-            Sift();
+            InvalidateItems();
         }
     }
 
     /// <summary>The space between cells that are side by side.</summary>
     public float Gap { get; init; }
 
-    private protected override (int Count, float Gap) Abreast
+    private protected override (int Count, float Gap) LineLayout
     {
         get
         {
@@ -27,5 +27,5 @@ public class GridView<T>(Func<Cell<T>> makeCell) : ListView<T>(makeCell)
         }
     }
 
-    protected override void OnResize() => Sift();
+    protected override void OnResize() => InvalidateItems();
 }

@@ -9,11 +9,11 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
 {
     readonly Stack<Cell<T>> spares = [];
     readonly Lengths lengths = new();
-    readonly Dictionary<T, float> known = [];
+    readonly Dictionary<T, float> measuredLengths = [];
     List<Cell<T>> cells = [],
         before = [];
     T[] shown = [];
-    bool isSifted = true,
+    bool isSorted = true,
         isStale,
         isPlacing;
 
@@ -26,7 +26,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         set
         {
             field = [.. value];
-            Sift();
+            InvalidateItems();
         }
     } = [];
 
@@ -36,7 +36,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         set
         {
             field = value;
-            Sift();
+            InvalidateItems();
         }
     }
 
@@ -47,7 +47,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         set
         {
             field = value;
-            Sift();
+            InvalidateItems();
         }
     } = [];
 
@@ -56,7 +56,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     {
         get
         {
-            SiftNow();
+            FilterAndSort();
             return shown;
         }
     }
@@ -111,7 +111,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         {
             if (Along(field) > 0)
                 return field;
-            var sample = Spare();
+            var sample = GetSpareCell();
             spares.Push(sample);
             if (Along(sample.Size) <= 0 && shown.Length > 0)
                 sample.Show(shown[0], 0);
@@ -143,13 +143,13 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     }
 
     /// <summary>The number of cells per line and the space between them.</summary>
-    private protected virtual (int Count, float Gap) Abreast => (1, 0);
+    private protected virtual (int Count, float Gap) LineLayout => (1, 0);
 
     public int IndexOf(T item) => IndexOf(other => EqualityComparer<T>.Default.Equals(item, other));
 
     public int IndexOf(Predicate<T> isWanted)
     {
-        SiftNow();
+        FilterAndSort();
         return Array.FindIndex(shown, isWanted);
     }
 
@@ -159,9 +159,9 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     public Cell<T>? CellOf(int index) => cells.Find(cell => cell.Index == index);
 
     /// <summary>Filters and sorts the items again before they are next drawn or read.</summary>
-    public void Sift()
+    public void InvalidateItems()
     {
-        isSifted = false;
+        isSorted = false;
         Unsettle();
     }
 
@@ -169,7 +169,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     public void Refresh()
     {
         isStale = true;
-        Place();
+        PlaceCells();
     }
 
     /// <summary>
@@ -190,7 +190,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             return false;
         int line = NearestLine(index / PerLine);
         Glide(
-            () => Way(Start(line) + point * Length(line) - viewport * Along(ViewportSize)),
+            () => FromAxes(Start(line) + point * Length(line) - viewport * Along(ViewportSize)),
             seconds
         );
         return true;
@@ -216,7 +216,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     }
 
     protected override (Vec2 Min, Vec2 Max) Limits =>
-        Loops ? (Way(float.NegativeInfinity), Way(float.PositiveInfinity)) : base.Limits;
+        Loops ? (FromAxes(float.NegativeInfinity), FromAxes(float.PositiveInfinity)) : base.Limits;
 
     protected override void OnUpdate()
     {
@@ -231,24 +231,24 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
 
     protected override void Arrange()
     {
-        SiftNow();
-        Place();
+        FilterAndSort();
+        PlaceCells();
         base.Arrange();
     }
 
-    protected override void OnScroll() => Place();
+    protected override void OnScroll() => PlaceCells();
 
-    void SiftNow()
+    void FilterAndSort()
     {
-        if (isSifted)
+        if (isSorted)
             return;
-        isSifted = isStale = true;
+        isSorted = isStale = true;
         var passing = Items.Where(item => Filter?.Invoke(item) != false);
         shown = Orders.Count == 0 ? [.. passing] : [.. passing.Order(Comparer<T>.Create(Compare))];
         lengths.Reset(Lines, shown.Length == 0 ? 0 : CellLength + Spacing);
         if (PerLine == 1)
-            for (int i = 0; i < shown.Length && known.Count > 0; i++)
-                if (known.TryGetValue(shown[i], out float length))
+            for (int i = 0; i < shown.Length && measuredLengths.Count > 0; i++)
+                if (measuredLengths.TryGetValue(shown[i], out float length))
                     lengths[i] = length;
         FitContent();
         if (!IsDragged)
@@ -264,20 +264,20 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     }
 
     /// <summary>Assigns a cell to every slot in view and recycles the others.</summary>
-    void Place()
+    void PlaceCells()
     {
         if (isPlacing)
             return;
         isPlacing = true;
         try
         {
-            SiftNow();
+            FilterAndSort();
             (before, cells) = (cells, before);
             int line = LineAt(Along(Offset));
-            Release(line, LineAt(Along(Offset + ViewportSize)));
+            RecycleOutside(line, LineAt(Along(Offset + ViewportSize)));
             for (; HasLine(line) && Start(line) < Along(Offset + ViewportSize); line++)
-                Fill(line);
-            Release(0, -1);
+                FillLine(line);
+            RecycleOutside(0, -1);
             foreach (var spare in spares)
                 if (spare.Active)
                     spare.Free();
@@ -290,37 +290,37 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    void Fill(int line)
+    void FillLine(int line)
     {
         float length = 1;
         bool isNew = false;
         int first = line * PerLine,
             end = Loops ? first + PerLine : Math.Min(first + PerLine, shown.Length);
-        for (int place = first; place < end; place++)
+        for (int slot = first; slot < end; slot++)
         {
-            int index = Wrapped(place, shown.Length);
-            var known = Take(place);
-            var cell = known ?? Spare();
-            isNew |= known == null;
+            int index = Wrapped(slot, shown.Length);
+            var existing = TakePreviousCell(slot);
+            var cell = existing ?? GetSpareCell();
+            isNew |= existing == null;
             cell.Active = true;
             if (isStale || cell.Index != index)
                 cell.Show(shown[index], index);
-            cell.Place = place;
-            if (cell.Order != place)
-                cell.Order = place;
+            cell.Slot = slot;
+            if (cell.Order != slot)
+                cell.Order = slot;
             cells.Add(cell);
             length = MathF.Max(length, Along(cell.Size));
         }
         Measure(line, length + Spacing, isNew);
-        for (int place = first; place < end; place++)
-            Put(cells[^(end - place)], Start(line), place - first);
+        for (int slot = first; slot < end; slot++)
+            PositionCell(cells[^(end - slot)], Start(line), slot - first);
     }
 
     /// <summary>Takes the cell that occupied this slot in the previous layout, if any.</summary>
-    Cell<T>? Take(int place)
+    Cell<T>? TakePreviousCell(int slot)
     {
         for (int i = 0; i < before.Count; i++)
-            if (before[i] is var cell && cell.Place == place)
+            if (before[i] is var cell && cell.Slot == slot)
             {
                 before.RemoveAt(i);
                 return cell;
@@ -328,13 +328,13 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         return null;
     }
 
-    void Put(Cell<T> cell, float start, int column)
+    void PositionCell(Cell<T> cell, float start, int column)
     {
-        var (count, gap) = Abreast;
+        var (count, gap) = LineLayout;
         float step = Across(cell.Size) + gap,
             free = Across(ViewportSize) - count * step + gap;
         cell.Anchor = Vec2.Zero;
-        cell.At = Way(start, free / 2 + column * step) + cell.Pivot * cell.Size;
+        cell.At = FromAxes(start, free / 2 + column * step) + cell.Pivot * cell.Size;
     }
 
     /// <summary>
@@ -344,29 +344,29 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
     void Measure(int line, float length, bool isNew)
     {
         int row = Wrapped(line, Lines);
-        float more = length - lengths[row];
-        if (MathF.Abs(more) < .01f)
+        float growth = length - lengths[row];
+        if (MathF.Abs(growth) < .01f)
             return;
         bool isBefore = Start(line) < Along(Offset);
         lengths[row] = length;
         if (PerLine == 1)
-            known[shown[row]] = length;
+            measuredLengths[shown[row]] = length;
         if (isNew && isBefore && !IsGliding)
-            Offset += Way(more);
+            Offset += FromAxes(growth);
     }
 
     void FitContent()
     {
         float length = MathF.Max(0, (float)lengths.Total - Spacing);
-        Content.Size = Way(PaddingStart + length + PaddingEnd, Across(ViewportSize));
+        Content.Size = FromAxes(PaddingStart + length + PaddingEnd, Across(ViewportSize));
     }
 
     /// <summary>Recycles the previous layout's cells outside this range of lines.</summary>
-    void Release(int first, int last)
+    void RecycleOutside(int first, int last)
     {
         for (int i = before.Count - 1; i >= 0; i--)
         {
-            int line = (int)MathF.Floor(before[i].Place / (float)PerLine);
+            int line = (int)MathF.Floor(before[i].Slot / (float)PerLine);
             if (line >= first && line <= last)
                 continue;
             spares.Push(before[i]);
@@ -374,7 +374,7 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         }
     }
 
-    Cell<T> Spare() => spares.TryPop(out var cell) ? cell : Content.Add(makeCell());
+    Cell<T> GetSpareCell() => spares.TryPop(out var cell) ? cell : Content.Add(makeCell());
 
     /// <summary>Keeps the offset of a looping list within its first repetition.</summary>
     void Wrap()
@@ -383,19 +383,19 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
         if (rounds == 0)
             return;
         foreach (var cell in cells)
-            cell.Place -= rounds * shown.Length;
-        Offset -= Way(rounds * (float)lengths.Total);
+            cell.Slot -= rounds * shown.Length;
+        Offset -= FromAxes(rounds * (float)lengths.Total);
     }
 
     void Snap()
     {
         int line = NearestLine(Middle / PerLine);
-        var goal = Clamp(Way(Start(line) + (Length(line) - Along(ViewportSize)) / 2));
+        var goal = Clamp(FromAxes(Start(line) + (Length(line) - Along(ViewportSize)) / 2));
         if ((goal - Offset).Length > .5f)
             Glide(() => goal, .25f);
     }
 
-    int PerLine => Abreast.Count;
+    int PerLine => LineLayout.Count;
 
     int Lines => (shown.Length + PerLine - 1) / PerLine;
 
@@ -427,11 +427,11 @@ public class ListView<T>(Func<Cell<T>> makeCell) : ScrollArea
             ? line + Lines * (int)MathF.Round((Along(Offset) - Start(line)) / (float)lengths.Total)
             : line;
 
-    static int Wrapped(int place, int count) => (place % count + count) % count;
+    static int Wrapped(int slot, int count) => (slot % count + count) % count;
 
     float Along(Vec2 vec) => IsVertical ? vec.Y : vec.X;
 
     private protected float Across(Vec2 vec) => IsVertical ? vec.X : vec.Y;
 
-    Vec2 Way(float along, float across = 0) => IsVertical ? (across, along) : (along, across);
+    Vec2 FromAxes(float along, float across = 0) => IsVertical ? (across, along) : (along, across);
 }

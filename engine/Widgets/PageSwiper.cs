@@ -8,9 +8,9 @@ public class PageSwiper : Node, IDragHandler
     const float TurnSeconds = .3f;
 
     /// <summary>The fraction of the width that a swipe must cover to change the page.</summary>
-    const float Swipe = .12f;
+    const float SwipeThreshold = .12f;
 
-    float place;
+    float position;
     Node? page;
     Tween? transition;
 
@@ -70,7 +70,7 @@ public class PageSwiper : Node, IDragHandler
         }
         int previous = Current;
         (Current, page) = (screen, Screens[screen]);
-        float from = place;
+        float from = position;
         transition?.Kill();
         transition = Tween
             .Run(from == screen ? 0 : TurnSeconds, t => MoveTo(from + (screen - from) * t))
@@ -94,31 +94,31 @@ public class PageSwiper : Node, IDragHandler
     {
         if (!CanSwipe)
             return;
-        float next = place - drag.Delta.X / Width;
+        float next = position - drag.Delta.X / Width;
         bool isBeyond = next < 0 || next > Screens.Count - 1;
-        MoveTo(isBeyond ? place - drag.Delta.X / Width * .3f : next);
+        MoveTo(isBeyond ? position - drag.Delta.X / Width * .3f : next);
     }
 
     public void OnDragEnd(PointerEvent drag)
     {
         if (!CanSwipe || Screens.Count == 0)
             return;
-        float way = place - Current;
-        int turn = MathF.Abs(way) > Swipe ? MathF.Sign(way) : 0;
+        float distance = position - Current;
+        int turn = MathF.Abs(distance) > SwipeThreshold ? MathF.Sign(distance) : 0;
         GoToScreen(Math.Clamp(Current + turn, 0, Screens.Count - 1));
     }
 
     protected override void OnCreate() => Refresh();
 
-    protected override void OnResize() => MoveTo(place);
+    protected override void OnResize() => MoveTo(position);
 
-    void MoveTo(float place)
+    void MoveTo(float position)
     {
-        this.place = place;
+        this.position = position;
         for (int i = 0; i < Screens.Count; i++)
         {
             Screens[i].Fill();
-            Screens[i].At = ((i - place) * Width, 0);
+            Screens[i].At = ((i - position) * Width, 0);
         }
     }
 }

@@ -15,17 +15,17 @@ public enum Axes
 public class ScrollArea : Node, IDragHandler, IWheelHandler
 {
     /// <summary>The stiffness of the spring that pulls overscrolled content back.</summary>
-    const float Spring = 16;
+    const float SpringStiffness = 16;
 
     /// <summary>
     /// In units per second: below RestSpeed scrolling stops, and above FlickSpeed a press stops the
     /// scrolling without clicking.
     /// </summary>
-    const float Still = 8,
-        Fast = 150;
+    const float RestSpeed = 8,
+        FlickSpeed = 150;
 
     Vec2 offset,
-        measured;
+        lastDragOffset;
     Tween? glide;
     Func<Vec2>? goal;
 
@@ -100,7 +100,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         get
         {
             var (min, max) = Limits;
-            return (Part(offset.X, min.X, max.X), Part(offset.Y, min.Y, max.Y));
+            return (Fraction(offset.X, min.X, max.X), Fraction(offset.Y, min.Y, max.Y));
         }
         set
         {
@@ -154,7 +154,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         this.goal = goal;
         if (seconds <= 0)
         {
-            Reach(goal);
+            JumpTo(goal);
             return;
         }
         var from = offset;
@@ -181,7 +181,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     {
         if (!CanScroll)
             return;
-        if (IsGliding || Velocity.Length > Fast)
+        if (IsGliding || Velocity.Length > FlickSpeed)
             touch.CancelClick();
         Stop();
     }
@@ -189,14 +189,14 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     public void OnDragBegin(PointerEvent drag)
     {
         IsDragged = CanScroll;
-        measured = offset;
+        lastDragOffset = offset;
     }
 
     public void OnDrag(PointerEvent drag)
     {
         if (!IsDragged)
             return;
-        var next = offset - Resist(drag.Delta * Along);
+        var next = offset - Resist(drag.Delta * AxisMask);
         Offset = Bounces ? next : Clamp(next);
     }
 
@@ -210,7 +210,7 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         if (!IsVertical && turn.X == 0)
             turn = (turn.Y, 0);
         var from = IsGliding && goal != null ? Clamp(goal()) : offset;
-        ScrollTo(from - turn * Along, .18f);
+        ScrollTo(from - turn * AxisMask, .18f);
     }
 
     protected override void OnUpdate()
@@ -220,14 +220,14 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
             return;
         if (IsDragged)
         {
-            var speed = (offset - measured) / seconds;
-            measured = offset;
+            var speed = (offset - lastDragOffset) / seconds;
+            lastDragOffset = offset;
             Velocity = Vec2.Lerp(Velocity, speed, MathF.Min(1, 15 * seconds));
             return;
         }
         var (min, max) = Limits;
-        var (x, dx) = Drift(offset.X, Velocity.X, min.X, max.X, seconds);
-        var (y, dy) = Drift(offset.Y, Velocity.Y, min.Y, max.Y, seconds);
+        var (x, dx) = Coast(offset.X, Velocity.X, min.X, max.X, seconds);
+        var (y, dy) = Coast(offset.Y, Velocity.Y, min.Y, max.Y, seconds);
         Velocity = (dx, dy);
         Offset = (x, y);
     }
@@ -259,9 +259,9 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
         return (Math.Clamp(offset.X, min.X, max.X), Math.Clamp(offset.Y, min.Y, max.Y));
     }
 
-    Vec2 Along => (Axes.HasFlag(Axes.Horizontal) ? 1 : 0, IsVertical ? 1 : 0);
+    Vec2 AxisMask => (Axes.HasFlag(Axes.Horizontal) ? 1 : 0, IsVertical ? 1 : 0);
 
-    void Reach(Func<Vec2> goal)
+    void JumpTo(Func<Vec2> goal)
     {
         // Rows that first become visible at the goal may be taller than estimated.
         for (int pass = 0; pass < 3; pass++)
@@ -274,36 +274,42 @@ public class ScrollArea : Node, IDragHandler, IWheelHandler
     /// <summary>Damps a drag more the further the content is past its ends.</summary>
     Vec2 Resist(Vec2 move)
     {
-        var beyond = offset - Clamp(offset);
-        return (Resist(move.X, beyond.X, Width), Resist(move.Y, beyond.Y, Height));
+        var overshoot = offset - Clamp(offset);
+        return (Resist(move.X, overshoot.X, Width), Resist(move.Y, overshoot.Y, Height));
     }
 
-    static float Resist(float move, float beyond, float room) =>
-        beyond * move < 0 ? move * MathF.Max(0, .6f - 1.5f * MathF.Abs(beyond) / room) : move;
+    static float Resist(float move, float overshoot, float room) =>
+        overshoot * move < 0 ? move * MathF.Max(0, .6f - 1.5f * MathF.Abs(overshoot) / room) : move;
 
-    (float Place, float Speed) Drift(float place, float speed, float min, float max, float seconds)
+    (float Position, float Speed) Coast(
+        float position,
+        float speed,
+        float min,
+        float max,
+        float seconds
+    )
     {
-        float end = Math.Clamp(place, min, max),
-            beyond = place - end;
-        if (beyond == 0 || !Bounces)
+        float end = Math.Clamp(position, min, max),
+            overshoot = position - end;
+        if (overshoot == 0 || !Bounces)
         {
-            if (MathF.Abs(speed) < Still)
+            if (MathF.Abs(speed) < RestSpeed)
                 return (end, 0);
-            float next = place + speed * seconds;
+            float next = position + speed * seconds;
             return (
                 Bounces ? next : Math.Clamp(next, min, max),
                 speed * MathF.Pow(1 - Deceleration, seconds)
             );
         }
-        float push = speed + Spring * beyond,
-            rest = MathF.Exp(-Spring * seconds);
-        beyond = (beyond + push * seconds) * rest;
-        speed = (speed - push * Spring * seconds) * rest;
-        return MathF.Abs(beyond) < .5f && MathF.Abs(speed) < Still * Spring
+        float push = speed + SpringStiffness * overshoot,
+            decay = MathF.Exp(-SpringStiffness * seconds);
+        overshoot = (overshoot + push * seconds) * decay;
+        speed = (speed - push * SpringStiffness * seconds) * decay;
+        return MathF.Abs(overshoot) < .5f && MathF.Abs(speed) < RestSpeed * SpringStiffness
             ? (end, 0)
-            : (end + beyond, speed);
+            : (end + overshoot, speed);
     }
 
-    static float Part(float place, float min, float max) =>
-        max > min && float.IsFinite(max - min) ? (place - min) / (max - min) : 0;
+    static float Fraction(float position, float min, float max) =>
+        max > min && float.IsFinite(max - min) ? (position - min) / (max - min) : 0;
 }

@@ -31,7 +31,7 @@ public class Slider : Widget, IDragHandler
         set
         {
             field = value;
-            Follow();
+            UpdateParts();
         }
     }
 
@@ -42,7 +42,7 @@ public class Slider : Widget, IDragHandler
         set
         {
             field = value;
-            Follow();
+            UpdateParts();
         }
     }
 
@@ -53,31 +53,31 @@ public class Slider : Widget, IDragHandler
     {
         value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
         this.value = Steps > 0 ? MathF.Round(value * Steps) / Steps : value;
-        Follow();
+        UpdateParts();
         OnStateChange();
     }
 
     public override void OnPointerDown(PointerEvent touch)
     {
         base.OnPointerDown(touch);
-        GoTo(touch);
+        SetFromPointer(touch);
     }
 
-    public void OnDragBegin(PointerEvent drag) => GoTo(drag);
+    public void OnDragBegin(PointerEvent drag) => SetFromPointer(drag);
 
-    public void OnDrag(PointerEvent drag) => GoTo(drag);
+    public void OnDrag(PointerEvent drag) => SetFromPointer(drag);
 
     public void OnDragEnd(PointerEvent drag) { }
 
-    protected override void OnResize() => Follow();
+    protected override void OnResize() => UpdateParts();
 
-    void GoTo(PointerEvent touch)
+    void SetFromPointer(PointerEvent touch)
     {
         if (Interactable && Width > 0)
             Value = FromScreen(touch.Position).X / Width;
     }
 
-    void Follow()
+    void UpdateParts()
     {
         Handle?.Anchor = (value, .5f);
         if (Filling == null)

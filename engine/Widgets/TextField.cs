@@ -8,17 +8,17 @@ namespace MorvellanEngine;
 /// </summary>
 public class TextField : Widget, IDragHandler, IKeyHandler
 {
-    const float Blink = .53f;
+    const float BlinkSeconds = .53f;
 
-    readonly Window window;
+    readonly Viewport viewport;
     string text = "",
         composed = "";
     int caret,
-        start,
+        anchor,
         composedCaret;
-    double lastAct;
+    double lastInputTime;
 
-    public TextField() => window = new(this);
+    public TextField() => viewport = new(this);
 
     public event Action<string>? Changed;
 
@@ -61,17 +61,17 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     public bool IsFocused => Keys.Focus == this;
 
     /// <summary>The selected range. To is exclusive.</summary>
-    public (int From, int To) Selection => (Math.Min(start, caret), Math.Max(start, caret));
+    public (int From, int To) Selection => (Math.Min(anchor, caret), Math.Max(anchor, caret));
 
-    protected override Node[] Nodes => [window];
+    protected override Node[] Nodes => [viewport];
 
     /// <summary>Sets the text without raising Changed.</summary>
     public void SetQuietly(string value)
     {
         text = value;
-        start = caret = text.Length;
+        anchor = caret = text.Length;
         composed = "";
-        Show();
+        UpdateDisplay();
     }
 
     /// <summary>Takes keyboard focus and selects all text.</summary>
@@ -83,9 +83,9 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     public void Select(int from, int to)
     {
-        start = Math.Clamp(from, 0, text.Length);
+        anchor = Math.Clamp(from, 0, text.Length);
         caret = Math.Clamp(to, 0, text.Length);
-        Show();
+        UpdateDisplay();
     }
 
     public override void OnPointerDown(PointerEvent touch)
@@ -95,7 +95,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             return;
         Keys.Focus = this;
         int at = CaretAt(touch.Position);
-        Select(Keys.IsHeld(Key.Shift) ? start : at, at);
+        Select(Keys.IsHeld(Key.Shift) ? anchor : at, at);
     }
 
     public void OnDragBegin(PointerEvent drag) => OnDrag(drag);
@@ -103,7 +103,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     public void OnDrag(PointerEvent drag)
     {
         if (IsFocused)
-            Select(start, CaretAt(drag.Position));
+            Select(anchor, CaretAt(drag.Position));
     }
 
     public void OnDragEnd(PointerEvent drag) { }
@@ -120,7 +120,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             Keys.Focus = null;
     }
 
-    public SKRect? Writing => ToScreen.MapRect(window.Caret);
+    public SKRect? Writing => ToScreen.MapRect(viewport.Caret);
 
     public bool OnKey(Key key)
     {
@@ -132,21 +132,25 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         switch (key)
         {
             case Key.Left or Key.Right:
-                int way = key == Key.Left ? -1 : 1;
-                bool leaves = from != to && !Keys.IsHeld(Key.Shift);
-                Go(leaves ? (way < 0 ? from : to) : Step(caret, way, isControl));
+                int direction = key == Key.Left ? -1 : 1;
+                bool collapsesSelection = from != to && !Keys.IsHeld(Key.Shift);
+                MoveCaret(
+                    collapsesSelection
+                        ? (direction < 0 ? from : to)
+                        : NextCaret(caret, direction, isControl)
+                );
                 break;
             case Key.Home or Key.Up:
-                Go(0);
+                MoveCaret(0);
                 break;
             case Key.End or Key.Down:
-                Go(text.Length);
+                MoveCaret(text.Length);
                 break;
             case Key.Backspace:
-                Replace(from == to ? Step(caret, -1, isControl) : from, to, "");
+                Replace(from == to ? NextCaret(caret, -1, isControl) : from, to, "");
                 break;
             case Key.Delete:
-                Replace(from, from == to ? Step(caret, 1, isControl) : to, "");
+                Replace(from, from == to ? NextCaret(caret, 1, isControl) : to, "");
                 break;
             case Key.A when isControl:
                 Select(0, text.Length);
@@ -179,31 +183,31 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             Replace(from, to, "");
         composed = text;
         composedCaret = Math.Clamp(cursor, 0, text.Length);
-        Show();
+        UpdateDisplay();
     }
 
     public void OnUnfocus()
     {
         composed = "";
-        start = caret = text.Length;
-        Show();
+        anchor = caret = text.Length;
+        UpdateDisplay();
         Ended?.Invoke(text);
     }
 
-    void Go(int at) => Select(Keys.IsHeld(Key.Shift) ? start : at, at);
+    void MoveCaret(int at) => Select(Keys.IsHeld(Key.Shift) ? anchor : at, at);
 
     void Replace(int from, int to, string with)
     {
         if (Limit > 0)
-            with = Cut(with, Limit - (text.Length - (to - from)));
+            with = Truncate(with, Limit - (text.Length - (to - from)));
         string before = text[..from] + with,
             after = before + text[to..];
         if (Clean != null)
             (before, after) = (Clean(before), Clean(after));
         bool isNew = after != text;
         text = after;
-        start = caret = Math.Min(before.Length, text.Length);
-        Show();
+        anchor = caret = Math.Min(before.Length, text.Length);
+        UpdateDisplay();
         if (isNew)
             Changed?.Invoke(text);
     }
@@ -211,11 +215,11 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     /// <summary>
     /// Returns the next cursor position in a direction, never inside a grapheme cluster.
     /// </summary>
-    int Step(int at, int way, bool byWord)
+    int NextCaret(int at, int direction, bool byWord)
     {
         int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
         do at =
-            way > 0
+            direction > 0
                 ? letters.FirstOrDefault(letter => letter > at, text.Length)
                 : letters.LastOrDefault(letter => letter < at, 0);
         while (byWord && at > 0 && at < text.Length && !(text[at - 1] == ' ' && text[at] != ' '));
@@ -223,7 +227,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     }
 
     /// <summary>Truncates the text to this length without splitting a grapheme cluster.</summary>
-    static string Cut(string text, int length)
+    static string Truncate(string text, int length)
     {
         if (text.Length <= length)
             return text;
@@ -233,40 +237,40 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         return text[..end];
     }
 
-    void Show()
+    void UpdateDisplay()
     {
-        lastAct = Clock.RealNow;
-        Label.Text = Markup.Escape(Written);
-        Hint.Active = Written == "";
-        window.Follow();
+        lastInputTime = Clock.RealNow;
+        Label.Text = Markup.Escape(DisplayedText);
+        Hint.Active = DisplayedText == "";
+        viewport.ScrollToCaret();
     }
 
     /// <summary>The text including an input method's unfinished composition.</summary>
-    string Written => text.Insert(caret, composed);
+    string DisplayedText => text.Insert(caret, composed);
 
     /// <summary>Returns the horizontal offset of a position in the displayed text.</summary>
-    float WayTo(int at)
+    float OffsetOf(int at)
     {
         // The appended dot keeps trailing spaces from being trimmed.
         float Measure(string text) => new Typeset(Markup.Escape(text) + ".", Label.Style).Size.X;
-        return at == 0 ? 0 : Measure(Written[..at]) - Measure("");
+        return at == 0 ? 0 : Measure(DisplayedText[..at]) - Measure("");
     }
 
     int CaretAt(Vec2 screen)
     {
         float x = Label.FromScreen(screen).X;
         int[] letters = [.. StringInfo.ParseCombiningCharacters(text), text.Length];
-        return letters.MinBy(at => MathF.Abs(WayTo(at) - x));
+        return letters.MinBy(at => MathF.Abs(OffsetOf(at) - x));
     }
 
     protected override void Arrange()
     {
-        window.Fill(left: Margin, right: Margin);
-        window.Follow();
+        viewport.Fill(left: Margin, right: Margin);
+        viewport.ScrollToCaret();
     }
 
     /// <summary>Clips the text at the margins and draws the selection and the cursor.</summary>
-    sealed class Window : Node
+    sealed class Viewport : Node
     {
         readonly TextField owner;
         float scrolled,
@@ -274,7 +278,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             to,
             caret;
 
-        public Window(TextField owner) => (this.owner, Clips) = (owner, true);
+        public Viewport(TextField owner) => (this.owner, Clips) = (owner, true);
 
         protected override Node[] Nodes => [owner.Hint, owner.Label];
 
@@ -285,19 +289,19 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         float LineHeight => owner.Label.TextSize * 1.3f;
 
         /// <summary>Scrolls the text to keep the cursor in view.</summary>
-        public void Follow()
+        public void ScrollToCaret()
         {
             bool isComposing = owner.composed != "";
             int end = owner.caret + owner.composed.Length;
             var (first, last) = isComposing ? (owner.caret, end) : owner.Selection;
-            float at = owner.WayTo(owner.caret + (isComposing ? owner.composedCaret : 0)),
-                length = owner.WayTo(owner.Written.Length) + 3,
+            float at = owner.OffsetOf(owner.caret + (isComposing ? owner.composedCaret : 0)),
+                length = owner.OffsetOf(owner.DisplayedText.Length) + 3,
                 room = MathF.Max(0, length - Width);
             scrolled = MathF.Min(MathF.Min(scrolled, room), at);
             scrolled = MathF.Max(scrolled, at + 3 - Width);
             (from, to, caret) = (
-                owner.WayTo(first) - scrolled,
-                owner.WayTo(last) - scrolled,
+                owner.OffsetOf(first) - scrolled,
+                owner.OffsetOf(last) - scrolled,
                 at - scrolled
             );
             owner.Hint.Fill();
@@ -326,7 +330,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
         protected override void DrawAbove(Canvas canvas)
         {
-            if (!owner.IsFocused || (Clock.RealNow - owner.lastAct) / Blink % 2 >= 1)
+            if (!owner.IsFocused || (Clock.RealNow - owner.lastInputTime) / BlinkSeconds % 2 >= 1)
                 return;
             using var paint = Paints.Fill(owner.Label.Colour.Fade(canvas.Alpha));
             canvas.Live.DrawRect(caret, (Height - LineHeight) / 2, 3, LineHeight, paint);

@@ -12,7 +12,7 @@ public static unsafe class GameWindow
     /// <summary>
     /// A longer frame is treated as a stall and advances the game by only this much.
     /// </summary>
-    const float LongestFrame = .1f;
+    const float MaxFrameSeconds = .1f;
 
     const int IconSize = 128;
 
@@ -29,8 +29,8 @@ public static unsafe class GameWindow
     {
         AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
             Fail(title, (Exception)fault.ExceptionObject);
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
-        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         // Every picture needs the large icon file, so it is read while the window opens.
         Task.Run(static () => Icons.Exists(""));
         SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
@@ -42,14 +42,14 @@ public static unsafe class GameWindow
             Clipboard.Read = () => SDL_GetClipboardText() ?? "";
             Clipboard.Write = text => SDL_SetClipboardText(text);
             Loop.Begin();
-            Measure(painter.Window);
+            SyncScreenSize(painter.Window);
             begin();
             Frame(painter, 0);
-            Log.Info($"First frame after {SinceStart:0.00} s");
+            Log.Info($"First frame after {SecondsSinceStart:0.00} s");
             Speaker.Open();
             if (icon != null)
                 ShowIcon(painter.Window, icon);
-            Stay(painter);
+            RunUntilClosed(painter);
             CloseScenes();
         }
         Speaker.Close();
@@ -59,9 +59,10 @@ public static unsafe class GameWindow
 
     public static void Quit() => isClosing = true;
 
-    static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+    static double SecondsSinceStart =>
+        (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
-    static void Leave(PosixSignalContext signal)
+    static void QuitOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
         Quit();
@@ -85,7 +86,7 @@ public static unsafe class GameWindow
         return (height * Screen.Width / Screen.Height, height);
     }
 
-    static void Measure(SDL_Window* window)
+    static void SyncScreenSize(SDL_Window* window)
     {
         int width,
             height;
@@ -94,18 +95,18 @@ public static unsafe class GameWindow
             Screen.Resize(width, height);
     }
 
-    static void Stay(Painter painter)
+    static void RunUntilClosed(Painter painter)
     {
         var watch = Stopwatch.StartNew();
         double last = 0;
         while (!isClosing)
         {
             double begin = watch.Elapsed.TotalSeconds;
-            Frame(painter, (float)Math.Min(begin - last, LongestFrame));
+            Frame(painter, (float)Math.Min(begin - last, MaxFrameSeconds));
             last = begin;
-            double rest = begin + FrameTime(painter.Window) - watch.Elapsed.TotalSeconds;
-            if (rest > 0)
-                SDL_DelayNS((ulong)(rest * 1e9));
+            double remaining = begin + FrameTime(painter.Window) - watch.Elapsed.TotalSeconds;
+            if (remaining > 0)
+                SDL_DelayNS((ulong)(remaining * 1e9));
         }
     }
 
@@ -127,13 +128,13 @@ public static unsafe class GameWindow
 
     static void Frame(Painter painter, float seconds)
     {
-        isClosing |= !WindowInput.Listen(painter.Window);
-        Measure(painter.Window);
+        isClosing |= !WindowInput.PollEvents(painter.Window);
+        SyncScreenSize(painter.Window);
         Loop.Frame(seconds);
-        WindowInput.FollowWriting(painter.Window);
-        const SDL_WindowFlags unseen =
+        WindowInput.SyncTextInput(painter.Window);
+        const SDL_WindowFlags notVisible =
             SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
-        if ((SDL_GetWindowFlags(painter.Window) & unseen) != 0)
+        if ((SDL_GetWindowFlags(painter.Window) & notVisible) != 0)
             return;
         var canvas = painter.Begin(Screen.PixelWidth, Screen.PixelHeight);
         canvas.Clear(SKColors.Black);

@@ -15,13 +15,13 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
     /// </summary>
     public static Painter Open(string title, int width, int height)
     {
-        string? wish = Environment.GetEnvironmentVariable("DRAW_WITH");
-        if (wish == "gpu" || wish != "software" && GpuPainter.MayWork)
+        string? requested = Environment.GetEnvironmentVariable("DRAW_WITH");
+        if (requested == "gpu" || requested != "software" && GpuPainter.MayWork)
         {
             var window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
             try
             {
-                return new GpuPainter(window, anyRenderer: wish == "gpu");
+                return new GpuPainter(window, anyRenderer: requested == "gpu");
             }
             catch (InvalidOperationException reason)
             {
@@ -74,13 +74,13 @@ sealed unsafe class GpuPainter : Painter
         context = SDL_GL_CreateContext(window);
         if (context == null)
             throw Failure("No OpenGL");
-        if (!anyRenderer && IsImitation(Renderer))
+        if (!anyRenderer && IsSoftwareRenderer(Renderer))
         {
             string reason = $"OpenGL is imitated by {Renderer}";
             SDL_GL_DestroyContext(context);
             throw new InvalidOperationException(reason);
         }
-        using var gl = GRGlInterface.CreateOpenGl(Function);
+        using var gl = GRGlInterface.CreateOpenGl(GetProcAddress);
         gpu = GRContext.CreateGl(gl) ?? throw new InvalidOperationException("OpenGL is too old");
         SDL_GL_SetSwapInterval(1);
     }
@@ -132,13 +132,13 @@ sealed unsafe class GpuPainter : Painter
         base.Dispose();
     }
 
-    static bool IsImitation(string renderer) =>
+    static bool IsSoftwareRenderer(string renderer) =>
         renderer.Contains("llvmpipe")
         || renderer.Contains("softpipe")
         || renderer.Contains("SwiftShader");
 
     /// <summary>Skips EGL functions, because looking one up on X11 kills the process.</summary>
-    static nint Function(string name) =>
+    static nint GetProcAddress(string name) =>
         name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
 }
 
@@ -153,20 +153,20 @@ sealed unsafe class SoftwarePainter : Painter
 
     public override SKCanvas Begin(int width, int height)
     {
-        var shown = SDL_GetWindowSurface(Window);
-        if (shown == null)
+        var windowSurface = SDL_GetWindowSurface(Window);
+        if (windowSurface == null)
             throw Failure("The window cannot be drawn on");
-        if (surface == null || shown->pixels != pixels)
+        if (surface == null || windowSurface->pixels != pixels)
         {
             surface?.Dispose();
-            pixels = shown->pixels;
+            pixels = windowSurface->pixels;
             var info = new SKImageInfo(
-                shown->w,
-                shown->h,
+                windowSurface->w,
+                windowSurface->h,
                 SKColorType.Bgra8888,
                 SKAlphaType.Opaque
             );
-            surface = SKSurface.Create(info, pixels, shown->pitch);
+            surface = SKSurface.Create(info, pixels, windowSurface->pitch);
         }
         return surface.Canvas;
     }

@@ -7,29 +7,29 @@ namespace MorvellanEngine;
 /// <summary>Forwards the window's events to Pointer and Keys.</summary>
 static unsafe class WindowInput
 {
-    static SKRect? writing;
+    static SKRect? textInputArea;
 
     /// <summary>Returns false if the window should close.</summary>
-    public static bool Listen(SDL_Window* window)
+    public static bool PollEvents(SDL_Window* window)
     {
         float density = SDL_GetWindowPixelDensity(window);
-        bool stays = true;
-        SDL_Event happened;
-        while (SDL_PollEvent(&happened))
+        bool staysOpen = true;
+        SDL_Event sdlEvent;
+        while (SDL_PollEvent(&sdlEvent))
         {
-            stays &= happened.Type != SDL_EventType.SDL_EVENT_QUIT;
-            Tell(happened, density);
+            staysOpen &= sdlEvent.Type != SDL_EventType.SDL_EVENT_QUIT;
+            Forward(sdlEvent, density);
         }
-        return stays;
+        return staysOpen;
     }
 
     /// <summary>
     /// Starts, positions and stops the system's text input to match the keyboard focus.
     /// </summary>
-    public static void FollowWriting(SDL_Window* window)
+    public static void SyncTextInput(SDL_Window* window)
     {
         var area = Keys.Focus?.Writing;
-        if (area == writing)
+        if (area == textInputArea)
             return;
         if (area is { } shown)
         {
@@ -43,56 +43,56 @@ static unsafe class WindowInput
                 h = (int)(pixels.Height * scale),
             };
             SDL_SetTextInputArea(window, &place, 0);
-            if (writing == null)
+            if (textInputArea == null)
                 SDL_StartTextInput(window);
         }
         else
             SDL_StopTextInput(window);
-        writing = area;
+        textInputArea = area;
     }
 
-    static void Tell(in SDL_Event happened, float density)
+    static void Forward(in SDL_Event sdlEvent, float density)
     {
-        switch (happened.Type)
+        switch (sdlEvent.Type)
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Pointer.Move(happened.motion.x * density, happened.motion.y * density);
+                Pointer.Move(sdlEvent.motion.x * density, sdlEvent.motion.y * density);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
-                if (Button(happened.button.Button) is { } pressed)
+                if (ToButton(sdlEvent.button.Button) is { } pressed)
                     Pointer.Press(
-                        happened.button.x * density,
-                        happened.button.y * density,
+                        sdlEvent.button.x * density,
+                        sdlEvent.button.y * density,
                         pressed
                     );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                if (Button(happened.button.Button) is { } released)
+                if (ToButton(sdlEvent.button.Button) is { } released)
                     Pointer.Release(
-                        happened.button.x * density,
-                        happened.button.y * density,
+                        sdlEvent.button.x * density,
+                        sdlEvent.button.y * density,
                         released
                     );
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Pointer.Wheel(happened.wheel.x, happened.wheel.y);
+                Pointer.Wheel(sdlEvent.wheel.x, sdlEvent.wheel.y);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Keys.Press(Named(happened.key.key));
+                Keys.Press(ToKey(sdlEvent.key.key));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                Keys.Release(Named(happened.key.key));
+                Keys.Release(ToKey(sdlEvent.key.key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Keys.Type(happened.text.GetText() ?? "");
+                Keys.Type(sdlEvent.text.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Keys.Compose(happened.edit.GetText() ?? "", happened.edit.start);
+                Keys.Compose(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start);
                 break;
         }
     }
 
-    static PointerButton? Button(SDLButton button) =>
+    static PointerButton? ToButton(SDLButton button) =>
         button switch
         {
             SDLButton.SDL_BUTTON_LEFT => PointerButton.Primary,
@@ -101,7 +101,7 @@ static unsafe class WindowInput
             _ => null,
         };
 
-    static Key Named(SDL_Keycode key) =>
+    static Key ToKey(SDL_Keycode key) =>
         key switch
         {
             SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,

@@ -7,10 +7,10 @@ namespace MorvellanUI;
 public sealed class Backdrop : Node
 {
     // Blurring a downscaled copy looks the same and is many times faster.
-    const int Shrink = 4;
+    const int Downscale = 4;
 
     readonly SKPaint paint = new();
-    SKImage? behind;
+    SKImage? snapshot;
 
     public Backdrop()
     {
@@ -21,15 +21,15 @@ public sealed class Backdrop : Node
     /// <summary>
     /// Whether the backdrop hides everything behind it, so that drawing that can be skipped.
     /// </summary>
-    public bool IsOpaque => Active && Alpha >= 1 && behind != null;
+    public bool IsOpaque => Active && Alpha >= 1 && snapshot != null;
 
     /// <summary>
     /// Captures a new snapshot at the next draw. Call it when the content behind has changed.
     /// </summary>
     public void Refresh()
     {
-        behind?.Dispose();
-        behind = null;
+        snapshot?.Dispose();
+        snapshot = null;
     }
 
     protected override void OnEnable()
@@ -45,22 +45,22 @@ public sealed class Backdrop : Node
         var target = canvas.Live;
         target.ResetMatrix();
         var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
-        if (behind == null)
-            Take(target, whole);
+        if (snapshot == null)
+            Capture(target, whole);
         paint.Color = SKColors.White.Fade(canvas.Alpha);
-        target.DrawImage(behind, whole, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        target.DrawImage(snapshot, whole, new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 
-    void Take(SKCanvas target, SKRect whole)
+    void Capture(SKCanvas target, SKRect whole)
     {
-        var small = SKRect.Create(whole.Width / Shrink, whole.Height / Shrink);
+        var small = SKRect.Create(whole.Width / Downscale, whole.Height / Downscale);
         var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
         using var reduced = Surface(small);
         using (var seen = target.Surface?.Snapshot())
             if (seen != null)
                 reduced.Canvas.DrawImage(seen, small, smooth);
         using var sharp = reduced.Snapshot();
-        float sigma = 7 * Screen.PixelScale / Shrink;
+        float sigma = 7 * Screen.PixelScale / Downscale;
         using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp);
         using var soft = new SKPaint { ImageFilter = blur };
         reduced.Canvas.DrawImage(sharp, 0, 0, smooth, soft);
@@ -69,7 +69,7 @@ public sealed class Backdrop : Node
         using var full = Surface(whole);
         // Mipmaps only cost time when an image is enlarged.
         full.Canvas.DrawImage(blurred, whole, new SKSamplingOptions(SKFilterMode.Linear));
-        behind = full.Snapshot();
+        snapshot = full.Snapshot();
     }
 
     static SKSurface Surface(SKRect size) =>

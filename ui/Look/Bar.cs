@@ -3,12 +3,12 @@ namespace MorvellanUI;
 /// <summary>A bar for a remaining amount. A loss stays visible briefly as a pale trail.</summary>
 public class Bar : Cutout
 {
-    const float Draining = .5f;
+    const float TrailSeconds = .5f;
 
     readonly BarFilling filling = new() { High = HealthHigh, Low = HealthLow },
-        lost = new() { High = Cream.Fade(.75f), Low = Cream.Fade(.75f) };
-    readonly Node shown,
-        ghost;
+        trail = new() { High = Cream.Fade(.75f), Low = Cream.Fade(.75f) };
+    readonly Node fillingClip,
+        trailClip;
     readonly Label number = new()
     {
         Face = Fonts.Title,
@@ -17,15 +17,15 @@ public class Bar : Cutout
         Align = Vec2.Half,
         Wraps = false,
     };
-    float ghostValue;
+    float trailValue;
 
     public Bar() =>
-        (ghost, shown) = (
+        (trailClip, fillingClip) = (
             new()
             {
                 Clips = true,
                 Pivot = Vec2.Zero,
-                Children = [lost],
+                Children = [trail],
             },
             new()
             {
@@ -42,7 +42,7 @@ public class Bar : Cutout
         set
         {
             field = Math.Clamp(value, 0, 1);
-            Follow();
+            UpdateClips();
         }
     } = 1;
 
@@ -64,35 +64,35 @@ public class Bar : Cutout
         set => filling.Low = value;
     }
 
-    protected override Node[] Nodes => [ghost, shown, number];
+    protected override Node[] Nodes => [trailClip, fillingClip, number];
 
     protected override float Margin => 24;
 
     protected override object Look => true;
 
-    protected override void OnStart() => ghostValue = Value;
+    protected override void OnStart() => trailValue = Value;
 
     protected override void OnUpdate()
     {
-        if (ghostValue == Value)
+        if (trailValue == Value)
             return;
-        ghostValue = MathF.Max(Value, ghostValue - Clock.RealDelta / Draining);
-        Follow();
+        trailValue = MathF.Max(Value, trailValue - Clock.RealDelta / TrailSeconds);
+        UpdateClips();
     }
 
     protected override void Arrange()
     {
-        filling.Pivot = lost.Pivot = Vec2.Zero;
-        filling.Size = lost.Size = Extent;
+        filling.Pivot = trail.Pivot = Vec2.Zero;
+        filling.Size = trail.Size = Extent;
         number.TextSize = MathF.Max(28, Height);
         number.Fill();
-        Follow();
+        UpdateClips();
     }
 
-    void Follow()
+    void UpdateClips()
     {
-        shown.Size = (Width * Value, Height);
-        ghost.Size = (Width * ghostValue, Height);
+        fillingClip.Size = (Width * Value, Height);
+        trailClip.Size = (Width * trailValue, Height);
     }
 
     protected override void Paint(SKCanvas canvas)

@@ -7,18 +7,18 @@ public sealed class PaperToggle : Toggle
     readonly ButtonGlow light = new();
     readonly ButtonFace off = new() { Paper = ButtonPaper.Night },
         on = new() { Paper = ButtonPaper.Lamp };
-    float way;
+    float knobPosition;
 
     public PaperToggle() => Size = (112, 60);
 
     protected override Node[] Nodes => [groove, light, off, on];
 
-    protected override void OnStart() => way = IsOn ? 1 : 0;
+    protected override void OnStart() => knobPosition = IsOn ? 1 : 0;
 
     protected override void OnUpdate()
     {
-        way = Math.Clamp(way + Clock.RealDelta / .12f * (IsOn ? 1 : -1), 0, 1);
-        Follow();
+        knobPosition = Math.Clamp(knobPosition + Clock.RealDelta / .12f * (IsOn ? 1 : -1), 0, 1);
+        PlaceKnob();
     }
 
     protected override void OnStateChange() => Alpha = Interactable ? 1 : .5f;
@@ -29,13 +29,13 @@ public sealed class PaperToggle : Toggle
         groove.Round = light.Round = Height / 2;
         off.Size = on.Size = light.Size = (Height - 12, Height - 12);
         off.Round = on.Round = Height / 2 - 6;
-        Follow();
+        PlaceKnob();
     }
 
-    void Follow()
+    void PlaceKnob()
     {
-        off.At = on.At = light.At = (Height / 2 + way * (Width - Height), Height / 2);
-        on.Alpha = light.Alpha = way;
+        off.At = on.At = light.At = (Height / 2 + knobPosition * (Width - Height), Height / 2);
+        on.Alpha = light.Alpha = knobPosition;
     }
 }
 
@@ -153,7 +153,7 @@ public sealed class PaperDropDown : DropDown
     {
         var row = base.MakeRow();
         row.Content.Label.TextSize = 34;
-        row.Add(new ChosenLight(row), 0);
+        row.Add(new ChosenHighlight(row), 0);
         return row;
     }
 
@@ -166,11 +166,11 @@ public sealed class PaperDropDown : DropDown
     }
 
     /// <summary>Highlights the row of the chosen option.</summary>
-    sealed class ChosenLight : Node
+    sealed class ChosenHighlight : Node
     {
         readonly OptionRow row;
 
-        public ChosenLight(OptionRow row)
+        public ChosenHighlight(OptionRow row)
         {
             this.row = row;
             Fill(4, 4, 4, 4);
@@ -193,8 +193,8 @@ public sealed class ScrollThumb : Node
 {
     const float Thickness = 8;
 
-    Vec2 last;
-    double lastMove = double.NegativeInfinity;
+    Vec2 lastOffset;
+    double lastMoveTime = double.NegativeInfinity;
 
     public ScrollThumb()
     {
@@ -204,26 +204,26 @@ public sealed class ScrollThumb : Node
 
     protected override void OnUpdate()
     {
-        if (Parent is not ScrollArea area || area.Offset == last)
+        if (Parent is not ScrollArea area || area.Offset == lastOffset)
             return;
-        last = area.Offset;
-        lastMove = Clock.RealNow;
+        lastOffset = area.Offset;
+        lastMoveTime = Clock.RealNow;
     }
 
     protected override void Draw(Canvas canvas)
     {
         if (Parent is not ScrollArea area)
             return;
-        float alpha = Math.Clamp(1.5f - (float)(Clock.RealNow - lastMove), 0, 1) * .6f;
-        var (seen, whole) = (area.ViewportSize, area.ContentSize);
-        bool isUpright = area.Axes.HasFlag(Axes.Vertical);
-        float room = isUpright ? seen.Y : seen.X,
-            length = isUpright ? whole.Y : whole.X;
+        float alpha = Math.Clamp(1.5f - (float)(Clock.RealNow - lastMoveTime), 0, 1) * .6f;
+        var (viewport, content) = (area.ViewportSize, area.ContentSize);
+        bool isVertical = area.Axes.HasFlag(Axes.Vertical);
+        float room = isVertical ? viewport.Y : viewport.X,
+            length = isVertical ? content.Y : content.X;
         if (alpha <= 0 || length <= room)
             return;
         float thumb = MathF.Max(60, room * room / length),
-            at = (isUpright ? area.Normalised.Y : area.Normalised.X) * (room - thumb);
-        var box = isUpright
+            at = (isVertical ? area.Normalised.Y : area.Normalised.X) * (room - thumb);
+        var box = isVertical
             ? SKRect.Create(Width - Thickness - 4, at, Thickness, thumb)
             : SKRect.Create(at, Height - Thickness - 4, thumb, Thickness);
         using var paint = Paints.Fill(Haze.Fade(alpha * canvas.Alpha));

@@ -16,7 +16,7 @@ public sealed class LightRays : Cutout
         float radius = Width / 2;
         using var light = Paints.Radial(radius, radius, radius, Colour, Colour.Fade(0));
         canvas.DrawPath(Scissors.Rays(radius, radius, radius, 18, .17f), light);
-        using var heart = Paints.Radial(radius, radius, radius * .8f, Colour, Colour.Fade(0));
-        canvas.DrawCircle(radius, radius, radius * .8f, heart);
+        using var core = Paints.Radial(radius, radius, radius * .8f, Colour, Colour.Fade(0));
+        canvas.DrawCircle(radius, radius, radius * .8f, core);
     }
 }

@@ -34,7 +34,7 @@ public static class PictureTable
         RespectRequiredConstructorParameters = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
-    static readonly Dictionary<string, string> tones = [];
+    static readonly Dictionary<string, string> colourSets = [];
 
     public static List<Texture> Load()
     {
@@ -65,7 +65,7 @@ public static class PictureTable
         foreach (
             var (_, path, value) in rows.Where(row => row.Value.ValueKind == JsonValueKind.String)
         )
-            tones[path] = value.GetString()!;
+            colourSets[path] = value.GetString()!;
         foreach (
             var (table, path, value) in rows.Where(row =>
                 row.Value.ValueKind != JsonValueKind.String
@@ -108,7 +108,7 @@ public static class PictureTable
     {
         if (!Icons.Exists(row.Icon))
             throw new FormatException($"no icon is called \"{row.Icon}\"");
-        var written = tones.GetValueOrDefault(row.Colours, row.Colours).Split(' ');
+        var written = colourSets.GetValueOrDefault(row.Colours, row.Colours).Split(' ');
         var colours = Array.ConvertAll(written, ParseColour);
         int needed = row.Recipe == Recipe.Lantern ? 3 : 1;
         if (colours.Length < needed)

@@ -8,7 +8,7 @@ public class PopupPage : Node
     readonly Sheet sheet = new();
     readonly Ribbon ribbon = new() { Anchor = (.5f, 0), Active = false };
     Tween? folding;
-    float lowered;
+    float foldOffset;
 
     public string Title
     {
@@ -63,9 +63,9 @@ public class PopupPage : Node
     /// </summary>
     void FoldTo(float height)
     {
-        float lower = Height * (1 - Pivot.Y) * (1 - height);
+        float offset = Height * (1 - Pivot.Y) * (1 - height);
         Scale = (1, height);
-        At += (0, lower - lowered);
-        lowered = lower;
+        At += (0, offset - foldOffset);
+        foldOffset = offset;
     }
 }

@@ -22,7 +22,7 @@ public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
 /// </summary>
 public static class Sheets
 {
-    static readonly SKColor shade = Rgb(0x04101a);
+    static readonly SKColor shadowColour = Rgb(0x04101a);
 
     public static void Shadow(
         this SKCanvas canvas,
@@ -32,7 +32,7 @@ public static class Sheets
         float strength
     )
     {
-        using var paint = Blur(shade.Fade(strength), blur);
+        using var paint = Blur(shadowColour.Fade(strength), blur);
         canvas.Save();
         canvas.Translate(0, down);
         canvas.DrawPath(sheet, paint);
@@ -137,7 +137,7 @@ public static class Sheets
         using (var paper = Vertical(y + size * .06f, y + size * .94f, top, bottom))
             canvas.DrawPath(front, paper);
         if (size > 60)
-            canvas.Relief(front, bottom, size);
+            canvas.PaintRelief(front, bottom, size);
     }
 
     /// <summary>Paints any path in the same style as an icon lantern.</summary>
@@ -153,7 +153,7 @@ public static class Sheets
             canvas.DrawPath(solid, behind);
         if (size > 90)
             canvas.Shadow(sheet, size * .01f, size * .01f, .45f);
-        canvas.Front(sheet, box, tones);
+        canvas.PaintFront(sheet, box, tones);
     }
 
     /// <summary>
@@ -163,20 +163,20 @@ public static class Sheets
     {
         canvas.Save();
         canvas.ClipPath(part, antialias: true);
-        canvas.Front(sheet, part.Bounds, tones);
+        canvas.PaintFront(sheet, part.Bounds, tones);
         canvas.Restore();
     }
 
-    static void Front(this SKCanvas canvas, SKPath sheet, SKRect gradient, Tones tones)
+    static void PaintFront(this SKCanvas canvas, SKPath sheet, SKRect gradient, Tones tones)
     {
         using (var paper = Vertical(gradient.Top, gradient.Bottom, tones.Top, tones.Bottom))
             canvas.DrawPath(sheet, paper);
         var box = sheet.Bounds;
-        canvas.Relief(sheet, tones.Bottom, MathF.Max(box.Width, box.Height));
+        canvas.PaintRelief(sheet, tones.Bottom, MathF.Max(box.Width, box.Height));
     }
 
     /// <summary>Paints the shaded side and the lit edge of a lantern's front.</summary>
-    static void Relief(this SKCanvas canvas, SKPath front, SKColor paper, float size)
+    static void PaintRelief(this SKCanvas canvas, SKPath front, SKColor paper, float size)
     {
         canvas.Shade(front, -size * .022f, -size * .026f, Mix(paper, Ink, .5f).Fade(.38f));
         canvas.LitEdge(front, SKColors.White.Fade(.5f), MathF.Max(1.2f, size * .0085f));

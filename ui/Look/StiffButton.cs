@@ -5,12 +5,12 @@ namespace MorvellanUI;
 /// </summary>
 public abstract class StiffButton : Button
 {
-    const float Sinking = .08f;
+    const float PressSeconds = .08f;
 
     readonly ButtonGlow glow = new();
     readonly ButtonFoot foot = new();
     readonly ButtonFace face = new();
-    float sunk;
+    float pressProgress;
 
     public ButtonPaper Paper
     {
@@ -51,8 +51,12 @@ public abstract class StiffButton : Button
 
     protected override void OnUpdate()
     {
-        sunk = Math.Clamp(sunk + Clock.RealDelta / Sinking * (IsPressed ? 1 : -1), 0, 1);
-        face.At = (0, sunk * (Depth + Overhang) - Depth / 2);
+        pressProgress = Math.Clamp(
+            pressProgress + Clock.RealDelta / PressSeconds * (IsPressed ? 1 : -1),
+            0,
+            1
+        );
+        face.At = (0, pressProgress * (Depth + Overhang) - Depth / 2);
         glow.Alpha = Breath.Now;
     }
 

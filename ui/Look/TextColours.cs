@@ -18,7 +18,7 @@ static class TextColours
         ["grey"] = Rgb(0x818181),
     };
 
-    static readonly Dictionary<SKColor, SKColor> onPage = new()
+    static readonly Dictionary<SKColor, SKColor> lightBackgroundTones = new()
     {
         [Rgb(0xffee5b)] = Rgb(0x9a4b00),
         [Rgb(0xf4b801)] = Rgb(0x9a4b00),
@@ -28,7 +28,7 @@ static class TextColours
         [Rgb(0x228822)] = Rgb(0x2c7a36),
     };
 
-    static readonly Dictionary<SKColor, SKColor> onNight = new()
+    static readonly Dictionary<SKColor, SKColor> darkBackgroundTones = new()
     {
         [Rgb(0xffee5b)] = Lamp,
         [Rgb(0x0000aa)] = Rgb(0x8fd0ff),
@@ -56,12 +56,17 @@ static class TextColours
     {
         if (colour == style.Colour)
             return colour;
-        bool isPage = Light(style.Colour) < .3f;
+        bool isOnLight = Luminance(style.Colour) < .3f;
         var opaque = colour.WithAlpha(255);
-        if (isPage && opaque == SKColors.White)
+        if (isOnLight && opaque == SKColors.White)
             opaque = style.Colour;
-        else if (!(isPage ? onPage : onNight).TryGetValue(opaque, out var tone))
-            opaque = Readable(opaque, style.Colour, isPage ? PageLow : Dusk);
+        else if (
+            !(isOnLight ? lightBackgroundTones : darkBackgroundTones).TryGetValue(
+                opaque,
+                out var tone
+            )
+        )
+            opaque = Readable(opaque, style.Colour, isOnLight ? PageLow : Dusk);
         else
             opaque = tone;
         return opaque.WithAlpha((byte)(colour.Alpha * style.Colour.Alpha / 255));
@@ -70,23 +75,23 @@ static class TextColours
     /// <summary>
     /// Mixes a colour towards the text colour until it has enough contrast with the background.
     /// </summary>
-    static SKColor Readable(SKColor colour, SKColor text, SKColor paper)
+    static SKColor Readable(SKColor colour, SKColor text, SKColor background)
     {
         var tone = colour;
-        for (float t = .1f; t < 1 && Contrast(tone, paper) < 4; t += .1f)
+        for (float t = .1f; t < 1 && Contrast(tone, background) < 4; t += .1f)
             tone = Mix(colour, text, t);
         return tone;
     }
 
     static float Contrast(SKColor a, SKColor b)
     {
-        float x = Light(a) + .05f,
-            y = Light(b) + .05f;
+        float x = Luminance(a) + .05f,
+            y = Luminance(b) + .05f;
         return MathF.Max(x, y) / MathF.Min(x, y);
     }
 
     /// <summary>The relative luminance, from 0 to 1.</summary>
-    static float Light(SKColor colour)
+    static float Luminance(SKColor colour)
     {
         static float Linear(byte part) => MathF.Pow(part / 255f, 2.2f);
         return .21f * Linear(colour.Red) + .72f * Linear(colour.Green) + .07f * Linear(colour.Blue);

@@ -14,7 +14,7 @@ public class CollageTests
     }
 
     [Fact]
-    public void A_collage_follows_the_looks_on_it_also_where_it_rests_turned()
+    public void A_rotated_collage_is_redrawn_when_its_children_change()
     {
         var dot = new Picture("Icon/plain-circle")
         {

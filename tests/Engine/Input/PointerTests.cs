@@ -13,7 +13,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_press_with_a_little_tremble_clicks_and_one_that_leaves_does_not()
+    public void A_press_clicks_after_a_small_move_but_not_after_leaving_the_button()
     {
         var button = Button((500, 500));
         game.Open(button);
@@ -77,7 +77,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_node_that_goes_during_a_press_leaves_the_pointer_free()
+    public void Deactivating_or_destroying_a_node_cancels_its_press()
     {
         var first = Button((300, 300));
         var second = Button((700, 300));

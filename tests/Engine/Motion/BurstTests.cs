@@ -22,7 +22,7 @@ public class BurstTests
     }
 
     [Fact]
-    public void An_endless_burst_ends_its_last_sprites_once_it_is_stopped()
+    public void A_stopped_looping_burst_lets_its_last_sprites_finish()
     {
         var burst = new Burst(
             new()

@@ -3,7 +3,7 @@ namespace Morvellan.Tests;
 public class TweenTests
 {
     readonly Headless game = new();
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     [Fact]
     public void Every_easing_leads_from_start_to_end()
@@ -52,11 +52,11 @@ public class TweenTests
     }
 
     [Fact]
-    public void Completing_runs_what_follows_once_and_stopping_does_not()
+    public void Complete_runs_the_end_actions_once_and_Kill_skips_them()
     {
         float value = 0;
-        var done = Tween.Run(1, t => value = t).Then(() => told.Add("done"));
-        var stopped = Tween.Run(1, _ => { }).Then(() => told.Add("stopped"));
+        var done = Tween.Run(1, t => value = t).Then(() => events.Add("done"));
+        var stopped = Tween.Run(1, _ => { }).Then(() => events.Add("stopped"));
         game.Step();
         done.Complete();
         done.Complete();
@@ -64,27 +64,27 @@ public class TweenTests
         stopped.Complete();
         game.Run(2);
         Assert.Equal(1, value);
-        Assert.Equal(["done"], told);
+        Assert.Equal(["done"], events);
     }
 
     [Fact]
     [MayLog("on purpose", "too")]
-    public void A_tween_ends_with_its_owner_and_one_that_fails_ends_alone()
+    public void A_tween_stops_with_its_owner_and_a_failing_one_stops_no_other()
     {
         var node = new Node();
         game.Open(node);
-        var fade = node.FadeTo(0, 1).Then(() => told.Add("faded"));
+        var fade = node.FadeTo(0, 1).Then(() => events.Add("faded"));
         var faulty = Tween
             .Run(1, _ => throw new InvalidOperationException("on purpose"))
             .Then(() => throw new InvalidOperationException("too"))
-            .Then(() => told.Add("goes on"));
+            .Then(() => events.Add("goes on"));
         float value = 0;
         Tween.Run(1, t => value = t);
         node.Destroy();
         game.Step(2);
         Assert.True(fade.IsOver && faulty.IsOver);
         game.Run(1);
-        Assert.Equal(["goes on"], told);
+        Assert.Equal(["goes on"], events);
         Assert.Equal(1, value);
     }
 
@@ -104,14 +104,14 @@ public class TweenTests
         async Task Flow()
         {
             await Tween.Run(.1f, _ => { });
-            told.Add("after");
+            events.Add("after");
         }
         game.Step();
         Flow().Forget();
         game.Run(.08f);
-        Assert.Empty(told);
+        Assert.Empty(events);
         game.Run(.1f);
-        Assert.Equal(["after"], told);
+        Assert.Equal(["after"], events);
     }
 
     [Fact]
@@ -122,18 +122,18 @@ public class TweenTests
         var all = new Sequence()
             .Append(node.MoveTo((10, 0), .1f, Ease.Linear))
             .Join(node.FadeTo(0, .2f, Ease.Linear))
-            .Call(() => told.Add($"{node.At.X} {node.Alpha}"))
+            .Call(() => events.Add($"{node.At.X} {node.Alpha}"))
             .Wait(.1f)
-            .Append(node.MoveTo((20, 0), .1f, Ease.Linear).Then(() => told.Add("there")))
+            .Append(node.MoveTo((20, 0), .1f, Ease.Linear).Then(() => events.Add("there")))
             .Loop(2)
-            .Then(() => told.Add("end"));
+            .Then(() => events.Add("end"));
         game.Run(.05f, .05f);
         Assert.Equal((5, .75f), (node.At.X, node.Alpha));
         game.Run(.4f, .05f);
-        Assert.Equal(["10 0", "there"], told);
+        Assert.Equal(["10 0", "there"], events);
         Assert.Equal((5, .75f), (node.At.X, node.Alpha));
         game.Run(.4f, .07f);
-        Assert.Equal(["10 0", "there", "10 0", "there", "end"], told);
+        Assert.Equal(["10 0", "there", "10 0", "there", "end"], events);
         Assert.True(all.IsOver);
     }
 

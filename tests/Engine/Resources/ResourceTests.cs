@@ -21,7 +21,7 @@ public class ResourceTests
     }
 
     [Fact]
-    public void A_path_leads_to_a_resource_of_the_kind_that_is_asked_for()
+    public void Resources_are_found_by_path_and_type()
     {
         Resources.Add<Template>("Test/Lantern", () => new Node { Name = "Lantern" });
         game.Step();

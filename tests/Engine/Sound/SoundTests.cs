@@ -6,24 +6,24 @@ public class SoundTests
 {
     readonly Headless game = new();
 
-    static readonly AudioClip second = new("second", () => new(1));
+    static readonly AudioClip oneSecond = new("second", () => new(1));
 
     AudioSource Source(bool loops = false)
     {
-        Made(second);
-        var source = new AudioSource { Clip = second, Loop = loops };
+        Synthesise(oneSecond);
+        var source = new AudioSource { Clip = oneSecond, Loop = loops };
         game.Open(new Node { Components = [source] });
         return source;
     }
 
-    static short[] Made(AudioClip clip)
+    static short[] Synthesise(AudioClip clip)
     {
         clip.Prepare().Wait();
         return clip.Samples!;
     }
 
     [Fact]
-    public void Without_a_device_sounds_go_on_and_end_in_time()
+    public void Without_a_device_playback_advances_and_ends_on_time()
     {
         var (once, endless) = (Source(), Source(loops: true));
         once.Play();
@@ -39,15 +39,15 @@ public class SoundTests
     }
 
     [Fact]
-    public void Fades_take_their_time_from_where_the_volume_is()
+    public void Fades_start_at_the_current_volume_and_take_the_given_time()
     {
         var source = Source(loops: true);
-        IEnumerator There()
+        IEnumerator FadeInAndOut()
         {
             yield return MorvellanCoreUtil.FadeIn(source, .5f);
             yield return MorvellanCoreUtil.FadeOut(source, 1);
         }
-        var fades = source.StartRoutine(There());
+        var fades = source.StartRoutine(FadeInAndOut());
         game.Run(.25f);
         Assert.Equal(.5f, source.Volume, .05f);
         game.Run(.75f);
@@ -68,7 +68,7 @@ public class SoundTests
     {
         foreach (var clip in Sounds.All.Clips)
         {
-            var samples = Made(clip);
+            var samples = Synthesise(clip);
             int peak = samples.Max(sample => Math.Abs((int)sample)),
                 seam = Math.Abs(samples[0] - samples[^2]);
             Assert.True(peak is > 3000 and < 31000, $"{clip.Name} peaks at {peak}");

@@ -6,7 +6,7 @@ public class MarkupTests
 {
     static readonly TextStyle style = new() { Size = 30 };
 
-    static byte[] Picture(string text, int letters = int.MaxValue)
+    static byte[] Render(string text, int letters = int.MaxValue)
     {
         var info = new SKImageInfo(400, 120);
         using var surface = SKSurface.Create(info);
@@ -30,8 +30,8 @@ public class MarkupTests
     [InlineData("<nobr>12</nobr>", "12")]
     public void Tags_that_mean_the_same_look_the_same(string text, string same)
     {
-        Assert.Equal(Picture(same), Picture(text));
-        Assert.NotEqual(Picture(""), Picture(text));
+        Assert.Equal(Render(same), Render(text));
+        Assert.NotEqual(Render(""), Render(text));
     }
 
     [Theory]
@@ -41,7 +41,7 @@ public class MarkupTests
     [InlineData("<color=nonsense>a", "<color=nonsense>a")]
     [InlineData("<size=-1>", "<size=-1>")]
     [InlineData("</color>a</size>", "a")]
-    public void Unknown_tags_stand_as_text(string text, string shown)
+    public void Unknown_tags_are_shown_as_text(string text, string shown)
     {
         Assert.Equal(shown, Markup.Plain(text));
         Assert.Equal(shown.Length, new Typeset(text, style).Letters);
@@ -52,7 +52,7 @@ public class MarkupTests
     [InlineData("<sprite name=gold>")]
     [InlineData("{[NAME]}<<b>")]
     [InlineData("Ann")]
-    public void What_players_write_is_shown_letter_by_letter(string text)
+    public void Escaped_player_text_is_shown_literally(string text)
     {
         string shown = Terms.Fill(
             Markup.Escape(text),
@@ -71,8 +71,8 @@ public class MarkupTests
     [Fact]
     public void Half_typed_text_keeps_its_colours_and_places() =>
         Assert.Equal(
-            Picture("Hi <color=red>yo</color>"),
-            Picture("Hi <color=red>you</color> all", 5)
+            Render("Hi <color=red>yo</color>"),
+            Render("Hi <color=red>you</color> all", 5)
         );
 
     [Theory]
@@ -137,7 +137,7 @@ public class MarkupTests
     }
 
     [Fact]
-    public void Numbers_run_to_their_end()
+    public void A_counter_ends_at_its_target()
     {
         var game = new Headless();
         var label = new Label();

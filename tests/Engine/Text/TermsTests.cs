@@ -91,7 +91,7 @@ public sealed class TermsTests : IDisposable
     }
 
     [Fact]
-    public void Labels_follow_the_language_until_they_are_freed()
+    public void Labels_follow_the_language_until_they_are_unbound()
     {
         var label = new Label { Term = "Buff/#Poison", Fit = Fit.Both };
         var hidden = new Label { Term = "Buff/#Poison", Active = false };
@@ -114,7 +114,7 @@ public sealed class TermsTests : IDisposable
     }
 
     [Fact]
-    public void A_named_language_is_spoken_throughout()
+    public void An_explicit_language_applies_to_nested_terms()
     {
         game.Open(new Node { Components = [new LocalizationGlobalParamsManager()] });
         var root = new Node();
@@ -126,7 +126,7 @@ public sealed class TermsTests : IDisposable
 
     [Fact]
     [MayLog("has no text in th")]
-    public void English_steps_in_with_one_warning()
+    public void A_missing_text_falls_back_to_English_with_one_warning()
     {
         Terms.Language = "ko";
         Assert.Equal("English", loc("Only"));
@@ -138,7 +138,7 @@ public sealed class TermsTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_file_does_not_take_the_others_with_it()
+    public void Other_files_load_when_one_is_broken()
     {
         Write("en/Broken.json", """{ "A": """);
         Write("en/Half.json", """{ "B": 3, "C": "c", "Only": "twice" }""");

@@ -3,10 +3,10 @@ namespace Morvellan.Tests;
 public class ChoiceTests
 {
     readonly Headless game = new();
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     [Fact]
-    public void Of_a_group_one_toggle_is_on_and_setting_it_quietly_tells_nobody()
+    public void One_toggle_of_a_group_is_on_and_SetQuietly_raises_no_event()
     {
         var group = new ToggleGroup();
         var toggles = Enumerable
@@ -19,23 +19,23 @@ public class ChoiceTests
                     Size = (200, 100),
                     Group = group,
                 };
-                toggle.Changed += isOn => told.Add($"{i} {isOn}");
+                toggle.Changed += isOn => events.Add($"{i} {isOn}");
                 return toggle;
             })
             .ToArray();
         game.Open(toggles);
         toggles[0].SetQuietly(true);
         toggles[1].SetQuietly(true);
-        Assert.Empty(told);
+        Assert.Empty(events);
         Assert.Equal([false, true, false], toggles.Select(toggle => toggle.IsOn));
         game.Click(toggles[2]);
         game.Click(toggles[2]);
-        Assert.Equal(["1 False", "2 True"], told);
+        Assert.Equal(["1 False", "2 True"], events);
         Assert.Equal(toggles[2], group.On());
     }
 
     [Fact]
-    public void Controls_that_set_each_other_come_to_rest()
+    public void Controls_that_set_each_other_do_not_recurse_endlessly()
     {
         var slider = new Slider
         {
@@ -46,15 +46,15 @@ public class ChoiceTests
         var toggle = new Toggle();
         slider.Changed += value => toggle.IsOn = value > 0;
         toggle.Changed += isOn => slider.Value = isOn ? .5f : 0;
-        slider.Changed += value => told.Add($"{value}");
+        slider.Changed += value => events.Add($"{value}");
         game.Open(slider, toggle);
         game.Click((500, 500));
         Assert.Equal((.5f, true), (slider.Value, toggle.IsOn));
         game.Drag((500, 500), (100, 500));
         Assert.Equal((0, false), (slider.Value, toggle.IsOn));
-        int changes = told.Count;
+        int changes = events.Count;
         slider.SetQuietly(.72f);
-        Assert.Equal((.7f, changes), (slider.Value, told.Count));
+        Assert.Equal((.7f, changes), (slider.Value, events.Count));
     }
 
     DropDown DropDown(Vec2 at, int count)
@@ -68,7 +68,7 @@ public class ChoiceTests
                 .. Enumerable.Range(0, count).Select(i => new Option("") { Text = $"<b>{i}" }),
             ],
         };
-        drop.Changed += value => told.Add($"{value}");
+        drop.Changed += value => events.Add($"{value}");
         return drop;
     }
 
@@ -82,7 +82,7 @@ public class ChoiceTests
             Size = (900, 200),
             Order = 9,
         };
-        cover.Clicked += () => told.Add("cover");
+        cover.Clicked += () => events.Add("cover");
         game.Open(
             new Node
             {
@@ -101,7 +101,7 @@ public class ChoiceTests
         game.Click(row);
         Assert.Equal((52, false), (drop.Value, drop.IsOpen));
         Assert.Equal(Markup.Escape("<b>52"), drop.Caption.Label.Text);
-        Assert.Equal(["52"], told);
+        Assert.Equal(["52"], events);
 
         game.Click(drop);
         game.Click((50, 1900));
@@ -113,7 +113,7 @@ public class ChoiceTests
         drop.Parent!.Active = false;
         game.Step();
         game.Click(cover);
-        Assert.Equal(["52", "cover"], told);
+        Assert.Equal(["52", "cover"], events);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public class ChoiceTests
 
     [Fact]
     [MayLog("has no screen 9")]
-    public void A_swiper_always_tells_when_a_transition_has_ended()
+    public void A_swiper_always_raises_TransitionEnded()
     {
         var swiper = new PageSwiper
         {
@@ -140,21 +140,21 @@ public class ChoiceTests
             StartingScreen = 1,
         };
         swiper.Screens.AddRange([new Node(), new Node(), new Node()]);
-        swiper.Changed += (from, to) => told.Add($"{from}>{to}");
+        swiper.Changed += (from, to) => events.Add($"{from}>{to}");
         game.Open(swiper);
         game.Step();
         Assert.Equal(500, Headless.Middle(swiper.Screens[1]).X);
 
         swiper.GoToScreen(1);
-        swiper.TransitionEnded += (from, to) => told.Add($"{from}-{to}");
+        swiper.TransitionEnded += (from, to) => events.Add($"{from}-{to}");
         game.Step();
-        Assert.Equal(["1-1"], told);
+        Assert.Equal(["1-1"], events);
         swiper.GoToScreen(9);
         game.Drag((700, 500), (500, 500));
         game.Run(.5f);
         game.Drag((500, 500), (560, 500));
         game.Run(.5f);
-        Assert.Equal(["1-1", "1>2", "1-2", "2-2"], told);
+        Assert.Equal(["1-1", "1>2", "1-2", "2-2"], events);
 
         swiper.Screens.RemoveAt(0);
         swiper.Refresh();

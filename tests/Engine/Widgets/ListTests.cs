@@ -116,7 +116,7 @@ public class ListTests
     }
 
     [Fact]
-    public void A_looping_list_goes_round_for_ever()
+    public void A_looping_list_repeats_endlessly()
     {
         var list = List(8, loops: true);
         list.Deceleration = 0;
@@ -149,7 +149,7 @@ public class ListTests
     }
 
     [Fact]
-    public void A_press_never_clicks_an_item_that_came_under_it_meanwhile()
+    public void A_press_does_not_click_a_cell_whose_item_has_changed()
     {
         var clicked = new List<string>();
         var list = new ListView<string>(() => new ButtonRow(clicked))

@@ -21,11 +21,11 @@ public class ScrollTests
         float height,
         float dx,
         float dy,
-        string taker
+        string receiver
     )
     {
         var inner = Area(Axes.Vertical, (400, height));
-        var outer = new Taker
+        var outer = new DragCounter
         {
             Size = (1000, 1000),
             At = (500, 500),
@@ -34,11 +34,11 @@ public class ScrollTests
         game.Open(outer);
         game.Step();
         game.Drag((500, 500), (500 - dx, 500 - dy));
-        Assert.Equal(taker == "outer", outer.Drags == 1);
-        Assert.Equal(taker == "inner", inner.Offset.Y > 0);
+        Assert.Equal(receiver == "outer", outer.Drags == 1);
+        Assert.Equal(receiver == "inner", inner.Offset.Y > 0);
     }
 
-    class Taker : Node, IDragHandler
+    class DragCounter : Node, IDragHandler
     {
         public int Drags;
 
@@ -50,7 +50,7 @@ public class ScrollTests
     }
 
     [Fact]
-    public void A_flick_runs_on_and_a_pull_beyond_the_end_swings_back()
+    public void A_flick_coasts_and_an_overscroll_springs_back()
     {
         var area = Area(Axes.Vertical, (400, 3000));
         game.Open(area);
@@ -105,7 +105,7 @@ public class ScrollTests
     }
 
     [Fact]
-    public void It_scrolls_to_a_child_at_any_part_of_the_viewport()
+    public void ScrollTo_places_a_child_at_any_fraction_of_the_viewport()
     {
         var child = new Node { At = (200, 1500), Size = (100, 100) };
         var area = Area(Axes.Vertical, (400, 3000), child);

@@ -4,12 +4,12 @@ public class TextFieldTests
 {
     readonly Headless game = new();
     readonly TextField field = new() { At = (500, 500), Size = (400, 80) };
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     public TextFieldTests()
     {
-        field.Changed += text => told.Add(text);
-        field.Ended += text => told.Add($"ended {text}");
+        field.Changed += text => events.Add(text);
+        field.Ended += text => events.Add($"ended {text}");
         game.Open(
             field,
             new Node
@@ -50,7 +50,7 @@ public class TextFieldTests
     }
 
     [Fact]
-    public void What_is_selected_is_cut_copied_and_written_over()
+    public void The_selection_can_be_cut_pasted_and_overwritten()
     {
         game.Type("one two three");
         With(Key.Control, Key.Left, Key.Left);
@@ -82,7 +82,7 @@ public class TextFieldTests
         Keys.Compose("", 0);
         game.Step();
         Assert.Equal(("x한y", "x한y"), (field.Text, field.Label.Text));
-        Assert.Equal(["x한y"], told);
+        Assert.Equal(["x한y"], events);
 
         Keys.Compose("ㄱ", 1);
         game.Step();
@@ -105,7 +105,7 @@ public class TextFieldTests
     }
 
     [Fact]
-    public void The_keyboard_belongs_to_the_field_until_it_is_left()
+    public void The_field_consumes_keys_until_it_loses_focus()
     {
         game.Type("name");
         Press(Key.A);
@@ -115,7 +115,7 @@ public class TextFieldTests
         game.Type("lost");
         Press(Key.Escape);
         Assert.True(Keys.WentDown(Key.Escape));
-        Assert.Equal(["name", "ended name"], told);
+        Assert.Equal(["name", "ended name"], events);
 
         game.Click(field);
         game.Click((500, 900));
@@ -126,7 +126,7 @@ public class TextFieldTests
     }
 
     [Fact]
-    public void A_long_text_shows_its_end_and_a_press_finds_its_place()
+    public void A_long_text_shows_its_end_and_a_press_places_the_cursor()
     {
         game.Type("a long text that does not fit into the field at all");
         Assert.InRange(field.Writing!.Value.Right, 650, 681);

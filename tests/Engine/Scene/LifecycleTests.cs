@@ -2,52 +2,52 @@ using System.Collections;
 
 namespace Morvellan.Tests.Engine;
 
-public class LifeTests
+public class LifecycleTests
 {
     readonly Headless game = new();
-    static readonly List<string> told = [];
+    static readonly List<string> events = [];
 
-    public LifeTests() => told.Clear();
+    public LifecycleTests() => events.Clear();
 
-    class Teller : Node
+    class RecordingNode : Node
     {
-        void Tell(string what) => told.Add($"{Name} {what}");
+        void Record(string what) => events.Add($"{Name} {what}");
 
-        protected override void OnCreate() => Tell("created");
+        protected override void OnCreate() => Record("created");
 
-        protected override void OnEnable() => Tell("enabled");
+        protected override void OnEnable() => Record("enabled");
 
-        protected override void OnStart() => Tell("started");
+        protected override void OnStart() => Record("started");
 
-        protected override void OnUpdate() => Tell("updated");
+        protected override void OnUpdate() => Record("updated");
 
-        protected override void OnDisable() => Tell("disabled");
+        protected override void OnDisable() => Record("disabled");
 
-        protected override void OnDestroy() => Tell($"destroyed {this.Exists()}");
+        protected override void OnDestroy() => Record($"destroyed {this.Exists()}");
     }
 
-    static string[] Told()
+    static string[] TakeEvents()
     {
-        string[] lines = [.. told];
-        told.Clear();
+        string[] lines = [.. events];
+        events.Clear();
         return lines;
     }
 
     [Fact]
-    public void An_object_lives_through_its_hooks_in_order()
+    public void Lifecycle_hooks_run_in_order()
     {
-        var child = new Teller { Name = "child" };
-        var parent = new Teller { Name = "parent", Children = [child] };
+        var child = new RecordingNode { Name = "child" };
+        var parent = new RecordingNode { Name = "parent", Children = [child] };
         var scene = game.Open(parent);
         Assert.Equal(
             ["parent created", "child created", "parent enabled", "child enabled"],
-            Told()
+            TakeEvents()
         );
 
         game.Step();
         Assert.Equal(
             ["parent started", "child started", "parent updated", "child updated"],
-            Told()
+            TakeEvents()
         );
 
         parent.Active = false;
@@ -62,7 +62,7 @@ public class LifeTests
                 "parent updated",
                 "child updated",
             ],
-            Told()
+            TakeEvents()
         );
 
         parent.Destroy();
@@ -78,54 +78,54 @@ public class LifeTests
                 "parent disabled",
                 "parent destroyed True",
             ],
-            Told()
+            TakeEvents()
         );
         Assert.False(child.Exists() || parent.Exists());
         Assert.Empty(scene.Children);
     }
 
     [Fact]
-    public void An_object_that_moves_to_another_parent_lives_on()
+    public void A_node_moved_to_an_active_parent_stays_enabled()
     {
-        var child = new Teller { Name = "child" };
+        var child = new RecordingNode { Name = "child" };
         var (shown, hidden) = (new Node(), new Node { Active = false });
         game.Open(new Node { Children = [child] }, shown, hidden);
         game.Step();
-        Told();
+        TakeEvents();
         shown.Add(child);
-        Assert.Empty(Told());
+        Assert.Empty(TakeEvents());
         hidden.Add(child);
-        Assert.Equal(["child disabled"], Told());
+        Assert.Equal(["child disabled"], TakeEvents());
     }
 
     [Fact]
-    public void What_is_opened_inactive_is_created_once_it_is_shown()
+    public void An_inactive_node_is_created_when_it_is_first_activated()
     {
-        var notice = new Teller { Name = "notice", Active = false };
+        var notice = new RecordingNode { Name = "notice", Active = false };
         game.Open(notice);
         game.Step();
-        Assert.Empty(told);
+        Assert.Empty(events);
         notice.Active = true;
         game.Step();
         Assert.Equal(
             ["notice created", "notice enabled", "notice started", "notice updated"],
-            Told()
+            TakeEvents()
         );
     }
 
     [Fact]
     public void A_cleared_parent_has_no_children_at_once()
     {
-        var child = new Teller { Name = "child" };
+        var child = new RecordingNode { Name = "child" };
         var parent = new Node { Children = [child] };
         game.Open(parent);
-        Told();
+        TakeEvents();
         parent.Clear();
         Assert.Empty(parent.Children);
         Assert.True(child.Exists());
         game.Step();
         Assert.False(child.Exists());
-        Assert.Equal(["child disabled", "child destroyed True"], Told());
+        Assert.Equal(["child disabled", "child destroyed True"], TakeEvents());
     }
 
     class Faulty : Node
@@ -138,12 +138,12 @@ public class LifeTests
     [Fact]
     public void One_failing_object_stops_neither_the_frame_nor_the_others()
     {
-        game.Open(new Faulty(), new Teller { Name = "next" });
+        game.Open(new Faulty(), new RecordingNode { Name = "next" });
         using var log = new LogLines();
         game.Step(2);
         game.Picture();
         game.Picture();
-        Assert.Equal(2, told.Count(line => line == "next updated"));
+        Assert.Equal(2, events.Count(line => line == "next updated"));
         Assert.Equal(3, log.At(LogLevel.Exception).Count());
     }
 
@@ -151,7 +151,7 @@ public class LifeTests
     {
         for (int i = 0; i < count; i++)
         {
-            told.Add(name + i);
+            events.Add(name + i);
             yield return null;
         }
     }
@@ -160,9 +160,9 @@ public class LifeTests
     {
         yield return Steps("a", 2);
         yield return Steps("none", 0);
-        told.Add("between");
+        events.Add("between");
         yield return new Seconds(.1f);
-        told.Add("later");
+        events.Add("later");
     }
 
     [Fact]
@@ -171,17 +171,17 @@ public class LifeTests
         var host = new Node();
         game.Open(host);
         var routine = host.StartRoutine(Outer());
-        Assert.Equal(["a0"], Told());
+        Assert.Equal(["a0"], TakeEvents());
         game.Step();
-        Assert.Equal(["a1"], Told());
+        Assert.Equal(["a1"], TakeEvents());
         game.Step();
-        Assert.Equal(["between"], Told());
+        Assert.Equal(["between"], TakeEvents());
         Clock.Speed = .5f;
         game.Run(.15f);
         Assert.False(routine.IsOver);
         game.Run(.1f);
         Assert.True(routine.IsOver);
-        Assert.Equal(["later"], Told());
+        Assert.Equal(["later"], TakeEvents());
     }
 
     class Starter : Node
@@ -190,13 +190,13 @@ public class LifeTests
     }
 
     [Fact]
-    public void A_routine_begun_within_a_frame_goes_on_in_the_next()
+    public void A_routine_started_within_a_frame_continues_in_the_next()
     {
         game.Open(new Starter());
         game.Step();
-        Assert.Equal(["a0"], Told());
+        Assert.Equal(["a0"], TakeEvents());
         game.Step();
-        Assert.Equal(["a1"], Told());
+        Assert.Equal(["a1"], TakeEvents());
     }
 
     [Fact]
@@ -209,11 +209,11 @@ public class LifeTests
         host.Active = true;
         game.Step(3);
         Assert.True(routine.IsOver);
-        Assert.Equal(["a0"], Told());
+        Assert.Equal(["a0"], TakeEvents());
     }
 
     [Fact]
-    public void Awaits_go_on_in_the_frames_and_end_with_their_owner()
+    public void Awaits_resume_in_the_loop_and_are_cancelled_with_their_owner()
     {
         var owner = new Node();
         game.Open(owner);
@@ -221,31 +221,31 @@ public class LifeTests
         async Task Flow()
         {
             await Frames.Until(() => ready);
-            told.Add("ready");
+            events.Add("ready");
             await Task.Run(() => { });
-            told.Add("back");
+            events.Add("back");
             try
             {
                 await Frames.Seconds(1, owner.Gone);
             }
             catch (OperationCanceledException)
             {
-                told.Add("gone");
+                events.Add("gone");
             }
         }
         var flow = Flow();
         game.Step(3);
-        Assert.Empty(told);
+        Assert.Empty(events);
         ready = true;
-        for (int i = 0; i < 1000 && told.Count < 2; i++)
+        for (int i = 0; i < 1000 && events.Count < 2; i++)
         {
             game.Step();
             Thread.Sleep(1);
         }
-        Assert.Equal(["ready", "back"], Told());
+        Assert.Equal(["ready", "back"], TakeEvents());
         owner.Destroy();
         game.Step(2);
-        Assert.Equal(["gone"], Told());
+        Assert.Equal(["gone"], TakeEvents());
         Assert.True(flow.IsCompletedSuccessfully);
     }
 }
