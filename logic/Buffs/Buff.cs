@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>a buff that a character holds</summary>
+/// <summary>A buff that a character holds.</summary>
 public sealed class Buff(Character owner, EBuff type) : IActionCaster
 {
     public Character Owner => owner;
@@ -8,11 +8,13 @@ public sealed class Buff(Character owner, EBuff type) : IActionCaster
     public int Value { get; internal set; }
 
     /// <summary>
-    /// who gave it: 0 nobody or the player, slot + 1 somebody of the holder's own camp, -(slot + 1)
-    /// somebody of the camp that the holder aims at
+    /// Who gave the buff: 0 for nobody or the player, slot + 1 for a character in the holder's
+    /// camp, -(slot + 1) for a character in the opposing camp.
     /// </summary>
     public int Caster { get; internal set; }
 
-    /// <summary>its entry, with the numbers that it has for its holder</summary>
+    /// <summary>
+    /// The catalogue entry, bound to the holder so that its numbers can be computed.
+    /// </summary>
     public SBuff Info { get; } = BuffManager.GetInfo(type) with { owner = owner };
 }

@@ -8,8 +8,7 @@ public static class BuffManager
     static readonly SBuff none = new(EBuff.NONE);
 
     /// <summary>
-    /// the entries in the order of the catalogue, each enhanced form behind the kind that it
-    /// enhances
+    /// All entries in <see cref="BuffOrder"/>, each followed by its enhanced form.
     /// </summary>
     public static readonly IReadOnlyList<SBuff> infos =
     [
@@ -41,13 +40,13 @@ public static class BuffManager
     public static IEnumerable<EBuff> AllBuffs =>
         infos.Where(row => !row.isDeprecated).Select(row => row.self);
 
-    /// <summary>the entry of a kind, or that of no buff</summary>
+    /// <summary>Returns the entry of a buff, or the NONE entry if the buff has none.</summary>
     public static SBuff GetInfo(EBuff buff) => TryGetInfo(buff, out var row) ? row : none;
 
     public static bool TryGetInfo(EBuff buff, [NotNullWhen(true)] out SBuff? row) =>
         (row = dictionary.ElementAtOrDefault((int)buff)) != null;
 
-    /// <summary>its place in the catalogue, or -1</summary>
+    /// <summary>Returns the index of a buff in <see cref="infos"/>, or -1.</summary>
     public static int GetBuffIdx(EBuff buff) =>
         MorvellanCoreUtil.IndexOf(infos, row => row.self == buff);
 

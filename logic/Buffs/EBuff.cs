@@ -1,7 +1,8 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// The kinds of buffs. The enhanced form of a kind is the next value. Saves hold the numbers.
+/// The kinds of buffs. An enhanced form has the value after its base form. Saves store the numbers,
+/// so they must not change.
 /// </summary>
 public enum EBuff
 {

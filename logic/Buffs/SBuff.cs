@@ -3,55 +3,65 @@ using Value = System.Func<MorvellanLogic.SBuff, int>;
 namespace MorvellanLogic;
 
 /// <summary>
-/// What a kind of buff is and does. Its enhanced form takes from it what it does not give itself.
+/// The catalogue entry of a buff. An enhanced form inherits whatever it does not set itself.
 /// </summary>
 public sealed record SBuff(EBuff self, bool isDebuff = false)
 {
-    /// <summary>for an enhanced form the kind that it enhances</summary>
+    /// <summary>For an enhanced form, the buff that it enhances; otherwise NONE.</summary>
     public EBuff reference { get; init; }
     public bool showValue { get; init; } = true;
 
-    /// <summary>no longer in use</summary>
+    /// <summary>Whether the buff is left out of <see cref="BuffManager.AllBuffs"/>.</summary>
     public bool isDeprecated { get; init; }
 
-    /// <summary>below this value the buff goes away</summary>
+    /// <summary>The buff is removed when its value falls below this.</summary>
     public int minValue { get; init; } = 1;
 
-    /// <summary>the buffs that it deals with</summary>
+    /// <summary>
+    /// The buffs that the description refers to as B0, B1 and so on. Hooks may read them too.
+    /// </summary>
     public EBuff[]? buffs { get; init; }
 
-    /// <summary>the numbers of the buff by position and by name</summary>
+    /// <summary>
+    /// The numbers that hooks and the description share: by index here, by name in funcDic.
+    /// </summary>
     public Value[]? funcs { get; init; }
     public Dictionary<string, Value>? funcDic { get; init; }
 
-    /// <summary>how it answers what happens in a fight</summary>
+    /// <summary>The hooks that react to events in a fight.</summary>
     public ActionPassiveUnit<SBuff>? actionUnit { get; init; }
 
-    /// <summary>whom its numbers are for; nobody in the catalogue</summary>
+    /// <summary>The holder of the buff, or null for the entry in the catalogue.</summary>
     public Character? owner { get; init; }
 
-    /// <summary>how much of it the owner holds, -1 for nothing</summary>
+    /// <summary>
+    /// The owner's points of this buff: -1 if the owner lacks it, 0 if there is no owner.
+    /// </summary>
     public int value => owner?.GetBuff(self, -1) ?? 0;
 
-    /// <summary>The enhanced form of a catalogue entry. Its kind is the next one.</summary>
+    /// <summary>
+    /// The enhanced form of this entry, which gets the next <see cref="EBuff"/> value.
+    /// </summary>
     public SBuff? plus
     {
         get;
         init => field = value == null ? null : value with { self = self + 1, reference = self };
     }
 
-    /// <summary>an enhanced form</summary>
+    /// <summary>
+    /// Creates an enhanced form; assigning it to <see cref="plus"/> sets its kind.
+    /// </summary>
     public SBuff()
         : this(EBuff.NONE) { }
 
-    /// <summary>the kind, for an enhanced form the one that it enhances</summary>
+    /// <summary>The base kind, which is the same for a buff and its enhanced form.</summary>
     public EBuff basis => reference == EBuff.NONE ? self : reference;
 
     public int Func(int idx) => funcs![idx](this);
 
     public int Func(string name) => funcDic![name](this);
 
-    /// <summary>takes what it lacks from the kind that it enhances</summary>
+    /// <summary>Returns this enhanced form, completed from the entry that it enhances.</summary>
     public SBuff CopyFrom(SBuff info) =>
         this with
         {
@@ -67,13 +77,13 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
                 actionUnit == null ? info.actionUnit : actionUnit.FillFrom(info.actionUnit),
         };
 
-    /// <summary>a number that never changes</summary>
+    /// <summary>A constant, for funcs and funcDic.</summary>
     public static Value Is(int value) => _ => value;
 
-    /// <summary>the number on the icon</summary>
+    /// <summary>The current value (the number on the icon), for funcs and funcDic.</summary>
     public static int Own(SBuff buff) => buff.value;
 
-    /// <summary>more of it for the holder</summary>
+    /// <summary>Adds points to this buff.</summary>
     public SAction Gain(int points) => SelfBuff(self, points);
 
     public SAction Lose(int points) => Gain(-points);
@@ -83,7 +93,7 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SAction Clear() => SAction.ClearBuff(owner, self);
 
     /// <summary>
-    /// Counts points up. The action runs once for every full step, and the rest stays.
+    /// Adds points, then runs the action once for every full step. The remainder is kept.
     /// </summary>
     public SAction Every(int step, int points, SAction action) =>
         SAction.SelfBuffAndIterate(owner, self, points, step, action);
@@ -93,39 +103,40 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
     public SAction SelfShield(int shield, EShieldType type = EShieldType.Plain) =>
         SAction.SelfShield(owner, shield, type);
 
-    /// <summary>shield that a purple spell brings</summary>
+    /// <summary>Gives the holder shield that counts as coming from a passive spell.</summary>
     public SAction PassiveShield(int shield) => SelfShield(shield, EShieldType.Passive);
 
     public SAction SelfHeal(int heal) => SAction.SelfHeal(owner, heal);
 
-    /// <summary>costs the holder health, past every shield</summary>
+    /// <summary>Deals damage to the holder that ignores shield.</summary>
     public SAction SelfPierce(int damage) =>
         SAction.Attack(owner, damage, EDamageType.Passive | EDamageType.Pierce, owner!);
 
     public SAction Give(Character target, EBuff buff, int points) =>
         SAction.Buff(owner, buff, points, target);
 
-    /// <summary>for an opponent whom chance picks</summary>
+    /// <summary>Gives a buff to a random opponent.</summary>
     public SAction GiveOne(EBuff buff, int points) =>
         SAction.OnRandomTarget(owner, target => Give(target, buff, points));
 
-    /// <summary>hits an opponent whom chance picks, as purple spells do</summary>
+    /// <summary>Attacks a random opponent.</summary>
     public SAction AttackOne(int damage, EDamageType type = EDamageType.Passive) =>
         SAction.OnRandomTarget(owner, target => SAction.Attack(owner, damage, type, target));
 
-    /// <summary>draws orbs of any colour</summary>
+    /// <summary>Draws orbs of any colour.</summary>
     public SAction Draw(int count) => SAction.Draw(owner, count, ETimeLimit.NOW, EElement.None);
 
-    /// <summary>cools spells of the player that chance picks</summary>
+    /// <summary>Shortens the cooldown of random spells of the player.</summary>
     public SAction CoolAny(int count, int turns) =>
         SAction.Cooling(owner, ESpellSelectType.RANDOM, ESpellSelectFilter.None, turns, count);
 
-    /// <summary>grey orbs join the player's spent ones</summary>
+    /// <summary>Adds grey orbs to the player's used orbs.</summary>
     public SAction AddGrey(int count) =>
         SAction.ElementAdd(owner, EElement.Grey, count, false, EElementCont.Used);
 
     /// <summary>
-    /// Lets a relic have its say when the holder is the player and has it. Returns whether it did.
+    /// If the holder is the player and has the relic, plays the relic's effect, calls <c>change</c>
+    /// and returns true.
     /// </summary>
     public bool OnRelic(string relicId, Action<SRelic>? change = null) =>
         Player.OnCustomRelic(
@@ -136,7 +147,7 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
         );
 
     /// <summary>
-    /// An enhanced form without a name of its own is called after the kind that it enhances.
+    /// An enhanced form without a name of its own uses the base name with a suffix.
     /// </summary>
     public string GetLocalizedNameTerm() =>
         OwnTerm("Name")
@@ -144,7 +155,9 @@ public sealed record SBuff(EBuff self, bool isDebuff = false)
 
     public string GetLocalizedDescTerm() => OwnTerm("Desc") ?? BaseTerm("Desc") ?? "Common/#NULL";
 
-    /// <summary>the particles that some languages put behind the name</summary>
+    /// <summary>
+    /// UL and EG are the Korean object and subject particles that follow the name.
+    /// </summary>
     public string GetLocalizedULTerm() => OwnTerm("UL") ?? BaseTerm("UL") ?? "#NULL";
 
     public string GetLocalizedEGTerm() => OwnTerm("EG") ?? BaseTerm("EG") ?? "#NULL";

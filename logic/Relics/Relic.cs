@@ -26,30 +26,30 @@ public sealed class Relic : IActionCaster
     ];
 
     /// <summary>
-    /// the relics of the run in progress by their keys, in the order in which they were gained
+    /// The relics of the current run by key, in the order in which they were gained.
     /// </summary>
     public static readonly OrderedDictionary<int, Relic> liveRelics = [];
 
     static Relic[]? held;
 
-    readonly Relic[] alone;
+    readonly Relic[] effectTargets;
 
     Relic(int key)
     {
         this.key = key;
         id = RelicDef.GetKey(key);
         Info = RelicManager.GetInfo(id) with { self = this };
-        alone = [this];
+        effectTargets = [this];
     }
 
     public string id { get; }
     public int key { get; }
 
-    /// <summary>its counter</summary>
+    /// <summary>The relic's counter.</summary>
     public int value { get; internal set; }
     public bool isDisabled { get; internal set; }
 
-    /// <summary>its entry, with itself in it</summary>
+    /// <summary>The catalogue entry, bound to this relic.</summary>
     public SRelic Info { get; }
 
     public static Relic? Find(string id) =>
@@ -58,7 +58,8 @@ public sealed class Relic : IActionCaster
             : null;
 
     /// <summary>
-    /// These relics as they are now: who goes through them may gain or lose some on the way.
+    /// Returns a snapshot of the held relics, which is safe to iterate while relics are gained or
+    /// lost.
     /// </summary>
     public static Relic[] Held() => held ??= [.. liveRelics.Values];
 
@@ -74,7 +75,7 @@ public sealed class Relic : IActionCaster
         held = null;
     }
 
-    /// <summary>the relics of another run</summary>
+    /// <summary>Replaces the held relics with those of the given run.</summary>
     internal static void Follow(Player? player)
     {
         liveRelics.Clear();
@@ -84,7 +85,8 @@ public sealed class Relic : IActionCaster
     }
 
     /// <summary>
-    /// Its effect starts, and nobody waits for its end. Between fights it starts from the relic.
+    /// Starts the activation effect without waiting for it. Outside a fight there is no player
+    /// character, so the relic itself is the source.
     /// </summary>
     internal void ShowActivated(CharacterPlayer? player) => _ = PlayActivation(player);
 
@@ -95,7 +97,7 @@ public sealed class Relic : IActionCaster
             await ICombatScreen.Current.PlayEffect(
                 "Activated",
                 player ?? (IActionCaster)this,
-                alone,
+                effectTargets,
                 default
             );
         }

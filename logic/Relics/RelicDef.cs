@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>The numbers under which saves and lists hold relics. They never change.</summary>
+/// <summary>The numeric keys of relics. Saves store them, so they must not change.</summary>
 public static class RelicDef
 {
     public const int KEY_UNKNOWN = 9999;

@@ -8,14 +8,16 @@ public static class RelicManager
     static readonly SRelic none = new("", EDropType.Start) { initValue = 0 };
     static readonly Dictionary<string, SRelic> entries = Relic.infos.ToDictionary(r => r.name);
 
-    /// <summary>what the default costume starts with</summary>
-    public static string[] StartRelics => Named(EDropType.Start);
-    public static string[] SpecialRelics => Named(EDropType.Special);
+    /// <summary>The relics that the default costume starts with.</summary>
+    public static string[] StartRelics => NamesOf(EDropType.Start);
+    public static string[] SpecialRelics => NamesOf(EDropType.Special);
 
     public static bool TryGetInfo(string relic, [NotNullWhen(true)] out SRelic? info) =>
         entries.TryGetValue(relic, out info);
 
-    /// <summary>A relic that has no entry gets one without a name.</summary>
+    /// <summary>
+    /// Returns the entry of a relic, or an entry with an empty name if the relic is unknown.
+    /// </summary>
     public static SRelic GetInfo(string relic) => entries.GetValueOrDefault(relic, none);
 
     public static SRelic GetInfo(int relicKey) => GetInfo(RelicDef.GetKey(relicKey));
@@ -26,6 +28,6 @@ public static class RelicManager
     public static string GetLocalizedDescTerm(string relic) =>
         TryGetInfo(relic, out var info) ? info.GetLocalizedDescTerm() : "Common/#NULL";
 
-    static string[] Named(EDropType dropType) =>
+    static string[] NamesOf(EDropType dropType) =>
         [.. Relic.infos.Where(relic => relic.dropType == dropType).Select(relic => relic.name)];
 }

@@ -2,7 +2,7 @@ using Value = System.Func<MorvellanLogic.SRelic, int>;
 
 namespace MorvellanLogic;
 
-/// <summary>What a relic is and does.</summary>
+/// <summary>The catalogue entry of a relic.</summary>
 public sealed record SRelic(string name, EDropType dropType)
 {
     public enum EShowType
@@ -10,7 +10,7 @@ public sealed record SRelic(string name, EDropType dropType)
         Never,
         Always,
 
-        /// <summary>counts within a fight and starts anew in the next</summary>
+        /// <summary>The counter is shown only during a fight and is reset for the next.</summary>
         Combat,
     }
 
@@ -18,43 +18,47 @@ public sealed record SRelic(string name, EDropType dropType)
 
     public EShowType showType { get; init; }
 
-    /// <summary>where the relic's counter begins</summary>
+    /// <summary>The initial value of the relic's counter.</summary>
     public int initValue { get; init; } = 1;
     public bool startingPool { get; init; }
 
-    /// <summary>what it is about, and how much so</summary>
+    /// <summary>The play styles that the relic supports, each with its weight.</summary>
     public Dictionary<ESpellTag, int>? tags { get; init; } = untagged;
 
-    /// <summary>what it is about, as much as is usual</summary>
+    /// <summary>Sets <see cref="tags"/> with the default weight of each tag.</summary>
     public ESpellTag[] Tags
     {
-        init => tags = value.ToDictionary(tag => tag, UsualWeight);
+        init => tags = value.ToDictionary(tag => tag, DefaultWeight);
     }
 
-    /// <summary>the buffs that it deals with</summary>
+    /// <summary>
+    /// The buffs that the description refers to as B0, B1 and so on. Hooks may read them too.
+    /// </summary>
     public EBuff[]? buffs { get; init; }
 
-    /// <summary>the numbers of the relic by position and by name</summary>
+    /// <summary>
+    /// The numbers that hooks and the description share: by index here, by name in funcDic.
+    /// </summary>
     public Value[]? funcs { get; init; }
     public Dictionary<string, Value>? funcDic { get; init; }
 
-    /// <summary>how it answers what happens in a fight</summary>
+    /// <summary>The hooks that react to events in a fight.</summary>
     public ActionPassiveUnit<SRelic>? actionUnit { get; init; }
 
-    /// <summary>stands for what a snack does to a run</summary>
+    /// <summary>Whether the relic carries the lasting effect of a snack.</summary>
     public bool isSnackRelic { get; init; }
 
-    /// <summary>the relic that the player holds; none in the catalogue</summary>
+    /// <summary>The held relic, or null for the entry in the catalogue.</summary>
     public Relic? self { get; init; }
 
-    /// <summary>its counter, 0 while the player does not have it</summary>
+    /// <summary>The relic's counter, or 0 if the player does not have the relic.</summary>
     public int value => Player.GetRelicValue(name);
 
     public int Func(int idx) => funcs![idx](this);
 
     public int Func(string name) => funcDic![name](this);
 
-    static int UsualWeight(ESpellTag tag) =>
+    static int DefaultWeight(ESpellTag tag) =>
         tag switch
         {
             ESpellTag.Draw or ESpellTag.None => 1,
@@ -66,17 +70,17 @@ public sealed record SRelic(string name, EDropType dropType)
 
     static CharacterPlayer? Owner => CharacterPlayer.Instance;
 
-    /// <summary>a number that never changes</summary>
+    /// <summary>A constant, for funcs and funcDic.</summary>
     public static Value Is(int value) => _ => value;
 
-    /// <summary>the number on the icon</summary>
+    /// <summary>The current value (the number on the icon), for funcs and funcDic.</summary>
     public static int Own(SRelic relic) => relic.value;
 
     /// <summary>
-    /// A hook that gives the player each of its buffs, as much as the number at the same place or
-    /// with the name of the buff.
+    /// A hook that gives the player every listed buff. Each amount is the number with the same
+    /// index in funcs or, without funcs, the number named after the buff.
     /// </summary>
-    public static SAction GiveBuffs(SRelic relic, Character owner) =>
+    public static SAction GiveBuffs(SRelic relic, Character _) =>
         [
             .. relic.buffs!.Select(
                 (buff, i) =>
@@ -84,21 +88,21 @@ public sealed record SRelic(string name, EDropType dropType)
             ),
         ];
 
-    /// <summary>a hook that gives the player the first of its buffs, as much as "Amount"</summary>
-    public static SAction GiveAmount(SRelic relic, Character owner) =>
+    /// <summary>A hook that gives the player "Amount" of the first listed buff.</summary>
+    public static SAction GiveAmount(SRelic relic, Character _) =>
         relic.SelfBuff(0, relic.Func("Amount"));
 
-    /// <summary>the cards of one colour in the book of this fight</summary>
+    /// <summary>Counts the cards of one colour in the book of the current fight.</summary>
     public static int CountCards(ESpellType colour) =>
         SpellBookCharacter.Instance?.Spells.Count(card => card.Info.type == colour) ?? 0;
 
-    /// <summary>a hook for spells of one colour</summary>
+    /// <summary>Creates a spell hook that runs only for spells of one colour.</summary>
     public static Func<SRelic, Character, SSpellParams, SAction> Each(
         ESpellType colour,
-        Func<SRelic, Character, SAction> answer
-    ) => (relic, owner, cast) => cast.info.type == colour ? answer(relic, owner) : [];
+        Func<SRelic, Character, SAction> hook
+    ) => (relic, owner, cast) => cast.info.type == colour ? hook(relic, owner) : [];
 
-    /// <summary>lets its counter grow</summary>
+    /// <summary>Adds points to the relic's counter.</summary>
     public SAction Gain(int points) => SAction.AddRelic(Owner, name, points);
 
     public SAction Lose(int points) => Gain(-points);
@@ -106,19 +110,21 @@ public sealed record SRelic(string name, EDropType dropType)
     public SAction Set(int points) => SAction.SetRelic(Owner, name, points);
 
     /// <summary>
-    /// Counts points up. The action runs once for every full step, and the rest stays.
+    /// Adds points, then runs the action once for every full step. The remainder is kept.
     /// </summary>
     public SAction Every(int step, int points, SAction action) =>
         SAction.AddIterateRelic(Owner, name, points, step, action);
 
-    /// <summary>how much the player has of a buff of its list, -1 for nothing</summary>
+    /// <summary>
+    /// Returns the player's points of <c>buffs[idx]</c>, or -1 if the player lacks it.
+    /// </summary>
     public int Held(int idx) => Owner?.GetBuff(buffs![idx], -1) ?? -1;
 
-    /// <summary>gives the player a buff of its list</summary>
+    /// <summary>Gives the player <c>buffs[idx]</c>.</summary>
     public SAction SelfBuff(int idx, int points) => SAction.SelfBuff(Owner, buffs![idx], points);
 
     /// <summary>
-    /// lets a buff of its list that the player has do at once what it does each turn
+    /// Runs the timed hook of <c>buffs[idx]</c> now, if the player holds that buff.
     /// </summary>
     public SAction ActAgain(int idx) =>
         Owner?.Held(buffs![idx])?.Info is { actionUnit.onTimeActions: { } hooks } buff
@@ -129,31 +135,33 @@ public sealed record SRelic(string name, EDropType dropType)
 
     public SAction SelfHeal(int heal) => SAction.SelfHeal(Owner, heal);
 
-    /// <summary>more maximum health, or less</summary>
+    /// <summary>Changes the player's maximum health; the amount may be negative.</summary>
     public SAction HealMax(int health) => SAction.HealMax(Owner, health, Owner!);
 
-    /// <summary>draws orbs of any colour</summary>
+    /// <summary>Draws orbs of any colour.</summary>
     public SAction Draw(int count, ETimeLimit time = ETimeLimit.NOW) =>
         SAction.Draw(Owner, count, time, EElement.None);
 
-    /// <summary>lets the player keep more orbs over the end of a turn in this fight</summary>
+    /// <summary>
+    /// Changes how many orbs the player keeps between turns, for the rest of the fight.
+    /// </summary>
     public SAction Keep(int count) => SAction.AddDrawCapacity(Owner, count, ETimeLimit.BATTLE);
 
     public SAction AttackAll(int damage, EDamageType type = 0) =>
         SAction.Attack(Owner, damage, type, Owner?.AllTargets ?? []);
 
-    /// <summary>hits an enemy whom chance picks</summary>
+    /// <summary>Attacks a random enemy.</summary>
     public SAction AttackOne(int damage, EDamageType type = 0) =>
         SAction.OnRandomTarget(Owner, enemy => SAction.Attack(Owner, damage, type, enemy));
 
-    /// <summary>gives somebody a buff of its list</summary>
+    /// <summary>Gives a character <c>buffs[idx]</c>.</summary>
     public SAction Give(Character to, int idx, int points) =>
         SAction.Buff(Owner, buffs![idx], points, to);
 
     public SAction GiveAll(int idx, int points) =>
         SAction.Buff(Owner, buffs![idx], points, Owner?.AllTargets ?? []);
 
-    /// <summary>gives it to an enemy whom chance picks</summary>
+    /// <summary>Gives a random enemy <c>buffs[idx]</c>.</summary>
     public SAction GiveOne(int idx, int points) =>
         SAction.OnRandomTarget(Owner, enemy => Give(enemy, idx, points));
 
@@ -163,7 +171,7 @@ public sealed record SRelic(string name, EDropType dropType)
 
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
 
-    /// <summary>the text with the relic's numbers in it</summary>
+    /// <summary>The localised description with the relic's numbers filled in.</summary>
     public string Description
     {
         get

@@ -4,11 +4,11 @@ using static MorvellanLogic.SAction;
 namespace MorvellanLogic;
 
 /// <summary>
-/// The catalogue of runes. Those without hooks are asked for by name where their rule stands.
+/// The catalogue of runes. A rune without hooks is looked up by name in the rule that it affects.
 /// </summary>
 public static class Rune
 {
-    /// <summary>the number of ranks</summary>
+    /// <summary>The number of ranks.</summary>
     public const int MAX_LVL = 5;
 
     public static readonly List<SRune> infos =
@@ -58,11 +58,11 @@ public static class Rune
         new(ERuneType.Fog, "Rune_PushFogByRelicBoxOrMerchant", [0, 1, 2, 3, 4]),
         new(ERuneType.Fog, "Rune_PushEveryMap", [1, 2, 4, 6, 8]),
         new(ERuneType.Merchant, "Rune_HalfDiscountRandom", [1, 2, 4, 6, 8]),
-        Gift("Rune_RedPower", EBuff.MagicPower, [1, 2, 4, 6, 8]),
-        Gift("Rune_BluePower", EBuff.MagicResist, [1, 2, 4, 6, 8]),
-        Gift("Rune_ArmorEveryCombat", EBuff.Armor, [0, 3, 6, 9, 12]),
-        Gift("Rune_PenetrateEveryCombat", EBuff.Piercing, [0, 4, 8, 12, 16]),
-        Gift("Rune_LightSourceEveryCombat", EBuff.LightSource, [0, 3, 6, 9, 12]),
+        StartingBuff("Rune_RedPower", EBuff.MagicPower, [1, 2, 4, 6, 8]),
+        StartingBuff("Rune_BluePower", EBuff.MagicResist, [1, 2, 4, 6, 8]),
+        StartingBuff("Rune_ArmorEveryCombat", EBuff.Armor, [0, 3, 6, 9, 12]),
+        StartingBuff("Rune_PenetrateEveryCombat", EBuff.Piercing, [0, 4, 8, 12, 16]),
+        StartingBuff("Rune_LightSourceEveryCombat", EBuff.LightSource, [0, 3, 6, 9, 12]),
         new(ERuneType.Fog, "Rune_PushFogByEliteWin", [1, 2, 4, 6, 8]),
         new(ERuneType.Element, "Rune_SaveRedElement", [0, 1, 2, 3, 4])
         {
@@ -80,16 +80,16 @@ public static class Rune
             buffs = [EBuff.MagicResist],
             onSpellAction = GiveBuffForPassive,
         },
-        Gift("Rune_Regeneration", EBuff.Regeneration, [1, 2, 4, 6, 8]),
+        StartingBuff("Rune_Regeneration", EBuff.Regeneration, [1, 2, 4, 6, 8]),
         new(ERuneType.Element, "Rune_Ether", [0, 1, 2, 3, 4]),
         new(ERuneType.Gold, "Rune_GoldFromBossElite", [20, 40, 80, 120, 160]),
         new(ERuneType.Element, "Rune_DrawTurnHalf", [0, 1, 2, 3, 4])
         {
             onTimeActions = new() { [CombatStart] = AddGrey, [TurnStart] = DrawOnEvenTurns },
         },
-        Gift("Rune_Bulletproof", EBuff.ThickSkin, [10, 20, 40, 60, 80]),
+        StartingBuff("Rune_Bulletproof", EBuff.ThickSkin, [10, 20, 40, 60, 80]),
         new(ERuneType.Gold, "Rune_Golden", [8, 15, 30, 45, 60]),
-        Gift("Rune_Anger", EBuff.Anger, [0, 1, 2, 3, 4]),
+        StartingBuff("Rune_Anger", EBuff.Anger, [0, 1, 2, 3, 4]),
         new(ERuneType.Spell, "Rune_Persist", [0, 1, 2, 3, 4])
         {
             onTimeActions = new() { [CombatStart] = CastPassives },
@@ -97,20 +97,20 @@ public static class Rune
         new(ERuneType.Debuff, "Rune_Ignite", [0, 3, 6, 9, 12])
         {
             buffs = [EBuff.Poisoned],
-            onTimeActions = new() { [CombatStart] = Hex },
+            onTimeActions = new() { [CombatStart] = DebuffRandomEnemy },
         },
         new(ERuneType.Debuff, "Rune_Wounded", [1, 2, 4, 6, 8])
         {
             buffs = [EBuff.Wounded],
-            onTimeActions = new() { [CombatStart] = Hex },
+            onTimeActions = new() { [CombatStart] = DebuffRandomEnemy },
         },
-        Gift("Rune_Reflect", EBuff.Reflect, [0, 3, 6, 9, 12]),
+        StartingBuff("Rune_Reflect", EBuff.Reflect, [0, 3, 6, 9, 12]),
         new(ERuneType.Etc, "Rune_Unknown", [0, 0, 0, 0, 0]),
         new(ERuneType.Etc, "Rune_None", [0, 0, 0, 0, 0]),
     ];
 
-    /// <summary>a rune that gives a buff at the start of a fight</summary>
-    static SRune Gift(string name, EBuff buff, int[] values) =>
+    /// <summary>A rune that gives the player a buff when a fight starts.</summary>
+    static SRune StartingBuff(string name, EBuff buff, int[] values) =>
         new(ERuneType.Buff, name, values)
         {
             buffs = [buff],
@@ -130,7 +130,7 @@ public static class Rune
         SSpellParams cast
     ) => GiveBuff(rune, player, rank).SetCondition(_ => cast.info.type == ESpellType.Passive);
 
-    static SAction Hex(SRune rune, CharacterPlayer player, int rank) =>
+    static SAction DebuffRandomEnemy(SRune rune, CharacterPlayer player, int rank) =>
         OnRandomTarget(player, to => Buff(player, rune.buffs![0], rune.GetValue(rank), to));
 
     static SAction HitByMaxHealth(SRune rune, CharacterPlayer player, int rank) =>
@@ -139,7 +139,9 @@ public static class Rune
     static SAction HitByHealth(SRune rune, CharacterPlayer player, int rank) =>
         OnRandomTarget(player, to => Hit(player, rune.GetValue(rank), to, to.Health));
 
-    /// <summary>as many percent of the health, and no less than the number itself</summary>
+    /// <summary>
+    /// Deals <c>value</c> percent of <c>health</c> as piercing damage, but at least <c>value</c>.
+    /// </summary>
     static SAction Hit(CharacterPlayer player, int value, Character to, int health) =>
         Attack(player, Math.Max(value, (int)(value / 100f * health)), EDamageType.Pierce, to);
 
@@ -160,7 +162,8 @@ public static class Rune
         ElementAdd(player, EElement.Grey, rune.GetValue(rank), false, EElementCont.Used);
 
     /// <summary>
-    /// Half as many spells as its number says; what is left over decides by chance.
+    /// Casts half as many passive spells as the rune's value. An odd value is rounded up or down at
+    /// random.
     /// </summary>
     static SAction CastPassives(SRune rune, CharacterPlayer player, int rank) =>
         Redefine(_ =>

@@ -1,8 +1,8 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// The numbers under which saves and lists hold runes. A rune can carry options of others, written
-/// behind it as in Rune_Attack|Rune_Draw; its number then has two digits for each.
+/// The numeric keys of runes, as stored in saves. A fused rune carries other runes as options,
+/// written as "Rune_Attack|Rune_Draw"; its key has two decimal digits per option.
 /// </summary>
 public static class RuneDef
 {
@@ -67,7 +67,7 @@ public static class RuneDef
         );
     }
 
-    /// <summary>every rune that a player can have</summary>
+    /// <summary>The ids of all runes that a player can own.</summary>
     public static string[] AllIds => [.. keys.Keys.Where(IsLive)];
 
     public static int GetKey(string? id)
@@ -102,7 +102,7 @@ public static class RuneDef
 
     public static bool Contains(int key) => GetId(key) != Unknown;
 
-    /// <summary>the options that are known, the rune itself first</summary>
+    /// <summary>Returns the known options of an id, starting with the rune itself.</summary>
     public static string[] GetOptions(string? id) =>
         [.. (id?.Split('|') ?? []).Where(keys.ContainsKey)];
 
@@ -134,7 +134,7 @@ public static class RuneDef
 
     public static string GetHeadOption(string id) => GetId(GetHeadOption(GetKey(id)));
 
-    /// <summary>how many options follow the rune without a gap</summary>
+    /// <summary>Counts the added options, up to the first empty or unknown one.</summary>
     public static int GetFusionCount(int key) =>
         GetOptions(key).Skip(1).TakeWhile(option => option is not (0 or KEY_UNKNOWN)).Count();
 
@@ -146,7 +146,7 @@ public static class RuneDef
     public static int GetLiveAdditionalOptionsCount(int key) =>
         GetLiveAdditionalOptionsCount(GetId(key));
 
-    /// <summary>A rune with more options counts as one of a higher rank.</summary>
+    /// <summary>From LEVEL_TOP on, every added option counts as one more rank.</summary>
     public static int GetLogicalRank(int rank, int addOptionCount) =>
         rank switch
         {
@@ -157,13 +157,13 @@ public static class RuneDef
             _ => -1,
         };
 
-    /// <summary>the higher rank first, then the one with more options</summary>
+    /// <summary>Sorts by descending rank, then by descending number of options.</summary>
     public static int CompareFusionedRank(string id1, int rank1, string id2, int rank2) =>
         rank1 != rank2
             ? rank2.CompareTo(rank1)
             : GetLiveAdditionalOptionsCount(id2).CompareTo(GetLiveAdditionalOptionsCount(id1));
 
-    /// <summary>what fusion can still add</summary>
+    /// <summary>Returns the options that fusion can still add to a rune.</summary>
     public static string[] GetAddableOptions(string id) => [.. AllIds.Except(GetOptions(id))];
 
     public static string[] GetAddableOptionTexts(string id) =>
@@ -175,9 +175,9 @@ public static class RuneDef
 
     static bool IsLive(string option) => option is not (None or Unknown);
 
-    static T Invalid<T>(object option, int place, T result)
+    static T Invalid<T>(object option, int index, T result)
     {
-        MorvellanCoreUtil.LogError($"Invalid Rune Option Key!!! : {option}, Index_{place}");
+        MorvellanCoreUtil.LogError($"Invalid Rune Option Key!!! : {option}, Index_{index}");
         return result;
     }
 

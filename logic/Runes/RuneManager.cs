@@ -1,18 +1,23 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace MorvellanLogic;
 
-/// <summary>Finds the entries of runes, also of those with added options.</summary>
+/// <summary>Looks up the entries of runes, including fused ones.</summary>
 public static class RuneManager
 {
     public const int RUNE_COUNT = 6;
 
     public static readonly Dictionary<string, SRune> infos = Rune.infos.ToDictionary(r => r.name);
 
-    /// <summary>every option of the run's runes, and its rank</summary>
+    /// <summary>Returns every option of the equipped runes with its rank.</summary>
     public static (SRune Rune, int Rank)[] Equipped() => Player.EquippedRunes;
 
     public static SRune[] GetInfos(int key) => GetInfos(RuneDef.GetId(key));
 
-    /// <summary>The rune itself first; nothing when one of its options is not a rune.</summary>
+    /// <summary>
+    /// Returns the entries of a rune and its options, or an empty array if one of them is
+    /// Rune_Unknown.
+    /// </summary>
     public static SRune[] GetInfos(string id)
     {
         string[] options = RuneDef.GetOptions(id);
@@ -26,13 +31,18 @@ public static class RuneManager
     public static bool IsValidId(string id) =>
         infos.TryGetValue(RuneDef.GetHeadOption(id), out var rune) && rune.type != ERuneType.Etc;
 
-    /// <summary>the colour of a rank as texts name it</summary>
+    /// <summary>Returns the colour of a rank as "#RRGGBBAA", for rich text.</summary>
     public static string GetGradeColorCode(int rank)
     {
         var colour = MorvellanGameUtil.GetGradeColor(rank);
         return $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}{colour.Alpha:X2}";
     }
 
+    [SuppressMessage(
+        "Style",
+        "IDE0060",
+        Justification = "All rune text getters take the same arguments; the name is the same at every rank."
+    )]
     public static string GetNameTerm(int rank, string id) =>
         HeadTerm(id, rune => rune.GetLocalizedNameTerm());
 
@@ -45,7 +55,7 @@ public static class RuneManager
     public static string GetColoredRankText(int rank, string id) =>
         Coloured(rank, GetRankTerm(rank, id));
 
-    /// <summary>the pieces that one rune comes apart into</summary>
+    /// <summary>Returns how many pieces decomposing one rune gives.</summary>
     public static int GetPieceByDecompose(string id, int rank) =>
         2 * (int)Math.Pow(5, rank) << RuneDef.GetLiveAdditionalOptionsCount(id);
 

@@ -15,23 +15,25 @@ public enum ERuneType
     Gold,
     Debuff,
 
-    /// <summary>no rune, but what stands in a place without one</summary>
+    /// <summary>The placeholders Rune_None and Rune_Unknown.</summary>
     Etc,
     End,
 }
 
-/// <summary>What a rune is and does. It has one number for each rank.</summary>
+/// <summary>The catalogue entry of a rune, with one value per rank.</summary>
 public sealed record SRune(ERuneType type, string name, int[] values)
 {
     public delegate SAction TimeHook(SRune rune, CharacterPlayer player, int rank);
 
-    /// <summary>the buffs that it deals with</summary>
+    /// <summary>
+    /// The buffs that the description refers to as B0, B1 and so on. Hooks may read them too.
+    /// </summary>
     public EBuff[]? buffs { get; init; }
 
-    /// <summary>after each spell that the player casts</summary>
+    /// <summary>Runs after each spell that the player casts.</summary>
     public Func<SRune, CharacterPlayer, int, SSpellParams, SAction>? onSpellAction { get; init; }
 
-    /// <summary>by the moment of the turn, as with relics and buffs</summary>
+    /// <summary>The timed hooks, keyed by <see cref="Moment"/>.</summary>
     public Dictionary<float, TimeHook>? onTimeActions { get; init; }
 
     public int GetValue(int rank) => values[rank];
@@ -46,7 +48,7 @@ public sealed record SRune(ERuneType type, string name, int[] values)
 
     public string GetLocalizedRankTerm(int rank) => $"Rune/#RuneRank_{rank}";
 
-    /// <summary>what the description asks for</summary>
+    /// <summary>Returns the values of the description's placeholders.</summary>
     public Dictionary<string, string> GetParameterDic(int rank)
     {
         var parameters = new Dictionary<string, string>
@@ -68,7 +70,7 @@ public sealed record SRune(ERuneType type, string name, int[] values)
         return Terms.Fill(text);
     }
 
-    /// <summary>Rune_Persist counts in halves: what is left over may add one.</summary>
+    /// <summary>Rune_Persist counts in halves, so an odd value is shown as a range.</summary>
     string Number(int value) =>
         name != "Rune_Persist" ? $"{value}"
         : value % 2 == 0 ? $"{value / 2}"

@@ -12,7 +12,7 @@ public enum ESnackCategory
     Spell,
 }
 
-/// <summary>where a snack can be eaten</summary>
+/// <summary>Where a snack can be eaten.</summary>
 public enum ELocationOfUseSnack
 {
     None,
@@ -22,10 +22,10 @@ public enum ELocationOfUseSnack
     Combat,
 }
 
-/// <summary>What a kind of snack is.</summary>
+/// <summary>The catalogue entry of a snack.</summary>
 public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseSnack locationOfUse)
 {
-    /// <summary>no snack</summary>
+    /// <summary>Creates the entry for <see cref="ESnack.None"/>.</summary>
     public SSnack()
         : this(ESnack.None, ESnackCategory.None, ELocationOfUseSnack.None) =>
         UseCountByGrade = new int[5];
@@ -35,17 +35,19 @@ public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseS
     public ELocationOfUseSnack LocationOfUseSnack => locationOfUse;
 
     /// <summary>
-    /// How often a snack of each grade can be eaten. There is none of a grade that has 0.
+    /// The number of uses for each grade. A 0 means that the snack does not exist in that grade.
     /// </summary>
     public int[] UseCountByGrade { get; init; } = [1, 2, 3, 4, 5];
 
-    /// <summary>first the name of the spell that the snack brings into a fight</summary>
+    /// <summary>
+    /// Element 0 is the spell that the snack casts in a fight. Null if there is no such spell.
+    /// </summary>
     public string[]? paramString { get; } =
         Array.Find(SnackSpells.All, spell => spell.SnackId == type) is { } spell
             ? [spell.name]
             : null;
 
-    /// <summary>first how much it gives outside a fight</summary>
+    /// <summary>Element 0 is the amount of the snack's effect outside a fight.</summary>
     public int[]? paramNumber { get; init; }
 
     public bool IsUseSpell => paramString != null;
@@ -54,7 +56,7 @@ public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseS
 
     public string GetLocalizedDescTerm() => $"Snack/#Snack_{type}_Desc";
 
-    /// <summary>without numbers, for all grades</summary>
+    /// <summary>The term of a description that has no numbers and so fits every grade.</summary>
     public string GetLocalizedSummaryTerm() => $"Snack/#Snack_{type}_Summary";
 
     public string GetLocalizedTypeTerm() => $"Snack/#Snack_{category}_Type";
@@ -68,7 +70,7 @@ public sealed class SSnack(ESnack type, ESnackCategory category, ELocationOfUseS
         $"Snack/#SnackRankAndQuantity_{rank}";
 }
 
-/// <summary>a snack that the player carries</summary>
+/// <summary>A snack that the player carries.</summary>
 public sealed record SSnackData(SSnack? snackInfo, int snackGrade)
 {
     public int snackGrade { get; set; } = snackGrade;

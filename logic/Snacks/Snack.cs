@@ -6,7 +6,7 @@ namespace MorvellanLogic;
 
 public static class Snack
 {
-    /// <summary>all kinds, each at the place of its number</summary>
+    /// <summary>All snacks, indexed by their <see cref="ESnack"/> value.</summary>
     public static readonly List<SSnack> SnackInfos =
     [
         new(),

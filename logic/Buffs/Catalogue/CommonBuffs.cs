@@ -31,7 +31,7 @@ static class CommonBuffs
         {
             buffs = [Shield, Poisoned],
             funcs = [Own, Is(1)],
-            actionUnit = new() { [TurnEnd] = Freeze, onAfterBuffAction = Melt },
+            actionUnit = new() { [TurnEnd] = GiveArmorShield, onAfterBuffAction = CancelPoison },
         },
         new(BloodyShield)
         {
@@ -107,7 +107,7 @@ static class CommonBuffs
                     buff.OnRelic("IceThronRelicB") || CombatData.RoundCounter < 2
                         ? []
                         : buff.Lose(buff.Func(1)),
-                onAfterAttackAction = Sting,
+                onAfterAttackAction = ReflectHit,
             },
         },
         new(Regeneration)
@@ -130,17 +130,19 @@ static class CommonBuffs
                         : buff.Lose(buff.Func(0)),
             },
         },
-        // names shield in texts; nobody holds it
+        // Never held: the entry only lets descriptions refer to shield.
         new(Shield) { showValue = false },
         new(ThickSkin)
         {
             funcDic = new() { ["Percentage"] = Own, ["Decrease"] = Is(2) },
-            actionUnit = new() { onAfterAttackAction = WearThin },
+            actionUnit = new() { onAfterAttackAction = ReduceOnPierce },
         },
     ];
 
-    /// <summary>Armour becomes shield.</summary>
-    static SAction Freeze(SBuff armor, Character holder)
+    /// <summary>
+    /// Gives shield equal to Armor and then reduces Armor. Relics modify both amounts.
+    /// </summary>
+    static SAction GiveArmorShield(SBuff armor, Character holder)
     {
         int shield = armor.Func(0),
             loss = armor.Func(1);
@@ -163,39 +165,45 @@ static class CommonBuffs
         ];
     }
 
-    /// <summary>Armour soaks up new poison.</summary>
-    static SAction Melt(SBuff armor, Character holder, Buffed gain)
+    /// <summary>
+    /// Armor and newly gained Poisoned cancel each other. With BlackFlame, a monster loses the
+    /// Armor but keeps the Poisoned.
+    /// </summary>
+    static SAction CancelPoison(SBuff armor, Character holder, Buffed gain)
     {
         if (!gain.Gives(holder, Poisoned))
             return [];
-        int melted = Math.Min(armor.value, gain.Gain);
+        int cancelled = Math.Min(armor.value, gain.Gain);
         bool isPoisonKept = Player.OnCustomRelic(
             "BlackFlame",
             condition: (_, player) => player != holder,
             showEffect: true
         );
         return isPoisonKept
-            ? armor.Lose(melted)
-            : [armor.SelfBuff(Poisoned, -melted), armor.Lose(melted)];
+            ? armor.Lose(cancelled)
+            : [armor.SelfBuff(Poisoned, -cancelled), armor.Lose(cancelled)];
     }
 
-    /// <summary>Thorns answer a direct hit.</summary>
-    static SAction Sting(SBuff buff, Character holder, Attacked hit)
+    /// <summary>Deals Reflect damage to the attacker after a direct hit.</summary>
+    static SAction ReflectHit(SBuff buff, Character holder, Attacked hit)
     {
         if (!hit.IsDirect || hit.Target != holder)
             return [];
-        int thorns = buff.Func(0);
+        int damage = buff.Func(0);
         var type = EDamageType.Reflect;
-        buff.OnRelic("ReflectiveShield", relic => thorns += holder.GetBuff(relic.buffs![1], 0));
+        buff.OnRelic("ReflectiveShield", relic => damage += holder.GetBuff(relic.buffs![1], 0));
         if (buff.OnRelic("IceThronRelicC"))
             type |= EDamageType.Pierce;
         if (hit.LostHealth < 1 && buff.OnRelic("IceThronRelicD"))
-            thorns *= 2;
-        return SAction.Attack(holder, thorns, type, hit.Attacker).SetEffect("Damaged_Reflect");
+            damage *= 2;
+        return SAction.Attack(holder, damage, type, hit.Attacker).SetEffect("Damaged_Reflect");
     }
 
-    /// <summary>Whoever carries it, a relic of the player rubs it off faster.</summary>
-    static SAction WearThin(SBuff buff, Character holder, Attacked hit)
+    /// <summary>
+    /// Piercing damage reduces ThickSkin. LeatherFlux adds to the loss for any holder, the player
+    /// included.
+    /// </summary>
+    static SAction ReduceOnPierce(SBuff buff, Character holder, Attacked hit)
     {
         if (
             hit.Target != holder

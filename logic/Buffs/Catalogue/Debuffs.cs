@@ -153,7 +153,7 @@ static class Debuffs
         new(Stardust, isDebuff: true)
         {
             funcs = [Is(1)],
-            actionUnit = new() { onUseSpellAction = TearUsed },
+            actionUnit = new() { onUseSpellAction = DestroyUsedCard },
         },
         new(Stun, isDebuff: true)
         {
@@ -183,16 +183,16 @@ static class Debuffs
         },
     ];
 
-    /// <summary>lets the fire on somebody burn once, whatever the time</summary>
+    /// <summary>Triggers a character's Poisoned once, outside its usual moment.</summary>
     public static SAction Burn(Character holder) =>
-        holder.GetBuffGO(Poisoned) is { Info: var fire } ? Burn(fire, holder) : [];
+        holder.GetBuffGO(Poisoned) is { Info: var poisoned } ? Burn(poisoned, holder) : [];
 
     static SAction Burn(SBuff buff, Character holder) =>
         [
             SAction
                 .Attack(holder, buff.Func(0), EDamageType.Poison, holder)
                 .SetEffect("Damaged_Fire")
-                .SetCondition(fire => fire.value > 0),
+                .SetCondition(hit => hit.value > 0),
             buff.Lose(buff.Func(1)),
             SAction
                 .Custom(_ => CombatData.CurrentStage?.AchieveGoal(StageGoal.EType.UseFlame, 0))
@@ -200,9 +200,9 @@ static class Debuffs
         ];
 
     /// <summary>
-    /// The card just used is out for this fight, unless another rule has already taken care of it.
+    /// Destroys the card just used for the rest of the fight. ExtinctionPassiveA takes precedence.
     /// </summary>
-    static SAction TearUsed(SBuff buff, Character holder, SSpellParams cast) =>
+    static SAction DestroyUsedCard(SBuff buff, Character holder, SSpellParams cast) =>
         cast.freeCooling
         || cast.info.SnackId != ESnack.None
         || holder.GetBuff(ExtinctionPassiveA, -1) > 0

@@ -16,7 +16,7 @@ static class DifficultyBuffs
             funcDic = new() { ["Value"] = Own, ["Damage"] = Is(40) },
             actionUnit = new()
             {
-                // the last thing that a won fight brings
+                // Runs after every other hook at the end of a won fight.
                 [7.6f] = (buff, holder) =>
                     CombatData.RoundCounter == buff.Func("Value")
                         ? SAction.Attack(holder, buff.Func("Damage"), EDamageType.Absolute, holder)
@@ -64,11 +64,11 @@ static class DifficultyBuffs
         new(Restriction, isDebuff: true)
         {
             minValue = 0,
-            funcs = [Allowance],
-            funcDic = new() { ["Amount"] = Allowance, ["Damage"] = Is(1) },
+            funcs = [CastLimit],
+            funcDic = new() { ["Amount"] = CastLimit, ["Damage"] = Is(1) },
             actionUnit = new()
             {
-                [TurnStart] = Refill,
+                [TurnStart] = ResetCastLimit,
                 onSpellAction = (buff, holder, _) =>
                     buff.value < 1
                         ? SAction.HealMax(holder, -buff.Func("Damage"), holder)
@@ -89,12 +89,14 @@ static class DifficultyBuffs
         },
     ];
 
-    /// <summary>how many spells a turn may bring before they cost health</summary>
-    static int Allowance(SBuff buff) =>
+    /// <summary>
+    /// How many spells can be cast in a turn before each one costs maximum health.
+    /// </summary>
+    static int CastLimit(SBuff buff) =>
         (Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10)
         + (Player.GetCustomRelic("PaperOil")?.Func("Amount") ?? 0);
 
-    static SAction Refill(SBuff buff, Character holder)
+    static SAction ResetCastLimit(SBuff buff, Character holder)
     {
         buff.OnRelic("PaperOil");
         return buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value));

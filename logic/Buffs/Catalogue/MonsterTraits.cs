@@ -15,7 +15,7 @@ static class MonsterTraits
         {
             minValue = 0,
             funcs = [_ => Book?.Drawed.Count() ?? 0, Is(5)],
-            actionUnit = new() { [TurnStart] = Swirl },
+            actionUnit = new() { [TurnStart] = ChargeFromHand },
         },
         new(Concentration)
         {
@@ -131,7 +131,7 @@ static class MonsterTraits
         new(Godfather)
         {
             funcs = [Is(2), buff => buff.owner?.Camp?.Characters.Sum(one => one.Health) ?? 0],
-            actionUnit = new() { [TurnEnd] = Merge },
+            actionUnit = new() { [TurnEnd] = MergeCamp },
         },
         new(Greed)
         {
@@ -190,34 +190,34 @@ static class MonsterTraits
             minValue = 0,
             buffs = [MagicResist],
             funcs = [Is(1), Is(5)],
-            actionUnit = new() { onUsedAction = EveryOrbs(EElement.Blue) },
+            actionUnit = new() { onUsedAction = BuffPerOrbs(EElement.Blue) },
         },
         new(MasterOfPurple)
         {
             minValue = 0,
             buffs = [Regeneration],
             funcs = [Is(1)],
-            actionUnit = new() { onUsedAction = AnyOrb(EElement.Purple) },
+            actionUnit = new() { onUsedAction = BuffIfPaidWith(EElement.Purple) },
         },
         new(MasterOfRed)
         {
             minValue = 0,
             buffs = [MagicPower],
             funcs = [Is(1), Is(5)],
-            actionUnit = new() { onUsedAction = EveryOrbs(EElement.Red) },
+            actionUnit = new() { onUsedAction = BuffPerOrbs(EElement.Red) },
         },
         new(MasterOfYellow)
         {
             minValue = 0,
             buffs = [Illumination],
             funcs = [Is(2)],
-            actionUnit = new() { onUsedAction = AnyOrb(EElement.Yellow) },
+            actionUnit = new() { onUsedAction = BuffIfPaidWith(EElement.Yellow) },
         },
         new(MegaPhoenix)
         {
             minValue = 0,
             funcs = [Own, Is(1)],
-            actionUnit = new() { onDeathDoor = Rise },
+            actionUnit = new() { onDeathDoor = ReviveInNextPhase },
         },
         new(PoisonousRevenge)
         {
@@ -435,8 +435,10 @@ static class MonsterTraits
 
     static SpellBookCharacter? Book => SpellBookCharacter.Instance;
 
-    /// <summary>Grows by the orbs in hand until it sweeps them away.</summary>
-    static SAction Swirl(SBuff buff, Character holder)
+    /// <summary>
+    /// Gains a point per orb in the player's hand and, at the limit, discards the hand.
+    /// </summary>
+    static SAction ChargeFromHand(SBuff buff, Character holder)
     {
         int before = buff.value,
             limit = buff.Func(1);
@@ -450,16 +452,17 @@ static class MonsterTraits
     }
 
     /// <summary>
-    /// When all are ready, one monster takes the place and the health of the whole camp.
+    /// Once every monster in the camp has enough of the buff, replaces them all with one monster
+    /// that has their combined health.
     /// </summary>
-    static SAction Merge(SBuff buff, Character holder)
+    static SAction MergeCamp(SBuff buff, Character holder)
     {
         if (holder.Camp is not { } camp)
             return [];
-        const int place = 3;
+        const int slot = 3;
         return SAction
             .Concatenate(
-                SAction.Summon(holder, EnemyDef.GetKey("Hon"), buff.Func(1), place),
+                SAction.Summon(holder, EnemyDef.GetKey("Hon"), buff.Func(1), slot),
                 SAction.Kill(holder, [.. camp.Characters])
             )
             .SetCondition(_ =>
@@ -467,16 +470,18 @@ static class MonsterTraits
             );
     }
 
-    /// <summary>its first buff once for a cast that was paid with any orb of a colour</summary>
-    static Func<SBuff, Character, SElement[], SAction> AnyOrb(EElement colour) =>
+    /// <summary>
+    /// Gives the first listed buff once per cast that spent at least one orb of a colour.
+    /// </summary>
+    static Func<SBuff, Character, SElement[], SAction> BuffIfPaidWith(EElement colour) =>
         (buff, _, orbs) =>
             orbs.Any(orb => orb.type == colour) ? buff.SelfBuff(buff.buffs![0], buff.Func(0)) : [];
 
     /// <summary>
-    /// The monster comes back in its next phase while there is one, for the last time out of the
-    /// second.
+    /// Revives the monster in its next phase, if it has one. The revival from phase 1 is the last
+    /// and replaces this buff with Charging.
     /// </summary>
-    static SAction Rise(SBuff buff, Character holder, AtDeathDoor death)
+    static SAction ReviveInNextPhase(SBuff buff, Character holder, AtDeathDoor death)
     {
         int next = buff.Func(0) + buff.Func(1);
         if (

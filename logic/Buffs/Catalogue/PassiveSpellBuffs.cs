@@ -32,15 +32,15 @@ static class PassiveSpellBuffs
             minValue = 0,
             buffs = [MagicPower],
             funcs = [Is(3), Is(1)],
-            actionUnit = new() { onSpellAction = Practise(ESpellType.Red) },
+            actionUnit = new() { onSpellAction = BuffPerSpells(ESpellType.Red) },
             plus = new() { funcs = [Is(2), Is(1)] },
         },
         new(BerserkerPassiveA)
         {
             showValue = false,
             funcs = [Is(50)],
-            actionUnit = new() { onUseSpellAction = PayInBlood(0) },
-            plus = new() { actionUnit = new() { onUseSpellAction = PayInBlood(1) } },
+            actionUnit = new() { onUseSpellAction = PayWithHealth(0) },
+            plus = new() { actionUnit = new() { onUseSpellAction = PayWithHealth(1) } },
         },
         new(BlueCandy)
         {
@@ -130,7 +130,7 @@ static class PassiveSpellBuffs
             minValue = 0,
             buffs = [MagicResist],
             funcs = [Is(3), Is(1)],
-            actionUnit = new() { onSpellAction = Practise(ESpellType.Blue) },
+            actionUnit = new() { onSpellAction = BuffPerSpells(ESpellType.Blue) },
             plus = new() { funcs = [Is(2), Is(1)] },
         },
         new(DrivingForce)
@@ -158,7 +158,7 @@ static class PassiveSpellBuffs
                 ["Illumination"] = Is(3),
                 ["Draw"] = Is(1),
             },
-            actionUnit = new() { onAfterBuffAction = Accumulate },
+            actionUnit = new() { onAfterBuffAction = CountInattentiveGiven },
             plus = new()
             {
                 funcDic = new()
@@ -176,7 +176,7 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 [TurnStart] = (buff, _) => buff.Set(buff.Func(1)),
-                onUseSpellAction = DestroyFirstCasts,
+                onUseSpellAction = DestroyFirstUsedCards,
             },
             plus = new() { funcs = [Is(2), Is(3)] },
         },
@@ -206,8 +206,8 @@ static class PassiveSpellBuffs
             funcs = [Is(8)],
             actionUnit = new()
             {
-                // after all that the turn's end does to them
-                [6.9f] = (buff, holder) =>
+                // Runs after the other turn-end effects have damaged the opponents.
+                [TurnOver] = (buff, holder) =>
                     Array.FindAll(holder.AllTargets, target => target.Health <= buff.Func(0))
                         is [_, ..] weak
                         ? SAction.Kill(holder, weak)
@@ -220,7 +220,7 @@ static class PassiveSpellBuffs
             showValue = false,
             buffs = [MagicPower],
             funcDic = new() { ["Amount"] = Is(2) },
-            actionUnit = new() { onAfterBuffAction = AddMore },
+            actionUnit = new() { onAfterBuffAction = AmplifyGain },
             plus = new() { funcDic = new() { ["Amount"] = Is(3) } },
         },
         new(FrictionShock)
@@ -236,12 +236,12 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
-                    hit.IsDirect ? Ignite(buff, holder, hit) : [],
+                    hit.IsDirect ? BurnEveryFewHits(buff, holder, hit) : [],
             },
             plus = new()
             {
                 funcDic = new() { ["Count"] = Is(3), ["PoisonAmount"] = Is(2) },
-                actionUnit = new() { onAfterAttackAction = Ignite },
+                actionUnit = new() { onAfterAttackAction = BurnEveryFewHits },
             },
         },
         new(GoldenHandle)
@@ -283,7 +283,7 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 onAfterBuffAction = (buff, holder, gain) =>
-                    IsPowerFor(holder, gain) ? buff.SelfBuff(LightSource, gain.Gain) : [],
+                    GivesPowerOrResist(holder, gain) ? buff.SelfBuff(LightSource, gain.Gain) : [],
             },
             plus = new()
             {
@@ -291,7 +291,7 @@ static class PassiveSpellBuffs
                 actionUnit = new()
                 {
                     onAfterBuffAction = (buff, holder, gain) =>
-                        IsPowerFor(holder, gain)
+                        GivesPowerOrResist(holder, gain)
                             ?
                             [
                                 buff.SelfBuff(LightSource, gain.Gain),
@@ -311,7 +311,10 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
-                    Count(holder, monster => monster.IsSampledActionType(EEnemyActionType.Attack))
+                    CountEnemies(
+                        holder,
+                        monster => monster.IsSampledActionType(EEnemyActionType.Attack)
+                    )
                         is > 0
                             and var attackers
                         ? buff.PassiveShield(attackers * buff.Func("Shield"))
@@ -325,7 +328,7 @@ static class PassiveSpellBuffs
             funcDic = new() { ["ReduceRate"] = Is(40), ["Heal"] = Is(3) },
             actionUnit = new()
             {
-                // whoever burns
+                // Burn damage to any character counts.
                 onAfterAttackAction = (buff, _, hit) =>
                     hit.Type.Has(EDamageType.Poison) && buff.value > 0
                         ? [buff.SelfHeal(buff.Func("Heal")), buff.Lose(1)]
@@ -341,14 +344,14 @@ static class PassiveSpellBuffs
             showValue = false,
             buffs = [MagicResist],
             funcDic = new() { ["Amount"] = Is(2) },
-            actionUnit = new() { onAfterBuffAction = AddMore },
+            actionUnit = new() { onAfterBuffAction = AmplifyGain },
             plus = new() { funcDic = new() { ["Amount"] = Is(3) } },
         },
         new(IceThronPassiveA)
         {
             showValue = false,
             buffs = [Reflect, Shield],
-            funcs = [buff => Thorns(buff) / 2],
+            funcs = [buff => HeldReflect(buff) / 2],
             actionUnit = new()
             {
                 onAfterAttackAction = (buff, holder, hit) =>
@@ -356,7 +359,7 @@ static class PassiveSpellBuffs
                         ? buff.PassiveShield(shield)
                         : [],
             },
-            plus = new() { funcs = [Thorns] },
+            plus = new() { funcs = [HeldReflect] },
         },
         new(IceThronPassiveB)
         {
@@ -390,7 +393,7 @@ static class PassiveSpellBuffs
             funcs = [Is(2)],
             actionUnit = new()
             {
-                // before wax turns into light
+                // Runs before LightSource gives Illumination.
                 [5.8f] = (buff, holder) =>
                     holder.GetBuff(LightSource, -1) < holder.GetBuff(Illumination, -1)
                         ? buff.SelfBuff(LightSource, buff.Func(0))
@@ -405,7 +408,7 @@ static class PassiveSpellBuffs
             funcs = [Is(3), Is(1)],
             actionUnit = new()
             {
-                // after wax has turned into light
+                // Runs after LightSource has given Illumination.
                 [6.6f] = (buff, holder) =>
                     holder.GetBuff(Illumination, -1) >= buff.Func(0)
                         ?
@@ -448,7 +451,7 @@ static class PassiveSpellBuffs
             funcDic = new() { ["Value"] = Is(6) },
             actionUnit = new()
             {
-                // whoever heals
+                // Healing of any character counts.
                 onAfterHealAction = (buff, _, _) => buff.PassiveShield(buff.Func("Value")),
             },
             plus = new() { funcDic = new() { ["Value"] = Is(12) } },
@@ -471,10 +474,10 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
-                    Count(holder, monster => monster.GetRawSampledActionArray().Length > 1)
+                    CountEnemies(holder, monster => monster.GetRawSampledActionArray().Length > 1)
                         is > 0
-                            and var hasty
-                        ? buff.Draw(hasty * buff.Func("Draw"))
+                            and var multiActors
+                        ? buff.Draw(multiActors * buff.Func("Draw"))
                         : [],
             },
             plus = new() { funcDic = new() { ["Draw"] = Is(3) } },
@@ -510,7 +513,7 @@ static class PassiveSpellBuffs
         {
             minValue = 0,
             funcs = [Is(4), Is(4)],
-            actionUnit = new() { onUsedAction = Strike },
+            actionUnit = new() { onUsedAction = AttackForRedOrbs },
             plus = new() { funcs = [Is(4), Is(2)] },
         },
         new(RisingPurpleTube)
@@ -550,10 +553,10 @@ static class PassiveSpellBuffs
             funcs = [Is(10)],
             actionUnit = new()
             {
-                onAfterDestroied = (buff, holder, torn) =>
+                onAfterDestroied = (buff, holder, destroyed) =>
                     SAction
                         .Attack(holder, buff.Func(0), EDamageType.Passive, holder.AllTargets)
-                        .SetRepeatCount(torn.Cards.Count),
+                        .SetRepeatCount(destroyed.Cards.Count),
             },
             plus = new() { funcs = [Is(20)] },
         },
@@ -669,7 +672,7 @@ static class PassiveSpellBuffs
             funcs = [Is(1), Is(1), Is(1)],
             actionUnit = new()
             {
-                // after bookworms have heated spells
+                // Runs after Parasite has lengthened cooldowns.
                 [3.211f] = (buff, _) =>
                     [buff.SelfPierce(buff.Func(0)), buff.CoolAny(buff.Func(1), buff.Func(2))],
             },
@@ -681,12 +684,12 @@ static class PassiveSpellBuffs
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onAfterDestroied = (buff, holder, torn) =>
+                onAfterDestroied = (buff, holder, destroyed) =>
                     SAction.SpellReinforce(
                         holder,
                         RANDOM,
                         ESpellSelectFilter.None,
-                        buff.Func(0) * torn.Cards.Count
+                        buff.Func(0) * destroyed.Cards.Count
                     ),
             },
             plus = new() { funcs = [Is(2)] },
@@ -735,7 +738,7 @@ static class PassiveSpellBuffs
         {
             minValue = 0,
             funcDic = new() { ["Heal"] = Is(1), ["Limit"] = Is(8) },
-            actionUnit = new() { onDrawAction = Sip },
+            actionUnit = new() { onDrawAction = HealForRainbowOrb },
             plus = new()
             {
                 funcDic = new() { ["Heal"] = Is(2), ["Limit"] = Is(10) },
@@ -760,20 +763,22 @@ static class PassiveSpellBuffs
             minValue = 0,
             buffs = [Illumination],
             funcs = [Is(4), Is(4)],
-            actionUnit = new() { onUsedAction = EveryOrbs(EElement.Yellow) },
+            actionUnit = new() { onUsedAction = BuffPerOrbs(EElement.Yellow) },
             plus = new() { funcs = [Is(6), Is(3)] },
         },
     ];
 
-    /// <summary>its first buff for every so many spells of a colour</summary>
-    static Func<SBuff, Character, SSpellParams, SAction> Practise(ESpellType colour) =>
+    /// <summary>
+    /// Gives Func(1) of the first listed buff for every Func(0) spells of a colour.
+    /// </summary>
+    static Func<SBuff, Character, SSpellParams, SAction> BuffPerSpells(ESpellType colour) =>
         (buff, _, cast) =>
             cast.info.type == colour
                 ? buff.Every(buff.Func(0), 1, buff.SelfBuff(buff.buffs![0], buff.Func(1)))
                 : [];
 
-    /// <summary>red spells cost as much health as orbs, less a discount</summary>
-    static Func<SBuff, Character, SSpellParams, SAction> PayInBlood(int discount) =>
+    /// <summary>Makes a red spell cost one health per orb, less the discount.</summary>
+    static Func<SBuff, Character, SSpellParams, SAction> PayWithHealth(int discount) =>
         (_, holder, cast) =>
             cast.info.type == ESpellType.Red
                 ? SAction.Attack(
@@ -784,7 +789,7 @@ static class PassiveSpellBuffs
                 )
                 : [];
 
-    static SAction Accumulate(SBuff buff, Character holder, Buffed gain) =>
+    static SAction CountInattentiveGiven(SBuff buff, Character holder, Buffed gain) =>
         gain is { Kind: Inattentive, Gain: > 0 }
         && gain.Trigger.from == holder
         && gain.Target != holder
@@ -798,8 +803,8 @@ static class PassiveSpellBuffs
             )
             : [];
 
-    /// <summary>The first cards used in a turn go out for this fight.</summary>
-    static SAction DestroyFirstCasts(SBuff buff, Character holder, SSpellParams cast) =>
+    /// <summary>Destroys the first cards used in each turn for the rest of the fight.</summary>
+    static SAction DestroyFirstUsedCards(SBuff buff, Character holder, SSpellParams cast) =>
         buff.value > 0
         && !cast.freeCooling
         && cast.info is { type: not ESpellType.Passive, cooltime: >= 0, SnackId: ESnack.None }
@@ -811,17 +816,18 @@ static class PassiveSpellBuffs
             : [];
 
     /// <summary>
-    /// More of a power gained. Neither form feeds on what it or the other one gave.
+    /// Adds to every gain of the first listed buff. Gains caused by this buff or its other form are
+    /// skipped, or the hook would trigger itself.
     /// </summary>
-    static SAction AddMore(SBuff buff, Character holder, Buffed gain) =>
+    static SAction AmplifyGain(SBuff buff, Character holder, Buffed gain) =>
         gain.Gives(holder, buff.buffs![0]) && gain.Trigger.GetBuffCaster()?.Info.basis != buff.basis
             ? buff.SelfBuff(gain.Kind, buff.Func("Amount"))
             : [];
 
     /// <summary>
-    /// Every so many hits of red spells set the one hit on fire, and the fire burns at once.
+    /// Every "Count" hits of red spells, gives the target Poisoned and triggers its damage at once.
     /// </summary>
-    static SAction Ignite(SBuff buff, Character holder, Attacked hit) =>
+    static SAction BurnEveryFewHits(SBuff buff, Character holder, Attacked hit) =>
         hit.Target != holder && hit.IsByRedSpell
             ? buff.Every(
                 buff.Func("Count"),
@@ -835,20 +841,24 @@ static class PassiveSpellBuffs
             )
             : [];
 
-    static bool IsPowerFor(Character holder, Buffed gain) =>
+    static bool GivesPowerOrResist(Character holder, Buffed gain) =>
         gain.Gives(holder, MagicPower) || gain.Gives(holder, MagicResist);
 
-    static int Count(Character holder, Predicate<CharacterEnemy> plans) =>
-        holder.AllTargets.Count(target => target is CharacterEnemy monster && plans(monster));
+    static int CountEnemies(Character holder, Predicate<CharacterEnemy> matches) =>
+        holder.AllTargets.Count(target => target is CharacterEnemy monster && matches(monster));
 
-    static int Thorns(SBuff buff) => buff.owner?.GetBuff(Reflect, -1) ?? 0;
+    static int HeldReflect(SBuff buff) => buff.owner?.GetBuff(Reflect, -1) ?? 0;
 
-    /// <summary>as the spell is written, wherever this cast of it went</summary>
+    /// <summary>
+    /// Checks the spell's catalogue entry, because a single cast can have a different target.
+    /// </summary>
     static bool IsAimedAtOne(SSpellParams cast) =>
         SpellManager.GetInfo(cast.info.name).target == ETarget.ENEMY;
 
-    /// <summary>All hits that one cast brings strike the same opponent.</summary>
-    static SAction Strike(SBuff buff, Character holder, SElement[] orbs)
+    /// <summary>
+    /// Attacks once per step of red orbs spent. All attacks from one cast hit the same opponent.
+    /// </summary>
+    static SAction AttackForRedOrbs(SBuff buff, Character holder, SElement[] orbs)
     {
         int spent = orbs.Count(orb => orb.type == EElement.Red);
         return spent < 1
@@ -867,8 +877,10 @@ static class PassiveSpellBuffs
     static bool IsPiercing(Character holder, Attacked hit) =>
         hit.Type.Has(EDamageType.Pierce) && hit.Attacker == holder && hit.Target != holder;
 
-    /// <summary>Heals for a rainbow orb. Its value is what it has healed in this fight.</summary>
-    static SAction Sip(SBuff buff, Character holder, SElement orb)
+    /// <summary>
+    /// Heals when a rainbow orb is drawn. The buff's value is the total healed in this fight.
+    /// </summary>
+    static SAction HealForRainbowOrb(SBuff buff, Character holder, SElement orb)
     {
         int heal = Math.Min(buff.Func("Limit") - buff.value, buff.Func("Heal"));
         return orb == SElement.Rainbow && heal > 0 ? [buff.SelfHeal(heal), buff.Gain(heal)] : [];

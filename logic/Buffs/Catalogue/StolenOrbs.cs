@@ -10,15 +10,15 @@ static class StolenOrbs
 {
     public static readonly SBuff[] All =
     [
-        new(ElementBlue) { actionUnit = GiveBack(EElement.Blue) },
-        new(ElementGrey) { actionUnit = GiveBack(EElement.Grey) },
-        new(ElementPurple) { actionUnit = GiveBack(EElement.Purple) },
-        new(ElementRainbow) { actionUnit = GiveBack(EElement.Rainbow, reinforced: true) },
-        new(ElementRed) { actionUnit = GiveBack(EElement.Red) },
-        new(ElementYellow) { actionUnit = GiveBack(EElement.Yellow) },
+        new(ElementBlue) { actionUnit = ReturnOnDeath(EElement.Blue) },
+        new(ElementGrey) { actionUnit = ReturnOnDeath(EElement.Grey) },
+        new(ElementPurple) { actionUnit = ReturnOnDeath(EElement.Purple) },
+        new(ElementRainbow) { actionUnit = ReturnOnDeath(EElement.Rainbow, reinforced: true) },
+        new(ElementRed) { actionUnit = ReturnOnDeath(EElement.Red) },
+        new(ElementYellow) { actionUnit = ReturnOnDeath(EElement.Yellow) },
     ];
 
-    static ActionPassiveUnit<SBuff> GiveBack(EElement colour, bool reinforced = false) =>
+    static ActionPassiveUnit<SBuff> ReturnOnDeath(EElement colour, bool reinforced = false) =>
         new()
         {
             onKilled = (buff, holder, death) =>

@@ -124,12 +124,12 @@ static class CommonRelics
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onAfterDestroied = (relic, owner, torn) =>
+                onAfterDestroied = (relic, owner, destroyed) =>
                     SAction.SpellNew(
                         owner,
                         RANDOM,
                         ESpellSelectFilter.ExceptTop,
-                        relic.Func(0) * torn.Cards.Count
+                        relic.Func(0) * destroyed.Cards.Count
                     ),
             },
         },
@@ -139,8 +139,8 @@ static class CommonRelics
             funcs = [Is(1)],
             actionUnit = new()
             {
-                onAfterDestroied = (relic, _, torn) =>
-                    relic.SelfHeal(relic.Func(0) * torn.Cards.Count),
+                onAfterDestroied = (relic, _, destroyed) =>
+                    relic.SelfHeal(relic.Func(0) * destroyed.Cards.Count),
             },
         },
         new("Flyer", Low) { Tags = [Tag.Gold], funcs = [Is(5)] },
@@ -276,7 +276,7 @@ static class CommonRelics
             funcDic = new() { ["LightSource"] = Is(5), ["Step"] = Is(2) },
             actionUnit = new()
             {
-                onDrawAction = OnGrey(relic =>
+                onDrawAction = OnGreyOrb(relic =>
                     relic.Every(relic.Func("Step"), 1, relic.SelfBuff(0, relic.Func("LightSource")))
                 ),
             },
@@ -319,7 +319,7 @@ static class CommonRelics
             tags = new() { [Tag.Concentration] = 3, [Tag.IceThron] = 2 },
             buffs = [EBuff.Illumination, EBuff.Reflect],
             funcDic = new() { ["Amount"] = Is(1) },
-            actionUnit = OnGain(relic => relic.SelfBuff(1, relic.Func("Amount"))),
+            actionUnit = OnBuffGained(relic => relic.SelfBuff(1, relic.Func("Amount"))),
         },
         new("PoisonousMushroom", Low)
         {
@@ -335,7 +335,7 @@ static class CommonRelics
             Tags = [Tag.Passive, Tag.Armor],
             buffs = [EBuff.Armor],
             funcs = [Is(2)],
-            actionUnit = OnPurple(GiveBuffs),
+            actionUnit = OnPassiveSpell(GiveBuffs),
         },
         new("PurpleEarring", Low)
         {
@@ -353,21 +353,21 @@ static class CommonRelics
         {
             Tags = [Tag.Passive],
             funcs = [Is(7)],
-            actionUnit = OnPurple((relic, _) => relic.AttackOne(relic.Func(0))),
+            actionUnit = OnPassiveSpell((relic, _) => relic.AttackOne(relic.Func(0))),
         },
         new("PurpleLight", Low)
         {
             Tags = [Tag.Passive, Tag.Concentration],
             buffs = [EBuff.Illumination],
             funcs = [Is(6)],
-            actionUnit = OnPurple(GiveBuffs),
+            actionUnit = OnPassiveSpell(GiveBuffs),
         },
         new("PurpleShield", Low)
         {
             Tags = [Tag.Passive],
             buffs = [EBuff.Shield],
             funcs = [Is(5)],
-            actionUnit = OnPurple((relic, _) => relic.SelfShield(relic.Func(0))),
+            actionUnit = OnPassiveSpell((relic, _) => relic.SelfShield(relic.Func(0))),
         },
         new("RainbowStone", Low)
         {
@@ -509,7 +509,9 @@ static class CommonRelics
         },
     ];
 
-    /// <summary>more orbs in a turn that begins without a spell of that colour to cast</summary>
+    /// <summary>
+    /// A relic that draws extra orbs when a turn starts with no spell of a colour available.
+    /// </summary>
     static SRelic Pouch(string name, ESpellType colour) =>
         new(name, Low)
         {
@@ -532,7 +534,9 @@ static class CommonRelics
             )
         );
 
-    /// <summary>throws a buff at a monster now and then while light is gained</summary>
+    /// <summary>
+    /// A relic that gives a random enemy a debuff after every few gains of Illumination.
+    /// </summary>
     static SRelic Shard(string name, Tag tag, EBuff buff, int points) =>
         new(name, Low)
         {
@@ -541,7 +545,7 @@ static class CommonRelics
             tags = new() { [Tag.Concentration] = 3, [tag] = 2 },
             buffs = [EBuff.Illumination, buff],
             funcDic = new() { ["Step"] = Is(3), ["Amount"] = Is(points) },
-            actionUnit = OnGain(relic =>
+            actionUnit = OnBuffGained(relic =>
                 relic.Every(relic.Func("Step"), 1, relic.GiveOne(1, relic.Func("Amount")))
             ),
         };

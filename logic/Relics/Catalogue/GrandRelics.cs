@@ -117,7 +117,7 @@ static class GrandRelics
         new("ExtinctionRelicC", Top)
         {
             Tags = [Tag.Extinction],
-            actionUnit = new() { [TurnStart] = BringBack },
+            actionUnit = new() { [TurnStart] = RestoreExtinctionSpells },
         },
         new("FirePowerRelicB", Top)
         {
@@ -166,9 +166,9 @@ static class GrandRelics
             funcs = [Is(20)],
             actionUnit = new()
             {
-                onAfterShieldAction = (relic, owner, guard) =>
-                    guard.Target == owner
-                    && (int)(relic.Func(0) / 100f * guard.Gain) is > 0 and var damage
+                onAfterShieldAction = (relic, owner, shielded) =>
+                    shielded.Target == owner
+                    && (int)(relic.Func(0) / 100f * shielded.Gain) is > 0 and var damage
                         ? relic.AttackOne(damage)
                         : [],
             },
@@ -187,7 +187,7 @@ static class GrandRelics
             actionUnit = new()
             {
                 [CombatStart] = (relic, _) => relic.GiveAll(0, relic.Func("Amount")),
-                onKilled = DrinkFire,
+                onKilled = HealForPoisonKill,
             },
         },
         WaistPocket("LargeWaistPocket", Top, 2),
@@ -205,7 +205,7 @@ static class GrandRelics
                 ["Reward"] = Is(10),
                 ["Limit"] = Is(3),
             },
-            actionUnit = new() { [TurnEnd] = ShootCoins, onKilled = CollectBounty },
+            actionUnit = new() { [TurnEnd] = AttackByGold, onKilled = GiveGoldForKill },
         },
         new("PowerCore", Top) { Tags = [Tag.Passive], funcs = [Is(0)] },
         new("RainbowCane", Top)
@@ -274,7 +274,7 @@ static class GrandRelics
             buffs = [EBuff.Piercing, EBuff.Shield],
             funcs = [Is(1)],
             funcDic = new() { ["Limit"] = Is(3) },
-            actionUnit = new() { [CombatStart] = Sharpen, onKilled = NotchKill },
+            actionUnit = new() { [CombatStart] = GiveStoredPiercing, onKilled = CountPiercingKill },
         },
         new("ShootingStar", Top)
         {
@@ -323,9 +323,9 @@ static class GrandRelics
     ];
 
     /// <summary>
-    /// Spells that go out when they are not used come back every turn, or come at all.
+    /// Revives the three listed Extinction spells, and creates those that are not in the book.
     /// </summary>
-    static SAction BringBack(SRelic relic, Character owner)
+    static SAction RestoreExtinctionSpells(SRelic relic, Character owner)
     {
         string[] names = ["ExtinctionAttackB", "ExtinctionDefenseA", "ExtinctionBuffA"];
         SpellCore[] cards =
@@ -342,39 +342,43 @@ static class GrandRelics
         ];
     }
 
-    /// <summary>Half of the fire that killed somebody warms the player.</summary>
-    static SAction DrinkFire(SRelic relic, Character owner, Killed death)
+    /// <summary>
+    /// When Poisoned kills a character, heals the player by "Rate" percent of its points.
+    /// </summary>
+    static SAction HealForPoisonKill(SRelic relic, Character owner, Killed death)
     {
-        int fire = death.Who.GetBuff(relic.buffs![0], -1),
-            heal = (int)MathF.Ceiling(relic.Func("Rate") / 100f * fire);
-        return heal > 0 && IsHit(death, EDamageType.Poison) ? relic.SelfHeal(heal) : [];
+        int poison = death.Who.GetBuff(relic.buffs![0], -1),
+            heal = (int)MathF.Ceiling(relic.Func("Rate") / 100f * poison);
+        return heal > 0 && WasKilledBy(death, EDamageType.Poison) ? relic.SelfHeal(heal) : [];
     }
 
-    static SAction ShootCoins(SRelic relic, Character owner) =>
+    static SAction AttackByGold(SRelic relic, Character owner) =>
         relic.AttackOne(
             (int)MathF.Floor(relic.Func("Rate") / 100f * PlayerJourney.Gold),
             EDamageType.Pierce
         );
 
-    static SAction CollectBounty(SRelic relic, Character owner, Killed death) =>
+    static SAction GiveGoldForKill(SRelic relic, Character owner, Killed death) =>
         relic.value > 0 && death.Trigger.GetRelicCaster() == relic.self
             ? [SAction.Gold(owner, relic.Func("Reward")), relic.Lose(1)]
             : [];
 
     /// <summary>
-    /// Piercing for every kill that it remembers. A flag counts those of this fight.
+    /// Gives Piercing for every kill counted so far, and resets the flag that counts the kills of
+    /// this fight.
     /// </summary>
-    static SAction Sharpen(SRelic relic, Character owner) =>
+    static SAction GiveStoredPiercing(SRelic relic, Character owner) =>
         [
             SAction.Custom(_ => Player.SetFlag(relic.name, 0)),
             relic.SelfBuff(0, relic.value).SetCondition(piercing => piercing.value > 0),
         ];
 
-    static SAction NotchKill(SRelic relic, Character owner, Killed death) =>
-        Player.GetFlagValue(relic.name) < relic.Func("Limit") && IsHit(death, EDamageType.Pierce)
+    static SAction CountPiercingKill(SRelic relic, Character owner, Killed death) =>
+        Player.GetFlagValue(relic.name) < relic.Func("Limit")
+        && WasKilledBy(death, EDamageType.Pierce)
             ? [SAction.Custom(_ => Player.AddFlag(relic.name, 1)), relic.Gain(relic.Func(0))]
             : [];
 
-    static bool IsHit(Killed death, EDamageType type) =>
+    static bool WasKilledBy(Killed death, EDamageType type) =>
         death.Trigger.type == SAction.EType.Attack && death.Amount.damageType.Has(type);
 }

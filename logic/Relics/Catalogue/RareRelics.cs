@@ -58,7 +58,10 @@ static class RareRelics
             tags = new() { [Tag.FirePower] = 5 },
             buffs = [EBuff.MagicPower],
             funcDic = new() { ["Base"] = Is(1) },
-            actionUnit = new() { onDrawAction = OnGrey(relic => relic.AttackOne(Dust(relic))) },
+            actionUnit = new()
+            {
+                onDrawAction = OnGreyOrb(relic => relic.AttackOne(GreyOrbValue(relic))),
+            },
         },
         new("CompressionBandage", Mid)
         {
@@ -131,7 +134,7 @@ static class RareRelics
                 ["Per"] = Is(2),
                 ["Draw"] = Is(1),
             },
-            actionUnit = new() { [TurnStart] = DrawCaught, [TurnEnd] = CatchFree },
+            actionUnit = new() { [TurnStart] = DrawForFreeSlots, [TurnEnd] = CountFreeSlots },
         },
         new("ElementPump", Mid)
         {
@@ -149,7 +152,7 @@ static class RareRelics
             Tags = [Tag.FirePower],
             buffs = [EBuff.MagicPower],
             funcs = [Is(3), Is(1)],
-            actionUnit = new() { onSpellAction = WhenCostly(EElement.Red) },
+            actionUnit = new() { onSpellAction = BuffForCostlySpell(EElement.Red) },
         },
         new("FlagOfVictory", Mid)
         {
@@ -174,7 +177,10 @@ static class RareRelics
             Tags = [Tag.WaterPower],
             buffs = [EBuff.MagicResist],
             funcDic = new() { ["Base"] = Is(1) },
-            actionUnit = new() { onDrawAction = OnGrey(relic => relic.SelfShield(Dust(relic))) },
+            actionUnit = new()
+            {
+                onDrawAction = OnGreyOrb(relic => relic.SelfShield(GreyOrbValue(relic))),
+            },
         },
         new("GoldenCoinBank", Mid)
         {
@@ -208,7 +214,7 @@ static class RareRelics
         {
             tags = new() { [Tag.Concentration] = 5 },
             buffs = [EBuff.LightSource],
-            actionUnit = OnGain(relic => relic.ActAgain(0)),
+            actionUnit = OnBuffGained(relic => relic.ActAgain(0)),
         },
         new("IceArmor", Mid)
         {
@@ -379,13 +385,13 @@ static class RareRelics
             Tags = [Tag.Passive, Tag.WaterPower],
             buffs = [EBuff.MagicResist],
             funcs = [Is(1)],
-            actionUnit = OnPurple(GiveBuffs),
+            actionUnit = OnPassiveSpell(GiveBuffs),
         },
         new("PurpleHammer", Mid)
         {
             Tags = [Tag.Passive],
             funcs = [Is(1)],
-            actionUnit = OnPurple(
+            actionUnit = OnPassiveSpell(
                 (relic, owner) => SAction.SpellReinforce(owner, RANDOM, 0, relic.Func(0))
             ),
         },
@@ -393,7 +399,7 @@ static class RareRelics
         {
             Tags = [Tag.Passive, Tag.Cooltime],
             funcs = [Is(1), Is(3)],
-            actionUnit = OnPurple(
+            actionUnit = OnPassiveSpell(
                 (relic, owner) => SAction.Cooling(owner, RANDOM, 0, relic.Func(1), relic.Func(0))
             ),
         },
@@ -402,7 +408,7 @@ static class RareRelics
             Tags = [Tag.Passive, Tag.FirePower],
             buffs = [EBuff.MagicPower],
             funcs = [Is(1)],
-            actionUnit = OnPurple(GiveBuffs),
+            actionUnit = OnPassiveSpell(GiveBuffs),
         },
         new("PurplePocket", Mid)
         {
@@ -424,13 +430,13 @@ static class RareRelics
         {
             Tags = [Tag.Passive, Tag.Health],
             funcs = [Is(1)],
-            actionUnit = OnPurple((relic, _) => relic.SelfHeal(relic.Func(0))),
+            actionUnit = OnPassiveSpell((relic, _) => relic.SelfHeal(relic.Func(0))),
         },
         new("PurpleStoneStatue", Mid)
         {
             Tags = [Tag.Passive],
             buffs = [EBuff.Illumination],
-            actionUnit = new() { [CombatStart] = CountPages },
+            actionUnit = new() { [CombatStart] = RewardBookContents },
         },
         new("PurpleWand", Mid)
         {
@@ -448,7 +454,7 @@ static class RareRelics
             initValue = 0,
             Tags = [Tag.Berserker, Tag.Gold],
             funcs = [Is(1000)],
-            actionUnit = new() { onAfterAttackAction = PayForWounds },
+            actionUnit = new() { onAfterAttackAction = GiveGoldForLostHealth },
         },
         Mask("RedEyesMask", Tag.FirePower, EBuff.MagicPower),
         new("RelicDisplayBox", Mid)
@@ -580,10 +586,10 @@ static class RareRelics
             funcDic = new() { ["Count"] = Is(3), ["Revive"] = Is(1) },
             actionUnit = new()
             {
-                onAfterDestroied = (relic, owner, torn) =>
+                onAfterDestroied = (relic, owner, destroyed) =>
                     relic.Every(
                         relic.Func("Count"),
-                        torn.Cards.Count,
+                        destroyed.Cards.Count,
                         SAction.SpellRevive(owner, RANDOM, 0, relic.Func("Revive"))
                     ),
             },
@@ -614,7 +620,7 @@ static class RareRelics
             Tags = [Tag.WaterPower],
             buffs = [EBuff.MagicResist],
             funcs = [Is(3), Is(2)],
-            actionUnit = new() { onSpellAction = WhenCostly(EElement.Blue) },
+            actionUnit = new() { onSpellAction = BuffForCostlySpell(EElement.Blue) },
         },
         new("WaterWheel", Mid)
         {
@@ -631,7 +637,7 @@ static class RareRelics
         Pinwheel("YellowPinwheel", ESpellType.Yellow),
     ];
 
-    /// <summary>strength for who begins a turn with little health</summary>
+    /// <summary>A relic that gives a buff when a turn starts at low health.</summary>
     static SRelic Mask(string name, Tag tag, EBuff buff) =>
         new(name, Mid)
         {
@@ -645,7 +651,7 @@ static class RareRelics
             },
         };
 
-    /// <summary>turns with every spell of that colour</summary>
+    /// <summary>A relic that draws an orb after every few spells of a colour.</summary>
     static SRelic Pinwheel(string name, ESpellType colour) =>
         new(name, Mid)
         {
@@ -664,31 +670,37 @@ static class RareRelics
             },
         };
 
-    /// <summary>what a grey orb is worth with the power of the relic's list</summary>
-    static int Dust(SRelic relic) => relic.Func("Base") + Math.Max(0, relic.Held(0));
+    /// <summary>
+    /// The damage or shield per grey orb: "Base" plus the player's first listed buff.
+    /// </summary>
+    static int GreyOrbValue(SRelic relic) => relic.Func("Base") + Math.Max(0, relic.Held(0));
 
-    static SAction DrawCaught(SRelic relic, Character owner) =>
+    static SAction DrawForFreeSlots(SRelic relic, Character owner) =>
         relic.value / relic.Func("Per") is > 0 and var times
             ? [relic.Draw(relic.Func("Draw") * times), relic.Lose(times * relic.Func("Per"))]
             : [];
 
     /// <summary>
-    /// Places in the hand that stay free at the end of a turn are worth orbs in the next.
+    /// Adds the free slots of the hand to the counter, which is turned into draws next turn.
     /// </summary>
-    static SAction CatchFree(SRelic relic, Character owner) =>
+    static SAction CountFreeSlots(SRelic relic, Character owner) =>
         relic.Func("Max") - SpellBookCharacter.Instance!.Drawed.Count() is > 0 and var free
             ? relic.Gain(free)
             : [];
 
-    /// <summary>its buff for each spell that costs enough orbs of a colour</summary>
-    static Func<SRelic, Character, SSpellParams, SAction> WhenCostly(EElement colour) =>
+    /// <summary>
+    /// Gives the first listed buff for each spell that costs at least Func(0) orbs of a colour.
+    /// </summary>
+    static Func<SRelic, Character, SSpellParams, SAction> BuffForCostlySpell(EElement colour) =>
         (relic, _, cast) =>
             cast.info.elements?.Count(orb => orb.type == colour) >= relic.Func(0)
                 ? relic.SelfBuff(0, relic.Func(1))
                 : [];
 
-    /// <summary>health for each passive spell in the book, light for each other one</summary>
-    static SAction CountPages(SRelic relic, Character owner)
+    /// <summary>
+    /// Heals for each passive spell in the book and gives Illumination for each other spell.
+    /// </summary>
+    static SAction RewardBookContents(SRelic relic, Character owner)
     {
         int passives = CountCards(ESpellType.Passive),
             others = SpellBookCharacter.Instance!.Spells.Length - passives;
@@ -699,14 +711,14 @@ static class RareRelics
         ];
     }
 
-    /// <summary>the passive spells that the run has collected</summary>
+    /// <summary>Counts the passive spells collected in the run.</summary>
     static int CountPassives() =>
         Player.Spells.Count(key =>
             SpellManager.TryGetInfo(key, out var spell) && spell.type == ESpellType.Passive
         );
 
-    /// <summary>gold for the health lost to attacks, up to a limit for the whole run</summary>
-    static SAction PayForWounds(SRelic relic, Character owner, Attacked hit)
+    /// <summary>Gives gold for health lost to attacks, up to a limit for the whole run.</summary>
+    static SAction GiveGoldForLostHealth(SRelic relic, Character owner, Attacked hit)
     {
         int paid = Math.Min(hit.LostHealth, relic.Func(0) - relic.value);
         return hit.Target == owner && paid > 0 ? [relic.Gain(paid), SAction.Gold(owner, paid)] : [];

@@ -8,7 +8,7 @@ namespace MorvellanLogic;
 /// <summary>Entry builders and hooks that relics of several tiers use.</summary>
 static class SharedRelicParts
 {
-    /// <summary>casts passive spells for nothing as the fight begins</summary>
+    /// <summary>A relic that casts random passive spells for free when a fight starts.</summary>
     public static SRelic WaistPocket(string name, EDropType dropType, int spells) =>
         new(name, dropType)
         {
@@ -22,10 +22,10 @@ static class SharedRelicParts
         };
 
     /// <summary>
-    /// once for each passive spell that the player casts, however often it takes effect
+    /// Runs a hook once per passive spell cast, however often the spell is activated.
     /// </summary>
-    public static ActionPassiveUnit<SRelic> OnPurple(Func<SRelic, Character, SAction> answer) =>
-        new() { onUseSpellAction = Each(ESpellType.Passive, answer) };
+    public static ActionPassiveUnit<SRelic> OnPassiveSpell(Func<SRelic, Character, SAction> hook) =>
+        new() { onUseSpellAction = Each(ESpellType.Passive, hook) };
 
     public static SRelic Bowl(string name, EDropType dropType, int orbs) =>
         new(name, dropType)
@@ -38,14 +38,17 @@ static class SharedRelicParts
     public static SAction GiveBoth(SRelic relic, int points) =>
         points > 0 ? [relic.SelfBuff(0, points), relic.SelfBuff(1, points)] : [];
 
-    public static Func<SRelic, Character, SElement, SAction> OnGrey(Func<SRelic, SAction> answer) =>
-        (relic, _, orb) => orb == SElement.grey ? answer(relic) : [];
+    public static Func<SRelic, Character, SElement, SAction> OnGreyOrb(
+        Func<SRelic, SAction> hook
+    ) => (relic, _, orb) => orb == SElement.grey ? hook(relic) : [];
 
-    /// <summary>whenever anybody gains the first buff of its list, monsters included</summary>
-    public static ActionPassiveUnit<SRelic> OnGain(Func<SRelic, SAction> answer) =>
+    /// <summary>
+    /// Runs a hook when any character, monsters included, gains the first listed buff.
+    /// </summary>
+    public static ActionPassiveUnit<SRelic> OnBuffGained(Func<SRelic, SAction> hook) =>
         new()
         {
             onAfterBuffAction = (relic, _, gain) =>
-                gain.Kind == relic.buffs![0] && gain.Gain > 0 ? answer(relic) : [],
+                gain.Kind == relic.buffs![0] && gain.Gain > 0 ? hook(relic) : [],
         };
 }

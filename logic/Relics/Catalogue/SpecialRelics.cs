@@ -97,7 +97,7 @@ static class SpecialRelics
         {
             Tags = [Tag.Health],
             buffs = [EBuff.SideEffect],
-            actionUnit = new() { onAfterBuffAction = Cure },
+            actionUnit = new() { onAfterBuffAction = RemoveSideEffect },
         },
         Potato("Potato", Start, 3),
         new("RelicTaxContract", Special)
@@ -132,7 +132,9 @@ static class SpecialRelics
         },
     ];
 
-    /// <summary>carries what the account or the costume adds to a run</summary>
+    /// <summary>
+    /// A relic whose counter is a starting buff granted by the account or the costume.
+    /// </summary>
     static SRelic BasicStat(string name, EDropType dropType, EBuff buff) =>
         new(name, dropType)
         {
@@ -155,8 +157,8 @@ static class SpecialRelics
             actionUnit = new() { [CombatStart] = GiveBuffs },
         };
 
-    /// <summary>The side effect goes as soon as it has come.</summary>
-    static SAction Cure(SRelic relic, Character owner, Buffed gain) =>
+    /// <summary>Removes SideEffect as soon as the player gains it.</summary>
+    static SAction RemoveSideEffect(SRelic relic, Character owner, Buffed gain) =>
         gain.Target == owner && gain.Kind == relic.buffs![0] && relic.Held(0) > 0
             ? SAction.SetBuff(owner, gain.Kind, -1, owner)
             : [];

@@ -4,8 +4,8 @@ using static MorvellanLogic.SAction;
 namespace Morvellan.Tests;
 
 /// <summary>
-/// A monster of 50 health with two more phases faces the player, who has 50 health too. Buffs are
-/// written as "Armor 5, Anger 2", with the shield behind them.
+/// A fight between the player, at 50 of 100 health, and two monsters with three phases of 50, 60
+/// and 70 health. Buffs are written as "Armor 5, Anger 2", followed by any shield.
 /// </summary>
 public abstract class BuffFight : RunTest
 {
@@ -53,7 +53,7 @@ public abstract class BuffFight : RunTest
     protected static void Cast(SpellCore card) =>
         Finish(ActionManager.OnSpellAction(card, byUser: true));
 
-    /// <summary>learns a spell, pays for it and casts it</summary>
+    /// <summary>Adds a spell to the book, pays for it and casts it.</summary>
     protected void Cast(string spell) => Pay(Learn(spell));
 
     protected static SpellCore Learn(string spell)
@@ -63,7 +63,7 @@ public abstract class BuffFight : RunTest
         return Book.Spells.Except(known).Single();
     }
 
-    /// <summary>casts a card with the orbs that it costs</summary>
+    /// <summary>Puts the orbs that a card costs into the hand and casts the card.</summary>
     protected void Pay(SpellCore card)
     {
         foreach (var orb in card.Info.elements!)
@@ -85,7 +85,8 @@ public abstract class BuffFight : RunTest
 
     protected static SElement[] Hand => [.. Book.Drawed];
 
-    protected static string Told(Character character) =>
+    /// <summary>Describes the buffs and shield of a character in the notation above.</summary>
+    protected static string BuffsOf(Character character) =>
         string.Join(
             ", ",
             character

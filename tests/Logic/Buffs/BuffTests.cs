@@ -32,7 +32,11 @@ public sealed class BuffTests : BuffFight
     [InlineData("Poisoned 4", "Armor 6", "Armor 2")]
     [InlineData("ElectricShock 5", "ElectricShock 2", "ElectricShock 1, Stun 2")]
     [InlineData("ElectricShock 1", "ElectricShock 1", "ElectricShock 2")]
-    public void Buffs_answer_what_happens_to_their_holder(string before, string what, string after)
+    public void Buffs_react_to_what_happens_to_their_holder(
+        string before,
+        string what,
+        string after
+    )
     {
         Draw("rbyg");
         Give(monster, before);
@@ -52,7 +56,7 @@ public sealed class BuffTests : BuffFight
                 break;
         }
 
-        Assert.Equal(after, Told(monster));
+        Assert.Equal(after, BuffsOf(monster));
     }
 
     [Theory]
@@ -62,14 +66,14 @@ public sealed class BuffTests : BuffFight
     [InlineData("MasterOfYellow 0", "MasterOfYellow 0")]
     [InlineData("Stress 4", "Stress 0, Illumination 10")]
     [InlineData("DoubleRed 2", "DoubleRed 1")]
-    public void Buffs_answer_a_red_spell_for_two_red_orbs(string before, string after)
+    public void Buffs_react_to_a_red_spell_that_costs_two_red_orbs(string before, string after)
     {
         Draw("rr");
         Give(player, before);
 
         Cast(0);
 
-        Assert.Equal(after, Told(player));
+        Assert.Equal(after, BuffsOf(player));
     }
 
     [Theory]
@@ -78,20 +82,20 @@ public sealed class BuffTests : BuffFight
     [InlineData("Supernova 1", "Stardust 1")]
     [InlineData("Supernova 1, Stardust 1", "")]
     [InlineData("PoisonousRevenge 3", "")]
-    public void A_monsters_hit_leaves_something_behind(string buffs, string left)
+    public void Only_a_direct_hit_of_a_monster_applies_its_debuff(string buffs, string left)
     {
         Give(monster, buffs);
 
         Do(Attack(monster, 5, Direct, player));
-        Assert.Equal(left, Told(player));
+        Assert.Equal(left, BuffsOf(player));
 
         player.ClearBuffs(false);
         Do(Attack(monster, 5, Passive, player));
-        Assert.Equal("", Told(player));
+        Assert.Equal("", BuffsOf(player));
     }
 
     [Fact]
-    public void What_a_thief_took_comes_back_when_it_dies()
+    public void Stolen_orbs_return_when_the_thief_dies()
     {
         Draw("rry");
         Give(monster, "Greed 1");
@@ -108,18 +112,24 @@ public sealed class BuffTests : BuffFight
     [InlineData("MegaPhoenix 1, UltimateShield 1", 1, 2, 70, "UltimateShield 1, Charging 5")]
     [InlineData("Resurrection 1", 0, 1, 60, "Rock 3")]
     [InlineData("SnakesHouse 1, PoisonousRevenge 9", 0, 1, 60, "PoisonTeeth 1, PoisonousRevenge 1")]
-    public void Some_monsters_come_back(string before, int from, int to, int health, string after)
+    public void Revival_buffs_start_the_next_phase(
+        string before,
+        int from,
+        int to,
+        int health,
+        string after
+    )
     {
         monster.UpdatePhase(from);
         Give(monster, before);
 
         Do(Kill(player, monster));
 
-        Assert.Equal((to, health, after), (monster.Phase, monster.Health, Told(monster)));
+        Assert.Equal((to, health, after), (monster.Phase, monster.Health, BuffsOf(monster)));
     }
 
     [Fact]
-    public void A_sleeping_monster_wakes_in_its_first_phase_when_the_last_point_is_gone()
+    public void A_monster_returns_to_its_first_phase_when_Rock_runs_out()
     {
         monster.UpdatePhase(1);
         Give(monster, "Rock 2");
@@ -127,23 +137,23 @@ public sealed class BuffTests : BuffFight
         TurnEnd(monster);
         Assert.Equal(1, monster.Phase);
         TurnEnd(monster);
-        Assert.Equal((0, ""), (monster.Phase, Told(monster)));
+        Assert.Equal((0, ""), (monster.Phase, BuffsOf(monster)));
     }
 
     [Fact]
-    public void A_burn_hurts_and_fades_and_dew_drinks_it()
+    public void Poisoned_deals_damage_and_decreases_and_Immune_blocks_the_damage()
     {
         Give(monster, "Poisoned 3");
         Give(player, "Poisoned 3, Immune 1");
 
         Window(TimeWindow.BeforeShieldLoss, monster, player);
 
-        Assert.Equal((47, "Poisoned 2"), (monster.Health, Told(monster)));
-        Assert.Equal((50, "Poisoned 2"), (player.Health, Told(player)));
+        Assert.Equal((47, "Poisoned 2"), (monster.Health, BuffsOf(monster)));
+        Assert.Equal((50, "Poisoned 2"), (player.Health, BuffsOf(player)));
     }
 
     [Fact]
-    public void Bramble_answers_a_direct_hit_only_and_fades_from_the_second_round_on()
+    public void Reflect_reacts_only_to_direct_hits_and_decreases_from_the_second_round()
     {
         Give(player, "Reflect 4");
         CombatData.Instance!.roundCounter = 1;
@@ -151,19 +161,19 @@ public sealed class BuffTests : BuffFight
 
         Do(Attack(monster, 5, Direct, player));
         Do(Attack(monster, 5, Passive, player));
-        Assert.Equal((46, "Reflect 4"), (monster.Health, Told(player)));
+        Assert.Equal((46, "Reflect 4"), (monster.Health, BuffsOf(player)));
 
         CombatData.Instance!.roundCounter = 2;
         TurnStart(player);
-        Assert.Equal("Reflect 3", Told(player));
+        Assert.Equal("Reflect 3", BuffsOf(player));
     }
 
     [Fact]
-    public void Hexes_reach_for_the_cards_of_the_player()
+    public void Debuffs_heat_destroy_and_deny_the_players_cards()
     {
         Give(player, "Parasite 3");
         Window(TimeWindow.BeforeShieldLoss, player);
-        Assert.Equal(("Parasite 0", 3), (Told(player), Book.Spells.Sum(card => card.Cooltime)));
+        Assert.Equal(("Parasite 0", 3), (BuffsOf(player), Book.Spells.Sum(card => card.Cooltime)));
 
         Book.ClearCooltime();
         player.ClearBuffs(false);
@@ -176,11 +186,11 @@ public sealed class BuffTests : BuffFight
         TurnEnd(player);
 
         Assert.Equal(3, Book.Denied.Count());
-        Assert.Equal((3, "CuttlefishInk 2"), (Book.Spells[1].Cooltime, Told(player)));
+        Assert.Equal((3, "CuttlefishInk 2"), (Book.Spells[1].Cooltime, BuffsOf(player)));
     }
 
     [Fact]
-    public void Mud_draws_no_number_before_its_action_runs()
+    public void Mud_draws_no_random_number_before_its_action_runs()
     {
         Give(player, "Mud 3");
         var mud = player.GetBuffGO(EBuff.Mud)!.Info;
@@ -194,7 +204,7 @@ public sealed class BuffTests : BuffFight
     }
 
     [Fact]
-    public void Monsters_merge_once_all_are_ready()
+    public void Monsters_merge_once_all_have_enough_Godfather()
     {
         EnemyManager.TryParseMonsters();
         var camp = Combat.Current!.EnemyCamp;
@@ -210,7 +220,7 @@ public sealed class BuffTests : BuffFight
     }
 
     [Fact]
-    public void The_catalogue_keeps_its_order_and_knows_what_it_lacks()
+    public void The_catalogue_keeps_its_order_and_handles_missing_entries()
     {
         Assert.Equal(
             [0, 17, -1, -1],
@@ -226,7 +236,7 @@ public sealed class BuffTests : BuffFight
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
-    public void Every_buff_in_use_has_texts_that_ask_only_for_what_it_knows(string language)
+    public void Every_buff_in_use_has_texts_with_valid_placeholders(string language)
     {
         Terms.Language = language;
         foreach (var kind in BuffManager.AllBuffs)
@@ -253,7 +263,7 @@ public sealed class BuffTests : BuffFight
     }
 
     [Fact]
-    public void An_enhanced_form_takes_what_it_lacks()
+    public void An_enhanced_form_inherits_what_it_does_not_set()
     {
         var basis = new SBuff(EBuff.Hammock, isDebuff: true)
         {

@@ -56,7 +56,7 @@ public sealed class HarderClimbTests : BuffFight
 
         Cast(spell);
 
-        Assert.Equal((after, health, grey), (Told(player), player.Health, Grey));
+        Assert.Equal((after, health, grey), (BuffsOf(player), player.Health, Grey));
     }
 
     [Fact]
@@ -110,6 +110,6 @@ public sealed class HarderClimbTests : BuffFight
 
         Finish(ActionManager.OnEnemyPreCombat(enemy, true));
 
-        Assert.Equal((buffs, health, health), (Told(enemy), enemy.Health, enemy.HealthMax));
+        Assert.Equal((buffs, health, health), (BuffsOf(enemy), enemy.Health, enemy.HealthMax));
     }
 }

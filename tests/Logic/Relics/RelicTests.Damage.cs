@@ -7,7 +7,7 @@ namespace Morvellan.Tests;
 partial class RelicTests
 {
     [Fact]
-    public void Lost_shield_strikes_back_before_the_next_draw()
+    public void IceArmor_deals_half_the_lost_shield_before_the_next_draw()
     {
         Hold("IceArmor");
         foreach (int hit in (int[])[7, 4])
@@ -26,7 +26,7 @@ partial class RelicTests
     [Theory]
     [InlineData(3, 25)]
     [InlineData(8, 6)]
-    public void Soup_spills_with_every_wound(int hits, int health)
+    public void MedicinalHerb_heals_less_for_every_hit_taken(int hits, int health)
     {
         Hold("MedicinalHerb 1");
         player.Health = 24 + (hits == 8 ? -10 : 0);
@@ -44,7 +44,12 @@ partial class RelicTests
     [InlineData(100, 25, 27, 98)]
     [InlineData(1, 25, 26, 99)]
     [InlineData(100, 50, 0, 100)]
-    public void Gold_pays_for_wounds_that_do_not_kill(int gold, int damage, int health, int paid)
+    public void GoldenChain_spends_gold_to_reduce_damage_that_is_not_lethal(
+        int gold,
+        int damage,
+        int health,
+        int paid
+    )
     {
         Hold("GoldenChain");
         PlayerJourney.Gold = gold;
@@ -55,13 +60,13 @@ partial class RelicTests
     }
 
     [Fact]
-    public void A_patched_heart_beats_twice_more()
+    public void BerserkerRelicC_prevents_death_twice()
     {
         Hold("BerserkerRelicC");
         foreach (int left in (int[])[1, 0])
         {
             Do(Attack(monster, 999, Direct, player));
-            Assert.Equal((20, "AbsoluteBarrier 1"), (player.Health, Told(player)));
+            Assert.Equal((20, "AbsoluteBarrier 1"), (player.Health, BuffsOf(player)));
             Assert.Equal(left, Player.GetRelicValue("BerserkerRelicC"));
             player.ClearBuffs(false);
         }
@@ -72,7 +77,7 @@ partial class RelicTests
     }
 
     [Fact]
-    public void Only_so_many_kills_of_a_fight_are_notched()
+    public void ShieldIgnoreRelicE_counts_a_limited_number_of_kills_per_fight()
     {
         Hold("ShieldIgnoreRelicE 5, IgniteRelicC");
         Player.SetFlag("ShieldIgnoreRelicE", 2);
@@ -89,7 +94,7 @@ partial class RelicTests
     [InlineData(Direct, 12, "Illumination 2", "Inattentive 2")]
     [InlineData(Direct, 4, "shield 8", "Inattentive 2")]
     [InlineData(Poison, 12, "", "")]
-    public void Hits_are_answered_when_somebody_strikes(
+    public void LightArmor_and_MessyCloak_react_only_to_direct_hits(
         EDamageType type,
         int damage,
         string gained,
@@ -101,11 +106,11 @@ partial class RelicTests
 
         Do(Attack(monster, damage, type, player));
 
-        Assert.Equal((gained, given), (Told(player), Told(monster)));
+        Assert.Equal((gained, given), (BuffsOf(player), BuffsOf(monster)));
     }
 
     [Fact]
-    public void A_share_of_every_shield_strikes_but_not_that_of_others()
+    public void GuardersJudgement_deals_a_share_of_only_the_players_shield_gains()
     {
         Hold("GuardersJudgement");
 
@@ -118,7 +123,7 @@ partial class RelicTests
     }
 
     [Fact]
-    public void A_bandage_helps_against_ten_thorns_of_a_fight()
+    public void CompressionBandage_heals_for_ten_reflected_hits_per_fight()
     {
         Hold("CompressionBandage 9");
 
@@ -133,7 +138,7 @@ partial class RelicTests
     [InlineData("IceThronRelicC", "Reflect 4", "shield 9", 4)]
     [InlineData("IceThronRelicD", "Reflect 4, shield 9", "", 8)]
     [InlineData("IceThronRelicD", "Reflect 4", "", 4)]
-    public void Thorns_are_sharpened(string relic, string own, string others, int damage)
+    public void Relics_modify_Reflect_damage(string relic, string own, string others, int damage)
     {
         Hold(relic);
         Give(player, own);

@@ -17,7 +17,12 @@ partial class RelicTests
     [InlineData("PurpleEarring", "Hammock, Shield", 1, 1)]
     [InlineData("Lever", "Shield, Fireball, Shield", 2, 0)]
     [InlineData("SkeletonDoll", "PainfulAttack, Fireball", 1, 1)]
-    public void Casts_are_counted(string relics, string spells, int counted, int drawn)
+    public void Relics_count_casts_and_draw_orbs(
+        string relics,
+        string spells,
+        int counted,
+        int drawn
+    )
     {
         Hold(relics);
 
@@ -36,32 +41,32 @@ partial class RelicTests
     [InlineData("IceThronRelicE, IceArmorRelicB", "Shield", "Reflect 1, Armor 1, shield 6")]
     [InlineData("GlowingButterfly, petPunya", "Shield", "shield 5")]
     [InlineData("petPunya, PhotonCapture", "Hammock", "Illumination 2")]
-    public void Spells_are_answered(string relics, string spell, string buffs)
+    public void Relics_give_buffs_for_casts(string relics, string spell, string buffs)
     {
         Hold(relics);
 
         Cast(spell);
 
-        Assert.Equal(buffs, Told(player).Replace("Hammock 8, ", ""));
+        Assert.Equal(buffs, BuffsOf(player).Replace("Hammock 8, ", ""));
     }
 
     [Theory]
-    // a red hit of 7, of 18 in three parts, and one that is no spell's
+    // IgniteRelicA needs a hit of at least 15; ScaldRelicC needs a spell that hits repeatedly.
     [InlineData("IgniteRelicA, ScaldRelicC", "Fireball", "")]
     [InlineData("IgniteRelicA, ScaldRelicC", "BigFireball", "Poisoned 1")]
     [InlineData("IgniteRelicA, ScaldRelicC", "MultipleAttack", "Wounded 3")]
     [InlineData("ScaldRelicB", "IgniteAttackA", "Poisoned 4, Wounded 1")]
-    public void Hits_leave_something_behind(string relics, string spell, string left)
+    public void Relics_add_debuffs_to_hits(string relics, string spell, string left)
     {
         Hold(relics);
 
         Cast(spell);
 
-        Assert.Equal(left, Told(monster));
+        Assert.Equal(left, BuffsOf(monster));
     }
 
     [Fact]
-    public void Cooled_spells_give_light_and_orbs_and_sparks()
+    public void Cooling_spells_gives_Illumination_orbs_and_damage()
     {
         Hold("CoolTimeRelicB, CoolTimeRelicC 1, CoolTimeRelicD");
         var cards = Book.Spells;
@@ -69,13 +74,13 @@ partial class RelicTests
 
         Do(Cooling(player, ESpellSelectType.SPECIFIC, 0, 2, 1, cards).SetCaster(player));
 
-        Assert.Equal(("Illumination 5", 1), (Told(player), Hand.Length));
+        Assert.Equal(("Illumination 5", 1), (BuffsOf(player), Hand.Length));
         Assert.Equal(1, Player.GetRelicValue("CoolTimeRelicC"));
         Assert.Equal(100 - 2 * 6, Stage.Enemies.Sum(enemy => enemy.Health));
     }
 
     [Fact]
-    public void Hits_weigh_more_until_a_red_spell_was_cast()
+    public void Counterweight_adds_damage_until_a_red_spell_is_cast()
     {
         Hold("Counterweight");
         During(4, 4.01f);
@@ -89,7 +94,7 @@ partial class RelicTests
     }
 
     [Fact]
-    public void Every_third_torn_spell_mends_one()
+    public void StringOfCycles_revives_a_spell_for_every_third_one_destroyed()
     {
         Hold("StringOfCycles 1");
 
@@ -100,21 +105,27 @@ partial class RelicTests
     }
 
     [Fact]
-    public void Dust_is_worth_something()
+    public void Drawn_grey_orbs_give_damage_shield_and_LightSource()
     {
         Hold("BurntImpurities, FrozenImpurities, MagnifyingGlass2 1");
         Give(player, "MagicPower 3");
 
         Do(SAction.Draw(player, 2, ETimeLimit.NOW, EElement.None));
 
-        Assert.Equal(("MagicPower 3, LightSource 5, shield 2", 8), (Told(player), LostByMonsters));
+        Assert.Equal(
+            ("MagicPower 3, LightSource 5, shield 2", 8),
+            (BuffsOf(player), LostByMonsters)
+        );
         Assert.Equal(1, Counter("MagnifyingGlass2"));
     }
 
     [Theory]
     [InlineData(false, 10)]
     [InlineData(true, 0)]
-    public void Coloured_orbs_that_the_player_drops_are_worth_shield(bool byEnemy, int shield)
+    public void IceBucket_gives_shield_for_coloured_orbs_that_the_player_drops(
+        bool byEnemy,
+        int shield
+    )
     {
         Hold("IceBucket");
         Draw("rgb");
@@ -125,19 +136,20 @@ partial class RelicTests
     }
 
     /// <summary>
-    /// Wax that somebody gains lights the player's own at once, and each light counts.
+    /// Any character's gain of LightSource triggers the player's LightSource, and the other relics
+    /// count each resulting gain of Illumination.
     /// </summary>
     [Fact]
-    public void Light_is_reflected_in_shards()
+    public void Relics_that_react_to_buff_gains_trigger_each_other()
     {
         Hold("HornRimmedGlasses, PieceOfMirror, PieceOfGlass 1, PieceOfFlame 0");
 
         Do(SelfBuff(monster, EBuff.LightSource, 2));
-        Assert.Equal("", Told(player));
+        Assert.Equal("", BuffsOf(player));
         Do(SelfBuff(player, EBuff.LightSource, 4));
         Do(SelfBuff(monster, EBuff.LightSource, 2));
 
-        Assert.Equal("LightSource 2, Illumination 7, Reflect 2", Told(player));
+        Assert.Equal("LightSource 2, Illumination 7, Reflect 2", BuffsOf(player));
         Assert.Equal((0, 2), (Counter("PieceOfGlass"), Counter("PieceOfFlame")));
         Assert.Equal(
             2,
@@ -146,7 +158,8 @@ partial class RelicTests
     }
 
     /// <summary>
-    /// The player has 29 of 100 health. A fireball deals 7 for two orbs, a shield holds 5 for two.
+    /// The player has 29 of 100 health. Fireball deals 7 damage and Shield gives 5 shield, each for
+    /// two orbs.
     /// </summary>
     [Theory]
     [InlineData("BlackSkull, AnotherBook", "", "", "Fireball", 14, "", "")]
@@ -159,7 +172,7 @@ partial class RelicTests
     [InlineData("SpreadArmor", "MagicResist 3", "", "Shield", 0, "MagicResist 3, shield 11", "")]
     [InlineData("BlackFlame", "", "Armor 3", "IgniteAttackA", 12, "", "Poisoned 4")]
     [InlineData("RoughSaw, ScaldRelicB", "", "", "IgniteAttackA", 12, "", "Poisoned 4, Wounded 2")]
-    public void Relics_have_their_say_in_what_spells_do(
+    public void Relics_modify_the_effects_of_spells(
         string relics,
         string own,
         string others,
@@ -176,12 +189,15 @@ partial class RelicTests
 
         Cast(spell);
 
-        Assert.Equal((damage, ownAfter), (LostByMonsters, Told(player)));
-        Assert.Equal(othersAfter, string.Concat(Combat.Current!.EnemyCamp.Characters.Select(Told)));
+        Assert.Equal((damage, ownAfter), (LostByMonsters, BuffsOf(player)));
+        Assert.Equal(
+            othersAfter,
+            string.Concat(Combat.Current!.EnemyCamp.Characters.Select(BuffsOf))
+        );
     }
 
     [Fact]
-    public void Chance_is_steered_to_the_weakest_and_hits_it_harder()
+    public void Relics_aim_random_attacks_at_the_weakest_enemy_and_add_damage()
     {
         Hold("EngineeringSight, HandGrenade, PurpleFire");
         var weakest = Combat.Current!.EnemyCamp.Characters[1];

@@ -19,14 +19,14 @@ partial class RelicTests
         50
     )]
     [InlineData("PurpleStoneStatue, HerbalPowder, petPurling", "Illumination 3", 54)]
-    public void A_fight_begins(string relics, string buffs, int health)
+    public void Relics_act_when_a_fight_starts(string relics, string buffs, int health)
     {
         PlayerJourney.Gold = 250;
         Hold(relics);
 
         During(0, 3);
 
-        Assert.Equal((buffs, health), (Told(player), player.Health));
+        Assert.Equal((buffs, health), (BuffsOf(player), player.Health));
     }
 
     [Theory]
@@ -36,7 +36,12 @@ partial class RelicTests
     [InlineData("SmileBadge", 50, "", "")]
     [InlineData("IceThronRelicB", 50, "Reflect 2, Retain 1", "Reflect 2")]
     [InlineData("ConchShell", 50, "Reflect 2, Retain 1", "Reflect 1, Retain 1")]
-    public void A_turn_begins(string relics, int health, string before, string after)
+    public void Relics_act_when_a_turn_starts(
+        string relics,
+        int health,
+        string before,
+        string after
+    )
     {
         Hold(relics);
         player.Health = health;
@@ -45,7 +50,7 @@ partial class RelicTests
 
         During(3.4f, 5);
 
-        Assert.Equal(after, Told(player));
+        Assert.Equal(after, BuffsOf(player));
     }
 
     [Theory]
@@ -72,7 +77,13 @@ partial class RelicTests
         "Armor 4, MagicResist 1, shield 10",
         50
     )]
-    public void A_turn_ends(string relics, int health, string before, string after, int left)
+    public void Relics_act_when_a_turn_ends(
+        string relics,
+        int health,
+        string before,
+        string after,
+        int left
+    )
     {
         Hold(relics);
         player.Health = health;
@@ -81,11 +92,11 @@ partial class RelicTests
 
         During(5, 7);
 
-        Assert.Equal((after, left), (Told(player), player.Health));
+        Assert.Equal((after, left), (BuffsOf(player), player.Health));
     }
 
     [Fact]
-    public void Coins_pay_for_those_whom_they_hit()
+    public void MoneyGun_gives_gold_only_for_its_own_kills()
     {
         Hold("MoneyGun 1");
         PlayerJourney.Gold = 95;
@@ -101,24 +112,24 @@ partial class RelicTests
     }
 
     [Fact]
-    public void Stubborn_spells_come_back_every_turn()
+    public void ExtinctionRelicC_restores_its_spells_every_turn()
     {
         Hold("ExtinctionRelicC, ExtinctionRelicB");
         During(4, 4.01f);
         During(4, 4.01f);
         string[] names = ["ExtinctionAttackB", "ExtinctionBuffA", "ExtinctionDefenseA"];
-        var stubborn = Book.Spells.Where(card => card.Id.StartsWith("Extinction")).ToArray();
-        Assert.Equal(names, stubborn.Select(card => card.Id).Order());
+        var restored = Book.Spells.Where(card => card.Id.StartsWith("Extinction")).ToArray();
+        Assert.Equal(names, restored.Select(card => card.Id).Order());
 
-        Do(SpellDestroy(player, ESpellSelectType.SPECIFIC, 0, 1, stubborn));
+        Do(SpellDestroy(player, ESpellSelectType.SPECIFIC, 0, 1, restored));
         Assert.Equal(53, player.Health);
         During(4, 4.01f);
 
-        Assert.All(stubborn, card => Assert.Equal(0, card.Cooltime));
+        Assert.All(restored, card => Assert.Equal(0, card.Cooltime));
     }
 
     [Fact]
-    public void A_pocket_opens_and_its_spells_are_answered()
+    public void Spells_cast_by_a_waist_pocket_trigger_other_relics()
     {
         Hold("LargeWaistPocket, PurpleLeaf, ShootingStar");
         foreach (string spell in (string[])["Hammock", "TeddyKeyring", "Shield"])
@@ -133,7 +144,7 @@ partial class RelicTests
     [Theory]
     [InlineData(EMapTile.FOREST, 2, 0)]
     [InlineData(EMapTile.FIELD, 3, 100)]
-    public void A_bomb_goes_off_among_trees(EMapTile tile, int left, int health)
+    public void MagicBomb_explodes_only_on_forest_tiles(EMapTile tile, int left, int health)
     {
         Hold("MagicBomb");
         Stage.tileType = tile;
@@ -145,7 +156,7 @@ partial class RelicTests
     }
 
     [Fact]
-    public void A_net_catches_what_the_hand_had_room_for()
+    public void ElementMesh_turns_free_hand_slots_into_draws()
     {
         Hold("ElementMesh 0");
         Do(AddDrawCapacity(player, 5 - Book.ElementCapacity, ETimeLimit.BATTLE));
@@ -159,20 +170,20 @@ partial class RelicTests
     }
 
     [Fact]
-    public void A_hoop_of_feathers_glows_for_each_monster_with_mist_in_it()
+    public void JudgmentNecklace_counts_each_demonized_monster_once()
     {
         Hold("JudgmentNecklace");
         Give(monster, "SteelDemon 1, GiantDemon 1");
 
         During(4, 4.01f);
 
-        Assert.Equal("Illumination 7", Told(player));
+        Assert.Equal("Illumination 7", BuffsOf(player));
     }
 
     [Theory]
     [InlineData(3, "SoloRing, petHoroom 5, petGolpi", 60, 103)]
     [InlineData(4, "SoloRing, DoubleBurnStove, RisingSweetPotato", 69, 100)]
-    public void A_fight_is_won(int round, string relics, int health, int gold)
+    public void Relics_act_when_a_fight_is_won(int round, string relics, int health, int gold)
     {
         Hold(relics);
         Combat.Current!.Data.roundCounter = round;

@@ -6,12 +6,11 @@ using static MorvellanLogic.SAction;
 namespace Morvellan.Tests;
 
 /// <summary>
-/// The player holds relics, written as "Potato, MagicBomb 2", the number being what they have
-/// counted.
+/// Relics are written as "Potato, MagicBomb 2", where the number is the relic's counter.
 /// </summary>
 public sealed partial class RelicTests : BuffFight
 {
-    /// <summary>there are orbs to draw, and monsters that outlive a fight</summary>
+    /// <summary>Puts orbs in the bag to draw and sets the fight on a forest tile.</summary>
     public RelicTests()
     {
         Do(ElementAdd(player, EElement.Grey, 9, false, Unused));
@@ -31,7 +30,7 @@ public sealed partial class RelicTests : BuffFight
     int LostByMonsters => 100 - Stage.Enemies.Sum(enemy => enemy.Health);
 
     [Fact]
-    public void Asking_a_relic_changes_nothing()
+    public void Calling_a_hook_changes_no_state()
     {
         var card = Book.Spells[0];
         var cast = new SSpellParams(card.Info, player, card);
@@ -81,7 +80,7 @@ public sealed partial class RelicTests : BuffFight
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
-    public void Every_relic_has_a_picture_and_texts_that_ask_only_for_what_it_knows(string language)
+    public void Every_relic_has_a_picture_and_texts_with_valid_placeholders(string language)
     {
         Terms.Language = language;
         foreach (var relic in Relic.infos)

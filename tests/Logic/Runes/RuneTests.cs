@@ -1,6 +1,5 @@
 namespace Morvellan.Tests;
 
-/// <summary>The player has one rune of this rank.</summary>
 public sealed class RuneTests : BuffFight
 {
     static void Equip(string rune, int rank)
@@ -13,20 +12,20 @@ public sealed class RuneTests : BuffFight
     [InlineData("Rune_Resist", 3, "Immune 6, BloodyShield 6")]
     [InlineData("Rune_Bulletproof|Rune_Reflect|Rune_Anger", 4, "ThickSkin 80, Reflect 3, Anger 1")]
     [InlineData("Rune_ArmorEveryCombat|Rune_HP", 0, "")]
-    public void Runes_strengthen_the_player_as_a_fight_begins(string rune, int rank, string buffs)
+    public void Runes_give_buffs_when_a_fight_starts(string rune, int rank, string buffs)
     {
         Equip(rune, rank);
 
         During(0, 3);
 
-        Assert.Equal(buffs, Told(player));
+        Assert.Equal(buffs, BuffsOf(player));
     }
 
     [Theory]
     [InlineData("Rune_RandomAttackEveryCombat", 300, 36)]
     [InlineData("Rune_RandomAttackEveryCombat", 50, 12)]
     [InlineData("Rune_RandomAttackEveryTurn", 300, 4)]
-    public void Runes_strike_strong_monsters_harder(string rune, int healthMax, int damage)
+    public void Rune_damage_scales_with_the_monsters_health(string rune, int healthMax, int damage)
     {
         Equip(rune, 2);
         var enemies = Combat.Current!.EnemyCamp.Characters;
@@ -41,7 +40,7 @@ public sealed class RuneTests : BuffFight
     [Theory]
     [InlineData(3, 0)]
     [InlineData(4, 2)]
-    public void What_is_put_off_comes_in_every_second_round(int round, int drawn)
+    public void DrawTurnHalf_adds_grey_orbs_and_draws_in_even_rounds(int round, int drawn)
     {
         Equip("Rune_DrawTurnHalf", 2);
         Combat.Current!.Data.roundCounter = round;
@@ -55,7 +54,7 @@ public sealed class RuneTests : BuffFight
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
-    public void Every_rune_has_a_picture_and_texts_that_ask_only_for_what_it_knows(string language)
+    public void Every_rune_has_a_picture_and_texts_with_valid_placeholders(string language)
     {
         Terms.Language = language;
         foreach (var rune in Rune.infos.Where(rune => rune.type != ERuneType.Etc))

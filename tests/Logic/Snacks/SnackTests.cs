@@ -9,7 +9,7 @@ public sealed class SnackTests : RunTest
     [InlineData(RunawayJelly, 3, 43)]
     [InlineData(RainbowSpellCookie, 0, 0)]
     [InlineData(HealJelly, -1, 0)]
-    public void A_snack_is_a_number(ESnack type, int grade, int id) =>
+    public void A_snack_id_encodes_type_and_grade(ESnack type, int grade, int id) =>
         Assert.Equal(id, MakeSnackId(type, grade));
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class SnackTests : RunTest
     }
 
     [Fact]
-    public void The_last_star_candy_gives_its_slot_to_the_snack_it_makes()
+    public void A_used_up_star_candy_frees_its_slot_for_the_snack_that_it_creates()
     {
         PlayerJourney.EquipSnacks = [-1, MakeSnackId(RandomStarCandy, 1), -1, -1, -1, -1];
         Assert.False(CreateRandomSnack());

@@ -25,7 +25,7 @@ public sealed class PurpleSpellTests : BuffFight
 
         TurnStart(player);
 
-        Assert.Equal((after, health), (Told(player), player.Health));
+        Assert.Equal((after, health), (BuffsOf(player), player.Health));
     }
 
     [Theory]
@@ -44,7 +44,7 @@ public sealed class PurpleSpellTests : BuffFight
 
         TurnEnd(player);
 
-        Assert.Equal(after, Told(player));
+        Assert.Equal(after, BuffsOf(player));
     }
 
     [Theory]
@@ -90,7 +90,7 @@ public sealed class PurpleSpellTests : BuffFight
 
         Cast(spell);
 
-        Assert.Equal((after, damage), (Told(player), Damage));
+        Assert.Equal((after, damage), (BuffsOf(player), Damage));
     }
 
     [Theory]
@@ -131,7 +131,7 @@ public sealed class PurpleSpellTests : BuffFight
 
         Give(player, gain);
 
-        Assert.Equal(after, Told(player));
+        Assert.Equal(after, BuffsOf(player));
     }
 
     [Theory]
@@ -165,9 +165,9 @@ public sealed class PurpleSpellTests : BuffFight
         Give(monster, "ThickSkin 9, shield 9");
 
         Do(Attack(player, 9, Direct, monster));
-        Assert.Equal("ThickSkin 9", Told(monster));
+        Assert.Equal("ThickSkin 9", BuffsOf(monster));
         Do(Attack(player, 9, Pierce, monster));
-        Assert.Equal("ThickSkin 7", Told(monster));
+        Assert.Equal("ThickSkin 7", BuffsOf(monster));
     }
 
     [Fact]
@@ -177,12 +177,12 @@ public sealed class PurpleSpellTests : BuffFight
 
         Do(Attack(player, 1, Direct, player));
         Do(Attack(monster, 1, Passive, player));
-        Assert.Equal("IceThronPassiveA 1, Reflect 4, IceThronPassiveBPlus 1", Told(player));
+        Assert.Equal("IceThronPassiveA 1, Reflect 4, IceThronPassiveBPlus 1", BuffsOf(player));
         Do(Attack(monster, 1, Direct, player));
 
         Assert.Equal(
             "IceThronPassiveA 1, Reflect 6, IceThronPassiveBPlus 1, shield 2",
-            Told(player)
+            BuffsOf(player)
         );
     }
 
@@ -201,7 +201,7 @@ public sealed class PurpleSpellTests : BuffFight
 
         Finish(ActionManager.DrawFirst(1, drawn));
 
-        Assert.Equal((after, health), (Told(player), player.Health));
+        Assert.Equal((after, health), (BuffsOf(player), player.Health));
         Assert.Equal(
             after.EndsWith("Plus 0") ? 3
                 : orb == "E" ? 2
@@ -223,7 +223,7 @@ public sealed class PurpleSpellTests : BuffFight
         Assert.NotEqual(monster, left);
         Assert.Equal(
             ("Finale 1, SoulHook 1, Regeneration 3", gold + 7),
-            (Told(player), PlayerJourney.Gold)
+            (BuffsOf(player), PlayerJourney.Gold)
         );
     }
 
@@ -246,9 +246,9 @@ public sealed class PurpleSpellTests : BuffFight
         Give(player, "Restriction 1");
 
         Cast("Shield");
-        Assert.Equal(("Restriction 0, shield 5", 100), (Told(player), player.HealthMax));
+        Assert.Equal(("Restriction 0, shield 5", 100), (BuffsOf(player), player.HealthMax));
         Cast("Shield");
-        Assert.Equal(("Restriction 0, shield 10", 99), (Told(player), player.HealthMax));
+        Assert.Equal(("Restriction 0, shield 10", 99), (BuffsOf(player), player.HealthMax));
     }
 
     [Fact]
@@ -271,7 +271,7 @@ public sealed class PurpleSpellTests : BuffFight
         TurnEnd(player);
         TurnEnd(player);
 
-        Assert.Equal("SpaceExpansion 1, WaterExtractionPlus 1", Told(player));
+        Assert.Equal("SpaceExpansion 1, WaterExtractionPlus 1", BuffsOf(player));
     }
 
     [Fact]
@@ -296,10 +296,13 @@ public sealed class PurpleSpellTests : BuffFight
 
         Do(Buff(monster, EBuff.Inattentive, 1, monster));
         Do(Buff(player, EBuff.Inattentive, 1, player));
-        Assert.Equal("EnergyAccumulationPlus 1, Inattentive 1", Told(player));
+        Assert.Equal("EnergyAccumulationPlus 1, Inattentive 1", BuffsOf(player));
         Do(Buff(player, EBuff.Inattentive, 1, monster));
 
-        Assert.Equal(("EnergyAccumulationPlus 0, Illumination 4", 1), (Told(player), Hand.Length));
+        Assert.Equal(
+            ("EnergyAccumulationPlus 0, Illumination 4", 1),
+            (BuffsOf(player), Hand.Length)
+        );
     }
 
     [Fact]

@@ -39,8 +39,8 @@ public sealed class SpellTests : BuffFight
 
         Cast(spell);
 
-        Assert.Equal(playerAfter, Told(player));
-        Assert.Equal((healthAfter, monsterAfter), (monster.Health, Told(monster)));
+        Assert.Equal(playerAfter, BuffsOf(player));
+        Assert.Equal((healthAfter, monsterAfter), (monster.Health, BuffsOf(monster)));
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class SpellTests : BuffFight
         Cast("IgniteAttackG");
         Assert.Equal(
             (50, "AbsoluteBarrier 1, Poisoned 7"),
-            (player.Target.Health, Told(player.Target))
+            (player.Target.Health, BuffsOf(player.Target))
         );
     }
 
@@ -114,7 +114,7 @@ public sealed class SpellTests : BuffFight
         Book.DelSpell("Shield");
         Draw("bb");
         Pay(clone);
-        Assert.Equal(("Armor 4", 4, 0), (Told(player), clone.Cooltime, armor.Cooltime));
+        Assert.Equal(("Armor 4", 4, 0), (BuffsOf(player), clone.Cooltime, armor.Cooltime));
         Assert.Empty(Hand);
     }
 
