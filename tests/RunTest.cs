@@ -1,6 +1,6 @@
 namespace Morvellan.Tests;
 
-/// <summary>A run of its own for each test, with the same random numbers every time.</summary>
+/// <summary>Gives each test a new run with a fixed seed.</summary>
 public abstract class RunTest : IDisposable
 {
     protected RunTest(Player? run = null) => StartRun(run ?? new PlayerJourney());
@@ -19,7 +19,7 @@ public abstract class RunTest : IDisposable
         int stage = 0
     ) => Fight(StageRuntime.Init(type, group, stage, EMapTile.EMPTY));
 
-    /// <summary>a monster with this health in each of its phases</summary>
+    /// <summary>Creates a monster with one phase per health value.</summary>
     protected static MonsterCombat Nono(params int[] health) =>
         new(
             new Monster
@@ -33,7 +33,9 @@ public abstract class RunTest : IDisposable
             Position = -1,
         };
 
-    /// <summary>Without a screen everything is over at once.</summary>
+    /// <summary>
+    /// Asserts that the routine completed synchronously, as it must without a screen.
+    /// </summary>
     protected static void Finish(ValueTask routine)
     {
         Assert.True(routine.IsCompleted);

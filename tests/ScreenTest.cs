@@ -11,6 +11,8 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
     /// <summary>The texts of all active labels.</summary>
     protected static string[] Texts => [.. Playing.OnScreen<Label>().Select(label => label.Text)];
 
+    protected static bool Shows(params string[] texts) => texts.All(Texts.Contains);
+
     /// <summary>Opens a view manager that shows these views, the first one at the bottom.</summary>
     protected ViewManager Open(params View[] views)
     {

@@ -153,6 +153,9 @@ public class Label : Cutout
     /// <summary>The number of letters and inline pictures in the text.</summary>
     public int Letters => Typeset.Letters;
 
+    /// <inheritdoc cref="Typeset.IsCutOff"/>
+    public bool IsCutOff => Typeset.IsCutOff;
+
     /// <summary>The number of letters that are visible, for a typewriter effect.</summary>
     public int Typed
     {

@@ -38,12 +38,16 @@ public sealed class Typeset
                 letterIndices[i] + (block.CodePoints[i] == Markup.WordJoiner ? 0 : 1);
         scale = LayOut(block, box);
         Size = Measure(block) * scale;
+        IsCutOff = HasEllipsis(block) || Overflows(box, block.LineCount);
         BuildPieces(block, box / scale);
         Area = MeasureArea();
     }
 
     /// <summary>The width of the widest line and the total height.</summary>
     public Vec2 Size { get; }
+
+    /// <summary>Whether the text ends in an ellipsis or is larger than its box.</summary>
+    public bool IsCutOff { get; }
 
     /// <summary>The painted area including the outline, relative to the box's upper left.</summary>
     public SKRect Area { get; }
@@ -73,6 +77,16 @@ public sealed class Typeset
         }
         canvas.RestoreToCount(saved);
     }
+
+    // TextBlock.Truncated is also true for a text that exactly fills its allowed lines.
+    static bool HasEllipsis(TextBlock block) =>
+        block.Lines[^1].Runs.Any(static run => run.RunKind == FontRunKind.Ellipsis);
+
+    /// <summary>
+    /// Line spacing may reach beyond the box, so half a line too much is tolerated.
+    /// </summary>
+    bool Overflows(Vec2 box, int lines) =>
+        box.X > 0 && Size.X > box.X + 1 || box.Y > 0 && Size.Y > box.Y + Size.Y / lines / 2;
 
     float LineHeight => style.LineHeight > 0 ? style.LineHeight : style.Face.LineHeight;
 

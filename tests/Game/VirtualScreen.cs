@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Morvellan.Tests;
 
-/// <summary>A screen that nobody sees, with a hand that moves its mouse.</summary>
+/// <summary>An Xvfb display with simulated mouse input.</summary>
 public sealed class VirtualScreen : IDisposable
 {
     const int Width = 1000,
@@ -35,10 +35,10 @@ public sealed class VirtualScreen : IDisposable
         Assert.Fail($"Xvfb opened no display: {server.StandardError.ReadToEnd()}");
     }
 
-    /// <summary>as programs look for it in DISPLAY</summary>
+    /// <summary>The value for the DISPLAY variable.</summary>
     public string Name { get; }
 
-    /// <summary>presses and releases the mouse in the middle of the screen</summary>
+    /// <summary>Clicks the middle of the screen.</summary>
     public void Click()
     {
         XTestFakeMotionEvent(display, 0, Width / 2, Height / 2, 0);
@@ -48,7 +48,7 @@ public sealed class VirtualScreen : IDisposable
     }
 
     /// <summary>
-    /// presses the mouse on the lower part of the screen and pulls it up, without letting go
+    /// Drags upwards from the lower part of the screen and keeps the button down.
     /// </summary>
     public void Pull()
     {
@@ -59,7 +59,7 @@ public sealed class VirtualScreen : IDisposable
         XFlush(display);
     }
 
-    /// <summary>asks a window to close, as its title bar does</summary>
+    /// <summary>Sends a window the close request of its title bar.</summary>
     public void Close(string title)
     {
         var window = Find(title);

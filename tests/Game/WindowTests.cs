@@ -3,10 +3,10 @@ using System.Diagnostics;
 
 namespace Morvellan.Tests;
 
-/// <summary>The built program, as a player starts it.</summary>
+/// <summary>Runs the built executable in a real window.</summary>
 public class WindowTests
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);
 
     [Theory]
     [InlineData("software", "Login - GoToLobbyView Start")]
@@ -35,9 +35,9 @@ public class WindowTests
                 },
             },
         };
-        var said = new BlockingCollection<string>();
+        var output = new BlockingCollection<string>();
         var errors = new ConcurrentQueue<string>();
-        game.OutputDataReceived += (_, line) => said.Add(line.Data ?? "(ended)");
+        game.OutputDataReceived += (_, line) => output.Add(line.Data ?? "(ended)");
         game.ErrorDataReceived += (_, line) => errors.Enqueue(line.Data ?? "");
         game.Start();
         game.BeginOutputReadLine();
@@ -55,13 +55,13 @@ public class WindowTests
             WaitFor(moment);
             if (moment == "(Popup) MyTurn")
             {
-                // until the orbs are drawn
+                // Wait until the orbs are drawn.
                 Thread.Sleep(3000);
                 screen.Pull();
                 Thread.Sleep(500);
             }
             screen.Close("Morvellan");
-            Assert.True(game.WaitForExit(patience), "It does not close");
+            Assert.True(game.WaitForExit(timeout), "The game does not exit");
             game.WaitForExit();
             Assert.Equal(0, game.ExitCode);
             Assert.Equal("", string.Join('\n', errors).Trim());
@@ -69,15 +69,17 @@ public class WindowTests
         finally
         {
             game.Kill();
-            game.WaitForExit(patience);
+            game.WaitForExit(timeout);
         }
 
         void WaitFor(string line)
         {
             string? next = "";
             while (!next.StartsWith(line))
-                if (!said.TryTake(out next, patience) || next == "(ended)")
-                    Assert.Fail($"It never said \"{line}\", but: {string.Join('\n', errors)}");
+                if (!output.TryTake(out next, timeout) || next == "(ended)")
+                    Assert.Fail(
+                        $"The game never logged \"{line}\", but: {string.Join('\n', errors)}"
+                    );
         }
     }
 }

@@ -2,16 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Morvellan.Drivers;
 
-/// <summary>
-/// A fight on the whole screen, and a person who plays it: with presses, drags and clicks on what
-/// is to be seen.
-/// </summary>
+/// <summary>Opens the fight screen and plays it with simulated clicks and drags.</summary>
 public sealed class PlayedFight
 {
     const float MaxSeconds = 900;
 
-    /// <summary>what can be asked in a fight, and how to go on</summary>
-    static readonly Dictionary<string, string> questions = new()
+    /// <summary>The term of the confirming button for each popup that a fight can open.</summary>
+    static readonly Dictionary<string, string> confirmTerms = new()
     {
         ["NoticeNo"] = "Common/#Close",
         ["YesNo"] = "Common/#Yes",
@@ -21,11 +18,13 @@ public sealed class PlayedFight
 
     readonly Headless game;
 
-    /// <summary>whether the last card had nothing to choose from</summary>
+    /// <summary>
+    /// Whether the last cast was refused because the card had nothing to choose from.
+    /// </summary>
     bool isRefused;
 
     /// <summary>
-    /// a new run with these spells, or with those that every run begins with, and its first fight
+    /// Starts a new run and one fight. Without spells, the run has the default book.
     /// </summary>
     public PlayedFight(
         Headless game,
@@ -54,7 +53,7 @@ public sealed class PlayedFight
     public ViewManager Screen { get; }
     public CombatView View { get; } = new();
 
-    /// <summary>whether it was won, once it is over</summary>
+    /// <summary>Completes when the fight ends, with true for a win.</summary>
     public Task<bool?> Result { get; }
 
     public static SpellBookCharacter Book => Combat.Current!.Book;
@@ -67,7 +66,7 @@ public sealed class PlayedFight
 
     public CharacterEnemyView[] Monsters => [.. View.All<CharacterEnemyView>()];
 
-    /// <summary>looks at the monsters and goes on until the player can cast</summary>
+    /// <summary>Skips the introduction and plays until the player can cast.</summary>
     public PlayedFight Begin()
     {
         PlayUntil(() => IsPlayersTurn);
@@ -84,15 +83,13 @@ public sealed class PlayedFight
         [CallerArgumentExpression(nameof(condition))] string description = ""
     ) => game.RunUntil(condition, MaxSeconds, Act, description);
 
-    /// <summary>
-    /// does what comes next: answers a question, casts what can be cast, ends the turn, or waits
-    /// </summary>
+    /// <summary>Takes one step: answers a popup, casts a spell, ends the turn or waits.</summary>
     public void Act()
     {
         if (View.All<Label>().Any(label => label is { Name: "CombatStartGuide", Active: true }))
             game.Click(View);
         else if (
-            questions
+            confirmTerms
                 .Keys.Select(name => Screen.GetPopup(name))
                 .FirstOrDefault(popup => popup != null) is
             { } asked
@@ -115,14 +112,14 @@ public sealed class PlayedFight
         if (asked is PopupSpellSelector)
             Choose(asked);
         else
-            game.Click(ButtonOf(asked, questions[asked.Name]));
+            game.Click(ButtonOf(asked, confirmTerms[asked.Name]));
         isRefused |= asked is PopupNoticeNo;
     }
 
-    /// <summary>ticks cards until they are enough</summary>
+    /// <summary>Confirms the selection if possible, and otherwise ticks one more card.</summary>
     void Choose(PopupBase question)
     {
-        var confirm = ButtonOf(question, questions[question.Name]);
+        var confirm = ButtonOf(question, confirmTerms[question.Name]);
         game.Click(
             confirm.Interactable
                 ? confirm

@@ -1,8 +1,8 @@
 namespace Morvellan.Drivers;
 
 /// <summary>
-/// Plays fights by chance, and remembers what it saw. In the same situation it always does the
-/// same, so a fight that was saved and loaded goes on as it would have.
+/// Plays fights with random moves and hashes the events. Moves depend only on the seed and the game
+/// state, so a saved and loaded fight continues identically.
 /// </summary>
 public class RandomPlayer(int seed) : NoScreen
 {
@@ -10,22 +10,22 @@ public class RandomPlayer(int seed) : NoScreen
 
     int moves;
 
-    /// <summary>stands for everything that was seen, in its order</summary>
+    /// <summary>An order-dependent hash of all events.</summary>
     public int Seen { get; private set; }
     public int Events { get; private set; }
 
-    void See(int what)
+    void Record(int what)
     {
         Seen = unchecked(Seen * 31 + what);
         Events++;
     }
 
     public override void Float(Character at, EFloat style, int amount, string term) =>
-        See(amount * 8 + (int)style);
+        Record(amount * 8 + (int)style);
 
     public override ValueTask React(CharacterEnemy monster, string reaction)
     {
-        See(reaction.Length + monster.characterKey * 100);
+        Record(reaction.Length + monster.characterKey * 100);
         return default;
     }
 
@@ -37,7 +37,7 @@ public class RandomPlayer(int seed) : NoScreen
 
     public override ValueTask<PlayerMove> ChooseMove()
     {
-        // Some cards can be cast for ever.
+        // Some cards can be cast endlessly, so the moves per turn are limited.
         if (++moves > MaxMoves)
             return default;
         SpellCore[] cards =

@@ -1,24 +1,25 @@
 namespace Morvellan.Gallery;
 
-/// <summary>real fights, as they stand at the beginning of a turn</summary>
+/// <summary>Real fights at the start of a turn.</summary>
 public static class Battle
 {
     public static Node Fight() => Start(EStageType.Journey, 0, 4);
 
-    /// <summary>with more relics than fit into a row, and one of them disabled</summary>
+    /// <summary>A fight with more relics than fit into one row, one of them disabled.</summary>
     public static Node Relics40()
     {
         var fight = Start(EStageType.Journey, 0, 4);
         foreach (var relic in Relic.infos.Skip(8).Take(34))
             Player.AddRelic(relic.name, -1);
         Player.DisableRelic("GlassGloves");
-        ((ViewManager)fight).Views.OfType<InventoryView>().First().Add(new Opened());
+        var bar = ((ViewManager)fight).Views.OfType<InventoryView>().First();
+        bar.Add(new AtStart(() => bar.Find<RoundButton>()!.Click()));
         return fight;
     }
 
     public static Node Boss() => Start(EStageType.JourneyBoss, 0, 0);
 
-    /// <summary>before a fight, while the monsters are introduced</summary>
+    /// <summary>The introduction of the monsters before a fight.</summary>
     public static Node Opening() => Start(EStageType.Journey, 0, 4, isIntroduced: true);
 
     static Node Start(EStageType type, int group, int stage, bool isIntroduced = false)
@@ -30,11 +31,11 @@ public static class Battle
         view.ShowStarted += () =>
             view.StartCombat(CombatData.Init(StageRuntime.Init(type, group, stage, EMapTile.EMPTY)))
                 .Forget();
-        manager.Add(new Starter());
+        manager.Add(new AtStart(manager.GoToCombatView));
         return manager;
     }
 
-    /// <summary>one of the busiest moments: everybody is hit at once, and hits back</summary>
+    /// <summary>A worst case for effects: every character attacks and is hit at once.</summary>
     public static Node FightEffects()
     {
         var fight = Start(EStageType.Journey, 0, 4);
@@ -55,15 +56,5 @@ public static class Battle
             void Play(string id, Character from, params Character[] to) =>
                 screen.PlayEffect(id, from, to, new(scale: 1.3f)).AsTask().Forget();
         }
-    }
-
-    sealed class Opened : Component
-    {
-        protected override void OnStart() => Owner.Find<RoundButton>()!.Click();
-    }
-
-    sealed class Starter : Component
-    {
-        protected override void OnStart() => ViewManager.Instance!.GoToCombatView();
     }
 }

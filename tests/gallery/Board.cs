@@ -1,6 +1,6 @@
 namespace Morvellan.Gallery;
 
-/// <summary>The evening ground on which widgets are looked at.</summary>
+/// <summary>The gradient background of the widget scenes.</summary>
 sealed class Board : Cutout
 {
     public Board() => Fill();

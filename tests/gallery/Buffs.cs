@@ -2,7 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class Buffs
 {
-    /// <summary>all kinds in the order of the catalogue, on their tabs and as pictures</summary>
+    /// <summary>All buffs in catalogue order, as icons and as plain pictures.</summary>
     public static Node AllBuffs() =>
         new Board { Children = [.. BuffManager.AllBuffs.SelectMany(Show)] };
 

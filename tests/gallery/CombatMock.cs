@@ -2,7 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class CombatMock
 {
-    /// <summary>what surrounds the monsters and what lies before the player</summary>
+    /// <summary>A static mock-up of the monsters' plates and the player's controls.</summary>
     public static Node Combat() =>
         new Board
         {

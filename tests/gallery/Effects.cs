@@ -2,16 +2,14 @@ namespace Morvellan.Gallery;
 
 public static class EffectScenes
 {
-    /// <summary>the pictures of each film, one after the other</summary>
+    /// <summary>The frames of each film, side by side.</summary>
     public static Node FilmStrips() => new Board { Children = [new Strips()] };
 
-    /// <summary>
-    /// all effects of fights in the middle of their flight and, beside it, when they hit
-    /// </summary>
+    /// <summary>Every combat effect twice: in flight and on impact.</summary>
     public static Node Effects() =>
         Play([.. EffectManager.effectSequences.Keys.Where(name => !IsMonster(name))], 4);
 
-    /// <summary>what each monster strikes with</summary>
+    /// <summary>The attack effect of each monster.</summary>
     public static Node Weapons() =>
         Play([.. EffectManager.effectSequences.Keys.Where(IsMonster)], 5);
 
@@ -75,7 +73,7 @@ public static class EffectScenes
         }
     }
 
-    /// <summary>seconds after which the picture of a scene is taken</summary>
+    /// <summary>The time in seconds at which ./look takes a scene's picture.</summary>
     const float Taken = 1 + 22 / 60f;
 
     sealed class Strips : Node

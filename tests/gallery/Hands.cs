@@ -2,10 +2,9 @@ namespace Morvellan.Gallery;
 
 public static class Hands
 {
-    /// <summary>a fight in which these spells are in the book and these orbs are drawn</summary>
-    static SpellBookScrollView Begin(string[] spells, string orbs, string language = Terms.English)
+    /// <summary>Starts a fight with these spells in the book and these orbs drawn.</summary>
+    static SpellBookScrollView Begin(string[] spells, string orbs)
     {
-        Terms.Language = language;
         Combat.Stop();
         Player.Instance = new PlayerJourney { spells = [.. spells.Select(SpellDef.GetKey)] };
         Player.Instance.randomGenerator.Reset(1, null);
@@ -32,23 +31,21 @@ public static class Hands
         "Lightshift",
     ];
 
-    static Node On(SpellBookScrollView hand) =>
+    static Node OnBoard(SpellBookScrollView hand) =>
         new ViewManager { Views = [new Board(), hand, hand.Ghost] };
 
-    public static Node Hand() => On(Begin(book, "rryb"));
+    public static Node Hand() => OnBoard(Begin(book, "rryb"));
 
-    public static Node HandKorean() => On(Begin(book, "rryb", "ko"));
-
-    /// <summary>the first card hangs from a pointer here, aimed at these points</summary>
+    /// <summary>Drags the first card to the pointer position and aims it at the targets.</summary>
     static Node Aim(Vec2 pointer, params Vec2[] targets)
     {
         var hand = Begin(book, "rryb");
         hand.CardMoved += _ => hand.Ghost.Targets = targets;
-        var node = On(hand);
+        var node = OnBoard(hand);
         node.Add(
-            new Opening(() =>
+            new AtStart(() =>
             {
-                Pointer.Press(540, 1500);
+                Pointer.Press(540 * Screen.PixelScale, 1500 * Screen.PixelScale);
                 foreach (var (x, y) in (Vec2[])[(540, 1450), pointer])
                     Pointer.Move(x * Screen.PixelScale, y * Screen.PixelScale);
             })
@@ -60,20 +57,20 @@ public static class Hands
 
     public static Node HandAimedAtAll() => Aim((500, 1080), (200, 640), (540, 600), (880, 640));
 
-    /// <summary>a card in another state, with its neighbours</summary>
-    static Node Look(int index, Action<SpellBookCharacter> change)
+    /// <summary>Changes the book, then turns the hand to the card at the index.</summary>
+    static Node TurnedTo(int index, Action<SpellBookCharacter> change)
     {
         var hand = Begin(book, "rryb");
         change(SpellBookCharacter.Instance!);
-        var node = On(hand);
-        node.Add(new Opening(() => hand.GotoSpell(index)));
+        var node = OnBoard(hand);
+        node.Add(new AtStart(() => hand.GotoSpell(index)));
         return node;
     }
 
-    public static Node HandShort() => Look(3, static _ => { });
+    public static Node HandShort() => TurnedTo(3, static _ => { });
 
     public static Node HandStates() =>
-        Look(
+        TurnedTo(
             6,
             static book =>
             {
@@ -84,47 +81,38 @@ public static class Hands
             }
         );
 
-    public static Node HandWaiting() => Look(2, static book => book.IsUsable = false);
+    public static Node HandWaiting() => TurnedTo(2, static book => book.IsUsable = false);
 
-    /// <summary>over the fight, once it stands</summary>
-    static Node Ask(string language, Action ask)
+    /// <summary>Opens a popup over the hand in the first frame.</summary>
+    static Node Ask(Action ask)
     {
-        var views = On(Begin(book, "rryb", language));
-        views.Add(new Opening(ask));
+        var views = OnBoard(Begin(book, "rryb"));
+        views.Add(new AtStart(ask));
         return views;
     }
 
-    sealed class Opening(Action act) : Component
-    {
-        protected override void OnStart() => act();
-    }
-
     public static Node SpellPicker() =>
-        Ask(
-            Terms.English,
-            () =>
-                PopupSpellSelector
-                    .Choose(
-                        "PopupSelectSpell/#UI_SelectSpell_Reinforce",
-                        SpellBookCharacter.Instance!.Spells,
-                        1,
-                        1
-                    )
-                    .Forget()
+        Ask(() =>
+            PopupSpellSelector
+                .Choose(
+                    "PopupSelectSpell/#UI_SelectSpell_Reinforce",
+                    SpellBookCharacter.Instance!.Spells,
+                    1,
+                    1
+                )
+                .Forget()
         );
 
-    public static Node SpellPickerKorean() =>
-        Ask(
-            "ko",
-            () =>
-                PopupSpellSelector
-                    .Choose(
-                        "PopupSelectSpell/#UI_SelectSpell_New",
-                        [.. SpellManager.DrawableSpells.Take(60)],
-                        1,
-                        3
-                    )
-                    .Forget()
+    public static Node SpellPickerMany() =>
+        Ask(() =>
+            PopupSpellSelector
+                .Choose(
+                    "PopupSelectSpell/#UI_SelectSpell_New",
+                    [.. SpellManager.DrawableSpells.Take(60)],
+                    1,
+                    3
+                )
+                .Forget()
         );
 
     static readonly Dictionary<EElement, int> drawn = new()
@@ -135,12 +123,11 @@ public static class Hands
         [EElement.Purple] = 1,
     };
 
-    public static Node OrbPicker() =>
-        Ask(Terms.English, () => ElementSelector.Choose(drawn, 3, false).Forget());
+    public static Node OrbPicker() => Ask(() => ElementSelector.Choose(drawn, 3, false).Forget());
 
-    /// <summary>with three orbs chosen</summary>
+    /// <summary>The orb picker without a back button, with three orbs chosen.</summary>
     public static Node OrbPickerForced() =>
-        Ask("ko", static () => Keep(EElement.Red, EElement.Red, EElement.Blue).Forget());
+        Ask(static () => Keep(EElement.Red, EElement.Red, EElement.Blue).Forget());
 
     static async Task Keep(params EElement[] orbs)
     {
@@ -152,12 +139,11 @@ public static class Hands
             );
     }
 
-    public static Node SpellList() => Ask(Terms.English, PopupInventoryCombat.OpenSpellList);
+    public static Node SpellList() => Ask(PopupInventoryCombat.OpenSpellList);
 
-    /// <summary>the cards with most to read</summary>
-    static Node Longest(string language)
+    /// <summary>The six cards with the longest descriptions.</summary>
+    public static Node SpellsLongest()
     {
-        Terms.Language = language;
         var spells = SpellManager
             .AllSpells.OrderByDescending(id =>
                 Terms.Translate(SpellManager.GetInfo(id).GetLocalizedDescTerm()).Length
@@ -183,8 +169,4 @@ public static class Hands
             ],
         };
     }
-
-    public static Node SpellsLongest() => Longest(Terms.English);
-
-    public static Node SpellsLongestKorean() => Longest("ko");
 }

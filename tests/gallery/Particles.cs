@@ -70,7 +70,7 @@ public static class Particles
         };
     }
 
-    /// <summary>one large sprite, whose stars drift behind a round mask</summary>
+    /// <summary>One large sprite whose star texture drifts behind a round mask.</summary>
     static Spray Drifting =>
         new()
         {

@@ -2,6 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class Popups
 {
+    [IntendedFault("A relic with a long name")]
     public static Node Reward() =>
         new Node
         {

@@ -2,7 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class Relics
 {
-    /// <summary>all of them in the order of the catalogue, as they lie in the top bar</summary>
+    /// <summary>All relics in catalogue order, at the size of the top bar.</summary>
     public static Node AllRelics() =>
         new Board
         {

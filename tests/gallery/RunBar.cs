@@ -1,6 +1,6 @@
 namespace Morvellan.Gallery;
 
-/// <summary>the bars of a run, as they stand above every screen of it</summary>
+/// <summary>The top bar and the inventory bar of a sample run.</summary>
 sealed class RunBar : Node
 {
     readonly View[] views = [new InventoryView(), new TopView()];
@@ -11,7 +11,7 @@ sealed class RunBar : Node
         BeginRun();
     }
 
-    /// <summary>a run that is well on its way</summary>
+    /// <summary>Starts a sample run with spells, snacks, runes and relics.</summary>
     public static void BeginRun()
     {
         Player.Instance = new PlayerJourney

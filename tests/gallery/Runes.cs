@@ -2,10 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class Runes
 {
-    /// <summary>
-    /// all of them in the order of the catalogue, as pictures and on their stones, each of another
-    /// rank
-    /// </summary>
+    /// <summary>All runes in catalogue order, as pictures and on stones of varying rank.</summary>
     public static Node AllRunes() =>
         new Board
         {

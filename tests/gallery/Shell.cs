@@ -2,18 +2,12 @@ namespace Morvellan.Gallery;
 
 public static class Shell
 {
-    /// <summary>a screen with something on it, over which this opens once it stands</summary>
-    static Node Open(Action<ViewManager> show, string language = Terms.English)
+    /// <summary>Opens a sample screen and calls the action in the first frame.</summary>
+    static Node Open(Action<ViewManager> show)
     {
-        Terms.Language = language;
         var views = new ViewManager { Views = [new Board(), Popups.Event()] };
-        views.Add(new Opening(() => show(views)));
+        views.Add(new AtStart(() => show(views)));
         return views;
-    }
-
-    sealed class Opening(Action act) : Component
-    {
-        protected override void OnStart() => act();
     }
 
     static readonly STooltip twelve = new()
@@ -21,19 +15,16 @@ public static class Shell
         buffs = BuffManager.AllBuffs.Skip(3).Take(12).ToDictionary(buff => buff, _ => 3),
     };
 
-    static Node Tip(Vec2 at, STooltip info, string language = Terms.English) =>
-        Open(
-            views =>
-            {
-                var focus = views.Add(new Node { At = at, Size = (70, 70) });
-                TooltipManager.Instance!.ShowTooltipStruct(info, focus);
-            },
-            language
-        );
+    static Node Tip(Vec2 at, STooltip info) =>
+        Open(views =>
+        {
+            var focus = views.Add(new Node { At = at, Size = (70, 70) });
+            TooltipManager.Instance!.ShowTooltipStruct(info, focus);
+        });
 
     public static Node TooltipTwelve() => Tip((540, 400), twelve);
 
-    public static Node TooltipTwelveKorean() => Tip((540, 1400), twelve, "ko");
+    public static Node TooltipTwelveAbove() => Tip((540, 1400), twelve);
 
     public static Node TooltipLeft() =>
         Tip(
@@ -51,7 +42,7 @@ public static class Shell
             }
         );
 
-    /// <summary>what a card speaks of, beside it</summary>
+    /// <summary>A tooltip with the nested tooltips for the terms in its text.</summary>
     public static Node TooltipSecond() =>
         Open(views =>
         {
@@ -122,12 +113,11 @@ public static class Shell
     public static Node TooltipSpell() => Tip((300, 700), new() { spells = { "GrowingFlame" } });
 }
 
-/// <summary>all kinds of notices, several on a sheet</summary>
+/// <summary>All kinds of notices, eight per scene.</summary>
 public static class Notices
 {
-    static Node Sheet(string language, Func<NoticeBase[]> make)
+    static Node Sheet(Func<NoticeBase[]> make)
     {
-        Terms.Language = language;
         var notices = make();
         foreach (var notice in notices)
             notice.Find<Backdrop>()!.Active = false;
@@ -197,11 +187,8 @@ public static class Notices
             No(it => it.SetError("Common/#FailedToServerCall", "Timeout after 30 s <b>{[x]}")),
         ];
 
-    public static Node NoticesRun() => Sheet("en", Run);
+    public static Node NoticesRun() => Sheet(Run);
 
-    public static Node NoticesRunKorean() => Sheet("ko", Run);
-
-    public static Node NoticesAccount() => Sheet("en", Account);
-
-    public static Node NoticesAccountKorean() => Sheet("ko", Account);
+    [IntendedFault("{[x]}")]
+    public static Node NoticesAccount() => Sheet(Account);
 }

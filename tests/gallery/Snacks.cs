@@ -2,7 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class Snacks
 {
-    /// <summary>all kinds in the order of the catalogue, large and small</summary>
+    /// <summary>All snacks in catalogue order, large and small.</summary>
     public static Node AllSnacks() =>
         new Board { Children = [.. Snack.SnackInfos.Skip(1).SelectMany(Show)] };
 

@@ -31,7 +31,7 @@ public static class States
         game.Run(.6f);
     }
 
-    /// <summary>nothing more can be cast, and a card in the middle says why</summary>
+    /// <summary>No card can be paid for, and the middle card shows the reason.</summary>
     public static void Unpayable(Headless game)
     {
         var fight = Begin(game);
@@ -103,7 +103,7 @@ public static class States
         game.Run(1);
     }
 
-    /// <summary>three monsters</summary>
+    /// <summary>Plays a fight against three monsters up to the player's first turn.</summary>
     static PlayedFight Begin(Headless game, params string[] spells) =>
         new PlayedFight(game, EStageType.Journey, 4, 15, spells: spells).Begin();
 }

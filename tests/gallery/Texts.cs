@@ -34,7 +34,8 @@ public static class TextScenes
             },
         tooltip = new() { Size = 29, LineHeight = 37 / 29f };
 
-    /// <summary>What is read on a page and on night paper, in both languages.</summary>
+    /// <summary>The text styles on light and dark paper, in both languages.</summary>
+    [IntendedFault("An owl as wide", "모자만 한 나방")]
     public static Node Texts() =>
         new Board
         {

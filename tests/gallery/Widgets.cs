@@ -31,7 +31,7 @@ public static class Widgets
                     Size = (200, 200),
                     Lit = false,
                 },
-                new Picture("Relic/None") { At = (700, 1400), Size = (200, 200) },
+                new Picture("Relic/MissingOnPurpose") { At = (700, 1400), Size = (200, 200) },
                 new Picture("Relic/Potato")
                 {
                     At = (900, 1400),
@@ -131,6 +131,7 @@ public static class Widgets
             ],
         };
 
+    [IntendedFault("A language with a very long name")]
     public static Node Controls()
     {
         var area = new ScrollArea

@@ -1,6 +1,6 @@
 namespace Morvellan.Tests;
 
-public sealed class EffectTests : IDisposable
+public sealed class EffectTests
 {
     readonly Headless game = new();
     readonly EffectManager effects = new();
@@ -8,8 +8,6 @@ public sealed class EffectTests : IDisposable
         to = new() { At = (900, 300) };
 
     public EffectTests() => game.Open(from, to, effects);
-
-    public void Dispose() => EffectManager.gameSpeed = 1;
 
     [Theory]
     [InlineData(.5f, 1, 1, 1)]
@@ -29,9 +27,7 @@ public sealed class EffectTests : IDisposable
         );
     }
 
-    /// <summary>
-    /// the blow lands where and when what flies has arrived, however fast the game is
-    /// </summary>
+    /// <summary>At any game speed, the impact plays where the projectile arrives.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

@@ -1,17 +1,11 @@
 namespace Morvellan.Tests;
 
-public sealed class InventoryTests : RunTest
+public sealed class InventoryTests : ScreenTest
 {
-    readonly Headless game = new();
     readonly InventoryView bar = new();
 
     public InventoryTests()
-        : base(new PlayerJourney { snacks = [23, 0, -1, -1, -1, -1] })
-    {
-        game.Open(new ViewManager { Views = [bar] });
-        bar.Show(instant: true);
-        game.Step();
-    }
+        : base(new PlayerJourney { snacks = [23, 0, -1, -1, -1, -1] }) => Open(bar);
 
     T[] Seen<T>()
         where T : CarriedThing => [.. bar.All<T>()];

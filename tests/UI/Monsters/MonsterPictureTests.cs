@@ -16,9 +16,7 @@ public class MonsterPictureTests
         Assert.Empty(log.Complaints);
     }
 
-    /// <summary>
-    /// The share of the picture that paper covers; glow and shadows let the ground through
-    /// </summary>
+    /// <summary>The share of opaque pixels in the picture; glow and shadows do not count.</summary>
     static float Covered(string key, bool fury)
     {
         using var picture = new SKBitmap(160, 160);

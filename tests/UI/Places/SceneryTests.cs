@@ -51,8 +51,9 @@ public class SceneryTests
         AssertDrawn(OpenCover.Cover, .6f);
 
     /// <summary>
-    /// The layers must cover that share of the frame, find all icons, and together look like the
-    /// whole at rest: what is laid after something that moves, yet below it, shows here.
+    /// Checks that the layers cover the given share of the frame, that no icon is missing, and that
+    /// the stacked layers match the scenery drawn in one piece. The last check finds layers in the
+    /// wrong order.
     /// </summary>
     static void AssertDrawn(Scenery scenery, float covered)
     {

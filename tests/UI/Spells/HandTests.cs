@@ -1,17 +1,14 @@
 namespace Morvellan.Tests;
 
-/// <summary>
-/// Seven cards lie in the hand, those of one orb before those of two. Three red orbs are drawn.
-/// </summary>
-public sealed class HandTests : RunTest
+/// <summary>The hand holds seven cards, sorted by cost, and three red orbs are drawn.</summary>
+public sealed class HandTests : ScreenTest
 {
     static readonly Vec2 middle = (540, 1500),
         right = (860, 1500),
         field = (540, 700);
 
-    readonly Headless game = new(270, 480);
     readonly SpellBookScrollView hand;
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     public HandTests()
         : base(
@@ -23,10 +20,10 @@ public sealed class HandTests : RunTest
         Book.RefreshSpells();
         Book.IsUsable = true;
         hand = new() { At = (540, 1490) };
-        hand.CardLifted += _ => told.Add("lifted");
+        hand.CardLifted += _ => events.Add("lifted");
         hand.CardReleased += (_, point) =>
         {
-            told.Add(point.Y < 1000 ? "cast" : "back");
+            events.Add(point.Y < 1000 ? "cast" : "back");
             hand.Ghost.Return();
         };
         game.Open(new ViewManager { Views = [hand, hand.Ghost] });
@@ -43,10 +40,10 @@ public sealed class HandTests : RunTest
         game.Drag(middle, middle - (300, 20), frames: 40);
         game.Run(.5f);
         Assert.Equal(1, Selected);
-        Assert.Empty(told);
+        Assert.Empty(events);
 
         game.Drag(middle, field);
-        Assert.Equal(["lifted", "cast"], told);
+        Assert.Equal(["lifted", "cast"], events);
         Assert.Equal(1, Selected);
     }
 
@@ -56,13 +53,13 @@ public sealed class HandTests : RunTest
         game.Click(right);
         game.Run(.5f);
         Assert.Equal(1, Selected);
-        Assert.Empty(told);
+        Assert.Empty(events);
 
         game.Click(middle);
         game.Move(field);
-        Assert.Equal(["lifted"], told);
+        Assert.Equal(["lifted"], events);
         game.Click(field);
-        Assert.Equal(["lifted", "cast"], told);
+        Assert.Equal(["lifted", "cast"], events);
     }
 
     [Fact]
@@ -91,7 +88,7 @@ public sealed class HandTests : RunTest
         Book.RefreshSpells();
         Book.IsUsable = isMyTurn;
         game.Drag(middle, field);
-        Assert.Equal(isLifted, told.Contains("lifted"));
+        Assert.Equal(isLifted, events.Contains("lifted"));
     }
 
     [Fact]
@@ -102,13 +99,13 @@ public sealed class HandTests : RunTest
         Pointer.Press(0, 0, PointerButton.Secondary);
         game.Step();
         game.Release(field);
-        Assert.Equal(["lifted", "back"], told);
+        Assert.Equal(["lifted", "back"], events);
 
         game.Press(middle);
         game.Move(field);
         Book.IsUsable = false;
         game.Step();
-        Assert.Equal(["lifted", "back", "lifted", "back"], told);
+        Assert.Equal(["lifted", "back", "lifted", "back"], events);
     }
 
     [Fact]
@@ -117,10 +114,10 @@ public sealed class HandTests : RunTest
         hand.CardReleased += (_, _) => hand.Ghost.FlyTo(field);
         game.Drag(middle, field);
         game.Click(middle);
-        Assert.Equal(["lifted", "cast"], told);
+        Assert.Equal(["lifted", "cast"], events);
         hand.Ghost.Vanish();
         game.Click(middle);
-        Assert.Equal(["lifted", "cast", "lifted"], told);
+        Assert.Equal(["lifted", "cast", "lifted"], events);
     }
 
     [Fact]
@@ -132,10 +129,10 @@ public sealed class HandTests : RunTest
         game.Move(field);
         game.Run(1);
         game.Release(field);
-        Assert.Equal(["lifted", "back", "lifted", "cast"], told);
+        Assert.Equal(["lifted", "back", "lifted", "cast"], events);
     }
 
-    /// <summary>3 and 4 can no longer be cast: 2 is nearer than 5</summary>
+    /// <summary>Cards 3 and 4 become uncastable, and card 2 is nearer than card 5.</summary>
     [Fact]
     public void The_hand_turns_to_the_nearest_card_that_can_be_cast()
     {

@@ -2,23 +2,10 @@ using static MorvellanLogic.EElement;
 
 namespace Morvellan.Tests;
 
-/// <summary>the popups that ask for spells and orbs</summary>
-public sealed class SelectorTests
+/// <summary>Tests the spell and orb selection popups.</summary>
+public sealed class SelectorTests : ScreenTest
 {
-    readonly Headless game = new(270, 480);
-    readonly ViewManager views = new();
-
-    public SelectorTests() => game.Open(views);
-
-    T Open<T>()
-        where T : PopupBase
-    {
-        game.Run(1);
-        return (T)
-            views.GetPopup(
-                typeof(T) == typeof(ElementSelector) ? "ElementSelector" : "SpellSelector"
-            )!;
-    }
+    public SelectorTests() => Open();
 
     static SpellCore[] Cards(params string[] spells) =>
         [.. spells.Select(static id => new SpellCore(id))];
@@ -26,14 +13,13 @@ public sealed class SelectorTests
     Task<IReadOnlyList<SpellCore>> Ask(SpellCore[] cards, int min, int max) =>
         PopupSpellSelector.Choose("PopupSelectSpell/#UI_SelectSpell_New", cards, min, max);
 
-    T Answer<T>(Task<T> asked)
+    /// <summary>The list shows its cards one by one after the popup has opened.</summary>
+    PopupSpellList WaitForCards()
     {
+        var list = WaitFor<PopupSpellSelector>().Find<PopupSpellList>()!;
         game.Run(1);
-        Assert.True(asked.IsCompleted);
-        return asked.Result;
+        return list;
     }
-
-    static PopupSpellList ListOf(PopupBase popup) => popup.Find<PopupSpellList>()!;
 
     static Spell CardOf(PopupSpellList list, string id) => list.Spells.First(card => card.Id == id);
 
@@ -42,14 +28,14 @@ public sealed class SelectorTests
     {
         var cards = Cards("Fireball", "Shield", "MagicSpear");
         var asked = Ask(cards, 1, 1);
-        var list = ListOf(Open<PopupSpellSelector>());
+        var list = WaitForCards();
         Assert.True(list.IsConfirmable);
         Assert.Equal("Fireball", Assert.Single(list.CheckedSpells).Id);
 
         game.Click(CardOf(list, "Shield"));
         Assert.Equal("Shield", Assert.Single(list.CheckedSpells).Id);
         list.Confirm();
-        Assert.Equal([cards[1]], Answer(asked));
+        Assert.Equal([cards[1]], WaitFor(asked));
     }
 
     [Fact]
@@ -57,28 +43,28 @@ public sealed class SelectorTests
     {
         var cards = Cards("Fireball", "Shield", "MagicSpear", "Illumination");
         var asked = Ask(cards, 1, 2);
-        var list = ListOf(Open<PopupSpellSelector>());
+        var list = WaitForCards();
         Assert.False(list.IsConfirmable);
         foreach (string id in (string[])["Shield", "MagicSpear", "Fireball"])
             game.Click(CardOf(list, id));
         list.Confirm();
-        Assert.Equal([cards[1], cards[2]], Answer(asked));
+        Assert.Equal([cards[1], cards[2]], WaitFor(asked));
     }
 
     [Fact]
     public void Going_back_chooses_nothing()
     {
         var asked = Ask(Cards("Fireball", "Shield"), 1, 1);
-        Open<PopupSpellSelector>();
+        WaitFor<PopupSpellSelector>();
         game.Press(Key.Escape);
-        Assert.Empty(Answer(asked));
+        Assert.Empty(WaitFor(asked));
     }
 
     [Fact]
     public void Equal_cards_are_stacked_and_colours_sifted()
     {
         _ = Ask(Cards("Fireball", "Fireball", "Shield", "Fireball"), 1, 1);
-        var list = ListOf(Open<PopupSpellSelector>());
+        var list = WaitForCards();
         Assert.Equal(["Fireball", "Shield"], Seen());
         list.Collapse = false;
         game.Run(.5f);
@@ -94,7 +80,7 @@ public sealed class SelectorTests
     public void Orbs_are_kept_up_to_what_is_drawn_and_allowed()
     {
         var asked = ElementSelector.Choose(Drawn(red: 2, blue: 4), 3, false);
-        var popup = Open<ElementSelector>();
+        var popup = WaitFor<ElementSelector>();
         foreach (var orb in (EElement[])[Red, Red, Red, Blue, Blue])
             popup.OnElementClicked(orb);
         Assert.Equal(0, popup.SelectCount);
@@ -102,7 +88,7 @@ public sealed class SelectorTests
         game.Click(popup.All<Button>().First(button => button.Parent!.Children.Count == 3));
         Assert.Equal(1, popup.SelectCount);
         popup.OnConfirm();
-        Assert.Equal(new Dictionary<EElement, int> { [Red] = 1, [Blue] = 1 }, Answer(asked));
+        Assert.Equal(new Dictionary<EElement, int> { [Red] = 1, [Blue] = 1 }, WaitFor(asked));
     }
 
     [Theory]
@@ -111,12 +97,12 @@ public sealed class SelectorTests
     public void Only_an_unforced_end_of_the_turn_can_be_taken_back(bool isForced)
     {
         var asked = ElementSelector.Choose(Drawn(red: 3, blue: 3), 2, isForced);
-        Open<ElementSelector>();
+        WaitFor<ElementSelector>();
         game.Press(Key.Escape);
         game.Run(1);
         Assert.Equal(!isForced, asked.IsCompleted);
         if (!isForced)
-            Assert.Null(Answer(asked));
+            Assert.Null(WaitFor(asked));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class TitleTests : ScreenTest
 
     static Mixer Mixer => SoundPlayer.Instance!.audioMixer;
 
-    /// <summary>as the program does it</summary>
+    /// <summary>Starts the title screen in the same order as the real program.</summary>
     void Start()
     {
         Loop.Begin();

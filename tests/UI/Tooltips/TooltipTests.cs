@@ -103,30 +103,23 @@ public sealed class TooltipTests
     public void Every_text_finds_all_that_it_asks_for(string language)
     {
         Terms.Language = language;
-        try
+        var everything = new STooltip
         {
-            var everything = new STooltip
-            {
-                buffs = BuffManager.AllBuffs.ToDictionary(buff => buff, _ => 2),
-                relics = Relic
-                    .infos.Where(relic => Terms.Has(relic.GetLocalizedDescTerm()))
-                    .ToDictionary(relic => relic.name, _ => (-1, false)),
-                spells = [.. SpellManager.infos.Select(spell => spell.name)],
-                characterIds = [.. MonsterPicture.All.Keys],
-                keywords = ["관통"],
-            };
-            foreach (var type in Enum.GetValues<EEnemyActionType>())
-                everything.AddIntention(type, 3, 2);
-            Tooltips.ShowTooltipStruct(everything, icon);
-            var open = Cards
-                .SelectMany(card => card.All<Label>())
-                .Select(label => label.Text)
-                .Where(text => text.Contains("{["));
-            Assert.Empty(open);
-        }
-        finally
-        {
-            Terms.Language = Terms.English;
-        }
+            buffs = BuffManager.AllBuffs.ToDictionary(buff => buff, _ => 2),
+            relics = Relic
+                .infos.Where(relic => Terms.Has(relic.GetLocalizedDescTerm()))
+                .ToDictionary(relic => relic.name, _ => (-1, false)),
+            spells = [.. SpellManager.infos.Select(spell => spell.name)],
+            characterIds = [.. MonsterPicture.All.Keys],
+            keywords = ["관통"],
+        };
+        foreach (var type in Enum.GetValues<EEnemyActionType>())
+            everything.AddIntention(type, 3, 2);
+        Tooltips.ShowTooltipStruct(everything, icon);
+        var open = Cards
+            .SelectMany(card => card.All<Label>())
+            .Select(label => label.Text)
+            .Where(text => text.Contains("{["));
+        Assert.Empty(open);
     }
 }

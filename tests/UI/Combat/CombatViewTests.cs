@@ -1,0 +1,91 @@
+namespace Morvellan.Tests;
+
+public sealed class CombatViewTests : ScreenTest
+{
+    public CombatViewTests() => EffectManager.gameSpeed = 3;
+
+    /// <summary>Starts a fight against three monsters, with a Fireball that can be cast.</summary>
+    PlayedFight Begin()
+    {
+        var fight = new PlayedFight(
+            game,
+            group: 4,
+            stage: 15,
+            spells: ["Fireball", "Fireball"]
+        ).Begin();
+        PlayedFight.Book.AddElement(SElement.red, 2, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        game.Run(1);
+        return fight;
+    }
+
+    [Theory]
+    [InlineData("Common/#No", 1)]
+    [InlineData("Common/#Yes", 2)]
+    public void A_turn_with_a_castable_spell_ends_only_on_yes(string answer, int round)
+    {
+        var fight = Begin();
+        game.Click("ViewCombat/#EndTurn");
+        game.Click(answer);
+        game.Run(1);
+        fight.PlayUntil(() => fight.IsPlayersTurn);
+        Assert.Equal(round, CombatData.RoundCounter);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_spell_hits_the_monster_it_is_dropped_on(int target)
+    {
+        var fight = Begin();
+        var monsters = fight.Monsters;
+        int[] before = [.. monsters.Select(view => view.Enemy.Health)];
+
+        game.Drag(Headless.Middle(fight.Hand), PlayedFight.Above(monsters[target]));
+        game.RunUntil(() => fight.IsPlayersTurn);
+
+        Assert.Equal(
+            [target],
+            Enumerable.Range(0, 3).Where(i => monsters[i].Enemy.Health < before[i])
+        );
+    }
+
+    [Fact]
+    public void A_spell_with_nothing_to_choose_from_waits_until_its_notice_is_closed()
+    {
+        var refusal = Begin().View.Refuse().AsTask();
+        WaitFor<PopupNoticeNo>();
+        Assert.False(refusal.IsCompleted);
+        game.Click("Common/#Close");
+        game.RunUntil(() => refusal.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void The_spell_list_shows_the_whole_book()
+    {
+        Begin();
+        PopupInventoryCombat.OpenSpellList();
+        Assert.Equal(2, WaitFor<PopupInventoryCombat>().spellListPanel.Spells.Count());
+    }
+
+    [Fact]
+    public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
+    {
+        var fight = Begin();
+        game.Drag(Headless.Middle(fight.Hand), PlayedFight.Above(fight.Monsters[0]));
+        game.RunUntil(() => fight.IsPlayersTurn);
+
+        var book = Combat.Current!.Stage.playerCombat!.SpellBook;
+        Assert.NotEqual(book.unused.Count, book.used.Count);
+        AssertPile("ViewCombat/#Bag", book.unused.Count);
+        AssertPile("ViewCombat/#Spent", book.used.Count);
+
+        void AssertPile(string term, int count)
+        {
+            var pile = fight.View.All<Label>().Single(label => label.Term == term).Parent!;
+            Assert.Equal(count, pile.All<Orb>().Count());
+            Assert.Contains($"{count}", pile.All<Label>().Select(label => label.Text));
+        }
+    }
+}
