@@ -34,7 +34,7 @@ public static partial class ActionManager
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Report(spell, error);
+            LogFailure(spell, error);
         }
         if (snack != ESnack.None)
             SnackManager.OnResultAction(isCast, snack, isCast ? 1 : 0, false);
@@ -71,32 +71,32 @@ public static partial class ActionManager
         {
             Book.UnlockSpellCost();
         }
-        bool isWanted = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
+        bool isConfirmed = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
         var used = new List<SElement>();
         int cooltime = spell.Cooltime;
-        if (!isWanted || !isSnack && !Book.UseSpell(spell, used, freeCost, freeCooling, freeLimits))
+        if (!isConfirmed || !isSnack && !Book.UseSpell(spell, used, freeCost, freeCooling, freeLimits))
             return false;
         bool isDestroiedByUse = cooltime >= 0 && spell.Cooltime < 0;
         await Screen.Wait(EPause.ElementDrawn);
 
-        int repeat = isSnack ? 1 : Passes(info, kind, target);
+        int repeat = isSnack ? 1 : ActivationCount(info, kind, target);
         var held = HeldBuffs(Combat.Alives);
         for (int i = 0; i < repeat && !IsEnd; i++)
         {
             CombatData.OnSpellActivated(spell);
-            if (!await Pass(cast, action, isRepeated: i > 0, held))
+            if (!await Activate(cast, action, isRepeated: i > 0, held))
                 break;
         }
-        await Punish(info);
+        await ApplyCastPenalties(info);
         await CountCast(info, used, freeCost);
         if (isDestroiedByUse && spell.Cooltime < 0 && info.type != ESpellType.Passive)
-            await Announce(new CardsDestroyed(None(), [spell]));
+            await Raise(new CardsDestroyed(None(), [spell]));
         if (byUser)
         {
             int stress = Levels(EOption.Stress_Lv1, 1, 5);
             if (CombatData.RoundCounter <= 1 && stress > 0)
                 await HurtPlayer(stress);
-            await Announce(new SpellUsed(cast));
+            await Raise(new SpellUsed(cast));
             CombatData.OnSpellUsed(spell, used);
         }
         if (!isSnack)
@@ -120,7 +120,7 @@ public static partial class ActionManager
     }
 
     /// <summary>how often the cast takes effect</summary>
-    static int Passes(SSpellInfo info, ETarget kind, Character? target)
+    static int ActivationCount(SSpellInfo info, ETarget kind, Character? target)
     {
         int repeat = 1;
         void Multiply(EBuff buff, int least) =>
@@ -142,7 +142,7 @@ public static partial class ActionManager
     }
 
     /// <summary>One pass of a cast. False when there is nobody left to hit.</summary>
-    static async ValueTask<bool> Pass(
+    static async ValueTask<bool> Activate(
         SSpellParams cast,
         SAction action,
         bool isRepeated,
@@ -208,7 +208,7 @@ public static partial class ActionManager
     }
 
     /// <summary>what casting costs with some options</summary>
-    static async ValueTask Punish(SSpellInfo info)
+    static async ValueTask ApplyCastPenalties(SSpellInfo info)
     {
         int weight =
             Has(EOption.MagicWeight_Lv2) ? 5

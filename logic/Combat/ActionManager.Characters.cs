@@ -26,7 +26,7 @@ public static partial class ActionManager
                 await OnActionBundle(SelfHeal(attacker, lost.Health));
             if (type.Has(EDamageType.Absorb) && lost.Shield > 0)
                 await OnActionBundle(SelfShield(attacker, lost.Shield, EShieldType.Plain));
-            await Announce(new Attacked(action, target, lost.Health, lost.Shield, type));
+            await Raise(new Attacked(action, target, lost.Health, lost.Shield, type));
         }
         int killed = 0;
         foreach (var (target, _) in hits)
@@ -90,7 +90,7 @@ public static partial class ActionManager
                 (_, _, _) => !type.Has(EDamageType.Kill) && !IsBarrierSpell(action)
             );
             if (target.IsPlayer && health < target.Health)
-                gold = PayForWound(health);
+                gold = GoldInsteadOfHealth(health);
             health -= gold;
         }
         target.Shield -= shield;
@@ -107,7 +107,7 @@ public static partial class ActionManager
     }
 
     /// <summary>the gold that takes the place of health in a hit that does not kill</summary>
-    static int PayForWound(int health)
+    static int GoldInsteadOfHealth(int health)
     {
         int gold = 0;
         Player.OnCustomRelic(
@@ -167,7 +167,7 @@ public static partial class ActionManager
         }
         foreach (var (target, lost) in losses)
             if (target.IsPresent)
-                await Announce(new Attacked(action, target, lost, 0, EDamageType.MaxHealth));
+                await Raise(new Attacked(action, target, lost, 0, EDamageType.MaxHealth));
     }
 
     static async ValueTask Kill(Character target, SAction action, SActionAmount amount)
@@ -176,19 +176,19 @@ public static partial class ActionManager
             return;
         target.IsDying = true;
         target.Health = 0;
-        var atDoor = new AtDeathDoor(action, amount);
-        await BuffForeach(HeldBuffs([target]), atDoor);
+        var dying = new AtDeathDoor(action, amount);
+        await BuffForeach(HeldBuffs([target]), dying);
         if (target.IsPlayer)
-            await RelicForeach(atDoor);
+            await RelicForeach(dying);
         if (target.Health > 0)
         {
             target.IsDying = false;
             return;
         }
-        var heir = target.Camp?.Characters.FirstOrDefault(other => other != target);
+        var nextTarget = target.Camp?.Characters.FirstOrDefault(other => other != target);
         foreach (var opponent in target.AllTargets)
             if (opponent.Target == target)
-                opponent.Target = heir;
+                opponent.Target = nextTarget;
         var killed = new Killed(target, action, amount);
         await BuffForeach(HeldBuffs(Combat.DeadOrAlive), killed);
         if (target is CharacterEnemy monster)
@@ -242,7 +242,7 @@ public static partial class ActionManager
             var target = values[i].Item1;
             if (!target.IsPresent)
                 continue;
-            await Announce(new Healed(action, target, gains[i]));
+            await Raise(new Healed(action, target, gains[i]));
             int fatigue = Levels(EOption.ChronicFatigue_Lv1, 1, 5);
             if (target.IsPlayer)
                 await AddGrey(gains[i] * fatigue, EElementCont.Unused);
@@ -263,7 +263,7 @@ public static partial class ActionManager
         );
         for (int i = 0; i < gains.Length; i++)
             if (values[i].Item1.IsPresent)
-                await Announce(new Strengthened(action, values[i].Item1, gains[i]));
+                await Raise(new Strengthened(action, values[i].Item1, gains[i]));
     }
 
     static async ValueTask Shield(SAction action, SActionAmount amount)
@@ -273,7 +273,7 @@ public static partial class ActionManager
         Apply(values, (target, value) => target.Shield += value);
         foreach (var (target, value) in values)
             if (target.IsPresent)
-                await Announce(new Shielded(action, target, value));
+                await Raise(new Shielded(action, target, value));
     }
 
     static async ValueTask Buff(SAction action, SActionAmount amount, bool set)
@@ -295,7 +295,7 @@ public static partial class ActionManager
         );
         for (int i = 0; i < gains.Length; i++)
             if (values[i].Item1.IsPresent)
-                await Announce(new Buffed(action, values[i].Item1, kind, gains[i]));
+                await Raise(new Buffed(action, values[i].Item1, kind, gains[i]));
     }
 
     /// <summary>changes all who are still there, before anybody answers</summary>
@@ -330,7 +330,7 @@ public static partial class ActionManager
         await OnEnemyPreCombat(minion, false);
         if (health > 0)
             minion.Health = health;
-        await Announce(new Summoned(action, minion.characterId));
+        await Raise(new Summoned(action, minion.characterId));
     }
 
     internal static bool Has(EOption option) => Player.HasOption(option);

@@ -29,11 +29,11 @@ public static partial class ActionManager
         OnActionBundle(
             Concatenate([
                 .. Book.DelRandomElement(element, count, pile)
-                    .Select(orb => SelfBuff(thief, KeptAs(orb), 1)),
+                    .Select(orb => SelfBuff(thief, BuffStoring(orb), 1)),
             ])
         );
 
-    static EBuff KeptAs(SElement orb) =>
+    static EBuff BuffStoring(SElement orb) =>
         orb.type switch
         {
             EElement.Grey => EBuff.ElementGrey,
@@ -105,7 +105,7 @@ public static partial class ActionManager
             var orb = Book.Draw();
             if (orb.type == EElement.None)
             {
-                if (!await Recycle())
+                if (!await RefillDrawPile())
                     break;
                 int pumped = 0;
                 Player.OnCustomRelic(
@@ -128,8 +128,8 @@ public static partial class ActionManager
                 type = EElement.None;
                 acquired -= orb.reinforced ? 1 : 0;
             }
-            await Announce(new ElementDrawn(orb));
-            await Poison(orb);
+            await Raise(new ElementDrawn(orb));
+            await ApplyHazmat(orb);
         }
         Book.ShowElements();
     }
@@ -142,20 +142,20 @@ public static partial class ActionManager
             var orb = Book.Draw(target);
             if (orb.type == EElement.None)
             {
-                if (!await Recycle())
+                if (!await RefillDrawPile())
                     break;
                 continue;
             }
             await Screen.Wait(EPause.ElementDrawn);
             acquired++;
-            await Announce(new ElementDrawn(orb));
+            await Raise(new ElementDrawn(orb));
             if (orb.reinforced)
             {
                 var more = new List<SElement>();
                 await Draw(1, EElement.None, more);
                 acquired += more.Count(other => other == target);
             }
-            await Poison(orb);
+            await ApplyHazmat(orb);
         }
         Book.ShowElements();
     }
@@ -163,7 +163,7 @@ public static partial class ActionManager
     /// <summary>
     /// Fills the draw pile from the discard pile. False when there is nothing left to draw.
     /// </summary>
-    static async ValueTask<bool> Recycle()
+    static async ValueTask<bool> RefillDrawPile()
     {
         if (Book.Shuffle().Count == 0)
             return false;
@@ -172,7 +172,7 @@ public static partial class ActionManager
     }
 
     /// <summary>with some options grey orbs hurt who draws them</summary>
-    static async ValueTask Poison(SElement orb)
+    static async ValueTask ApplyHazmat(SElement orb)
     {
         int damage = Levels(EOption.Hazmat_Lv1, 2, 10);
         if (orb.type == EElement.Grey && damage > 0)
@@ -186,7 +186,7 @@ public static partial class ActionManager
             dropped.Add(orb);
         Book.ShowElements();
         await Screen.Wait(EPause.ElementDrawn);
-        await Announce(new ElementsDropped(dropped, byEnemy));
+        await Raise(new ElementsDropped(dropped, byEnemy));
     }
 
     /// <summary>
@@ -219,7 +219,7 @@ public static partial class ActionManager
         }
         List<SElement> dropped = [.. Book.DropExtras(), .. Book.DropOver(kept)];
         await Screen.Wait(EPause.ElementsDropped);
-        await Announce(new ElementsDropped(dropped, false));
+        await Raise(new ElementsDropped(dropped, false));
         if (dropped.Count >= 10)
             PlayerJourney.AchieveScore(EScore.ElementOneTurnDropOver10, 1);
     }

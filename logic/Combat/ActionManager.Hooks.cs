@@ -9,11 +9,11 @@ namespace MorvellanLogic;
 public static partial class ActionManager
 {
     /// <summary>Spells, relics and the buffs of all living may answer what happened.</summary>
-    static async ValueTask Announce(ICombatEvent happening)
+    static async ValueTask Raise(ICombatEvent combatEvent)
     {
-        await SpellForeach(happening);
-        await RelicForeach(happening);
-        await BuffForeach(HeldBuffs(Combat.Alives), happening);
+        await SpellForeach(combatEvent);
+        await RelicForeach(combatEvent);
+        await BuffForeach(HeldBuffs(Combat.Alives), combatEvent);
     }
 
     /// <summary>
@@ -28,32 +28,32 @@ public static partial class ActionManager
         return held;
     }
 
-    static async ValueTask BuffForeach(Held buffs, ICombatEvent happening)
+    static async ValueTask BuffForeach(Held buffs, ICombatEvent combatEvent)
     {
         foreach (var (holder, kind) in buffs)
             if (
                 !holder.IsDestroyed
                 && holder.GetBuffGO(kind) is { Value: >= 0, Info.actionUnit: { } unit } buff
             )
-                await Ask(happening, unit, buff.Info, holder, buff);
+                await RunHook(combatEvent, unit, buff.Info, holder, buff);
     }
 
-    static async ValueTask RelicForeach(ICombatEvent happening)
+    static async ValueTask RelicForeach(ICombatEvent combatEvent)
     {
         if (CharacterPlayer.Instance is not { IsPresent: true } player)
             return;
         foreach (var relic in Relic.Held())
             if (!relic.isDisabled && relic.Info.actionUnit is { } unit)
-                await Ask(happening, unit, relic.Info, player, relic);
+                await RunHook(combatEvent, unit, relic.Info, player, relic);
     }
 
-    static async ValueTask SpellForeach(ICombatEvent happening)
+    static async ValueTask SpellForeach(ICombatEvent combatEvent)
     {
         if (!CharacterPlayer.IsAlive)
             return;
         foreach (var card in Book.Spells)
             if (card.Info.actionUnit is { } unit)
-                await Ask(happening, unit, new(card.Info, null, card), ThePlayer, card);
+                await RunHook(combatEvent, unit, new(card.Info, null, card), ThePlayer, card);
     }
 
     /// <summary>the options of the runes may answer a cast</summary>
@@ -63,11 +63,11 @@ public static partial class ActionManager
             return;
         foreach (var (rune, rank) in RuneManager.Equipped())
             if (rune.onSpellAction is { } hook)
-                await Ask(() => hook(rune, ThePlayer, rank, cast), ThePlayer, rune);
+                await RunHook(() => hook(rune, ThePlayer, rank, cast), ThePlayer, rune);
     }
 
-    static ValueTask Ask<T>(
-        ICombatEvent happening,
+    static ValueTask RunHook<T>(
+        ICombatEvent combatEvent,
         ActionPassiveUnit<T> unit,
         T row,
         Character holder,
@@ -76,57 +76,57 @@ public static partial class ActionManager
     {
         try
         {
-            return Answer(happening.Ask(unit, row, holder), holder, caster);
+            return ExecuteIfAny(combatEvent.CallHook(unit, row, holder), holder, caster);
         }
         catch (Exception error)
         {
-            Report(caster, error);
+            LogFailure(caster, error);
             return default;
         }
     }
 
-    static ValueTask Ask(Func<SAction> hook, Character holder, object caster)
+    static ValueTask RunHook(Func<SAction> hook, Character holder, object caster)
     {
         try
         {
-            return Answer(hook(), holder, caster);
+            return ExecuteIfAny(hook(), holder, caster);
         }
         catch (Exception error)
         {
-            Report(caster, error);
+            LogFailure(caster, error);
             return default;
         }
     }
 
-    static ValueTask Answer(SAction? answer, Character holder, object caster) =>
-        answer == null || answer.IsNone() ? default : CarryOut(answer, holder, caster);
+    static ValueTask ExecuteIfAny(SAction? action, Character holder, object caster) =>
+        action == null || action.IsNone() ? default : ExecuteGuarded(action, holder, caster);
 
     /// <summary>
     /// Carries out an answer, in the name of who gave it. Relics and buffs show that it is theirs.
     /// What fails is passed over, and the fight goes on.
     /// </summary>
-    static async ValueTask CarryOut(SAction answer, Character holder, object caster)
+    static async ValueTask ExecuteGuarded(SAction action, Character holder, object caster)
     {
         try
         {
             if (caster is IActionCaster cause)
-                answer = answer.SetCaster(cause);
-            if (!answer.IsValid())
+                action = action.SetCaster(cause);
+            if (!action.IsValid())
                 return;
             if (caster is Relic or MorvellanLogic.Buff)
                 await Screen.PlayEffect("Activated", holder, [(IActionCaster)caster], new());
-            await OnActionBundle(answer);
+            await OnActionBundle(action);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Report(caster, error);
+            LogFailure(caster, error);
         }
     }
 
     /// <summary>Carries out what somebody does of his own accord.</summary>
-    public static ValueTask Act(Character actor, SAction action) => Answer(action, actor, actor);
+    public static ValueTask Act(Character actor, SAction action) => ExecuteIfAny(action, actor, actor);
 
-    static void Report(object caster, Exception error)
+    static void LogFailure(object caster, Exception error)
     {
         string name = caster switch
         {
@@ -161,7 +161,7 @@ public static partial class ActionManager
                     hook =>
                         holder.IsDestroyed || holder.GetBuffGO(kind) is not { } buff
                             ? default
-                            : Ask(() => hook(buff.Info, holder), holder, buff)
+                            : RunHook(() => hook(buff.Info, holder), holder, buff)
                 );
         return due.Run();
     }
@@ -174,7 +174,7 @@ public static partial class ActionManager
                 if (!relic.isDisabled)
                     due.Add(
                         relic.Info.actionUnit?.onTimeActions,
-                        hook => Ask(() => hook(relic.Info, ThePlayer), ThePlayer, relic)
+                        hook => RunHook(() => hook(relic.Info, ThePlayer), ThePlayer, relic)
                     );
         return due.Run();
     }
@@ -186,7 +186,7 @@ public static partial class ActionManager
             foreach (var (rune, rank) in RuneManager.Equipped())
                 due.Add(
                     rune.onTimeActions,
-                    hook => Ask(() => hook(rune, ThePlayer, rank), ThePlayer, rune)
+                    hook => RunHook(() => hook(rune, ThePlayer, rank), ThePlayer, rune)
                 );
         return due.Run();
     }
@@ -198,7 +198,7 @@ public static partial class ActionManager
             foreach (var card in Book.Spells)
                 due.Add(
                     card.Info.actionUnit?.onTimeActions,
-                    hook => Ask(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
+                    hook => RunHook(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
                 );
         return due.Run();
     }

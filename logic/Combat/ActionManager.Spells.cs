@@ -53,7 +53,7 @@ public static partial class ActionManager
     static async ValueTask<SAction> OnPreSpellAction(SAction action)
     {
         if (IsChoice(action))
-            action = await Settle(action);
+            action = await ResolveChoice(action);
         if (action.children == null)
             return action;
         var children = new SAction[action.children.Length];
@@ -67,7 +67,7 @@ public static partial class ActionManager
             };
     }
 
-    static async ValueTask<SAction> Settle(SAction action)
+    static async ValueTask<SAction> ResolveChoice(SAction action)
     {
         var (chosen, hadCandidates) = await Select(action);
         if (
@@ -207,7 +207,7 @@ public static partial class ActionManager
                 case EType.SpellReinforce:
                     Book.ReinforceSpell(card, false);
                     break;
-                case EType.SpellDeny when !await IsSavedByPatch():
+                case EType.SpellDeny when !await IsProtectedByEyePatch():
                     Book.DenySpell(card, false);
                     break;
                 case EType.SpellAllow:
@@ -227,7 +227,7 @@ public static partial class ActionManager
             cooled[card] = cooled.GetValueOrDefault(card) + Math.Max(0, before - card.Cooltime);
         }
         Book.RefreshSpells();
-        await Announce(new Cooled(action, cooled));
+        await Raise(new Cooled(action, cooled));
     }
 
     static async ValueTask Destroy(SAction action, IReadOnlyList<SpellCore> cards)
@@ -236,7 +236,7 @@ public static partial class ActionManager
         if (destroyed.Length == 0)
             return;
         Book.RefreshSpells();
-        await Announce(new CardsDestroyed(action, destroyed));
+        await Raise(new CardsDestroyed(action, destroyed));
     }
 
     /// <summary>
@@ -260,7 +260,7 @@ public static partial class ActionManager
     }
 
     /// <summary>a patch over the eye may keep a card from being blinded</summary>
-    static async ValueTask<bool> IsSavedByPatch()
+    static async ValueTask<bool> IsProtectedByEyePatch()
     {
         var buff = EBuff.NONE;
         ThePlayer.OnCustomBuff(

@@ -80,7 +80,7 @@ public static partial class ActionManager
     /// <summary>one repeat of one action</summary>
     static async ValueTask OnActionCore(SAction action, SActionAmount amount)
     {
-        (action, amount) = Aim(action, amount);
+        (action, amount) = ResolveTargets(action, amount);
         if (action.to is [])
             return;
         bool hasActor = action.from is { IsDestroyed: false };
@@ -179,7 +179,7 @@ public static partial class ActionManager
     }
 
     /// <summary>Leaves out who is gone, and of those that chance may hit all but one.</summary>
-    static (SAction, SActionAmount) Aim(SAction action, SActionAmount amount)
+    static (SAction, SActionAmount) ResolveTargets(SAction action, SActionAmount amount)
     {
         if (amount.pValue is { } hits)
         {

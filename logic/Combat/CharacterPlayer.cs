@@ -4,7 +4,7 @@ namespace MorvellanLogic;
 public sealed class CharacterPlayer : Character
 {
     PlayerCombat? combat;
-    int shownHealth = Player.Health;
+    int lastHealth = Player.Health;
 
     public CharacterPlayer()
     {
@@ -122,10 +122,10 @@ public sealed class CharacterPlayer : Character
     /// <summary>The run's health also changes by what is no part of the fight.</summary>
     void FollowHealth()
     {
-        int before = shownHealth;
-        shownHealth = Player.Health;
+        int before = lastHealth;
+        lastHealth = Player.Health;
         Notify();
-        if (shownHealth < before)
+        if (lastHealth < before)
             OnDamaged?.Invoke();
     }
 }

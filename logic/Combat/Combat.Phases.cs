@@ -18,11 +18,11 @@ public sealed partial class Combat
     {
         foreach (var enemy in Enemies)
             await OnEnemyPreCombat(enemy, true);
-        await PunishAtStart(PlayerJourney.Act);
+        await ApplyOpeningPenalties(PlayerJourney.Act);
         await TimeForeach(Alives, TimeWindow.CombatStart);
     }
 
-    async ValueTask PunishAtStart(int act)
+    async ValueTask ApplyOpeningPenalties(int act)
     {
         await AddGrey(SumOfLevels(GreyDeck_Lv1), EElementCont.Unused);
         foreach (
@@ -40,18 +40,18 @@ public sealed partial class Combat
         if (Has(Overconsumption_Lv2))
             await BuffPlayer(EBuff.OverconsumptionPlus, 0);
         if (Has(Blackout_Lv2))
-            BlackOut(act + 1);
+            DisableRandomRelics(act + 1);
         if (Has(Deathtrap_Lv2))
             await BuffPlayer(EBuff.Deathtrap, Player.Range(0, 11, ""));
         if (Has(Headhunt_Lv2))
             await OnActionBundle(
                 SpellDestroy(ThePlayer, ESpellSelectType.RANDOM, ESpellSelectFilter.OnlyTop, 1)
             );
-        if (Levels(Stardust_Lv1, 1, 5) is > 0 and var dust)
-            await BuffPlayer(EBuff.Stardust, dust);
+        if (Levels(Stardust_Lv1, 1, 5) is > 0 and var stardust)
+            await BuffPlayer(EBuff.Stardust, stardust);
     }
 
-    static void BlackOut(int count)
+    static void DisableRandomRelics(int count)
     {
         var relics = Relic
             .Held()
@@ -75,7 +75,7 @@ public sealed partial class Combat
     async ValueTask OnPrePlayerTurn()
     {
         await ICombatScreen.Current.ShowTurn(true, Data.roundCounter);
-        await PunishTurn(PlayerJourney.Act);
+        await ApplyTurnPenalties(PlayerJourney.Act);
         await TimeForeach(PlayerCamp, TimeWindow.BeforeShieldLoss);
         if (Data.roundCounter > 1)
             await LoseShield();
@@ -86,7 +86,7 @@ public sealed partial class Combat
         await TimeForeach(PlayerCamp, TimeWindow.BeforeFirstMove);
     }
 
-    async ValueTask PunishTurn(int act)
+    async ValueTask ApplyTurnPenalties(int act)
     {
         var (first, second) = (Has(Dyspnea_Lv1), Has(Dyspnea_Lv2));
         if (first || second)
@@ -111,11 +111,11 @@ public sealed partial class Combat
                 SpellDeny(ThePlayer, ESpellSelectType.RANDOM, ESpellSelectFilter.None, denied)
             );
         // The draws are made with and without the option: a run played again is the same with both.
-        float steel = Levels(SteelBoss_Lv1, 5, 25) / 100f;
+        float barrierChance = Levels(SteelBoss_Lv1, 5, 25) / 100f;
         foreach (var enemy in Enemies)
             if (
                 enemy.Type is EEnemyType.Elite or EEnemyType.Boss
-                && Player.Random("강철보스") < steel
+                && Player.Random("강철보스") < barrierChance
             )
                 await OnActionBundle(SelfBuff(enemy, EBuff.AbsoluteBarrier, 1));
         if (Has(RealizationOfPower_Lv2) && Data.roundCounter == 10)
@@ -152,9 +152,9 @@ public sealed partial class Combat
         if (leak < 1)
             return;
         ThePlayer.Shield -= leak;
-        if (ThePlayer.RandomTarget is { } lucky)
+        if (ThePlayer.RandomTarget is { } recipient)
             await OnActionBundle(
-                Shield(ThePlayer, leak, EShieldType.Plain, lucky).SetRandomTarget()
+                Shield(ThePlayer, leak, EShieldType.Plain, recipient).SetRandomTarget()
             );
     }
 
@@ -202,7 +202,7 @@ public sealed partial class Combat
             await Pay(cost);
         await TimeForeach(PlayerCamp, TimeWindow.AfterLastMove);
         await TimeForeach(PlayerCamp, TimeWindow.BeforeCooling);
-        await Extinguish();
+        await DestroyUnusedExtinctionSpells();
         Book.ClearDisposableEnerges();
         Book.ClearDenylist();
         SpellCore[] cooling = [.. Book.Spells.Where(card => card.Cooltime > 0)];
@@ -233,7 +233,7 @@ public sealed partial class Combat
     }
 
     /// <summary>some spells go out when they were not used</summary>
-    ValueTask Extinguish()
+    ValueTask DestroyUnusedExtinctionSpells()
     {
         SpellCore[] idle =
         [
@@ -281,7 +281,7 @@ public sealed partial class Combat
             {
                 if (IsEnd)
                     return;
-                await ICombatScreen.Current.React(enemy, Gesture(intention));
+                await ICombatScreen.Current.React(enemy, AnimationFor(intention));
                 foreach (var action in actions)
                 {
                     await Act(enemy, action);
@@ -291,7 +291,7 @@ public sealed partial class Combat
         }
     }
 
-    static string Gesture(EEnemyActionType intention) =>
+    static string AnimationFor(EEnemyActionType intention) =>
         intention.HasFlag(EEnemyActionType.Attack) ? "Attack"
         : intention.HasFlag(EEnemyActionType.Shield) ? "Shield"
         : intention.HasFlag(EEnemyActionType.Buff) ? "Buff"

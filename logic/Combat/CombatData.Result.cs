@@ -61,26 +61,26 @@ public sealed partial class CombatData
 
     static void WinBoss(int act)
     {
-        int known = act is > 0 and < Acts ? act : 0;
-        var ranks = Player.RunesWithEmpty;
+        int actIndex = act is > 0 and < Acts ? act : 0;
+        var runes = Player.RunesWithEmpty;
         int Count(int rank) =>
-            ranks.Count(rune => rune.Key != RuneDef.KEY_EMPTY && rune.Rank == rank);
+            runes.Count(rune => rune.Key != RuneDef.KEY_EMPTY && rune.Rank == rank);
 
         for (int rank = 0; rank < 4; rank++)
             PlayerJourney.AchieveScore(EScore.RuneLow + rank, Count(rank));
         PlayerJourney.AchieveScore(
             EScore.RuneEmpty,
-            ranks.Count(rune => rune.Key == RuneDef.KEY_EMPTY)
+            runes.Count(rune => rune.Key == RuneDef.KEY_EMPTY)
         );
         PlayerJourney.AchieveScore(
-            EScore.RemainHealthAct0 + known,
+            EScore.RemainHealthAct0 + actIndex,
             (int)(Player.Health / (float)Math.Max(1, Player.HealthMax) * 100)
         );
         Achieve(EAchievement.BossWin);
         if (Player.Health == Player.HealthMax)
-            Achieve(EAchievement.Boss1WinMaxHP + known);
+            Achieve(EAchievement.Boss1WinMaxHP + actIndex);
         if (RoundCounter <= 1)
-            Achieve(EAchievement.Boss1WinOneTurn + known);
+            Achieve(EAchievement.Boss1WinOneTurn + actIndex);
         if (act > 1)
             Player.SetFlag("WeeklyEnable", 0);
     }

@@ -59,8 +59,8 @@ public sealed partial class CombatData
         if (stageRuntime != null)
             savePoint = new(
                 Player.Instance is PlayerJourney,
-                Written(Player.Instance),
-                Written(stageRuntime)
+                ToJson(Player.Instance),
+                ToJson(stageRuntime)
             );
     }
 
@@ -72,9 +72,9 @@ public sealed partial class CombatData
     {
         Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
         var (isJourney, player, stage) = savePoint!;
-        Player.Instance = isJourney ? Read<PlayerJourney>(player) : Read<Player>(player);
+        Player.Instance = isJourney ? FromJson<PlayerJourney>(player) : FromJson<Player>(player);
         Player.Instance.InvokeAll();
-        var restarted = Init(Read<StageRuntime>(stage));
+        var restarted = Init(FromJson<StageRuntime>(stage));
         restarted.reward = reward;
         restarted.isFirst = false;
         if (!loadRnds)
@@ -85,9 +85,9 @@ public sealed partial class CombatData
         return restarted;
     }
 
-    static string Written(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
+    static string ToJson(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
 
-    static T Read<T>(string state) => JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
+    static T FromJson<T>(string state) => JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
 
     public static void BeginTurn()
     {
@@ -121,20 +121,20 @@ public sealed partial class CombatData
 
     public static void OnLostHealth(Character character, int amount)
     {
-        if (Recorded is { } turn && character.IsPlayer)
+        if (ActiveTurn is { } turn && character.IsPlayer)
             turn.lostHealth += amount;
     }
 
     public static void OnLostShield(Character character, int amount)
     {
-        if (Recorded is not { } turn || !character.IsPlayer)
+        if (ActiveTurn is not { } turn || !character.IsPlayer)
             return;
         turn.lostShield += amount;
         Player.AddFlag("Damage", amount);
     }
 
     /// <summary>the turn in progress, as long as the fight goes on</summary>
-    static CombatTurnHistory? Recorded => Instance is { isEnd: false } data ? data.Turn : null;
+    static CombatTurnHistory? ActiveTurn => Instance is { isEnd: false } data ? data.Turn : null;
 
     public static void OnSpellUseBegined(SpellCore spell)
     {
@@ -150,7 +150,7 @@ public sealed partial class CombatData
 
     public static void OnSpellUsed(SpellCore spell, List<SElement> elements)
     {
-        if (Recorded is not { } turn || Instance?.Book is not { } book)
+        if (ActiveTurn is not { } turn || Instance?.Book is not { } book)
             return;
         turn.usedSpells.Add((SpellDef.GetKey(spell.Id), book.GetSIdx(spell)));
         turn.usedElements.AddRange(elements.Select(element => element.ToKey()));
@@ -199,7 +199,7 @@ public sealed partial class CombatData
     public static int GetUsedSpellCount(ESpellType type) =>
         IsEnd ? 0 : Histories.Sum(turn => turn.Count(type));
 
-    public static int GetUsedSpellCountTurn(ESpellType type) => Recorded?.Count(type) ?? 0;
+    public static int GetUsedSpellCountTurn(ESpellType type) => ActiveTurn?.Count(type) ?? 0;
 
     public static int GetUsedCount(SpellCore spell)
     {

@@ -6,7 +6,7 @@ namespace MorvellanLogic;
 /// </summary>
 interface ICombatEvent
 {
-    SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder);
+    SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder);
 }
 
 public sealed record Attacked(
@@ -30,25 +30,25 @@ public sealed record Attacked(
     /// <summary>whether this one took health with it, perhaps its own</summary>
     public bool IsLandedBy(Character who) => Attacker == who && LostHealth > 0;
 
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterAttackAction?.Invoke(row, holder, this);
 }
 
 public sealed record Healed(SAction Trigger, Character Target, int Gain) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterHealAction?.Invoke(row, holder, this);
 }
 
 public sealed record Strengthened(SAction Trigger, Character Target, int Gain) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterHealMaxAction?.Invoke(row, holder, this);
 }
 
 public sealed record Shielded(SAction Trigger, Character Target, int Gain) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterShieldAction?.Invoke(row, holder, this);
 }
 
@@ -57,67 +57,67 @@ public sealed record Buffed(SAction Trigger, Character Target, EBuff Kind, int G
     /// <summary>whether this one has now more of it</summary>
     public bool Gives(Character who, EBuff kind) => Target == who && Kind == kind && Gain > 0;
 
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterBuffAction?.Invoke(row, holder, this);
 }
 
 public sealed record Summoned(SAction Trigger, string Monster) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterSummonAction?.Invoke(row, holder, this);
 }
 
 public sealed record Cooled(SAction Trigger, IReadOnlyDictionary<SpellCore, int> Cards)
     : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterCooling?.Invoke(row, holder, this);
 }
 
 public sealed record CardsDestroyed(SAction Trigger, IReadOnlyList<SpellCore> Cards) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onAfterDestroied?.Invoke(row, holder, this);
 }
 
 public sealed record AtDeathDoor(SAction Trigger, SActionAmount Amount) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onDeathDoor?.Invoke(row, holder, this);
 }
 
 public sealed record Killed(Character Who, SAction Trigger, SActionAmount Amount) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onKilled?.Invoke(row, holder, this);
 }
 
 sealed record SpellActivated(SSpellParams Cast) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onSpellAction?.Invoke(row, holder, Cast);
 }
 
 sealed record SpellUsed(SSpellParams Cast) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onUseSpellAction?.Invoke(row, holder, Cast);
 }
 
 sealed record ElementsUsed(SElement[] Elements) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onUsedAction?.Invoke(row, holder, Elements);
 }
 
 sealed record ElementDrawn(SElement Element) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onDrawAction?.Invoke(row, holder, Element);
 }
 
 public sealed record ElementsDropped(List<SElement> Elements, bool ByEnemy) : ICombatEvent
 {
-    public SAction? Ask<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
+    public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
         unit.onDropAction?.Invoke(row, holder, this);
 }

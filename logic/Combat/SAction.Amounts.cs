@@ -17,23 +17,23 @@ public sealed partial record SAction
     /// </summary>
     public SActionAmount[] GetAmounts(bool showEffect, Dictionary<EBuff, int>? reserved)
     {
-        var counting = new Counting(this, showEffect, reserved);
+        var calculator = new Calculator(this, showEffect, reserved);
         var amounts = new SActionAmount[Math.Max(0, repeat)];
         for (int i = 0; i < amounts.Length; i++)
             amounts[i] = type switch
             {
-                EType.Attack => counting.CountHit(i),
-                EType.Shield => counting.CountGuard(i),
-                EType.Buff or EType.BuffSet => counting.CountBuff(),
-                EType.Heal => counting.CountHeal(),
-                EType.HealMax => new(value) { pValue = counting.EachTarget(_ => value) },
-                EType.Gold => counting.CountGold(),
+                EType.Attack => calculator.CountHit(i),
+                EType.Shield => calculator.CountShield(i),
+                EType.Buff or EType.BuffSet => calculator.CountBuff(),
+                EType.Heal => calculator.CountHeal(),
+                EType.HealMax => new(value) { pValue = calculator.EachTarget(_ => value) },
+                EType.Gold => calculator.CountGold(),
                 _ => new(value),
             };
         return amounts;
     }
 
-    ref struct Counting
+    ref struct Calculator
     {
         readonly SAction action;
         readonly bool showEffect;
@@ -47,7 +47,7 @@ public sealed partial record SAction
         readonly (int Bonus, int Cost)[]? illumination,
             inattention;
 
-        public Counting(SAction action, bool showEffect, Dictionary<EBuff, int>? reserved)
+        public Calculator(SAction action, bool showEffect, Dictionary<EBuff, int>? reserved)
         {
             this.action = action;
             this.showEffect = showEffect;
@@ -65,19 +65,19 @@ public sealed partial record SAction
             value += isAttack ? Power() : Resistance();
             if (Held(EBuff.Illumination) is { } light)
             {
-                int shining = isAttack ? Unreserved(light) : light.Value,
-                    bonus = shining;
+                int stacks = isAttack ? Unreserved(light) : light.Value,
+                    bonus = stacks;
                 if (isAttack && Spell("RainbowHit") is { } rainbow)
-                    bonus += shining * (rainbow.Func(2) - 1);
-                illumination = Split(bonus, Dimmed(shining), isAttack ? light.Type : null);
+                    bonus += stacks * (rainbow.Func(2) - 1);
+                illumination = Split(bonus, IlluminationCost(stacks), isAttack ? light.Type : null);
             }
-            if (Held(EBuff.Inattentive) is { } dizzy)
+            if (Held(EBuff.Inattentive) is { } inattentive)
             {
                 int lost = Math.Min(
                     value * action.repeat,
-                    isAttack ? Unreserved(dizzy) : dizzy.Value
+                    isAttack ? Unreserved(inattentive) : inattentive.Value
                 );
-                inattention = Split(lost, lost, isAttack ? dizzy.Type : null);
+                inattention = Split(lost, lost, isAttack ? inattentive.Type : null);
             }
         }
 
@@ -122,9 +122,9 @@ public sealed partial record SAction
                     scale += Percent(cane.Func(0));
                 if (type.Has(Direct))
                 {
-                    amount = ApplyLight(i, amount, chained);
-                    if (Held(EBuff.BerserkerPassiveA, EBuff.BerserkerPassiveAPlus) is { } rage)
-                        scale += Percent(rage.Info.Func(0));
+                    amount = ApplyIlluminationAndInattention(i, amount, chained);
+                    if (Held(EBuff.BerserkerPassiveA, EBuff.BerserkerPassiveAPlus) is { } berserker)
+                        scale += Percent(berserker.Info.Func(0));
                     if (
                         isFromPlayer
                         && Player.GetRelicValue("Counterweight") > 0
@@ -198,20 +198,20 @@ public sealed partial record SAction
                 type.Has(Pierce)
                 && isEnemy
                 && target.Shield < 1
-                && Relic("ShieldIgnoreRelicA") is { } needle
+                && Relic("ShieldIgnoreRelicA") is { } pierceRelic
             )
-                scale += Percent(needle.Func(0));
+                scale += Percent(pierceRelic.Func(0));
             if (type.Has(Poison))
             {
                 if (!target.IsPlayer)
                 {
-                    if (Relic("IgniteRelicB") is { } tinder)
-                        scale += Percent(tinder.Func("Rate"));
+                    if (Relic("IgniteRelicB") is { } igniteRelic)
+                        scale += Percent(igniteRelic.Func("Rate"));
                     if (Relic("BurningNecklace") is { } necklace)
                         hit += necklace.Func(0);
                 }
-                if (target.Held(EBuff.HeatAbsorption, EBuff.HeatAbsorptionPlus) is { } coat)
-                    scale = MathF.Max(0, scale - Percent(coat.Info.Func("ReduceRate")));
+                if (target.Held(EBuff.HeatAbsorption, EBuff.HeatAbsorptionPlus) is { } absorption)
+                    scale = MathF.Max(0, scale - Percent(absorption.Info.Func("ReduceRate")));
             }
             if (
                 type.Has(Passive)
@@ -220,7 +220,7 @@ public sealed partial record SAction
             )
                 hit += Atmospheric(heat.Info);
             if (target.Held(EBuff.Wounded) is { } wounds)
-                hit += Scald(target, wounds.Value, chained);
+                hit += WoundDamage(target, wounds.Value, chained);
             if (
                 type.Has(Poison)
                 && target.Held(EBuff.Immune) != null
@@ -256,8 +256,8 @@ public sealed partial record SAction
                 if (type.Has(Pierce) && Relic("ShieldIgnoreRelicD") != null)
                     hit += target.Shield / 2;
             }
-            if (target.Held(EBuff.Vulnerable) is { } weakness)
-                scale += Percent(weakness.Info.Func(1));
+            if (target.Held(EBuff.Vulnerable) is { } vulnerable)
+                scale += Percent(vulnerable.Info.Func(1));
             if (target is CharacterEnemy enemy && Spell("CrossCounter") is { } counter)
             {
                 hit += Math.Max(0, enemy.GetBuff(counter.Buff(0), 0)) * counter.Func("Times");
@@ -266,7 +266,7 @@ public sealed partial record SAction
             }
         }
 
-        readonly int Scald(Character target, int wounds, List<SAction> chained)
+        readonly int WoundDamage(Character target, int wounds, List<SAction> chained)
         {
             float scale = 1;
             foreach (var opponent in target.AllTargets)
@@ -299,7 +299,7 @@ public sealed partial record SAction
             return bonus;
         }
 
-        public readonly SActionAmount CountGuard(int i)
+        public readonly SActionAmount CountShield(int i)
         {
             var type = ShieldType;
             var chained = new List<SAction>();
@@ -307,13 +307,13 @@ public sealed partial record SAction
             float scale = 1;
             if (type.HasFlag(EShieldType.Direct))
             {
-                amount = ApplyLight(i, amount, chained);
+                amount = ApplyIlluminationAndInattention(i, amount, chained);
                 if (isFromPlayer)
                     AddRunes("Rune_Shield", ref scale);
                 Weaken(ref scale);
             }
             int total = (int)MathF.Ceiling(scale * amount),
-                own = GuardSelf(type, amount, scale);
+                own = OwnShield(type, amount, scale);
             var self = from;
             return new(total)
             {
@@ -323,16 +323,16 @@ public sealed partial record SAction
         }
 
         /// <summary>whoever guards himself has more of it</summary>
-        readonly int GuardSelf(EShieldType type, int guard, float scale)
+        readonly int OwnShield(EShieldType type, int shield, float scale)
         {
             if (Held(EBuff.PowerUp) is { } power)
                 scale += Percent(power.Value);
             if (
                 type.HasFlag(EShieldType.Passive)
-                && Held(EBuff.AtmosphericCooling, EBuff.AtmosphericCoolingPlus) is { } cold
+                && Held(EBuff.AtmosphericCooling, EBuff.AtmosphericCoolingPlus) is { } cooling
             )
-                guard += Atmospheric(cold.Info);
-            return (int)MathF.Ceiling(scale * guard);
+                shield += Atmospheric(cooling.Info);
+            return (int)MathF.Ceiling(scale * shield);
         }
 
         public readonly SActionAmount CountBuff()
@@ -341,11 +341,11 @@ public sealed partial record SAction
             var given = new Hits();
             foreach (var target in action.to ?? [])
                 if (target.IsPresent)
-                    given.Add((target, action.type == EType.Buff ? Given(buff, target) : value));
+                    given.Add((target, action.type == EType.Buff ? BuffAmount(buff, target) : value));
             return new(value) { pValue = action.to == null ? null : given };
         }
 
-        readonly int Given(EBuff buff, Character target)
+        readonly int BuffAmount(EBuff buff, Character target)
         {
             if (value < 1)
                 return value;
@@ -383,9 +383,9 @@ public sealed partial record SAction
                         "BerserkerRelicB",
                         (relic, player) => player.HealthRate < relic.Func(0) / 100f
                     ) is
-                    { } wrath
+                    { } berserker
                 )
-                    scale += Percent(wrath.Func(1));
+                    scale += Percent(berserker.Func(1));
                 if (Relic("WhiteCloak") is { } cloak)
                     scale += Percent(cloak.Func(0));
                 if (Player.HasOption(EOption.SenseOfObligation_Lv2) && target.Health >= 100)
@@ -411,8 +411,8 @@ public sealed partial record SAction
                     scale += Percent(goose.Func(0));
                 AddRunes("Rune_Golden", ref scale);
             }
-            else if (Relic("GoldRelicB") is { } comfort)
-                chained.Add(SelfHeal(CharacterPlayer.Instance, comfort.Func(0)));
+            else if (Relic("GoldRelicB") is { } goldRelic)
+                chained.Add(SelfHeal(CharacterPlayer.Instance, goldRelic.Func(0)));
             return new((int)MathF.Floor(scale * value)) { chainedActions = chained };
         }
 
@@ -438,32 +438,32 @@ public sealed partial record SAction
             Math.Max(0, buff.Value - (reserved?.GetValueOrDefault(buff.Type) ?? 0));
 
         /// <summary>what the light costs behind a cloth that lets little of it out</summary>
-        readonly int Dimmed(int light) =>
+        readonly int IlluminationCost(int light) =>
             isFromPlayer && Relic("BlackoutCloth") is { } cloth
                 ? cloth.Func(0) is var part and not 0
                     ? light / part
                     : 0
                 : light;
 
-        readonly int ApplyLight(int i, int amount, List<SAction> chained)
+        readonly int ApplyIlluminationAndInattention(int i, int amount, List<SAction> chained)
         {
             if (illumination?[i] is var (bonus, spent))
             {
                 amount += bonus;
                 chained.Add(SelfBuff(from, EBuff.Illumination, -spent));
-                if (isFromPlayer && Relic("InattentiveA") is { } glare)
-                    chained.Add(Dazzle(from!, glare.buffs![1], spent / 2));
+                if (isFromPlayer && Relic("InattentiveA") is { } relic)
+                    chained.Add(BuffRandomOpponent(from!, relic.buffs![1], spent / 2));
             }
-            if (inattention?[i] is var (lost, forgotten))
+            if (inattention?[i] is var (lost, consumed))
             {
                 amount = Math.Max(0, amount - lost);
-                chained.Add(SelfBuff(from, EBuff.Inattentive, -forgotten));
+                chained.Add(SelfBuff(from, EBuff.Inattentive, -consumed));
             }
             return amount;
         }
 
-        static SAction Dazzle(Character from, EBuff buff, int value) =>
-            OnRandomTarget(from, dazzled => Buff(from, buff, value, dazzled));
+        static SAction BuffRandomOpponent(Character from, EBuff buff, int value) =>
+            OnRandomTarget(from, target => Buff(from, buff, value, target));
 
         public readonly Hits? EachTarget(Func<Character, int> count)
         {

@@ -207,14 +207,14 @@ public sealed partial record SAction
     {
         List<SAction> steps = [Phase(v, phase, true)];
         if (v is CharacterEnemy { monster.Monster: not null } enemy)
-            steps.Add(Redefine(_ => Growth(enemy)));
+            steps.Add(Redefine(_ => RevivalHealthBonus(enemy)));
         if (fullHP && v != null)
             steps.Add(Custom(_ => v.Health = 99999));
         return Concatenate([.. steps]);
     }
 
     /// <summary>the maximum health that a monster gains when it comes back</summary>
-    static SAction Growth(CharacterEnemy enemy)
+    static SAction RevivalHealthBonus(CharacterEnemy enemy)
     {
         int healthMax = enemy.monster!.HealthMax;
         int percent = enemy.Type switch

@@ -123,7 +123,7 @@ public sealed partial record SAction
         if (type != EType.None)
         {
             var shown = redefineAction is { } redefine ? redefine(this).SetCaster(caster) : this;
-            int amount = forCombat ? shown.Previewed() : shown.value;
+            int amount = forCombat ? shown.PreviewAmount() : shown.value;
             string text = amount == shown.value ? $"{amount}" : $"<color=#dd2222>{amount}</color>";
             holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
@@ -137,7 +137,7 @@ public sealed partial record SAction
     /// <summary>
     /// what the first repeat would come to, on its one target if there is only one
     /// </summary>
-    int Previewed()
+    int PreviewAmount()
     {
         if (GetAmounts(false, null) is not [var first, ..])
             return value;

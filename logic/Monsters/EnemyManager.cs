@@ -37,18 +37,18 @@ public static class EnemyManager
     public static bool TryParseMonsters(string? folder = null)
     {
         var read = new Dictionary<string, Monster>();
-        bool isWhole = true;
+        bool isComplete = true;
         folder ??= Assets.Path("monsters");
         if (Directory.Exists(folder))
             foreach (string file in Directory.EnumerateFiles(folder, "*.json").Order())
-                isWhole &= Read(file, read);
+                isComplete &= Read(file, read);
         foreach (var (key, monster) in read)
         foreach (string summoned in monster.SummonMonsterKeys.Distinct())
             if (!read.ContainsKey(summoned))
                 MorvellanCoreUtil.LogError($"{key} summon an invalid monster ({summoned})!");
         if (read.Count > 0)
             monsters = read;
-        if (isWhole && read.Count > 0)
+        if (isComplete && read.Count > 0)
             return true;
         MorvellanCoreUtil.LogError("Failed to load monsters");
         return false;
@@ -58,11 +58,11 @@ public static class EnemyManager
     {
         try
         {
-            bool isWhole = true;
+            bool isComplete = true;
             string json = File.ReadAllText(file);
             foreach (var entry in JsonSerializer.Deserialize<MonsterArray>(json, options)!.Monsters)
-                isWhole &= Read(entry, monsters);
-            return isWhole;
+                isComplete &= Read(entry, monsters);
+            return isComplete;
         }
         catch (Exception error) when (error is JsonException or IOException)
         {

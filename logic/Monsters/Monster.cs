@@ -53,11 +53,11 @@ public sealed class Monster
     {
         bool isValid = true;
         string name = MonsterKey == "" ? "Unknown" : MonsterKey;
-        Need(MonsterKey != "", "MonsterKey");
-        Need(Type != EEnemyType.None, "Type");
-        Need(Level > 0, "Level");
-        Need(Phases.Length > 0, "Phases");
-        Need(Health.Length > 0, "Health");
+        Require(MonsterKey != "", "MonsterKey");
+        Require(Type != EEnemyType.None, "Type");
+        Require(Level > 0, "Level");
+        Require(Phases.Length > 0, "Phases");
+        Require(Health.Length > 0, "Health");
         for (int i = 0; i < Phases.Length; i++)
         {
             int id = Phases[i].Phase;
@@ -79,9 +79,9 @@ public sealed class Monster
         }
         return isValid;
 
-        void Need(bool isThere, string key)
+        void Require(bool isPresent, string key)
         {
-            if (!isThere)
+            if (!isPresent)
                 Fail($"('{name}'): '{key}' is missing!");
         }
 

@@ -88,7 +88,7 @@ public sealed class MonsterCombat
     {
         while (true)
         {
-            if (RemainActionIds.Count == 0 && !Deal(phase, actor))
+            if (RemainActionIds.Count == 0 && !StartCycle(phase, actor))
                 return null;
             var order = Reserved();
             int id = (order ?? RemainActionIds)[0];
@@ -103,7 +103,7 @@ public sealed class MonsterCombat
     /// <summary>
     /// Lets all actions of the phase come again. False when none of them is possible.
     /// </summary>
-    bool Deal(MonsterPhase phase, CharacterEnemy actor)
+    bool StartCycle(MonsterPhase phase, CharacterEnemy actor)
     {
         bool isAnyPossible = false;
         foreach (var action in phase.Actions)

@@ -11,9 +11,9 @@ sealed class Climber : NoRunScreen
     static readonly int[] battles = [3, 4, 5, 6, 8],
         elites = [0, 0, 1, 1, 2];
 
-    readonly Random taste;
+    readonly Random random;
 
-    Climber(int seed) => taste = new(seed);
+    Climber(int seed) => random = new(seed);
 
     /// <summary>
     /// The run of somebody who has come so far into an act and has this part of the health left.
@@ -28,15 +28,15 @@ sealed class Climber : NoRunScreen
         PoolManager.ResetPool([], [], false);
         for (int past = 0; past < act; past++)
         {
-            Pass(past, 1);
+            Advance(past, 1);
             BeatBoss(past);
         }
-        Pass(act, progress);
+        Advance(act, progress);
         Player.Health = (int)(Player.HealthMax * health);
         return (PlayerJourney)Player.Instance;
     }
 
-    static void Pass(int act, float progress)
+    static void Advance(int act, float progress)
     {
         PlayerJourney.StartAct(act);
         PoolManager.FlushAuxiliary();
@@ -90,15 +90,15 @@ sealed class Climber : NoRunScreen
     }
 
     protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
-        [.. offered.OrderByDescending(Liking).Take(count)];
+        [.. offered.OrderByDescending(Preference).Take(count)];
 
-    float Liking(string id)
+    float Preference(string id)
     {
-        float liking = taste.NextSingle();
+        float noise = random.NextSingle();
         if (SpellManager.TryGetInfo(id, out var spell))
-            return liking + Fit(spell.DropType, spell.tags) + (IsWanted(spell.type) ? 1 : 0);
+            return noise + Fit(spell.DropType, spell.tags) + (IsWanted(spell.type) ? 1 : 0);
         var relic = RelicManager.GetInfo(id);
-        return liking + Fit(relic.dropType, relic.tags);
+        return noise + Fit(relic.dropType, relic.tags);
     }
 
     /// <summary>better tiers, and what goes with the spells and relics that are there</summary>

@@ -8,7 +8,7 @@ namespace Morvellan.Bench;
 /// </summary>
 static class Copies
 {
-    const BindingFlags Own =
+    const BindingFlags DeclaredMembers =
         BindingFlags.Instance
         | BindingFlags.Public
         | BindingFlags.NonPublic
@@ -24,32 +24,32 @@ static class Copies
     ];
 
     static readonly Func<object, object> shallow = typeof(object)
-        .GetMethod(nameof(MemberwiseClone), Own)!
+        .GetMethod(nameof(MemberwiseClone), DeclaredMembers)!
         .CreateDelegate<Func<object, object>>();
-    static readonly Dictionary<Type, FieldInfo[]> known = [];
-    static readonly Dictionary<object, object> done = new(ReferenceEqualityComparer.Instance);
+    static readonly Dictionary<Type, FieldInfo[]> fieldsByType = [];
+    static readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
     public static T Of<T>(T state)
         where T : class
     {
-        done.Clear();
+        copies.Clear();
         return (T)Copy(state);
     }
 
     static object Copy(object state)
     {
-        if (done.TryGetValue(state, out object? copy))
+        if (copies.TryGetValue(state, out object? copy))
             return copy;
         copy = shallow(state);
         if (!state.GetType().IsValueType)
-            done[state] = copy;
+            copies[state] = copy;
         if (copy is not Array items)
-            foreach (var field in Changing(state.GetType()))
+            foreach (var field in MutableFields(state.GetType()))
             {
                 if (field.GetValue(state) is { } value)
                     field.SetValue(copy, value is Delegate ? null : Copy(value));
             }
-        else if (MayChange(items.GetType().GetElementType()!))
+        else if (IsMutable(items.GetType().GetElementType()!))
             for (int i = 0; i < items.Length; i++)
                 if (items.GetValue(i) is { } item)
                     items.SetValue(Copy(item), i);
@@ -57,19 +57,19 @@ static class Copies
     }
 
     /// <summary>the fields that hold what may change</summary>
-    static FieldInfo[] Changing(Type type)
+    static FieldInfo[] MutableFields(Type type)
     {
-        if (known.TryGetValue(type, out var fields))
+        if (fieldsByType.TryGetValue(type, out var fields))
             return fields;
         List<FieldInfo> found = [];
         for (var level = type; level != null; level = level.BaseType)
-            found.AddRange(level.GetFields(Own).Where(field => MayChange(field.FieldType)));
-        return known[type] = [.. found];
+            found.AddRange(level.GetFields(DeclaredMembers).Where(field => IsMutable(field.FieldType)));
+        return fieldsByType[type] = [.. found];
     }
 
-    static bool MayChange(Type type) =>
+    static bool IsMutable(Type type) =>
         type.IsValueType
-            ? !type.IsPrimitive && !type.IsEnum && Changing(type).Length > 0
+            ? !type.IsPrimitive && !type.IsEnum && MutableFields(type).Length > 0
             : !Array.Exists(shared, one => one.IsAssignableFrom(type))
                 && !type.Name.StartsWith(nameof(IEqualityComparer));
 }

@@ -5,32 +5,32 @@ namespace Morvellan.Bench;
 /// <summary>What a sensible player thinks of a situation, in points of health.</summary>
 static class Judge
 {
-    const float Fate = 1000,
+    const float WinScore = 1000,
         PerMonster = 5,
         PerHealthOfMonster = .6f;
 
-    public static float Worth(Situation now, Combat fight) =>
+    public static float Score(Situation now, Combat fight) =>
         now.IsOver
-            ? (now.IsWon ? Fate + now.Health : -Fate)
-            : Life(now.Health)
-                + Useful(Charms(fight.ThePlayer), fight.EnemyCamp.Characters)
+            ? (now.IsWon ? WinScore + now.Health : -WinScore)
+            : HealthScore(now.Health)
+                + CapByRemainingHealth(BuffsScore(fight.ThePlayer), fight.EnemyCamp.Characters)
                 - fight.Book.Spells.Sum(card => .3f * Math.Abs(card.Cooltime))
-                - fight.EnemyCamp.Characters.OfType<CharacterEnemy>().Sum(Danger);
+                - fight.EnemyCamp.Characters.OfType<CharacterEnemy>().Sum(MonsterScore);
 
     /// <summary>The last points count most.</summary>
-    static float Life(int health) => health - 300f / (health + 5);
+    static float HealthScore(int health) => health - 300f / (health + 5);
 
     /// <summary>Nobody needs more than what brings the monsters down.</summary>
-    static float Useful(float charms, Character[] monsters)
+    static float CapByRemainingHealth(float buffsScore, Character[] monsters)
     {
         float most = 10 + PerHealthOfMonster / 2 * monsters.Sum(monster => monster.Health);
-        return most * MathF.Tanh(charms / most);
+        return most * MathF.Tanh(buffsScore / most);
     }
 
-    static float Danger(CharacterEnemy monster) =>
+    static float MonsterScore(CharacterEnemy monster) =>
         PerMonster
         + PerHealthOfMonster * (monster.Health + monster.Shield + LaterHealth(monster))
-        + Charms(monster);
+        + BuffsScore(monster);
 
     /// <summary>Some have to fall more than once.</summary>
     static float LaterHealth(CharacterEnemy monster) =>
@@ -39,15 +39,15 @@ static class Judge
             ? (1 + record.SumAmplificationRate) * entry.Health.Skip(record.Phase + 1).Sum()
             : 0;
 
-    static float Charms(Character bearer)
+    static float BuffsScore(Character bearer)
     {
-        float worth = 0;
+        float score = 0;
         foreach (var buff in bearer.HeldBuffs)
-            worth += Charm(buff, bearer);
-        return worth;
+            score += BuffScore(buff, bearer);
+        return score;
     }
 
-    static float Charm(Buff buff, Character bearer)
+    static float BuffScore(Buff buff, Character bearer)
     {
         int points = Math.Max(0, buff.Value);
         // what comes every turn and loses a point each time

@@ -9,7 +9,7 @@ namespace Morvellan.Bench;
 static class PlayedFrames
 {
     /// <summary>frames that are felt together</summary>
-    const int Moment = 15;
+    const int BusyFrames = 15;
 
     static readonly SKSurface surface = SKSurface.Create(
         new SKImageInfo(Screen.Width, Screen.Height)
@@ -28,7 +28,7 @@ static class PlayedFrames
         Play();
         Aims.AtMost("a frame takes", Sorted[frames.Count / 2], "ms", 10);
         Aims.AtMost("  95 of 100 at most", Sorted[frames.Count * 95 / 100], "ms", 10);
-        Aims.AtMost("the busiest moment", Moments.Max(), "ms", 10);
+        Aims.AtMost("the busiest moment", MovingAverages.Max(), "ms", 10);
         Aims.AtMost("the longest frame", frames.Max(), "ms", 33);
         Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", 96);
     }
@@ -42,10 +42,10 @@ static class PlayedFrames
 
     static double[] Sorted => [.. frames.Order()];
 
-    static IEnumerable<double> Moments =>
+    static IEnumerable<double> MovingAverages =>
         Enumerable
-            .Range(0, frames.Count - Moment)
-            .Select(i => frames.Skip(i).Take(Moment).Average());
+            .Range(0, frames.Count - BusyFrames)
+            .Select(i => frames.Skip(i).Take(BusyFrames).Average());
 
     /// <summary>the way from the title, as the game begins</summary>
     static void Enter()

@@ -69,7 +69,7 @@ sealed class WildRun(int seed) : NoRunScreen
     public void Play()
     {
         IRunScreen.Current = this;
-        ICombatScreen.Current = new Fighter(seed);
+        ICombatScreen.Current = new RoundLimitedPlayer(seed);
         Begin();
         for (int act = 0; act < 5 && !Player.IsDead(); act++)
         {
@@ -111,15 +111,15 @@ sealed class WildRun(int seed) : NoRunScreen
         switch (random.Next(6))
         {
             case 0:
-                PlayerJourney.Gain(Certain());
+                PlayerJourney.Gain(FixedReward());
                 break;
             case 1:
-                var penalty = Certain();
+                var penalty = FixedReward();
                 penalty.DontKillPlayer = random.Next(5) > 0;
                 PlayerJourney.Lose(penalty);
                 break;
             case 2:
-                PlayerJourney.Gain(Choices());
+                PlayerJourney.Gain(RewardWithChoices());
                 break;
             case 3:
                 Buy();
@@ -133,7 +133,7 @@ sealed class WildRun(int seed) : NoRunScreen
         }
     }
 
-    Reward Certain() =>
+    Reward FixedReward() =>
         new()
         {
             Gold = random.Next(60),
@@ -146,7 +146,7 @@ sealed class WildRun(int seed) : NoRunScreen
             Relics = Some(relics, random.Next(2)),
         };
 
-    Reward Choices()
+    Reward RewardWithChoices()
     {
         var reward = Reward.Init();
         reward.AddSpell(random.Next(3), Pick(filters));
@@ -189,7 +189,7 @@ sealed class WildRun(int seed) : NoRunScreen
         if (random.Next(10) > 0)
             Player.Health = Player.HealthMax;
         if (isWon)
-            PlayerJourney.Gain(Choices(), isCombatReward: true);
+            PlayerJourney.Gain(RewardWithChoices(), isCombatReward: true);
     }
 
     static void SaveAndLoad()
@@ -223,7 +223,7 @@ sealed class WildRun(int seed) : NoRunScreen
     }
 
     /// <summary>leaves a fight that comes to no end</summary>
-    sealed class Fighter(int seed) : RandomPlayer(seed)
+    sealed class RoundLimitedPlayer(int seed) : RandomPlayer(seed)
     {
         public override ValueTask ShowTurn(bool isPlayers, int round)
         {

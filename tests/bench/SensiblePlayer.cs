@@ -6,20 +6,20 @@ namespace Morvellan.Bench;
 /// </summary>
 sealed class SensiblePlayer(int seed)
 {
-    const int Breadth = 3,
+    const int BeamWidth = 3,
         MaxCasts = 12,
         MaxRounds = 40;
 
-    readonly record struct Plan(Situation End, PlannedMove[] Casts, float Worth);
+    readonly record struct Plan(Situation End, PlannedMove[] Casts, float Score);
 
-    int thoughts = seed;
+    int searchSeed = seed;
 
     public Situation Play(PlayerJourney run, StageRuntime visit)
     {
         var now = Situation.Begin(run, visit);
         for (int casts = 0; !now.IsOver && now.Round <= MaxRounds; )
         {
-            var plan = casts < MaxCasts ? Think(now) : [];
+            var plan = casts < MaxCasts ? Search(now) : [];
             foreach (var cast in plan)
                 // Something else than foreseen was drawn.
                 if (now.Moves.Contains(cast))
@@ -36,12 +36,12 @@ sealed class SensiblePlayer(int seed)
     }
 
     /// <summary>the casts after which it is best to end the turn</summary>
-    PlannedMove[] Think(Situation now)
+    PlannedMove[] Search(Situation now)
     {
         if (now.Moves is [])
             return [];
-        thoughts++;
-        var best = Judged(now.Unforeseen(thoughts), []);
+        searchSeed++;
+        var best = Evaluate(now.Reseeded(searchSeed), []);
         Plan[] plans = [best];
         for (int depth = 0; depth < MaxCasts && plans is not []; depth++)
         {
@@ -51,12 +51,12 @@ sealed class SensiblePlayer(int seed)
                     .SelectMany(plan => plan.End.Moves.Select(cast => (plan, cast)))
                     .DistinctBy(next => Sorted([.. next.plan.Casts, next.cast]))
                     .Select(next =>
-                        Judged(next.plan.End.After(next.cast), [.. next.plan.Casts, next.cast])
+                        Evaluate(next.plan.End.After(next.cast), [.. next.plan.Casts, next.cast])
                     )
-                    .OrderByDescending(plan => plan.Worth)
-                    .Take(Breadth),
+                    .OrderByDescending(plan => plan.Score)
+                    .Take(BeamWidth),
             ];
-            if (plans is [var first, ..] && first.Worth > best.Worth)
+            if (plans is [var first, ..] && first.Score > best.Score)
                 best = first;
             if (best.End.IsWon)
                 break;
@@ -64,8 +64,8 @@ sealed class SensiblePlayer(int seed)
         return best.Casts;
     }
 
-    static Plan Judged(Situation end, PlannedMove[] casts) =>
-        new(end, casts, end.IsOver ? end.Worth : end.After(PlannedMove.EndTurn).Worth);
+    static Plan Evaluate(Situation end, PlannedMove[] casts) =>
+        new(end, casts, end.IsOver ? end.Score : end.After(PlannedMove.EndTurn).Score);
 
     static string Sorted(PlannedMove[] casts) =>
         string.Join(

@@ -20,7 +20,7 @@ sealed class Situation
     Situation(PlayerJourney run, CombatData fight, PlannedMove? move)
     {
         (this.run, this.fight) = (run, fight);
-        var screen = new Decider(move);
+        var screen = new SingleMoveScreen(move);
         ICombatScreen.Current = screen;
         Player.Instance = run;
         var combat = Combat.Start(fight)!;
@@ -31,7 +31,7 @@ sealed class Situation
         Health = run.health;
         if (!IsOver)
             Moves = [.. MovesOf(combat)];
-        Worth = Judge.Worth(this, combat);
+        Score = Judge.Score(this, combat);
     }
 
     public bool IsOver { get; }
@@ -41,7 +41,7 @@ sealed class Situation
     public IReadOnlyList<PlannedMove> Moves { get; } = [];
 
     /// <summary>how good it is for the player</summary>
-    public float Worth { get; }
+    public float Score { get; }
 
     public static Situation Begin(PlayerJourney run, StageRuntime visit) =>
         new(run, CombatData.Init(visit), null);
@@ -49,7 +49,7 @@ sealed class Situation
     public Situation After(PlannedMove move) => new(Copies.Of(run), Copies.Of(fight), move);
 
     /// <summary>the same moment with another future</summary>
-    public Situation Unforeseen(int seed)
+    public Situation Reseeded(int seed)
     {
         var copy = Copies.Of(run);
         copy.randomGenerator.Reset(seed, null);
@@ -70,7 +70,7 @@ sealed class Situation
     static SSpellParams Params(SpellCore card) => new(card.Info, CharacterPlayer.Instance, card);
 
     /// <summary>makes the one move and then thinks for ever</summary>
-    sealed class Decider(PlannedMove? move) : NoScreen
+    sealed class SingleMoveScreen(PlannedMove? move) : NoScreen
     {
         PlannedMove? move = move;
 

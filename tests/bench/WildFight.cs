@@ -76,11 +76,11 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
         if (round < 2 * LongFight)
             return;
         Endless++;
-        Console.Error.WriteLine($"No end: {string.Join(" | ", Combat.DeadOrAlive.Select(Tell))}");
+        Console.Error.WriteLine($"No end: {string.Join(" | ", Combat.DeadOrAlive.Select(Describe))}");
         CombatData.IsGiveup = true;
     }
 
-    static string Tell(Character character) =>
+    static string Describe(Character character) =>
         $"{(character as CharacterEnemy)?.characterId ?? "Player"} {character.Health}/{character.HealthMax} "
         + string.Join(" ", character.HeldBuffs.Select(buff => $"{buff.Type} {buff.Value}"));
 
@@ -93,7 +93,7 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
                 || character.Health > character.HealthMax
                 || character.Shield < 0
             )
-                Log.Error($"Out of bounds: {Tell(character)}, shield {character.Shield}");
+                Log.Error($"Out of bounds: {Describe(character)}, shield {character.Shield}");
             foreach (var buff in character.HeldBuffs)
                 if (buff.Value > Character.BUFF_MAX || buff.Value < Math.Min(1, buff.Info.minValue))
                     Log.Error($"Out of bounds: {buff.Type} {buff.Value}");

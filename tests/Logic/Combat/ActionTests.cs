@@ -60,7 +60,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void LightIsSpreadOverTheRepeatsAndUsedUp()
+    public void IlluminationIsSpreadOverTheRepeatsAndConsumed()
     {
         player.AddBuff(Illumination, 5, null);
         player.AddBuff(MagicPower, 2, null);
@@ -74,7 +74,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void ASecondPreviewLeavesOutTheLightOfTheFirst()
+    public void ASecondPreviewSkipsTheIlluminationReservedByTheFirst()
     {
         first.AddBuff(Illumination, 5, null);
         var attack = Attack(first, 4, Direct, player).SetRepeatCount(2);
@@ -158,14 +158,14 @@ public sealed class ActionTests : RunTest
     [Theory]
     [InlineData(NONE, 0, 1)]
     [InlineData(DoubleRed, 1, 2)]
-    public void ACastPaysAndHitsInEveryPass(EBuff buff, int held, int passes)
+    public void ACastPaysOnceAndHitsInEveryActivation(EBuff buff, int held, int activations)
     {
         if (buff != NONE)
             player.AddBuff(buff, held, null);
         Do(Draw(player, 6, ETimeLimit.NOW, EElement.None));
         var fireball = Book.Spells[0];
         Finish(ActionManager.OnSpellAction(fireball, byUser: true));
-        Assert.Equal(40 - 7 * passes, first.Health);
+        Assert.Equal(40 - 7 * activations, first.Health);
         Assert.Equal(1, fireball.Cooltime);
         Assert.Equal(4, Book.Drawed.Count());
         Assert.Same(fireball, CombatData.LastUsed);

@@ -125,7 +125,7 @@ public sealed class DifficultyTests : RunTest
     }
 
     [Fact]
-    public void What_a_gateway_level_brings_turns_up_where_its_penalty_is_taken()
+    public void Gateway_content_appears_only_when_its_penalty_is_active()
     {
         Assert.False(Player.IsAppearable(EUnlockAppearence.Always, -1));
         Player.Instance!.difficulty = new() { Difficulty = 6 };

@@ -70,7 +70,7 @@ public sealed class HarderClimbTests : BuffFight
     }
 
     [Fact]
-    public void Grey_orbs_hurt_who_draws_them()
+    public void Drawing_a_grey_orb_hurts_the_player()
     {
         Choose(Hazmat_Lv1, Hazmat_Lv2);
         Do(SAction.ElementAdd(player, EElement.Grey, 1, false, Unused));
@@ -88,7 +88,7 @@ public sealed class HarderClimbTests : BuffFight
     [InlineData(EEnemyType.Elite, "BloodyShield 6, Immune 6, ThickSkin 25", 100, DurableBoss_Lv2)]
     [InlineData(EEnemyType.Boss, "BloodyShield 6, Immune 6", 100, DurableBoss_Lv2)]
     [InlineData(EEnemyType.Boss, "Anger 1", 160, AngryBoss_Lv1, BigBoss_Lv1, BigBoss_Lv2)]
-    public void Monsters_come_prepared(
+    public void Options_strengthen_monsters_before_the_fight(
         EEnemyType type,
         string buffs,
         int health,

@@ -25,7 +25,7 @@ public sealed class MonsterCatalogueTests : IDisposable
             """;
         using var log = new LogLines();
 
-        bool isWhole = Load(
+        bool isComplete = Load(
             $$"""
             {"Monsters":[
               {"MonsterKey":"Nono",{{good}}},
@@ -45,7 +45,7 @@ public sealed class MonsterCatalogueTests : IDisposable
             $$"""{"Monsters":[{"MonsterKey":"Dudu",{{good}}}]}"""
         );
 
-        Assert.False(isWhole);
+        Assert.False(isComplete);
         Assert.Equal(["Nono", "Gasi", "Dudu"], EnemyManager.AllEnemies);
         Assert.NotNull(EnemyManager.GetMonster("Stranger"));
         Assert.Collection(

@@ -12,7 +12,7 @@ public sealed class MonsterTests : RunTest
 
     public MonsterTests() => Player.SetDifficulty(-1, -1);
 
-    static MonsterAction Does(int id, params string[] conditions) =>
+    static MonsterAction ActionWith(int id, params string[] conditions) =>
         new()
         {
             ActionId = id,
@@ -20,10 +20,10 @@ public sealed class MonsterTests : RunTest
             SubActions = [new() { SubActionType = EType.Attack }],
         };
 
-    static MonsterAction Does(params MonsterSubAction[] subActions) =>
+    static MonsterAction ActionWith(params MonsterSubAction[] subActions) =>
         new() { ActionId = 1, SubActions = subActions };
 
-    static Monster InOrder(params MonsterAction[] actions)
+    static Monster SequentialMonster(params MonsterAction[] actions)
     {
         var monster = new Monster
         {
@@ -81,7 +81,7 @@ public sealed class MonsterTests : RunTest
     [InlineData("1=Buff:Nothing", false, "RightTerm:  Failed to read buff name.")]
     public void A_condition_compares_two_things(string text, bool holds, string? error = null)
     {
-        var enemy = Enter(InOrder(Does(1)));
+        var enemy = Enter(SequentialMonster(ActionWith(1)));
         enemy.Shield = 5;
         enemy.SetBuff(EBuff.Armor, 2, null);
 
@@ -91,9 +91,9 @@ public sealed class MonsterTests : RunTest
     }
 
     [Fact]
-    public void A_summoner_counts_those_who_are_about_to_come()
+    public void A_summoner_counts_planned_summons()
     {
-        var summoner = Does(
+        var summoner = ActionWith(
             new MonsterSubAction
             {
                 SubActionType = EType.Summon,
@@ -102,8 +102,8 @@ public sealed class MonsterTests : RunTest
             }
         );
         summoner.Conditions = ["NumExpectedMonsters<4"];
-        var pot = InOrder(summoner, Does(2));
-        var (first, second) = (Enter(pot), Enter(pot));
+        var definition = SequentialMonster(summoner, ActionWith(2));
+        var (first, second) = (Enter(definition), Enter(definition));
         _ = new CharacterPlayer { Target = first };
 
         Assert.Equal(("1", "2"), (Plan(first, 1), Plan(second, 1)));
@@ -112,7 +112,7 @@ public sealed class MonsterTests : RunTest
     [Fact]
     public void Actions_come_in_turn_and_wait_for_their_conditions()
     {
-        var enemy = Enter(InOrder(Does(1), Does(2, "Shield>0"), Does(3)));
+        var enemy = Enter(SequentialMonster(ActionWith(1), ActionWith(2, "Shield>0"), ActionWith(3)));
         Assert.Equal("1 3 1", Plan(enemy, 3));
         enemy.Shield = 1;
         Assert.Equal("2 3 1", Plan(enemy, 3));
@@ -125,7 +125,7 @@ public sealed class MonsterTests : RunTest
     public void A_monster_that_can_do_nothing_waits()
     {
         // Of two actions with one number only the first can be found.
-        var enemy = Enter(InOrder(Does(1, "Shield>0"), Does(1)));
+        var enemy = Enter(SequentialMonster(ActionWith(1, "Shield>0"), ActionWith(1)));
         using var log = new LogLines();
         Assert.Equal("", Plan(enemy, 1));
         Assert.Equal(["We don't have a valid action to sample."], log.At(LogLevel.Warning));
@@ -134,7 +134,7 @@ public sealed class MonsterTests : RunTest
     [Fact]
     public void A_stage_may_set_the_first_actions()
     {
-        var enemy = Enter(InOrder(Does(1), Does(2), Does(3)));
+        var enemy = Enter(SequentialMonster(ActionWith(1), ActionWith(2), ActionWith(3)));
         enemy.monster!.ReservedActions.Add(new() { Phase = 0, ActionIds = [3, 1] });
         Assert.Equal("3 1 2 1", Plan(enemy, 4));
     }
@@ -142,7 +142,7 @@ public sealed class MonsterTests : RunTest
     [Fact]
     public void A_saved_monster_goes_on_with_its_plan()
     {
-        var monster = InOrder(Does(1), Does(2), Does(3));
+        var monster = SequentialMonster(ActionWith(1), ActionWith(2), ActionWith(3));
         monster.Phases[0].PatternType = MonsterPhase.EType.Random;
         var enemy = Enter(monster);
         enemy.SetBuff(EBuff.Armor, 3, enemy);
@@ -171,13 +171,13 @@ public sealed class MonsterTests : RunTest
     [Fact]
     public void Draws_come_in_their_order()
     {
-        var monster = InOrder(
-            Does(
+        var monster = SequentialMonster(
+            ActionWith(
                 new MonsterSubAction { SubActionType = EType.Attack, Amount = [2, 12] },
                 new MonsterSubAction { SubActionType = EType.Shield, Amount = [4, 4] },
                 new MonsterSubAction { SubActionType = EType.Steal, Amount = [3] }
             ),
-            Does(2)
+            ActionWith(2)
         );
         monster.Phases[0].PatternType = MonsterPhase.EType.Random;
         var enemy = Enter(monster);
@@ -199,7 +199,7 @@ public sealed class MonsterTests : RunTest
     [InlineData(EType.Attack, 1, .5f, 1)]
     [InlineData(EType.Buff, 0, .5f, 1)]
     [InlineData(EType.Steal, 2, .5f, 2)]
-    public void Difficulty_changes_what_hurts_and_helps(
+    public void Difficulty_scales_attack_and_support_amounts(
         EType type,
         int amount,
         float rate,
@@ -207,7 +207,7 @@ public sealed class MonsterTests : RunTest
     )
     {
         var enemy = Enter(
-            InOrder(Does(new MonsterSubAction { SubActionType = type, Amount = [amount] })),
+            SequentialMonster(ActionWith(new MonsterSubAction { SubActionType = type, Amount = [amount] })),
             rate
         );
         enemy.SamplingActions();
@@ -215,11 +215,11 @@ public sealed class MonsterTests : RunTest
     }
 
     [Fact]
-    public void Everybody_is_summoned_once_before_anybody_comes_again()
+    public void Every_candidate_is_summoned_once_before_any_repeats()
     {
         var enemy = Enter(
-            InOrder(
-                Does(
+            SequentialMonster(
+                ActionWith(
                     new MonsterSubAction
                     {
                         SubActionType = EType.Summon,
@@ -239,7 +239,7 @@ public sealed class MonsterTests : RunTest
     [MayLog("invalid phase")]
     public void An_action_ends_with_its_change_of_phase()
     {
-        var action = Does(
+        var action = ActionWith(
             new MonsterSubAction
             {
                 SubActions =
@@ -251,7 +251,7 @@ public sealed class MonsterTests : RunTest
             new MonsterSubAction { SubActionType = EType.Attack, RepeatCount = 3 }
         );
         action.ChangePhaseTo = 1;
-        var (enemy, friend) = (Enter(InOrder(action)), Enter(InOrder(Does(1))));
+        var (enemy, friend) = (Enter(SequentialMonster(action)), Enter(SequentialMonster(ActionWith(1))));
         friend.Health -= 5;
         enemy.SamplingActions();
 
@@ -273,13 +273,13 @@ public sealed class MonsterTests : RunTest
     [Fact]
     public void Each_phase_has_its_health()
     {
-        var monster = InOrder(Does(1));
+        var monster = SequentialMonster(ActionWith(1));
         monster.Health = [40, 0, 60];
         var enemy = Enter(monster, .5f);
-        int[] health = [enemy.HealthMax, Grown(1), Grown(2)];
+        int[] health = [enemy.HealthMax, HealthInPhase(1), HealthInPhase(2)];
         Assert.Equal([60, 60, 90], health);
 
-        int Grown(int phase)
+        int HealthInPhase(int phase)
         {
             enemy.UpdatePhase(phase);
             return enemy.HealthMax;

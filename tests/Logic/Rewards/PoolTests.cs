@@ -65,7 +65,7 @@ public sealed class PoolTests : RunTest
     }
 
     [Fact]
-    public void What_the_player_takes_or_bans_is_not_offered_and_calls_in_what_goes_with_it()
+    public void Taken_and_banned_items_are_not_offered_and_taking_reserves_related_ones()
     {
         string banned = SpellManager.DrawableSpells.First();
         int relic = RelicDef.GetKey("Aegis");
@@ -112,7 +112,7 @@ public sealed class PoolTests : RunTest
 
     [Fact]
     [MayLog("in the saved pools: 9998")]
-    public void Saved_pools_lose_only_what_there_is_no_more()
+    public void Loading_pools_drops_only_unknown_entries()
     {
         var data = PoolManager.Serialize();
         int spells = data.spellUnits.Count;

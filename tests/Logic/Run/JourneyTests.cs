@@ -100,7 +100,7 @@ public sealed class JourneyTests : RunTest
     }
 
     [Fact]
-    public void A_thin_book_takes_no_more_spells_and_asks_no_tax_for_them()
+    public void A_full_limited_book_takes_no_more_spells_and_no_tax_for_them()
     {
         Player.Instance!.spells = [.. Enumerable.Repeat(SpellDef.GetKey("Heal"), 9)];
         Hold("LimitedEdition_Lv2 SpellTaxContract");
@@ -150,7 +150,7 @@ public sealed class JourneyTests : RunTest
     }
 
     [Fact]
-    public void Whoever_waits_for_a_gain_waits_for_all_that_comes_of_it()
+    public void Awaiting_a_gain_also_awaits_the_losses_it_causes()
     {
         var screen = new Popups();
         IRunScreen.Current = screen;
@@ -171,7 +171,7 @@ public sealed class JourneyTests : RunTest
     }
 
     [Fact]
-    public void A_reward_with_a_choice_is_the_screens_as_a_whole()
+    public void A_reward_with_a_choice_is_left_entirely_to_the_screen()
     {
         var screen = new Popups();
         IRunScreen.Current = screen;
@@ -226,15 +226,15 @@ public sealed class JourneyTests : RunTest
         PlayerJourney.Intro = new() { Reward = reward };
         string run = Write((PlayerJourney)Player.Instance!);
         string pools = Write(PoolManager.Serialize());
-        string expected = GoOn();
+        string expected = ContinueRun();
 
         Player.Instance = Read<PlayerJourney>(run);
         PoolManager.Deserialize(Read<PoolData>(pools));
         Assert.Equal(run, Write((PlayerJourney)Player.Instance!));
         Assert.Equal(pools, Write(PoolManager.Serialize()));
-        Assert.Equal(expected, GoOn());
+        Assert.Equal(expected, ContinueRun());
 
-        static string GoOn()
+        static string ContinueRun()
         {
             PlayerJourney.Gain(PlayerJourney.Intro!.Reward!);
             PlayerJourney.StartAct(1);
@@ -290,7 +290,7 @@ public sealed class JourneyTests : RunTest
     }
 
     [Fact]
-    public void Merchants_ask_more_each_time_unless_they_know_the_player()
+    public void Merchant_prices_rise_with_each_use_unless_the_badge_is_held()
     {
         PlayerJourney.AddReinforceCost(ESpellType.Red, 20);
         PlayerJourney.AddDecomposeCost(15);

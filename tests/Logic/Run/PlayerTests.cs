@@ -5,16 +5,16 @@ namespace Morvellan.Tests;
 public sealed class PlayerTests : RunTest
 {
     [Fact]
-    public void Looking_changes_nothing()
+    public void A_preview_changes_nothing()
     {
         Player.SetDifficulty(1, -1);
         Player.AddRelic("RedCloak", 5);
         Player.ResetRandom();
         string before = Saved();
-        int told = 0;
-        void Tell() => told++;
-        Player.OnHealth += Tell;
-        Player.OnRelicChanged += Tell;
+        int notified = 0;
+        void Count() => notified++;
+        Player.OnHealth += Count;
+        Player.OnRelicChanged += Count;
         float seen;
 
         using (Player.Look())
@@ -29,11 +29,11 @@ public sealed class PlayerTests : RunTest
             Player.AddOption(EOption.WeakDraw_Lv1);
             PlayerJourney.Gold += 5;
         }
-        Player.OnHealth -= Tell;
-        Player.OnRelicChanged -= Tell;
+        Player.OnHealth -= Count;
+        Player.OnRelicChanged -= Count;
 
         Assert.Equal(before, Saved());
-        Assert.Equal(0, told);
+        Assert.Equal(0, notified);
         Assert.Equal(5, Relic.Find("RedCloak")!.value);
         Assert.Equal(seen, Player.Random("")); // what was seen is what happens
     }
@@ -42,14 +42,14 @@ public sealed class PlayerTests : RunTest
     public void Every_change_reaches_the_live_relics_at_once()
     {
         var seen = new List<string>();
-        void Look() =>
+        void Record() =>
             seen.Add(
                 string.Join(
                     " ",
                     Relic.Held().Select(r => $"{r.id}{(r.isDisabled ? "!" : ":")}{r.value}")
                 )
             );
-        Player.OnRelicChanged += Look;
+        Player.OnRelicChanged += Record;
 
         Player.AddRelic("FourLeafClover", -1);
         Player.AddRelic("FourLeafClover", 9);
@@ -59,7 +59,7 @@ public sealed class PlayerTests : RunTest
         Player.DelRelic("RedCloak");
         Player.AddRelic("RedCloak", 1);
         Player.EnableAllRelics();
-        Player.OnRelicChanged -= Look;
+        Player.OnRelicChanged -= Record;
 
         Assert.Equal(
             [
@@ -99,29 +99,29 @@ public sealed class PlayerTests : RunTest
     }
 
     [Fact]
-    public void A_relic_has_its_say_only_while_it_is_held_and_enabled()
+    public void A_relic_acts_only_while_it_is_held_and_enabled()
     {
-        int asked = 0;
-        bool Ask(bool agrees = true) =>
+        int total = 0;
+        bool Trigger(bool condition = true) =>
             Player.OnCustomRelic(
                 "EbonyCane",
-                (relic, _) => asked += relic.Func(0),
-                (relic, _) => agrees && relic.self!.id == "EbonyCane"
+                (relic, _) => total += relic.Func(0),
+                (relic, _) => condition && relic.self!.id == "EbonyCane"
             );
 
-        Assert.False(Ask());
+        Assert.False(Trigger());
         Player.AddRelic("EbonyCane", -1);
-        Assert.False(Ask(agrees: false));
-        Assert.True(Ask());
+        Assert.False(Trigger(condition: false));
+        Assert.True(Trigger());
         Player.DisableRelic("EbonyCane");
-        Assert.False(Ask());
+        Assert.False(Trigger());
         Assert.False(Player.OnCustomRelic("NoSuchRelic"));
 
-        Assert.Equal(50, asked);
+        Assert.Equal(50, total);
     }
 
     [Fact]
-    public void Health_stays_between_nothing_and_its_maximum()
+    public void Health_stays_between_zero_and_its_maximum()
     {
         Player.Health = 500;
         Assert.Equal(80, Player.Health);

@@ -28,7 +28,7 @@ public sealed class RandomNumbersTests : RunTest
     }
 
     [Fact]
-    public void A_stage_can_fix_draws_and_the_last_word_counts()
+    public void A_stage_can_fix_draws_and_the_last_override_wins()
     {
         Numbers.Reset(7, [new(2, 1.5f), new(2, .25f), new(3, -.2f)]);
         var expected = new Random(7);

@@ -97,7 +97,7 @@ public sealed class PurpleSpellTests : BuffFight
     [InlineData("BerserkerPassiveA 1", "Fireball", 48, 11)]
     [InlineData("BerserkerPassiveAPlus 1", "Fireball", 49, 11)]
     [InlineData("BerserkerPassiveA 1", "Shield", 50, 0)]
-    public void Blood_pays_for_red_spells(string before, string spell, int health, int damage)
+    public void Berserker_trades_health_for_red_spell_damage(string before, string spell, int health, int damage)
     {
         Give(player, before);
 
@@ -211,7 +211,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Fact]
-    public void The_weak_are_snuffed_out_and_leave_something()
+    public void Finale_kills_weak_monsters_and_triggers_kill_hooks()
     {
         Give(player, "Finale 1, SoulHook 1, MoneySeizurePlus 1");
         monster.Health = 8;
@@ -241,7 +241,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Fact]
-    public void Rations_that_are_used_up_cost_maximum_health()
+    public void Casting_with_no_Restriction_left_costs_maximum_health()
     {
         Give(player, "Restriction 1");
 
@@ -263,7 +263,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Fact]
-    public void A_page_pops_up_and_casts_a_purple_spell()
+    public void SpaceExpansion_casts_a_purple_spell()
     {
         Give(player, "SpaceExpansion 1");
         Combat.Current!.Book.AddSpell("WaterExtraction_Reinforced", Used);
@@ -275,7 +275,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Fact]
-    public void Plans_of_monsters_are_seen()
+    public void Buffs_react_to_planned_monster_actions()
     {
         Give(player, "HazardDetection 1, QuickResponse 1");
         MonsterActionCombat attack =
@@ -290,7 +290,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Fact]
-    public void Gloom_given_to_others_gathers_light()
+    public void Inattentive_given_to_others_charges_EnergyAccumulation()
     {
         Give(player, "EnergyAccumulationPlus 1");
 
@@ -306,7 +306,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Fact]
-    public void A_trap_snaps_in_its_round_only()
+    public void Deathtrap_fires_only_if_the_fight_ends_in_its_round()
     {
         Give(player, "Deathtrap 3");
         Window(TimeWindow.CombatEnd, player);

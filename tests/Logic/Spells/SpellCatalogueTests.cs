@@ -37,7 +37,7 @@ public class SpellCatalogueTests : RunTest
     }
 
     [Fact]
-    public void Looking_at_a_spell_changes_nothing()
+    public void Previewing_a_spell_changes_nothing()
     {
         var record = new SpellBookCombat();
         foreach (string name in SpellManager.AllSpells)
@@ -204,7 +204,7 @@ public class SpellCatalogueTests : RunTest
     }
 
     [Fact]
-    public void Authored_spells_join_the_catalogue_and_faulty_ones_are_told()
+    public void Authored_spells_join_the_catalogue_and_faulty_ones_are_logged()
     {
         using var log = new LogLines();
         SpellManager.Load(

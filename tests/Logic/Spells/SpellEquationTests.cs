@@ -18,7 +18,7 @@ public class SpellEquationTests
     [InlineData("&&", 0)]
     [InlineData("Buff:Armor", (int)EBuff.Armor)]
     [InlineData("SpellValue:Additional+Health", 0)]
-    public void A_text_is_split_at_its_weakest_sign_first(string equation, int value)
+    public void An_equation_is_split_at_its_lowest_precedence_operator_first(string equation, int value)
     {
         using var log = new LogLines();
         var extras = new[] { ("Own", 3), ("Own", 7) };
@@ -28,7 +28,7 @@ public class SpellEquationTests
     }
 
     [Fact]
-    public void What_nobody_knows_is_nothing_and_is_reported()
+    public void An_unknown_name_counts_as_zero_and_is_logged()
     {
         using var log = new LogLines();
         Assert.Equal(2, new SpellEquation { Equation = "health+2" }.GetValue([]));

@@ -44,7 +44,7 @@ public sealed class SpellTests : BuffFight
     }
 
     [Fact]
-    public void A_wildfire_burns_until_nothing_is_left_or_nothing_helps()
+    public void IgniteAttackG_repeats_until_the_target_dies_or_takes_no_damage()
     {
         Cast("IgniteAttackG");
         Assert.True(monster.IsDead);
@@ -83,7 +83,7 @@ public sealed class SpellTests : BuffFight
     }
 
     [Fact]
-    public void Only_the_card_that_tore_others_strikes_for_them()
+    public void Only_the_card_that_destroyed_others_attacks_for_them()
     {
         var (first, second) = (Learn("ExtinctionAttackA"), Learn("ExtinctionAttackA"));
         Pay(first);
@@ -97,7 +97,7 @@ public sealed class SpellTests : BuffFight
     }
 
     [Fact]
-    public void Shadows_come_back_stronger_and_bring_others()
+    public void ShadowCleavage_restores_reinforces_and_adds_ShadowSlash()
     {
         var shadow = Learn("ShadowSlash");
         Pay(shadow);
@@ -144,7 +144,7 @@ public sealed class SpellTests : BuffFight
     [Theory]
     [InlineData("SummonRedPapers", 2, ESpellType.Red, 0)]
     [InlineData("SummonBluePapers_Reinforced", 3, ESpellType.Blue, 1)]
-    public void Folded_papers_join_the_book(string spell, int count, ESpellType type, int rank)
+    public void Summoned_spells_join_the_book(string spell, int count, ESpellType type, int rank)
     {
         Player.Instance!.difficulty = new();
         PoolManager.ResetPool([], [], clearOnly: false);

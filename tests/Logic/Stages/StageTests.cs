@@ -112,19 +112,19 @@ public sealed class StageTests : IDisposable
             StageGroupId = 1,
             StageId = 1,
         };
-        int told = 0;
-        void Tell() => told++;
-        StageRuntime.OnAchieved += Tell;
+        int notified = 0;
+        void Count() => notified++;
+        StageRuntime.OnAchieved += Count;
 
         visit.AchieveGoal(StageGoal.EType.WinWithinNTurn, 3);
         visit.AchieveGoal(StageGoal.EType.WinWithinNTurn, 2);
         visit.AchieveGoal(StageGoal.EType.CombatWin, 0);
         visit.AchieveGoal(StageGoal.EType.CombatWin, 0);
         visit.AchieveGoal(StageGoal.EType.UseWound, 0);
-        StageRuntime.OnAchieved -= Tell;
+        StageRuntime.OnAchieved -= Count;
 
         Assert.Equal([2, 0], visit.AchievedGoals);
-        Assert.Equal(3, told);
+        Assert.Equal(3, notified);
     }
 
     [Fact]
