@@ -2,12 +2,12 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// <summary>The cast of a spell.</summary>
+/// <summary>Casts spells.</summary>
 public static partial class ActionManager
 {
     /// <summary>
-    /// Casts a card of the book: choices, payment, as many passes as the player's buffs make of it,
-    /// and what follows from it.
+    /// Casts a card: resolves its choices, pays its cost, activates it once or as often as the
+    /// player's buffs say, and then applies penalties, statistics and hooks.
     /// </summary>
     public static async ValueTask OnSpellAction(
         SpellCore? spell,
@@ -74,7 +74,10 @@ public static partial class ActionManager
         bool isConfirmed = !action.IsNone() && SnackManager.IsUseConditionSnackSpell(info.SnackId);
         var used = new List<SElement>();
         int cooltime = spell.Cooltime;
-        if (!isConfirmed || !isSnack && !Book.UseSpell(spell, used, freeCost, freeCooling, freeLimits))
+        if (
+            !isConfirmed
+            || !isSnack && !Book.UseSpell(spell, used, freeCost, freeCooling, freeLimits)
+        )
             return false;
         bool isDestroiedByUse = cooltime >= 0 && spell.Cooltime < 0;
         await Screen.Wait(EPause.ElementDrawn);
@@ -119,7 +122,7 @@ public static partial class ActionManager
         return cast.info.target == ETarget.ENEMYRANDOM ? action.SetRandomTarget() : action;
     }
 
-    /// <summary>how often the cast takes effect</summary>
+    /// <summary>How often the cast activates its effect.</summary>
     static int ActivationCount(SSpellInfo info, ETarget kind, Character? target)
     {
         int repeat = 1;
@@ -141,7 +144,7 @@ public static partial class ActionManager
         return repeat;
     }
 
-    /// <summary>One pass of a cast. False when there is nobody left to hit.</summary>
+    /// <summary>Activates the spell's effect once. Returns false when no target is left.</summary>
     static async ValueTask<bool> Activate(
         SSpellParams cast,
         SAction action,
@@ -197,7 +200,9 @@ public static partial class ActionManager
         return true;
     }
 
-    /// <summary>with some options a spell for the whole camp may hit only one of it</summary>
+    /// <summary>
+    /// Rolls whether the RippedPaper option narrows a camp-wide spell to one target.
+    /// </summary>
     static bool IsPaperRipped()
     {
         float chance =
@@ -207,7 +212,7 @@ public static partial class ActionManager
         return chance > 0 && Player.Random("찢어진종이") < chance;
     }
 
-    /// <summary>what casting costs with some options</summary>
+    /// <summary>Applies the penalties that difficulty options put on casting.</summary>
     static async ValueTask ApplyCastPenalties(SSpellInfo info)
     {
         int weight =

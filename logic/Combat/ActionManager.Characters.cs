@@ -2,7 +2,9 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// <summary>What is done to characters: hits, death, healing, shields, buffs, summons.</summary>
+/// <summary>
+/// Applies actions to characters: hits, death, healing, shields, buffs and summons.
+/// </summary>
 public static partial class ActionManager
 {
     static async ValueTask Attack(SAction action, SActionAmount amount)
@@ -47,7 +49,7 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Applies a hit to one target. Returns the health and the shield that it lost.
+    /// Applies a hit to one target. Returns the health and the shield that the target lost.
     /// </summary>
     static async ValueTask<(int Health, int Shield)> Hit(
         Character target,
@@ -106,7 +108,9 @@ public static partial class ActionManager
         return (health, shield);
     }
 
-    /// <summary>the gold that takes the place of health in a hit that does not kill</summary>
+    /// <summary>
+    /// The gold that GoldenChain pays in place of health when a hit is not lethal.
+    /// </summary>
     static int GoldInsteadOfHealth(int health)
     {
         int gold = 0;
@@ -120,7 +124,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// what the shield takes of a hit; of one that pierces only as much as thick skin holds back
+    /// The damage that the shield absorbs. Of a piercing hit it absorbs only the share that
+    /// ThickSkin holds back.
     /// </summary>
     static int Blocked(Character target, int damage, EDamageType type)
     {
@@ -143,7 +148,7 @@ public static partial class ActionManager
             is "AbsoluteBarrier"
                 or "AbsoluteBarrierCookie_spell";
 
-    /// <summary>takes maximum health away</summary>
+    /// <summary>Reduces the targets' maximum health; the amount is negative.</summary>
     static async ValueTask AttackMax(SAction action, SActionAmount amount)
     {
         if (action is not { from: not null, to: { } targets })
@@ -298,7 +303,9 @@ public static partial class ActionManager
                 await Raise(new Buffed(action, values[i].Item1, kind, gains[i]));
     }
 
-    /// <summary>changes all who are still there, before anybody answers</summary>
+    /// <summary>
+    /// Changes every present target before any hook runs. Returns each target's gain.
+    /// </summary>
     static int[] Apply(List<(Character, int)> values, Func<Character, int, int> change)
     {
         int[] gains = new int[values.Count];
@@ -309,8 +316,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// A monster calls another into its camp, with the health and the place that the options may
-    /// name.
+    /// Summons a monster into the summoner's camp. The action's options may give its health and its
+    /// position, in that order.
     /// </summary>
     static async ValueTask Summon(SAction action)
     {
@@ -335,13 +342,13 @@ public static partial class ActionManager
 
     internal static bool Has(EOption option) => Player.HasOption(option);
 
-    /// <summary>the sum of what the two levels of an option count</summary>
+    /// <summary>
+    /// Adds up the values of an option's two levels, counting those that are active.
+    /// </summary>
     internal static int Levels(EOption first, int one, int two) =>
         (Has(first) ? one : 0) + (Has(first + 1) ? two : 0);
 
-    /// <summary>
-    /// 1 for the first level of an option, 2 for the second, and so on to the fourth
-    /// </summary>
+    /// <summary>Adds up the numbers (1 to 4) of an option's active levels.</summary>
     internal static int SumOfLevels(EOption first)
     {
         int sum = 0;

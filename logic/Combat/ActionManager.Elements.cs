@@ -2,10 +2,10 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// <summary>Orbs drawn, dropped, stolen and given back.</summary>
+/// <summary>Draws, drops, steals and returns orbs.</summary>
 public static partial class ActionManager
 {
-    /// <summary>the buffs by which a monster keeps stolen orbs</summary>
+    /// <summary>The buff that stores each kind of stolen orb on the thief.</summary>
     static readonly (EBuff Buff, SElement Orb)[] stolen =
     [
         (EBuff.ElementRed, SElement.red),
@@ -21,7 +21,8 @@ public static partial class ActionManager
     ];
 
     /// <summary>
-    /// at the end of a turn orbs are dropped without asking where there is nothing to choose
+    /// Whether the end of a turn drops surplus orbs without asking when the player has no real
+    /// choice.
     /// </summary>
     public static bool autoDropOver { get; set; } = true;
 
@@ -71,7 +72,9 @@ public static partial class ActionManager
         );
     }
 
-    /// <summary>draws now, or more in every turn to come</summary>
+    /// <summary>
+    /// Draws at once, or raises the draw count for as long as the action's time limit says.
+    /// </summary>
     static ValueTask Draw(int value, int[] options)
     {
         switch ((ETimeLimit)options[0])
@@ -95,8 +98,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Draws until so many orbs count. Reinforced orbs come free. While a colour is asked for, only
-    /// its orbs count.
+    /// Draws until count orbs have been counted. Reinforced orbs do not count. If a colour is
+    /// given, only orbs of that colour count, and drawing goes on if the last one is reinforced.
     /// </summary>
     public static async ValueTask Draw(int count, EElement type, List<SElement>? drawed = null)
     {
@@ -134,7 +137,7 @@ public static partial class ActionManager
         Book.ShowElements();
     }
 
-    /// <summary>draws orbs like this one before all others</summary>
+    /// <summary>Draws orbs equal to the target ahead of the rest of the pile.</summary>
     public static async ValueTask DrawFirst(int count, SElement target)
     {
         for (int acquired = 0; acquired < count; )
@@ -161,7 +164,7 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Fills the draw pile from the discard pile. False when there is nothing left to draw.
+    /// Refills the draw pile from the discard pile. Returns false when nothing is left to draw.
     /// </summary>
     static async ValueTask<bool> RefillDrawPile()
     {
@@ -171,7 +174,7 @@ public static partial class ActionManager
         return true;
     }
 
-    /// <summary>with some options grey orbs hurt who draws them</summary>
+    /// <summary>Damages the player for a drawn grey orb under the Hazmat option.</summary>
     static async ValueTask ApplyHazmat(SElement orb)
     {
         int damage = Levels(EOption.Hazmat_Lv1, 2, 10);
@@ -190,8 +193,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Drops what cannot be kept over the end of the turn. The player may go back to the turn
-    /// instead, unless it is forced to end.
+    /// Drops the orbs that exceed the capacity at the end of the turn. Unless the end is forced,
+    /// the player may cancel the choice and resume the turn.
     /// </summary>
     public static async ValueTask DropOver(bool force)
     {

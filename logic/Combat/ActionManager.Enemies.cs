@@ -4,12 +4,12 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// <summary>What a monster is given before it first acts.</summary>
+/// <summary>Prepares monsters before their first action.</summary>
 public static partial class ActionManager
 {
     /// <summary>
-    /// Difficulty options strengthen it, then it gets the buffs of its own kind. Whoever stands on
-    /// a boss's tile from the start counts as a boss.
+    /// Applies the difficulty options to a monster, then its passive buffs. Every monster that
+    /// starts the fight on a boss tile counts as a boss.
     /// </summary>
     public static async ValueTask OnEnemyPreCombat(CharacterEnemy enemy, bool isInitial)
     {
@@ -32,7 +32,7 @@ public static partial class ActionManager
             await OnActionBundle(SelfBuff(enemy, buff, amount));
     }
 
-    /// <summary>buffs that come to nothing are not given</summary>
+    /// <summary>Gives the buffs whose value is positive.</summary>
     static async ValueTask Give(CharacterEnemy enemy, params (EBuff Buff, int Value)[] buffs)
     {
         foreach (var (buff, value) in buffs)

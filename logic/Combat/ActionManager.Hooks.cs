@@ -5,10 +5,12 @@ using Held = System.Collections.Generic.List<(
 
 namespace MorvellanLogic;
 
-/// <summary>Who may answer, and in which order.</summary>
+/// <summary>Runs the hooks of spells, relics, runes and buffs in their fixed order.</summary>
 public static partial class ActionManager
 {
-    /// <summary>Spells, relics and the buffs of all living may answer what happened.</summary>
+    /// <summary>
+    /// Runs an event's hooks: spells first, then relics, then the buffs of every living character.
+    /// </summary>
     static async ValueTask Raise(ICombatEvent combatEvent)
     {
         await SpellForeach(combatEvent);
@@ -17,7 +19,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// The buffs that these hold at this moment. Who gains one later does not answer any more.
+    /// A snapshot of the characters' buffs, so that a buff gained during an event does not react to
+    /// that event.
     /// </summary>
     static Held HeldBuffs(Character[] characters)
     {
@@ -56,7 +59,7 @@ public static partial class ActionManager
                 await RunHook(combatEvent, unit, new(card.Info, null, card), ThePlayer, card);
     }
 
-    /// <summary>the options of the runes may answer a cast</summary>
+    /// <summary>Runs the equipped runes' hooks for a cast.</summary>
     static async ValueTask RuneForeach(SSpellParams cast)
     {
         if (!CharacterPlayer.IsAlive)
@@ -102,8 +105,8 @@ public static partial class ActionManager
         action == null || action.IsNone() ? default : ExecuteGuarded(action, holder, caster);
 
     /// <summary>
-    /// Carries out an answer, in the name of who gave it. Relics and buffs show that it is theirs.
-    /// What fails is passed over, and the fight goes on.
+    /// Executes a hook's action with the hook's owner as its caster; a relic or a buff flashes
+    /// first. An exception is logged and the fight goes on.
     /// </summary>
     static async ValueTask ExecuteGuarded(SAction action, Character holder, object caster)
     {
@@ -123,8 +126,11 @@ public static partial class ActionManager
         }
     }
 
-    /// <summary>Carries out what somebody does of his own accord.</summary>
-    public static ValueTask Act(Character actor, SAction action) => ExecuteIfAny(action, actor, actor);
+    /// <summary>
+    /// Executes a character's own action. An exception is logged and the fight goes on.
+    /// </summary>
+    public static ValueTask Act(Character actor, SAction action) =>
+        ExecuteIfAny(action, actor, actor);
 
     static void LogFailure(object caster, Exception error)
     {
@@ -141,8 +147,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Opens a window of the turn: every hook with a key in it runs, the lower keys first; runes,
-    /// relics and the buffs of these characters, in this order.
+    /// Runs the timed hooks in the window: runes, then relics, then the holders' buffs. Within each
+    /// group lower keys run first.
     /// </summary>
     public static async ValueTask TimeForeach(Character[] holders, TimeWindow window)
     {
@@ -198,13 +204,14 @@ public static partial class ActionManager
             foreach (var card in Book.Spells)
                 due.Add(
                     card.Info.actionUnit?.onTimeActions,
-                    hook => RunHook(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
+                    hook =>
+                        RunHook(() => hook(new(card.Info, null, card), ThePlayer), ThePlayer, card)
                 );
         return due.Run();
     }
 
     /// <summary>
-    /// The hooks between two moments of a turn. They are gathered before the first of them runs.
+    /// Collects the timed hooks of a window. All are collected before the first one runs.
     /// </summary>
     struct DueHooks(TimeWindow window)
     {

@@ -2,10 +2,10 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// <summary>Choosing among spells, and what is done to those chosen.</summary>
+/// <summary>Selects spells and applies actions to the selection.</summary>
 public static partial class ActionManager
 {
-    /// <summary>what the player is asked, and the cards that may be chosen</summary>
+    /// <summary>The term of the prompt and the selectable cards for a kind of action.</summary>
     static (string Term, IEnumerable<SpellCore> Cards) Choice(EType kind)
     {
         var (name, cards) = kind switch
@@ -47,8 +47,8 @@ public static partial class ActionManager
     static bool IsChoice(SAction action) => action.type is >= EType.SpellNew and <= EType.SpellUse;
 
     /// <summary>
-    /// Settles every choice in the tree of a cast before anything is paid. What is called off, or
-    /// has nothing to choose from, leaves no action, and with it everything that it is a part of.
+    /// Resolves every choice in a cast's action tree before anything is paid. A choice that is
+    /// cancelled or has no candidates turns the whole tree into None.
     /// </summary>
     static async ValueTask<SAction> OnPreSpellAction(SAction action)
     {
@@ -95,7 +95,7 @@ public static partial class ActionManager
 
     static ESpellSelectFilter Filter(SAction action) => (ESpellSelectFilter)action.options[2];
 
-    /// <summary>the cards, or for new spells their names, that the action is about</summary>
+    /// <summary>Selects the action's cards, or spell names if the action adds new spells.</summary>
     static async ValueTask<(IReadOnlyList<object> Chosen, bool HadCandidates)> Select(
         SAction action
     )
@@ -138,8 +138,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Spells that the player does not have. A passive spell counts as owned in both its forms,
-    /// also when it was already cast.
+    /// The spells that an action may add. A passive spell is excluded in both its forms if it is in
+    /// the book or was cast in this fight.
     /// </summary>
     static IEnumerable<string> NonOwned(SAction action)
     {
@@ -240,7 +240,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// A card casts others again and bears their cooldown, or goes with those that are used up.
+    /// Casts the cards on behalf of the action's caster. The caster takes on each card's cooldown,
+    /// or is destroyed if the card is single-use.
     /// </summary>
     static async ValueTask Clone(SAction action, IReadOnlyList<SpellCore> cards)
     {
@@ -259,7 +260,7 @@ public static partial class ActionManager
         }
     }
 
-    /// <summary>a patch over the eye may keep a card from being blinded</summary>
+    /// <summary>Rolls whether the EyePatch buff keeps a card from being denied.</summary>
     static async ValueTask<bool> IsProtectedByEyePatch()
     {
         var buff = EBuff.NONE;

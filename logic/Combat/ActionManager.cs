@@ -3,12 +3,11 @@ using static MorvellanLogic.SAction;
 namespace MorvellanLogic;
 
 /// <summary>
-/// Carries out what happens in a fight, one action after the other, and lets everybody concerned
-/// answer.
+/// Executes the actions of a fight one after the other and runs the hooks that they trigger.
 /// </summary>
 public static partial class ActionManager
 {
-    /// <summary>Answers may call for answers, but not for ever.</summary>
+    /// <summary>Hooks can trigger hooks; the chain stops at this depth.</summary>
     const int MaxDepth = 100;
 
     static int depth;
@@ -17,11 +16,13 @@ public static partial class ActionManager
     static CharacterPlayer ThePlayer => CharacterPlayer.Instance!;
     static SpellBookCharacter Book => SpellBookCharacter.Instance!;
 
-    /// <summary>whether the fight can go no further</summary>
+    /// <summary>Whether the player is dead or has no target left.</summary>
     public static bool IsEnd =>
         CharacterPlayer.Instance is not { Health: > 0, Target.IsDestroyed: false };
 
-    /// <summary>calls the action for those who hold the buff with at least this value</summary>
+    /// <summary>
+    /// Calls the action for each character that holds the buff with at least actMinValue.
+    /// </summary>
     public static void BuffCustomAction(
         IEnumerable<Character> list,
         EBuff target,
@@ -39,8 +40,8 @@ public static partial class ActionManager
     }
 
     /// <summary>
-    /// Carries out an action as often as it repeats, each time with its children and with what
-    /// counting it brought about. The amounts of all repeats are settled before the first.
+    /// Executes each repeat of an action, followed by its children and the repeat's chained
+    /// actions. The amounts of all repeats are computed before the first one runs.
     /// </summary>
     public static async ValueTask OnActionBundle(SAction action)
     {
@@ -77,7 +78,7 @@ public static partial class ActionManager
         }
     }
 
-    /// <summary>one repeat of one action</summary>
+    /// <summary>Executes one repeat of an action, without its children.</summary>
     static async ValueTask OnActionCore(SAction action, SActionAmount amount)
     {
         (action, amount) = ResolveTargets(action, amount);
@@ -178,7 +179,9 @@ public static partial class ActionManager
         }
     }
 
-    /// <summary>Leaves out who is gone, and of those that chance may hit all but one.</summary>
+    /// <summary>
+    /// Removes absent targets and, for a random-target action, picks one of the rest.
+    /// </summary>
     static (SAction, SActionAmount) ResolveTargets(SAction action, SActionAmount amount)
     {
         if (amount.pValue is { } hits)

@@ -19,20 +19,20 @@ public enum EDamageType
 
 public static class DamageTypes
 {
-    /// <summary>as HasFlag, which in a routine would box its operands</summary>
+    /// <summary>Works like HasFlag, which would box its operands inside an async method.</summary>
     public static bool Has(this EDamageType type, EDamageType flag) => (type & flag) == flag;
 }
 
 [Flags]
 public enum EShieldType
 {
-    /// <summary>neither: a shield given like a buff</summary>
+    /// <summary>Neither direct nor passive: the shield is granted like a buff.</summary>
     Plain = 0,
     Direct = 1,
     Passive = 2,
 }
 
-/// <summary>how long a change of the orbs drawn or kept lasts</summary>
+/// <summary>How long a change to the draw count or the orb capacity lasts.</summary>
 public enum ETimeLimit
 {
     NOW,
@@ -67,7 +67,7 @@ public enum ESpellSelectFilter
     OnlyTop = 4096,
 }
 
-/// <summary>the piles of the player's orbs</summary>
+/// <summary>The piles of the player's orbs.</summary>
 public enum EElementCont
 {
     Unused,

@@ -1,11 +1,10 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// How a row of a catalogue answers what happens in a fight. T is the row: SBuff, SRelic or
-/// SSpellParams. Every hook gets the row, the character it belongs to and what happened, and
-/// returns what should follow; it changes nothing itself. A hook for a moment of the turn stands
-/// under that moment: new() { [TurnStart] = (row, holder) =&gt; ..., onDrawAction = (row, holder,
-/// element) =&gt; ... }
+/// The hooks of a catalogue entry; T is SBuff, SRelic or SSpellParams. A hook receives the entry,
+/// its holder and the event, and returns the action that should follow without changing anything
+/// itself. Timed hooks are indexed by their <see cref="Moment"/>: <c>new() { [TurnStart] = (row,
+/// holder) =&gt; ... }</c>.
 /// </summary>
 public sealed class ActionPassiveUnit<T>
 {
@@ -18,13 +17,15 @@ public sealed class ActionPassiveUnit<T>
         set => (onTimeActions ??= [])[moment] = value;
     }
 
-    /// <summary>after each activation of a cast spell</summary>
+    /// <summary>
+    /// Runs after each activation of a spell; one cast can activate several times.
+    /// </summary>
     public Func<T, Character, SSpellParams, SAction>? onSpellAction { get; set; }
 
-    /// <summary>once for each spell that the player cast</summary>
+    /// <summary>Runs once for each spell that the player casts.</summary>
     public Func<T, Character, SSpellParams, SAction>? onUseSpellAction { get; set; }
 
-    /// <summary>the orbs that a cast has cost</summary>
+    /// <summary>Runs after a paid cast, with the orbs that were spent.</summary>
     public Func<T, Character, SElement[], SAction>? onUsedAction { get; set; }
 
     public Func<T, Character, SElement, SAction>? onDrawAction { get; set; }
@@ -34,19 +35,21 @@ public sealed class ActionPassiveUnit<T>
     public Func<T, Character, Strengthened, SAction>? onAfterHealMaxAction { get; set; }
     public Func<T, Character, Shielded, SAction>? onAfterShieldAction { get; set; }
 
-    /// <summary>also after a loss</summary>
+    /// <summary>Runs after any buff action, including one that lowers the buff.</summary>
     public Func<T, Character, Buffed, SAction>? onAfterBuffAction { get; set; }
     public Func<T, Character, Summoned, SAction>? onAfterSummonAction { get; set; }
     public Func<T, Character, Cooled, SAction>? onAfterCooling { get; set; }
     public Func<T, Character, CardsDestroyed, SAction>? onAfterDestroied { get; set; }
 
-    /// <summary>a hit would kill the holder</summary>
+    /// <summary>
+    /// Runs when the holder is about to die. Restoring health prevents the death.
+    /// </summary>
     public Func<T, Character, AtDeathDoor, SAction>? onDeathDoor { get; set; }
 
-    /// <summary>anybody was killed</summary>
+    /// <summary>Runs when any character is killed.</summary>
     public Func<T, Character, Killed, SAction>? onKilled { get; set; }
 
-    /// <summary>takes over every hook that it lacks itself</summary>
+    /// <summary>Copies from the other unit every hook that this one lacks.</summary>
     public ActionPassiveUnit<T> FillFrom(ActionPassiveUnit<T>? unit)
     {
         if (unit == null)

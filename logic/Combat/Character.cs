@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>One who takes part in a fight. Its state is plain; screens watch Changed.</summary>
+/// <summary>A participant in a fight. Screens follow its state through Changed.</summary>
 public abstract class Character : IActionCaster
 {
     public const int BUFF_MAX = 999;
@@ -13,21 +13,20 @@ public abstract class Character : IActionCaster
 
     public event Action? Changed;
 
-    /// <summary>the one this character acts against</summary>
+    /// <summary>The opponent that this character aims at.</summary>
     public Character? Target { get; set; }
     public virtual bool IsTurnEnd { get; set; }
 
-    /// <summary>between the deadly hit and the end of its consequences</summary>
+    /// <summary>True from the lethal hit until its hooks have run.</summary>
     public bool IsDying { get; set; }
     public bool IsDead { get; set; }
 
-    /// <summary>no longer on the field at all</summary>
+    /// <summary>Whether the character has been removed from the field.</summary>
     public bool IsDestroyed { get; internal set; }
 
-    /// <summary>on the field and not dead</summary>
     public bool IsPresent => !IsDestroyed && !IsDead;
 
-    /// <summary>the effect that its attacks show on those they hit</summary>
+    /// <summary>The effect that this character's attacks play on their targets.</summary>
     public string damageEffectName { get; set; } = "Damaged_Default";
 
     public CombatStageEnemyCamp? Camp { get; internal set; }
@@ -126,7 +125,7 @@ public abstract class Character : IActionCaster
     }
 
     /// <summary>
-    /// the living characters of the target's camp; a target without one stands alone
+    /// The living characters in the target's camp, or only the target if it has no camp.
     /// </summary>
     public Character[] AllTargets =>
         Target switch
@@ -136,7 +135,10 @@ public abstract class Character : IActionCaster
             var alone => alone.IsPresent ? [alone] : [],
         };
 
-    /// <summary>one of those, drawn from the run's generator</summary>
+    /// <summary>
+    /// One of AllTargets, drawn from the run's generator on every read. With EngineeringSight the
+    /// player gets the weakest one instead.
+    /// </summary>
     public Character? RandomTarget
     {
         get
@@ -153,7 +155,7 @@ public abstract class Character : IActionCaster
 
     public IReadOnlyList<Buff> HeldBuffs => buffs;
 
-    /// <summary>the kinds it holds, in the order in which they came</summary>
+    /// <summary>The kinds of the held buffs, in the order in which their hooks run.</summary>
     public EBuff[] Buffs => [.. buffs.Select(buff => buff.Type)];
 
     public int GetBuff(EBuff buff, int defaultValue) => Find(buff)?.Value ?? defaultValue;
@@ -171,16 +173,16 @@ public abstract class Character : IActionCaster
         };
     }
 
-    /// <summary>the buff while it has a say</summary>
+    /// <summary>The buff, or null if it is absent or its value is negative.</summary>
     public Buff? Held(EBuff buff) => Find(buff) is { Value: >= 0 } held ? held : null;
 
-    /// <summary>the larger of two kinds, on a tie the second</summary>
+    /// <summary>The buff with the larger value; on a tie, the second.</summary>
     public Buff? Held(EBuff buff0, EBuff buff1) =>
         Held(GetBuff(buff0, -1) > GetBuff(buff1, -1) ? buff0 : buff1);
 
     /// <summary>
-    /// Calls the action with the row of the buff and its value while it is held and the condition
-    /// agrees.
+    /// Calls the action with the buff's entry and value if the buff is held and the condition, if
+    /// any, is true.
     /// </summary>
     public void OnCustomBuff(
         EBuff buff,
@@ -205,7 +207,9 @@ public abstract class Character : IActionCaster
             action(held.Info, this, held.Value);
     }
 
-    /// <summary>Below the least value of its kind a buff goes away.</summary>
+    /// <summary>
+    /// Sets a buff's value. A value below both 1 and the kind's minimum removes the buff.
+    /// </summary>
     public virtual void SetBuff(EBuff buff, int value, Character? from)
     {
         var held = Find(buff);
@@ -241,7 +245,7 @@ public abstract class Character : IActionCaster
         RefreshBuff();
     }
 
-    /// <summary>takes over saved buffs</summary>
+    /// <summary>Restores saved buffs.</summary>
     public void UpdateBuffs(IEnumerable<(EBuff Buff, int Amount, int From)> saved)
     {
         foreach (var (kind, amount, caster) in saved.ToArray())
@@ -261,7 +265,7 @@ public abstract class Character : IActionCaster
             buffs.Remove(held);
     }
 
-    /// <summary>after every change of the buffs</summary>
+    /// <summary>Called after every change to the buffs.</summary>
     protected virtual void RefreshBuff() => Notify();
 
     protected List<(EBuff, int, int)> SavedBuffs =>
@@ -277,7 +281,9 @@ public abstract class Character : IActionCaster
         return null;
     }
 
-    /// <summary>The two kinds of ice thorns answer last.</summary>
+    /// <summary>
+    /// Appends a buff, but keeps both forms of IceThronPassiveB last so that their hooks run last.
+    /// </summary>
     void Insert(Buff buff)
     {
         int place = buffs.Count;

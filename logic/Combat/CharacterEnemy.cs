@@ -5,10 +5,12 @@ public sealed class CharacterEnemy : Character
 {
     public string characterId { get; private set; } = "";
 
-    /// <summary>the record of this fight; null until a valid one was given</summary>
+    /// <summary>
+    /// The monster's saved state; null until InitMonster receives a valid record.
+    /// </summary>
     public MonsterCombat? monster { get; private set; }
 
-    /// <summary>who has called it, as long as that one stands</summary>
+    /// <summary>The monster that summoned this one, or null once the summoner is dead.</summary>
     public CharacterEnemy? Summoner =>
         Camp?.GetChar(monster?.SummonerPosition ?? -1) as CharacterEnemy;
 
@@ -52,7 +54,8 @@ public sealed class CharacterEnemy : Character
     }
 
     /// <summary>
-    /// Binds it to a record: a fresh one starts in full health, a saved one goes on as it was.
+    /// Binds the monster to a record. A new record starts at full health; a loaded one keeps its
+    /// state.
     /// </summary>
     public void InitMonster(MonsterCombat? record)
     {
@@ -80,7 +83,7 @@ public sealed class CharacterEnemy : Character
         UnlockManager.MeetMonster(characterId);
     }
 
-    /// <summary>goes to a phase, with the health that the phase has</summary>
+    /// <summary>Switches to a phase and takes on its maximum health.</summary>
     public void UpdatePhase(int phase)
     {
         if (monster == null)
@@ -90,7 +93,7 @@ public sealed class CharacterEnemy : Character
         Notify();
     }
 
-    /// <summary>plans the next turn</summary>
+    /// <summary>Plans the actions of the next turn.</summary>
     public void SamplingActions()
     {
         if (monster == null)
@@ -110,7 +113,7 @@ public sealed class CharacterEnemy : Character
         Notify();
     }
 
-    /// <summary>what it has planned, as actions on the targets of this moment</summary>
+    /// <summary>The planned actions, aimed at the current targets.</summary>
     public (SAction[] Actions, EEnemyActionType Intention)[] GetSampledActionArrays() =>
         [
             .. GetRawSampledActionArray()
@@ -123,8 +126,8 @@ public sealed class CharacterEnemy : Character
         monster?.SampledActions.Exists(action => (action.GetIntention() & flags) == flags) == true;
 
     /// <summary>
-    /// What its tags announce: for each planned action its kinds and, for an attack, the damage as
-    /// it would come out now and how often. No kind means that it hides what it will do.
+    /// The intention tag of each planned action: its kinds and, for an attack, the current damage,
+    /// the base damage and the number of hits. Type is 0 if the intention is hidden.
     /// </summary>
     public IEnumerable<(EEnemyActionType Type, int Value, int Original, int Repeat)> Intentions()
     {

@@ -74,7 +74,7 @@ public sealed class CharacterPlayer : Character
         }
     }
 
-    /// <summary>takes over the state that a fight starts or goes on with</summary>
+    /// <summary>Loads the shield and the buffs with which a fight starts or resumes.</summary>
     public void Init(PlayerCombat playerCombat)
     {
         combat = null;
@@ -85,7 +85,9 @@ public sealed class CharacterPlayer : Character
         RefreshBuff();
     }
 
-    /// <summary>lets go of the fight's record, which keeps what it holds</summary>
+    /// <summary>
+    /// Detaches the player from the run and from the fight's record, which keeps its values.
+    /// </summary>
     public void Leave()
     {
         combat = null;
@@ -119,7 +121,7 @@ public sealed class CharacterPlayer : Character
             combat.Buffs = SavedBuffs;
     }
 
-    /// <summary>The run's health also changes by what is no part of the fight.</summary>
+    /// <summary>Tracks the run's health, which can also change outside the combat rules.</summary>
     void FollowHealth()
     {
         int before = lastHealth;

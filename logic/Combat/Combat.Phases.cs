@@ -4,12 +4,12 @@ using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
-/// <summary>what happens in each phase</summary>
+/// <summary>The rules of each phase.</summary>
 public sealed partial class Combat
 {
     Character[] PlayerCamp => [ThePlayer];
 
-    /// <summary>who still stands on the other side, as the phase begins</summary>
+    /// <summary>A snapshot of the living monsters.</summary>
     CharacterEnemy[] Enemies => [.. EnemyCamp.Characters.OfType<CharacterEnemy>()];
 
     ValueTask BuffPlayer(EBuff buff, int value) => OnActionBundle(SelfBuff(ThePlayer, buff, value));
@@ -60,7 +60,7 @@ public sealed partial class Combat
             Player.DisableRelic(relic.id);
     }
 
-    /// <summary>every monster decides what it will do</summary>
+    /// <summary>Resets the turn flags and lets every monster plan its actions.</summary>
     ValueTask OnPreRound()
     {
         ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
@@ -110,7 +110,8 @@ public sealed partial class Combat
             await OnActionBundle(
                 SpellDeny(ThePlayer, ESpellSelectType.RANDOM, ESpellSelectFilter.None, denied)
             );
-        // The draws are made with and without the option: a run played again is the same with both.
+        // The roll is made even without the option, so that the option does not shift later random
+        // numbers.
         float barrierChance = Levels(SteelBoss_Lv1, 5, 25) / 100f;
         foreach (var enemy in Enemies)
             if (
@@ -132,8 +133,8 @@ public sealed partial class Combat
             : default;
 
     /// <summary>
-    /// From the second round on shields do not outlast the others' turn, and some of what is kept
-    /// leaks.
+    /// Removes the player's shield, except what ShieldSaver or Retain keeps. With ShieldLeakage a
+    /// part of the kept shield moves to a random monster.
     /// </summary>
     async ValueTask LoseShield()
     {
@@ -222,7 +223,7 @@ public sealed partial class Combat
         await ICombatScreen.Current.Wait(EPause.TurnEnd);
     }
 
-    /// <summary>what there is no gold for is paid in health</summary>
+    /// <summary>Pays in gold, and in health once the gold runs out.</summary>
     async ValueTask Pay(int cost)
     {
         int gold = Math.Min(PlayerJourney.Gold, cost);
@@ -232,7 +233,7 @@ public sealed partial class Combat
             await OnActionBundle(Attack(ThePlayer, cost - gold, EDamageType.Absolute, ThePlayer));
     }
 
-    /// <summary>some spells go out when they were not used</summary>
+    /// <summary>Destroys the Extinction spells that were ready but not cast this turn.</summary>
     ValueTask DestroyUnusedExtinctionSpells()
     {
         SpellCore[] idle =

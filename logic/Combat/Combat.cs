@@ -1,8 +1,8 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// A fight from its opening to its end. It goes through the phases of round after round; whoever
-/// watches and decides is ICombatScreen.Current.
+/// Runs a fight through its phases, round after round. ICombatScreen.Current shows it and makes the
+/// player's decisions.
 /// </summary>
 public sealed partial class Combat
 {
@@ -15,7 +15,7 @@ public sealed partial class Combat
         Book = new();
     }
 
-    /// <summary>the fight in progress</summary>
+    /// <summary>The fight in progress, or null.</summary>
     public static Combat? Current { get; private set; }
 
     public CombatData Data { get; }
@@ -24,10 +24,10 @@ public sealed partial class Combat
     public CombatStageEnemyCamp EnemyCamp { get; }
     public SpellBookCharacter Book { get; }
 
-    /// <summary>At some moments the run is saved, so that the fight can go on from there.</summary>
+    /// <summary>Raised at each point from which a saved fight can resume.</summary>
     public event Action? Saving;
 
-    /// <summary>everybody on the field, the player first</summary>
+    /// <summary>Every character on the field, the player first.</summary>
     public static Character[] DeadOrAlive =>
         Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
 
@@ -38,9 +38,7 @@ public sealed partial class Combat
 
     public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
 
-    /// <summary>
-    /// Sets the field for a recorded fight, new or saved. Null when it has no stage.
-    /// </summary>
+    /// <summary>Sets up a new or loaded fight. Returns null if the data has no stage.</summary>
     public static Combat? Start(CombatData data)
     {
         if (data.stageRuntime is not { playerCombat: { } playerCombat } stage)
@@ -76,8 +74,8 @@ public sealed partial class Combat
     }
 
     /// <summary>
-    /// Some relics count anew in every fight. One that is fought again begins with the same
-    /// counters.
+    /// Resets the relics that count per fight. A restarted fight skips this, because its save point
+    /// already holds the reset counters.
     /// </summary>
     static void ResetCounters()
     {
@@ -86,7 +84,7 @@ public sealed partial class Combat
                 Player.SetRelicValue(relic.key, relic.Info.initValue);
     }
 
-    /// <summary>leaves the field, whatever the fight has come to</summary>
+    /// <summary>Ends the current fight, finished or not.</summary>
     public static void Stop()
     {
         if (Current is not { } combat)
@@ -102,9 +100,7 @@ public sealed partial class Combat
         Book.ClearSpells();
     }
 
-    /// <summary>
-    /// Plays the fight from the phase at which its record stands. True when the player has won.
-    /// </summary>
+    /// <summary>Plays the fight from its recorded phase. Returns true if the player wins.</summary>
     public async ValueTask<bool> Play()
     {
         var time = Data.startTime;
@@ -125,7 +121,7 @@ public sealed partial class Combat
         return isWon;
     }
 
-    /// <summary>goes round by round until somebody has won</summary>
+    /// <summary>Plays rounds until the fight ends.</summary>
     async ValueTask<ECombatTiming> PlayRounds(ECombatTiming time)
     {
         bool isResumed = time != ECombatTiming.TURN_PRECOMBAT;
@@ -150,7 +146,9 @@ public sealed partial class Combat
         return time;
     }
 
-    /// <summary>what begins with a phase, unless the fight goes on from there</summary>
+    /// <summary>
+    /// Does a phase's opening bookkeeping, which is skipped when a loaded fight resumes there.
+    /// </summary>
     void Enter(ECombatTiming time)
     {
         switch (time)

@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
-/// <summary>what the end of a fight counts for</summary>
+/// <summary>
+/// Credits the result of a fight to scores, quests, achievements and stage goals.
+/// </summary>
 public sealed partial class CombatData
 {
     const int Acts = 5;

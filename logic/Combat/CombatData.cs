@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace MorvellanLogic;
 
 /// <summary>
-/// The record of the fight in progress, as a save holds it: the stage, the round, and what was used
-/// and lost in each turn.
+/// The saved state of the fight in progress: the stage, the round, and what was used and lost in
+/// each turn.
 /// </summary>
 public sealed partial class CombatData
 {
@@ -19,14 +19,14 @@ public sealed partial class CombatData
     public StageRuntime? stageRuntime;
     public int roundCounter = 1;
 
-    /// <summary>the phase at which a loaded fight goes on</summary>
+    /// <summary>The phase at which a loaded fight resumes.</summary>
     public ECombatTiming startTime;
     public List<CombatTurnHistory> histories = [];
     public Reward? reward;
     public bool isEnd;
     public bool isSavedEnd;
 
-    /// <summary>the fight has not been opened yet</summary>
+    /// <summary>True until the fight is first played.</summary>
     public bool isFirst = true;
     public CombatSavePoint? savePoint;
 
@@ -48,12 +48,12 @@ public sealed partial class CombatData
         return data;
     }
 
-    /// <summary>makes it the fight in progress</summary>
+    /// <summary>Makes this the fight in progress.</summary>
     public void Install() => Instance = this;
 
     public static void Clear() => Instance = null;
 
-    /// <summary>keeps the state from which the fight can be started again</summary>
+    /// <summary>Stores the state from which the fight can be restarted.</summary>
     public void SaveCombat()
     {
         if (stageRuntime != null)
@@ -65,8 +65,8 @@ public sealed partial class CombatData
     }
 
     /// <summary>
-    /// Brings the player and the stage back to the beginning and records the fight anew. The same
-    /// random numbers come again, unless others are asked for.
+    /// Restores the player and the stage from the save point and returns a new record of the fight.
+    /// With loadRnds the same random numbers are drawn again.
     /// </summary>
     public CombatData Restarted(bool loadRnds)
     {
@@ -87,7 +87,8 @@ public sealed partial class CombatData
 
     static string ToJson(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
 
-    static T FromJson<T>(string state) => JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
+    static T FromJson<T>(string state) =>
+        JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
 
     public static void BeginTurn()
     {
@@ -133,7 +134,7 @@ public sealed partial class CombatData
         Player.AddFlag("Damage", amount);
     }
 
-    /// <summary>the turn in progress, as long as the fight goes on</summary>
+    /// <summary>The current turn's history, or null once the fight has ended.</summary>
     static CombatTurnHistory? ActiveTurn => Instance is { isEnd: false } data ? data.Turn : null;
 
     public static void OnSpellUseBegined(SpellCore spell)
@@ -192,7 +193,7 @@ public sealed partial class CombatData
     public static int TotalUsedCount => Histories.Sum(turn => turn.usedSpells.Count);
     public static int ElementCountTurn => Instance?.Turn?.usedElements.Count ?? 0;
 
-    /// <summary>the last card used in this turn</summary>
+    /// <summary>The last card used in this turn.</summary>
     public static SpellCore? LastUsed =>
         Instance?.Turn?.usedSpells is [.., var (_, sidx)] ? Instance.Book?.GetSpell(sidx) : null;
 
@@ -209,18 +210,18 @@ public sealed partial class CombatData
         return Histories.Sum(turn => turn.usedSpells.Count(used => used.sidx == sidx));
     }
 
-    /// <summary>the names of the spells of that colour, in the order of their use</summary>
+    /// <summary>The names of the used spells of a colour, in the order of their use.</summary>
     public static IEnumerable<string> GetUsedSpells(ESpellType type) =>
         Histories.SelectMany(turn => turn.OfType(type)).Select(used => SpellDef.GetKey(used.key));
 }
 
-/// <summary>what the player used and lost in one turn</summary>
+/// <summary>What the player used and lost in one turn.</summary>
 public sealed class CombatTurnHistory
 {
     public int lostHealth;
     public int lostShield;
 
-    /// <summary>each with its number and its place in the book</summary>
+    /// <summary>The catalogue key and the book index of each used card.</summary>
     public List<(int key, int sidx)> usedSpells = [];
     public List<int> usedElements = [];
 
@@ -232,5 +233,5 @@ public sealed class CombatTurnHistory
     public int Count(ESpellType type) => OfType(type).Count();
 }
 
-/// <summary>The player and the stage as they were when the fight began, as texts.</summary>
+/// <summary>The player and the stage at the start of the fight, as JSON.</summary>
 public sealed record CombatSavePoint(bool isJourney, string player, string stage);

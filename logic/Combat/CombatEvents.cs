@@ -1,8 +1,8 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// Something that happened in a fight. Whoever carries hooks is asked for an answer with the one
-/// that belongs to it; null is no answer. Trigger is the action that brought it about.
+/// An event in a fight. Each event calls its own hook of a unit and returns the hook's action, or
+/// null if the unit has no such hook. An event's Trigger is the action that caused it.
 /// </summary>
 interface ICombatEvent
 {
@@ -21,13 +21,13 @@ public sealed record Attacked(
     public bool IsDirect => Type.Has(EDamageType.Direct);
     public bool IsByRedSpell => Trigger.GetSpellCaster()?.Info.type == ESpellType.Red;
 
-    /// <summary>whether somebody else hit this one</summary>
+    /// <summary>Whether another character hit the given one directly.</summary>
     public bool Strikes(Character who) => IsDirect && Target == who && Attacker != who;
 
-    /// <summary>whether it took health from this one</summary>
+    /// <summary>Whether the given character lost health to the attack.</summary>
     public bool Hurts(Character who) => Target == who && LostHealth > 0;
 
-    /// <summary>whether this one took health with it, perhaps its own</summary>
+    /// <summary>Whether the given character attacked and took health, possibly its own.</summary>
     public bool IsLandedBy(Character who) => Attacker == who && LostHealth > 0;
 
     public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>
@@ -54,7 +54,7 @@ public sealed record Shielded(SAction Trigger, Character Target, int Gain) : ICo
 
 public sealed record Buffed(SAction Trigger, Character Target, EBuff Kind, int Gain) : ICombatEvent
 {
-    /// <summary>whether this one has now more of it</summary>
+    /// <summary>Whether the given character gained stacks of the buff.</summary>
     public bool Gives(Character who, EBuff kind) => Target == who && Kind == kind && Gain > 0;
 
     public SAction? CallHook<T>(ActionPassiveUnit<T> unit, T row, Character holder) =>

@@ -1,11 +1,10 @@
 namespace MorvellanLogic;
 
-/// <summary>The places where the monsters of a fight stand.</summary>
+/// <summary>The positions on which the monsters of a fight stand.</summary>
 public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 {
     /// <summary>
-    /// A summon looks for room in 1, 2 and 0; the fourth place belongs to those who ask for it by
-    /// number.
+    /// A summon tries positions 1, 2 and 0; position 3 is only filled when it is asked for.
     /// </summary>
     public const int Slots = 4;
     static readonly int[] summonOrder = [1, 2, 0];
@@ -17,13 +16,15 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 
     public IReadOnlyList<Character?> Tiles => tiles;
 
-    /// <summary>the living, by their places</summary>
+    /// <summary>The living characters, ordered by position.</summary>
     public Character[] Characters =>
         living is { } known && Array.TrueForAll(known, character => character.IsPresent)
             ? known
             : living = Array.FindAll(tiles, character => character is { IsPresent: true })!;
 
-    /// <summary>one with health left, drawn from the run's generator</summary>
+    /// <summary>
+    /// A character with health left, drawn from the run's generator on every read.
+    /// </summary>
     public Character? Random
     {
         get
@@ -38,7 +39,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
 
     public bool IsEmptyTile(int pos) => FreeTile(pos) >= 0;
 
-    /// <summary>Returns the place taken, or -1 when there is none.</summary>
+    /// <summary>Returns the position taken, or -1 if none is free.</summary>
     public int AddChar(Character character, int pos)
     {
         int tile = FreeTile(pos);

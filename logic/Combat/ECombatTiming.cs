@@ -1,7 +1,7 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// the phases of a fight; from the second to the one before the last but one they make a round
+/// The phases of a fight. TURN_PREROUND through TURN_POSTROUND make up one round.
 /// </summary>
 public enum ECombatTiming
 {

@@ -1,4 +1,4 @@
 namespace MorvellanLogic;
 
-/// <summary>what can cause an action: a spell card, a relic, a buff or a character</summary>
+/// <summary>The source of an action: a spell card, a relic, a buff or a character.</summary>
 public interface IActionCaster;

@@ -10,7 +10,7 @@ public enum EFloat
     Buff,
 }
 
-/// <summary>The pauses that pace a fight for somebody who watches it.</summary>
+/// <summary>The pauses that pace a fight on screen.</summary>
 public enum EPause
 {
     ElementDrawn,
@@ -22,8 +22,7 @@ public enum EPause
 }
 
 /// <summary>
-/// What an effect shows beside itself: the picture and name of a buff with how much of it, and its
-/// size.
+/// Extra data for an effect: the buff and the amount that it displays, and its scale.
 /// </summary>
 public readonly record struct SEffectExtra(
     EBuff buff = EBuff.NONE,
@@ -32,15 +31,15 @@ public readonly record struct SEffectExtra(
 );
 
 /// <summary>
-/// Whoever watches a fight. The rules tell it every moment that a player should see and go on when
-/// it has answered; it reads the rules and never changes them. Without a screen the answers come at
-/// once.
+/// The rules' view of the screen. The rules report every moment that a player should see and wait
+/// for the returned task. A screen reads rule state and never writes it. Without a screen every
+/// task completes at once.
 /// </summary>
 public interface ICombatScreen
 {
     static ICombatScreen Current { get; set; } = new NoScreen();
 
-    /// <summary>a named effect from one to others</summary>
+    /// <summary>Plays a named effect from a source to its targets.</summary>
     ValueTask PlayEffect(
         string id,
         IActionCaster from,
@@ -48,23 +47,27 @@ public interface ICombatScreen
         SEffectExtra extra
     );
 
-    /// <summary>a monster moves: "Attack", "Shield", "Buff", "Damaged", "Dying"</summary>
+    /// <summary>
+    /// Plays a monster's animation: "Attack", "Shield", "Buff", "Damaged" or "Dying".
+    /// </summary>
     ValueTask React(CharacterEnemy monster, string reaction);
 
     ValueTask ShowPhase(CharacterEnemy monster, int phase);
 
     ValueTask Wait(EPause pause);
 
-    /// <summary>the turn of the player or of the enemies begins</summary>
+    /// <summary>Announces the start of the player's or the monsters' turn.</summary>
     ValueTask ShowTurn(bool isPlayers, int round);
 
-    /// <summary>A number rises from a character. The term names what it counts.</summary>
+    /// <summary>
+    /// Shows a floating number above a character. The term names what the number counts.
+    /// </summary>
     void Float(Character at, EFloat style, int amount, string term);
 
-    /// <summary>nothing fits the choice that a spell asks for</summary>
+    /// <summary>Tells the player that a spell's choice has no candidates.</summary>
     ValueTask Refuse();
 
-    /// <summary>The player picks cards; none calls the spell off.</summary>
+    /// <summary>Lets the player pick cards. An empty result cancels the spell.</summary>
     ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
         string term,
         IReadOnlyList<SpellCore> cards,
@@ -72,7 +75,7 @@ public interface ICombatScreen
         int max
     );
 
-    /// <summary>the same with spells that are no cards yet</summary>
+    /// <summary>Lets the player pick spells that are not in the book yet, by name.</summary>
     ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
@@ -81,8 +84,8 @@ public interface ICombatScreen
     );
 
     /// <summary>
-    /// Which orbs to keep over the end of the turn. Null goes back to the turn, unless it is
-    /// forced.
+    /// Lets the player choose the orbs to keep at the end of the turn. Null resumes the turn,
+    /// unless its end is forced.
     /// </summary>
     ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
@@ -90,9 +93,9 @@ public interface ICombatScreen
         bool isForced
     );
 
-    /// <summary>what the player does next in the own turn</summary>
+    /// <summary>Waits for the player's next move.</summary>
     ValueTask<PlayerMove> ChooseMove();
 }
 
-/// <summary>A move of the player: a card cast at a target, or the end of the turn.</summary>
+/// <summary>A card cast at a target. A move without a card ends the turn.</summary>
 public readonly record struct PlayerMove(SpellCore? Card, Character? Target = null);

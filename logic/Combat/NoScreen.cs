@@ -1,7 +1,8 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// Nobody watches: every answer comes at once, and of every choice the first will do.
+/// Stands in for a screen: completes every call at once and picks the first candidates of every
+/// choice.
 /// </summary>
 public class NoScreen : ICombatScreen
 {
@@ -53,6 +54,6 @@ public class NoScreen : ICombatScreen
         return new(kept);
     }
 
-    /// <summary>ends the turn</summary>
+    /// <summary>Ends the turn.</summary>
     public virtual ValueTask<PlayerMove> ChooseMove() => default;
 }

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>The player's part of one fight.</summary>
+/// <summary>The player's saved state in one fight.</summary>
 public sealed class PlayerCombat
 {
     public int Shield;
@@ -8,7 +8,7 @@ public sealed class PlayerCombat
     public List<(EBuff Buff, int Amount, int From)> Buffs = [];
     public SpellBookCombat SpellBook = new();
 
-    /// <summary>what the run brings into a new fight</summary>
+    /// <summary>Creates the state for a new fight from the run's spells and orbs.</summary>
     public static PlayerCombat Init()
     {
         var combat = new PlayerCombat();

@@ -4,16 +4,16 @@ using Hits = System.Collections.Generic.List<(MorvellanLogic.Character Target, i
 namespace MorvellanLogic;
 
 /// <summary>
-/// The arithmetic of a fight: what an action comes to with all that its actor, its targets, the
-/// spell, the relics, the runes and the difficulty add. Scales are 32-bit floats, changed in the
-/// order written here; another order or width gives other numbers.
+/// Computes an action's amounts with the modifiers of its actor, its targets, the spell, relics,
+/// runes and difficulty. Scales are 32-bit floats changed in the order written here; another order
+/// or precision gives different results.
 /// </summary>
 public sealed partial record SAction
 {
     /// <summary>
-    /// One amount per repeat. With showEffect the relics that take part show it. Reserved holds the
-    /// stacks that earlier previews of the same character have already counted; it grows by what
-    /// this one counts. Nothing else changes: what is used up comes back as chained actions.
+    /// Returns one amount per repeat and changes no rule state: consumed stacks come back as
+    /// chained actions. With showEffect the contributing relics flash. Reserved holds the stacks
+    /// that earlier previews of the same character have counted, and this call adds its own.
     /// </summary>
     public SActionAmount[] GetAmounts(bool showEffect, Dictionary<EBuff, int>? reserved)
     {
@@ -43,7 +43,7 @@ public sealed partial record SAction
         readonly SpellCore? spell;
         readonly int value;
 
-        // what illumination adds and inattention takes from each repeat, and what each costs
+        // For each repeat: the amount that the buff adds or subtracts, and the stacks it consumes.
         readonly (int Bonus, int Cost)[]? illumination,
             inattention;
 
@@ -322,7 +322,9 @@ public sealed partial record SAction
             };
         }
 
-        /// <summary>whoever guards himself has more of it</summary>
+        /// <summary>
+        /// The shield for the actor itself, which gets bonuses that other targets do not.
+        /// </summary>
         readonly int OwnShield(EShieldType type, int shield, float scale)
         {
             if (Held(EBuff.PowerUp) is { } power)
@@ -341,7 +343,9 @@ public sealed partial record SAction
             var given = new Hits();
             foreach (var target in action.to ?? [])
                 if (target.IsPresent)
-                    given.Add((target, action.type == EType.Buff ? BuffAmount(buff, target) : value));
+                    given.Add(
+                        (target, action.type == EType.Buff ? BuffAmount(buff, target) : value)
+                    );
             return new(value) { pValue = action.to == null ? null : given };
         }
 
@@ -437,7 +441,9 @@ public sealed partial record SAction
         readonly int Unreserved(Buff buff) =>
             Math.Max(0, buff.Value - (reserved?.GetValueOrDefault(buff.Type) ?? 0));
 
-        /// <summary>what the light costs behind a cloth that lets little of it out</summary>
+        /// <summary>
+        /// The Illumination stacks that an action consumes; BlackoutCloth divides them.
+        /// </summary>
         readonly int IlluminationCost(int light) =>
             isFromPlayer && Relic("BlackoutCloth") is { } cloth
                 ? cloth.Func(0) is var part and not 0
@@ -484,7 +490,7 @@ public sealed partial record SAction
             Player.GetCustomRelic(id, condition, showEffect);
 
         /// <summary>
-        /// the spell that causes the action, if it is one of these or its reinforced form
+        /// The spell that caused the action, if its base name is one of these; otherwise null.
         /// </summary>
         readonly SSpellParams? Spell(params ReadOnlySpan<string> names) =>
             spell != null && names.Contains(spell.Info.BaseName)

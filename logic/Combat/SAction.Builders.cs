@@ -4,12 +4,16 @@ public sealed partial record SAction
 {
     const int Everything = 9999;
 
-    /// <summary>where in the count of a choice its upper end begins</summary>
+    /// <summary>
+    /// A choice's count packs its minimum into these low bits and its maximum above them.
+    /// </summary>
     internal const int CountBits = 16;
 
     static Character[] ThePlayer => CharacterPlayer.Instance is { } player ? [player] : [];
 
-    /// <summary>Adds a condition. One that is already there stays, inside the new one.</summary>
+    /// <summary>
+    /// Adds a condition. An existing condition is kept and tested after the new one.
+    /// </summary>
     public SAction SetCondition(Predicate<SAction> predicate) =>
         condition == null
             ? this with
@@ -47,7 +51,7 @@ public sealed partial record SAction
 
     public static SAction None() => none;
 
-    /// <summary>the actions one after the other</summary>
+    /// <summary>Runs the actions in order.</summary>
     public static SAction Concatenate(params SAction[] actions) =>
         new(EType.None) { children = actions };
 
@@ -64,7 +68,7 @@ public sealed partial record SAction
             customAction = action,
         };
 
-    /// <summary>what is to happen is only decided when the runner gets there</summary>
+    /// <summary>Defers building an action until its turn to execute.</summary>
     public static SAction Redefine(Func<SAction, SAction> func) =>
         new(EType.Redefine)
         {
@@ -74,8 +78,7 @@ public sealed partial record SAction
         };
 
     /// <summary>
-    /// Chance picks one of the opponents when the runner gets there. Nothing happens when there is
-    /// none.
+    /// Picks a random opponent when the action executes. Does nothing if there is none.
     /// </summary>
     public static SAction OnRandomTarget(Character? v, Func<Character, SAction> action) =>
         Redefine(_ => v?.RandomTarget is { } target ? action(target).SetRandomTarget() : None());
@@ -132,7 +135,9 @@ public sealed partial record SAction
             type = EType.HealMax,
         };
 
-    /// <summary>Adds to a buff. The kind Shield is no buff: it gives that much shield.</summary>
+    /// <summary>
+    /// Adds stacks to a buff. EBuff.Shield is not a real buff and grants shield instead.
+    /// </summary>
     public static SAction Buff(Character? v, EBuff buff, int value, params Character[] to) =>
         buff == EBuff.Shield
             ? Shield(v, value, EShieldType.Plain, to)
@@ -164,7 +169,7 @@ public sealed partial record SAction
     public static SAction ClearBuffs(Character? v, params EBuff[] buffs) =>
         Concatenate(Array.ConvertAll(buffs, buff => ClearBuff(v, buff)));
 
-    /// <summary>Two opposing buffs take each other away.</summary>
+    /// <summary>Cancels two opposing buffs against each other, stack for stack.</summary>
     public static SAction CounterBuff(Character? v, EBuff buff, EBuff counter)
     {
         int Smaller() => Math.Min(Held(v, buff), Held(v, counter));
@@ -174,8 +179,8 @@ public sealed partial record SAction
     }
 
     /// <summary>
-    /// Counts a buff up and runs the action once for every full step, keeping the rest. A buff that
-    /// is not held counts from -1.
+    /// Adds to a buff and runs the action once for every full step, keeping the remainder. A buff
+    /// that is not held counts from -1.
     /// </summary>
     public static SAction SelfBuffAndIterate(
         Character? v,
@@ -202,7 +207,7 @@ public sealed partial record SAction
             to = Only(v),
         };
 
-    /// <summary>A monster goes to another phase and comes back, if asked in full health.</summary>
+    /// <summary>Revives a monster into another phase, optionally at full health.</summary>
     public static SAction PhaseRevive(Character? v, int phase, bool fullHP)
     {
         List<SAction> steps = [Phase(v, phase, true)];
@@ -213,7 +218,9 @@ public sealed partial record SAction
         return Concatenate([.. steps]);
     }
 
-    /// <summary>the maximum health that a monster gains when it comes back</summary>
+    /// <summary>
+    /// Reapplies a revived monster's bonus to maximum health, which the new phase has reset.
+    /// </summary>
     static SAction RevivalHealthBonus(CharacterEnemy enemy)
     {
         int healthMax = enemy.monster!.HealthMax;
@@ -299,7 +306,7 @@ public sealed partial record SAction
         AddRelic(v, relic, value - Player.GetRelicValue(relic))
             .SetCondition(action => action.value != 0);
 
-    /// <summary>as SelfBuffAndIterate, with the counter of a relic</summary>
+    /// <summary>Works like SelfBuffAndIterate on a relic's counter.</summary>
     public static SAction AddIterateRelic(
         Character? v,
         string relic,
@@ -319,10 +326,10 @@ public sealed partial record SAction
     public static SAction CreateRandomSnack(Character? v) =>
         OnPlayer(EType.CreateRandomSnack, v, 0);
 
-    /// <summary>the count of a choice that leaves open how many, between these two</summary>
+    /// <summary>Packs a minimum and a maximum into the count of a choice.</summary>
     public static int FromTo(int least, int most) => least | most << CountBits;
 
-    /// <summary>a choice among spells that the player does not have, by name</summary>
+    /// <summary>A choice among spells that are not in the book, by name.</summary>
     public static SAction SelectNonOwned(
         EType kind,
         Character? v,
@@ -333,7 +340,7 @@ public sealed partial record SAction
         params string[] spells
     ) => Select(kind, v, selectType, filter, count, value, spells);
 
-    /// <summary>a choice among the cards of the book</summary>
+    /// <summary>A choice among the cards of the book.</summary>
     public static SAction SelectOwned(
         EType kind,
         Character? v,

@@ -3,9 +3,8 @@ using System.Runtime.CompilerServices;
 namespace MorvellanLogic;
 
 /// <summary>
-/// One effect of a fight, with the effects that follow from it. It says what should happen and
-/// changes nothing itself: ActionManager carries it out, tooltips and intentions only read it. A
-/// list in brackets stands for actions one after the other.
+/// Describes one effect and its child effects, and changes nothing itself: ActionManager executes
+/// it, tooltips and intentions only read it. A collection expression builds a sequence of actions.
 /// </summary>
 [CollectionBuilder(typeof(SAction), nameof(InOrder))]
 public sealed partial record SAction
@@ -62,36 +61,36 @@ public sealed partial record SAction
 
     public EType type { get; init; }
 
-    /// <summary>damage, shield, stacks, orbs, gold: what the kind counts</summary>
+    /// <summary>
+    /// The base amount: damage, shield, stacks, orbs or gold, depending on the type.
+    /// </summary>
     public int value { get; init; }
     public int repeat { get; init; } = 1;
 
     /// <summary>
-    /// small parameters of the kind, in the order in which its builder gives them
+    /// Parameters that depend on the type; the type's builder method defines their order.
     /// </summary>
     public int[] options { get; init; } = [];
 
-    /// <summary>the cards or names of spells that a spell-book kind names</summary>
+    /// <summary>The cards or spell names that a spell-book action refers to.</summary>
     public IReadOnlyList<object>? extras { get; init; }
     public Character? from { get; init; }
 
-    /// <summary>the targets; null for kinds that need none</summary>
+    /// <summary>The targets, or null for types that need none.</summary>
     public Character[]? to { get; init; }
     public IActionCaster? caster { get; init; }
     public bool randomTarget { get; init; }
     public string effectId { get; init; }
     public Action<SAction>? customAction { get; init; }
 
-    /// <summary>
-    /// tested when the runner reaches the action; false skips it and its children
-    /// </summary>
+    /// <summary>Tested just before execution; false skips the action and its children.</summary>
     public Predicate<SAction>? condition { get; init; }
     public Func<SAction, SAction>? redefineAction { get; init; }
     public SAction[]? children { get; init; }
 
     public bool IsNone() => type == EType.None && children == null;
 
-    /// <summary>whether carrying it out would do anything</summary>
+    /// <summary>Whether executing the action would do anything.</summary>
     public bool IsValid() =>
         condition?.Invoke(this) != false
         && (type != EType.None || (children != null && Array.Exists(children, a => a.IsValid())));
@@ -104,7 +103,7 @@ public sealed partial record SAction
 
     public Character? GetCharCaster() => caster as Character;
 
-    /// <summary>the buffs that the whole tree would give</summary>
+    /// <summary>The buffs that the action and its descendants would give.</summary>
     public IEnumerable<(EBuff, int)> GetBuffs(bool checkCondition)
     {
         if (type == EType.Buff)
@@ -115,8 +114,8 @@ public sealed partial record SAction
     }
 
     /// <summary>
-    /// Names the numbers of this action and its children for a text: C0 how often, V0 how much, and
-    /// so on from count upwards. Returns the next free number.
+    /// Writes the text parameters of this action and its children: C0 is the repeat count, V0 the
+    /// amount, numbered from count upwards. Returns the next free number.
     /// </summary>
     public int SetTooltipParameters(IDictionary<string, string> holder, bool forCombat, int count)
     {
@@ -135,7 +134,8 @@ public sealed partial record SAction
     }
 
     /// <summary>
-    /// what the first repeat would come to, on its one target if there is only one
+    /// The amount of the first repeat, including the target's modifiers if there is exactly one
+    /// target.
     /// </summary>
     int PreviewAmount()
     {
@@ -149,13 +149,15 @@ public sealed partial record SAction
     }
 }
 
-/// <summary>what one repeat of an action comes to</summary>
+/// <summary>The computed amounts of one repeat of an action.</summary>
 public sealed record SActionAmount(int value)
 {
-    /// <summary>what each target gets; null when the action names no targets</summary>
+    /// <summary>The amount for each target, or null if the action has no targets.</summary>
     public List<(Character, int)>? pValue { get; init; }
     public EDamageType damageType { get; init; }
 
-    /// <summary>what follows from counting it, mostly the loss of buffs that were used up</summary>
+    /// <summary>
+    /// Actions to execute after the repeat, mostly the removal of consumed buff stacks.
+    /// </summary>
     public List<SAction>? chainedActions { get; init; }
 }

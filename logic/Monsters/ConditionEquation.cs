@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace MorvellanLogic;
 
-/// <summary>
-/// One comparison that an action of a monster may depend on, such as "Shield&lt;1".
-/// </summary>
+/// <summary>A condition of a monster's action, such as "Shield&lt;1".</summary>
 public readonly record struct ConditionEquation
 {
     public enum EType
@@ -15,7 +13,9 @@ public readonly record struct ConditionEquation
         None,
     }
 
-    /// <summary>the first of these that a text contains is its comparison</summary>
+    /// <summary>
+    /// The operators in order of precedence; the first one found in a text is used.
+    /// </summary>
     static readonly (EType Type, char Sign)[] signs =
     [
         (EType.GreaterThen, '>'),
@@ -39,7 +39,7 @@ public readonly record struct ConditionEquation
             }
     }
 
-    /// <summary>what is wrong with the text, or null</summary>
+    /// <summary>The parse error, or null if the text is valid.</summary>
     public string? GetErrorMsg() =>
         Type == EType.None ? "No operation is detected."
         : LeftTerm.Type == ConditionTerm.EType.None || RightTerm.Type == ConditionTerm.EType.None
@@ -48,7 +48,7 @@ public readonly record struct ConditionEquation
         : RightTerm.GetErrorMsg() is { } right ? "RightTerm: " + right
         : null;
 
-    /// <summary>whether it holds for the monster that considers the action</summary>
+    /// <summary>Evaluates the condition for the monster that is planning the action.</summary>
     public bool CheckCondition(CharacterEnemy? actor)
     {
         int left = LeftTerm.GetAmount(actor),
@@ -62,7 +62,7 @@ public readonly record struct ConditionEquation
     }
 }
 
-/// <summary>One side of a comparison: a number, or something that a fight can tell.</summary>
+/// <summary>One side of a comparison: a constant or a value read from the fight.</summary>
 public readonly record struct ConditionTerm
 {
     public enum EType
@@ -72,10 +72,10 @@ public readonly record struct ConditionTerm
         Shield,
         Buff,
 
-        /// <summary>the living in the camp that the player aims at</summary>
+        /// <summary>The number of living monsters in the camp that the player targets.</summary>
         NumAliveMonsters,
 
-        /// <summary>those and whoever they are about to summon</summary>
+        /// <summary>The living monsters plus those that they plan to summon.</summary>
         NumExpectedMonsters,
     }
 

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>what a monster announces</summary>
+/// <summary>The kinds of intention that a monster shows.</summary>
 [Flags]
 public enum EEnemyActionType
 {

@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
-/// <summary>The numbers under which saves and lists hold monsters. They never change.</summary>
+/// <summary>
+/// The numeric keys that identify monsters in saves and lists. They must never change.
+/// </summary>
 public static class EnemyDef
 {
     public const int KEY_UNKNOWN = 9999;

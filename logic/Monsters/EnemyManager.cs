@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace MorvellanLogic;
 
-/// <summary>
-/// The catalogue of monsters: the files under assets/monsters/, each with some of them.
-/// </summary>
+/// <summary>The catalogue of monsters, read from the JSON files under assets/monsters/.</summary>
 public static class EnemyManager
 {
     sealed class MonsterArray
@@ -21,18 +19,23 @@ public static class EnemyManager
 
     static EnemyManager() => TryParseMonsters();
 
-    /// <summary>the keys of all monsters that can be stored</summary>
+    /// <summary>
+    /// The keys of all monsters that have a number in EnemyDef and can therefore be saved.
+    /// </summary>
     public static IEnumerable<string> AllEnemies =>
         monsters.Keys.Where(key => EnemyDef.GetKey(key) != EnemyDef.KEY_UNKNOWN);
 
     public static Monster? GetMonster(string key) => monsters.GetValueOrDefault(key);
 
-    /// <summary>a monster that is about to enter a fight</summary>
+    /// <summary>
+    /// Creates a monster's state for a new fight, or returns null for an unknown key.
+    /// </summary>
     public static MonsterCombat? GetMonsterCombat(string key) =>
         GetMonster(key) is { } monster ? new(monster) : null;
 
     /// <summary>
-    /// Reads the catalogue. What cannot be read is reported and left out; then the answer is false.
+    /// Reads the catalogue. Unreadable files and entries are logged and skipped, and the result is
+    /// then false.
     /// </summary>
     public static bool TryParseMonsters(string? folder = null)
     {

@@ -1,29 +1,30 @@
 namespace MorvellanLogic;
 
-/// <summary>What a monster is and does, as it was written.</summary>
+/// <summary>A monster's definition, as read from its asset file.</summary>
 public sealed class Monster
 {
     public readonly record struct ActivatedBuff(EBuff Buff, int Amount);
 
     public string MonsterKey = "";
 
-    /// <summary>not shown in the collection</summary>
+    /// <summary>Hides the monster from the collection.</summary>
     public bool HideInLibrary;
     public EEnemyType Type;
 
-    /// <summary>its place in the collection</summary>
+    /// <summary>The monster's sort position in the collection.</summary>
     public int Level;
 
     /// <summary>
-    /// the maximum health of each phase; a phase without any keeps that of the one before
+    /// The maximum health of each phase. A phase without a positive value keeps the previous
+    /// maximum.
     /// </summary>
     public int[] Health = [];
 
-    /// <summary>what it gives itself before the fight</summary>
+    /// <summary>The buffs that the monster gives itself before the fight.</summary>
     public ActivatedBuff[] PassiveBuffs = [];
     public MonsterPhase[] Phases = [];
 
-    /// <summary>whom it may summon</summary>
+    /// <summary>The keys of all monsters that this one can summon.</summary>
     public IEnumerable<string> SummonMonsterKeys =>
         from phase in Phases
         from action in phase.Actions
@@ -48,7 +49,7 @@ public sealed class Monster
             ? Terms.Translate(term)
             : "";
 
-    /// <summary>Makes its conditions ready and reports every fault.</summary>
+    /// <summary>Parses the actions' conditions and logs every fault in the definition.</summary>
     public bool InitAndValidation()
     {
         bool isValid = true;

@@ -2,24 +2,24 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// <summary>One thing that a monster may do in its turn.</summary>
+/// <summary>An action that a monster can take in its turn.</summary>
 public sealed class MonsterAction
 {
     public enum ESubActionsType
     {
         All,
 
-        /// <summary>one of them, drawn when the action is planned</summary>
+        /// <summary>One sub-action, drawn when the action is planned.</summary>
         Random,
     }
 
-    /// <summary>its number within the phase</summary>
+    /// <summary>Identifies the action within its phase.</summary>
     public int ActionId = -1;
 
-    /// <summary>comparisons that must all hold for it to be planned</summary>
+    /// <summary>The conditions that must all hold for the action to be planned.</summary>
     public string[] Conditions = [];
 
-    /// <summary>the phase that it ends with, or -1</summary>
+    /// <summary>The phase that the monster enters after the action, or -1.</summary>
     public int ChangePhaseTo = -1;
     public ESubActionsType SubActionsType;
     public MonsterSubAction[] SubActions = [];
@@ -56,7 +56,7 @@ public sealed class MonsterAction
     }
 }
 
-/// <summary>An effect of an action, or a group of them.</summary>
+/// <summary>One effect of an action, or a group of effects.</summary>
 public sealed class MonsterSubAction
 {
     public enum EType
@@ -74,17 +74,16 @@ public sealed class MonsterSubAction
         Steal,
     }
 
-    /// <summary>whom of its own camp it concerns</summary>
+    /// <summary>The characters in the actor's own camp that the effect applies to.</summary>
     public enum ETarget
     {
         Self,
         All,
         Others,
 
-        /// <summary>one of the others</summary>
+        /// <summary>One random monster other than the actor.</summary>
         Another,
 
-        /// <summary>the one who has lost most health</summary>
         MostHPLost,
     }
 
@@ -92,16 +91,16 @@ public sealed class MonsterSubAction
     public ETarget Target;
     public EBuff Buff;
 
-    /// <summary>whom it may summon</summary>
+    /// <summary>The candidates for a summon.</summary>
     public string[]? SummonMonsterKeys;
 
-    /// <summary>one number, or from the first up to but without the second</summary>
+    /// <summary>A fixed amount, or a random range whose upper bound is exclusive.</summary>
     public int[] Amount = [1];
     public int RepeatCount = 1;
 
-    /// <summary>announces its buff as a great one</summary>
+    /// <summary>Shows the intention with the icon of a strong buff or debuff.</summary>
     public bool isStrongBuffIcon;
 
-    /// <summary>Of a group only these count.</summary>
+    /// <summary>The effects of a group. If there are any, the other fields are ignored.</summary>
     public MonsterSubAction[]? SubActions;
 }

@@ -4,7 +4,7 @@ using static MorvellanLogic.MonsterSubAction.ETarget;
 
 namespace MorvellanLogic;
 
-/// <summary>An action that a monster has planned, with its numbers drawn.</summary>
+/// <summary>An action that a monster has planned, with its random amounts already drawn.</summary>
 public sealed class MonsterActionCombat
 {
     public bool HiddenIcon;
@@ -12,7 +12,7 @@ public sealed class MonsterActionCombat
     public int ChangePhaseTo = -1;
     public MonsterSubActionCombat[] SubActions = [];
 
-    /// <summary>one that a save fills</summary>
+    /// <summary>Used by deserialization.</summary>
     public MonsterActionCombat() { }
 
     public MonsterActionCombat(MonsterAction from, float rate)
@@ -30,9 +30,7 @@ public sealed class MonsterActionCombat
         };
     }
 
-    /// <summary>
-    /// What it does, one action for each effect. The targets are those of this moment.
-    /// </summary>
+    /// <summary>Builds one SAction for each sub-action, aimed at the current targets.</summary>
     public SAction[] AsActionStructArray(CharacterEnemy actor)
     {
         var actions = Array.ConvertAll(SubActions, one => one.AsActionStruct(actor));
@@ -43,12 +41,12 @@ public sealed class MonsterActionCombat
 
     public EEnemyActionType GetIntention() => MonsterSubActionCombat.Join(SubActions);
 
-    /// <summary>the first effect of that kind, or null</summary>
+    /// <summary>The first sub-action of a type, or null.</summary>
     public MonsterSubActionCombat? GetActionByType(EType type) =>
         MonsterSubActionCombat.Find(SubActions, type);
 }
 
-/// <summary>An effect of a planned action, or a group of them.</summary>
+/// <summary>One effect of a planned action, or a group of effects.</summary>
 public sealed class MonsterSubActionCombat
 {
     [JsonConverter(typeof(JsonStringEnumConverter<EType>))]
@@ -60,16 +58,16 @@ public sealed class MonsterSubActionCombat
     [JsonConverter(typeof(JsonStringEnumConverter<EBuff>))]
     public EBuff Buff;
 
-    /// <summary>who will be summoned</summary>
+    /// <summary>The monsters that will be summoned.</summary>
     public string[] SummonMonsterKeys = [];
     public int Amount = 1;
     public int RepeatCount = 1;
     public bool isStrongBuffIcon;
 
-    /// <summary>Of a group only these count.</summary>
+    /// <summary>The effects of a group. If there are any, the other fields are ignored.</summary>
     public MonsterSubActionCombat[] SubActions = [];
 
-    /// <summary>one that a save fills</summary>
+    /// <summary>Used by deserialization.</summary>
     public MonsterSubActionCombat() { }
 
     public MonsterSubActionCombat(MonsterSubAction from, float rate)
@@ -96,7 +94,9 @@ public sealed class MonsterSubActionCombat
             Amount = Math.Max(1, Amount < 2 ? Amount : Amount + (int)MathF.Ceiling(rate * Amount));
     }
 
-    /// <summary>Draws so many. Each comes once before any comes again.</summary>
+    /// <summary>
+    /// Draws count candidates. Every candidate is drawn once before any is repeated.
+    /// </summary>
     static string[] Pick(string[] candidates, int count)
     {
         if (candidates.Length == 0 || count < 1)

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// <summary>A monster's part of one fight: its state and what it has planned.</summary>
+/// <summary>A monster's saved state in one fight, including its planned actions.</summary>
 public sealed class MonsterCombat
 {
     [JsonIgnore]
@@ -14,24 +14,24 @@ public sealed class MonsterCombat
         Phase;
     public List<(EBuff Buff, int Amount, int From)> Buffs = [];
 
-    /// <summary>by which part of them its numbers grow</summary>
+    /// <summary>The fraction by which difficulty raises the monster's health and amounts.</summary>
     public float SumAmplificationRate;
     public List<ReservedAction> ReservedActions = [];
 
-    /// <summary>the actions of the phase that are still to come before all come again</summary>
+    /// <summary>The actions left in the current cycle through the phase's actions.</summary>
     public List<int> RemainActionIds = [];
     public List<MonsterActionCombat> SampledActions = [];
 
-    /// <summary>its place in the camp, and where and how big it is drawn there</summary>
+    /// <summary>The monster's position in the camp.</summary>
     public int Position;
     public float[] TileOffset = [0, 0];
     public float[] PositionOffset = [0, 0];
     public float MonsterSize = 1;
 
-    /// <summary>the place of the monster that has summoned it, or -1</summary>
+    /// <summary>The summoner's position, or -1.</summary>
     public int SummonerPosition = -1;
 
-    /// <summary>one that a save fills</summary>
+    /// <summary>Used by deserialization.</summary>
     public MonsterCombat() { }
 
     public MonsterCombat(Monster? monster)
@@ -58,7 +58,7 @@ public sealed class MonsterCombat
 
     public List<MonsterActionCombat> GetSampledActions() => SampledActions;
 
-    /// <summary>plans the next turn</summary>
+    /// <summary>Plans the actions of the next turn.</summary>
     public void ToNextAction(CharacterEnemy actor, int sampleCount)
     {
         SampledActions.Clear();
@@ -74,7 +74,7 @@ public sealed class MonsterCombat
             SampledActions.Add(
                 new(action, SumAmplificationRate)
                 {
-                    // Drawn after the numbers of the action.
+                    // This roll must come after the rolls for the action's amounts.
                     HiddenIcon = HidesIntention(),
                 }
             );
@@ -82,7 +82,7 @@ public sealed class MonsterCombat
     }
 
     /// <summary>
-    /// Takes the next action that is possible now. Those passed over wait until all come again.
+    /// Takes the next action whose conditions hold. Skipped actions wait for the next cycle.
     /// </summary>
     MonsterAction? Choose(MonsterPhase phase, CharacterEnemy actor)
     {
@@ -101,7 +101,7 @@ public sealed class MonsterCombat
     }
 
     /// <summary>
-    /// Lets all actions of the phase come again. False when none of them is possible.
+    /// Starts a new cycle through the phase's actions. Returns false if none of them is possible.
     /// </summary>
     bool StartCycle(MonsterPhase phase, CharacterEnemy actor)
     {
@@ -116,7 +116,8 @@ public sealed class MonsterCombat
     }
 
     /// <summary>
-    /// the order that the stage has set for this phase, while its next action is still to come
+    /// The stage's scripted order for this phase, or null if there is none or its next action is
+    /// not left in the current cycle.
     /// </summary>
     List<int>? Reserved()
     {
@@ -135,7 +136,7 @@ public sealed class MonsterCombat
     }
 }
 
-/// <summary>An order of actions that a stage sets for one phase of a monster.</summary>
+/// <summary>The order of actions that a stage scripts for one phase of a monster.</summary>
 public sealed record ReservedAction
 {
     public int Phase;

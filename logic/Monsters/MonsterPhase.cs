@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// <summary>What a monster does as long as it is in this phase.</summary>
+/// <summary>The actions that a monster takes in one phase.</summary>
 public sealed class MonsterPhase
 {
-    /// <summary>in which order its actions come</summary>
+    /// <summary>The order in which a phase's actions are taken.</summary>
     public enum EType
     {
         Random,

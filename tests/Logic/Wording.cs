@@ -3,7 +3,8 @@ namespace Morvellan.Tests;
 static class Wording
 {
     /// <summary>
-    /// Whatever a text asks for in {[...]} is a number or a buff of its entry, or another text.
+    /// Checks that every {[...]} placeholder names a number or a buff of the entry, or another
+    /// text.
     /// </summary>
     public static void Check<T>(
         string entry,

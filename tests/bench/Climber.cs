@@ -3,11 +3,12 @@ using static MorvellanLogic.ESpellSelectFilter;
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Somebody on a climb, who takes of each reward what fits best to the rest. Tastes differ.
+/// Simulates a run's rewards by picking the offers that best fit the build, with seeded noise for
+/// variety.
 /// </summary>
 sealed class Climber : NoRunScreen
 {
-    /// <summary>the fights of each act, without its boss</summary>
+    /// <summary>The number of fights in each act, not counting the boss.</summary>
     static readonly int[] battles = [3, 4, 5, 6, 8],
         elites = [0, 0, 1, 1, 2];
 
@@ -16,7 +17,7 @@ sealed class Climber : NoRunScreen
     Climber(int seed) => random = new(seed);
 
     /// <summary>
-    /// The run of somebody who has come so far into an act and has this part of the health left.
+    /// Builds a run at a point of an act. Progress and health are fractions from 0 to 1.
     /// </summary>
     public static PlayerJourney At(int act, float progress, float health, int seed)
     {
@@ -47,7 +48,7 @@ sealed class Climber : NoRunScreen
             Win(38, ExceptTop, relic: ExceptTop);
         if (progress < .5f)
             return;
-        // a treasure, some events, the lakes and the merchant
+        // These rewards stand in for a treasure, some events, the lakes and the merchant.
         Win(18, ExceptTop, relic: ExceptTop);
         PlayerJourney.Gain(new() { Gold = 40, HealthMax = 3 });
         var training = Reward.Init();
@@ -101,7 +102,9 @@ sealed class Climber : NoRunScreen
         return noise + Fit(relic.dropType, relic.tags);
     }
 
-    /// <summary>better tiers, and what goes with the spells and relics that are there</summary>
+    /// <summary>
+    /// Scores an offer by its tier and by the tags it shares with the held spells and relics.
+    /// </summary>
     static float Fit(EDropType tier, Dictionary<ESpellTag, int>? tags) =>
         .5f * (int)tier
         + .2f
@@ -113,7 +116,7 @@ sealed class Climber : NoRunScreen
                     ?? 0
                 );
 
-    /// <summary>of each colour enough</summary>
+    /// <summary>Whether the book has less than its target share of a colour.</summary>
     static bool IsWanted(ESpellType colour)
     {
         var book = Book().ToArray();

@@ -4,7 +4,8 @@ using System.Reflection;
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Copies the state of a run and its fight as a whole. What never changes is shared.
+/// Deep-copies the state of a run or a fight. Immutable objects are shared and delegates are
+/// dropped.
 /// </summary>
 static class Copies
 {
@@ -56,14 +57,16 @@ static class Copies
         return copy;
     }
 
-    /// <summary>the fields that hold what may change</summary>
+    /// <summary>The fields of a type that can refer to mutable state.</summary>
     static FieldInfo[] MutableFields(Type type)
     {
         if (fieldsByType.TryGetValue(type, out var fields))
             return fields;
         List<FieldInfo> found = [];
         for (var level = type; level != null; level = level.BaseType)
-            found.AddRange(level.GetFields(DeclaredMembers).Where(field => IsMutable(field.FieldType)));
+            found.AddRange(
+                level.GetFields(DeclaredMembers).Where(field => IsMutable(field.FieldType))
+            );
         return fieldsByType[type] = [.. found];
     }
 

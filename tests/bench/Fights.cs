@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Morvellan.Bench;
 
-/// <summary>How many fights a second the rules can play.</summary>
+/// <summary>Measures how many fights a second the rules can play.</summary>
 static class Fights
 {
     [Benchmark("fights", "[--wild] [COUNT]")]
@@ -42,7 +42,7 @@ static class Fights
             Aims.AtLeast("fights a second", count / seconds, "", 2000);
     }
 
-    /// <summary>the start spells against the first camps</summary>
+    /// <summary>Plays the starting spells against one of the first camps.</summary>
     static bool Play(int seed)
     {
         ICombatScreen.Current = new RandomPlayer(seed);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Morvellan.Bench;
 
-/// <summary>What a frame of a busy fight costs, drawn in software on one core.</summary>
+/// <summary>Measures the cost of a frame of a busy scene, drawn in software on one core.</summary>
 static class FrameBench
 {
     const int Warmup = 300,

@@ -2,7 +2,7 @@ using static MorvellanLogic.EBuff;
 
 namespace Morvellan.Bench;
 
-/// <summary>What a sensible player thinks of a situation, in points of health.</summary>
+/// <summary>Scores a situation for SensiblePlayer, in points of health.</summary>
 static class Judge
 {
     const float WinScore = 1000,
@@ -17,10 +17,12 @@ static class Judge
                 - fight.Book.Spells.Sum(card => .3f * Math.Abs(card.Cooltime))
                 - fight.EnemyCamp.Characters.OfType<CharacterEnemy>().Sum(MonsterScore);
 
-    /// <summary>The last points count most.</summary>
+    /// <summary>Values health so that the last points count most.</summary>
     static float HealthScore(int health) => health - 300f / (health + 5);
 
-    /// <summary>Nobody needs more than what brings the monsters down.</summary>
+    /// <summary>
+    /// Caps the value of the player's buffs by the health that the monsters have left.
+    /// </summary>
     static float CapByRemainingHealth(float buffsScore, Character[] monsters)
     {
         float most = 10 + PerHealthOfMonster / 2 * monsters.Sum(monster => monster.Health);
@@ -32,7 +34,7 @@ static class Judge
         + PerHealthOfMonster * (monster.Health + monster.Shield + LaterHealth(monster))
         + BuffsScore(monster);
 
-    /// <summary>Some have to fall more than once.</summary>
+    /// <summary>The health of the later phases of a monster that revives.</summary>
     static float LaterHealth(CharacterEnemy monster) =>
         monster is { monster: { Monster: { } entry } record }
         && monster.Buffs.Any(buff => buff is Resurrection or SnakesHouse or MegaPhoenix)
@@ -50,7 +52,7 @@ static class Judge
     static float BuffScore(Buff buff, Character bearer)
     {
         int points = Math.Max(0, buff.Value);
-        // what comes every turn and loses a point each time
+        // The total effect of a buff that acts every turn and loses one stack each time.
         float fading = points * (points + 1) / 2f;
         return buff.Type switch
         {
@@ -66,7 +68,7 @@ static class Judge
             Retain => 3 * points,
             Stun => -15 * points,
             AbsoluteBarrier => 15 * points,
-            // Those of a monster are part of it.
+            // A monster's other buffs are fixed traits that no move changes.
             _ when !bearer.IsPlayer => 0,
             _ => buff.Info.isDebuff ? -4 : 8,
         };

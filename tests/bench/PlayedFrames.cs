@@ -3,12 +3,14 @@ using SkiaSharp;
 namespace Morvellan.Bench;
 
 /// <summary>
-/// What the frames of a real fight cost, from the tap on the title to its end, drawn in software on
-/// one core.
+/// Measures the frames of a real fight, from the tap on the title to the fight's end, drawn in
+/// software on one core.
 /// </summary>
 static class PlayedFrames
 {
-    /// <summary>frames that are felt together</summary>
+    /// <summary>
+    /// The number of consecutive frames that are averaged to find the busiest moment.
+    /// </summary>
     const int BusyFrames = 15;
 
     static readonly SKSurface surface = SKSurface.Create(
@@ -47,7 +49,7 @@ static class PlayedFrames
             .Range(0, frames.Count - BusyFrames)
             .Select(i => frames.Skip(i).Take(BusyFrames).Average());
 
-    /// <summary>the way from the title, as the game begins</summary>
+    /// <summary>Measures the transition from the title into the first fight.</summary>
     static void Enter()
     {
         var game = Begin();
@@ -72,7 +74,7 @@ static class PlayedFrames
         fight.StopCombat();
     }
 
-    /// <summary>three monsters and a player who hits them all at once</summary>
+    /// <summary>Plays a fight against three monsters with spells that hit them all.</summary>
     static void Play()
     {
         var fight = new PlayedFight(Begin(), EStageType.Journey, 4, 15).Begin();

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Morvellan.Bench;
 
-/// <summary>Plays whole runs by chance, and counts what goes wrong in them.</summary>
+/// <summary>Plays whole runs at random and counts the errors that they log.</summary>
 static class Runs
 {
     [Benchmark("runs", "[COUNT]")]
@@ -41,7 +41,7 @@ static class Runs
 }
 
 /// <summary>
-/// One run. Of whatever it meets it takes some, and after some steps it is saved and loaded.
+/// One run of random rewards, penalties, purchases and fights, saved and reloaded at random steps.
 /// </summary>
 sealed class WildRun(int seed) : NoRunScreen
 {
@@ -185,7 +185,7 @@ sealed class WildRun(int seed) : NoRunScreen
         var (type, group, stage) = Pick(stages);
         bool isWon = Fights.Fight(type, group, stage);
         Combat.Stop();
-        // Chance fights badly: mostly it is helped up.
+        // Random play loses a lot of health, so the player is usually healed to keep the run going.
         if (random.Next(10) > 0)
             Player.Health = Player.HealthMax;
         if (isWon)
@@ -204,7 +204,7 @@ sealed class WildRun(int seed) : NoRunScreen
             MorvellanJson.Options
         )!;
 
-    /// <summary>What is offered stands in the pools as offered.</summary>
+    /// <summary>Checks that the pools have reserved every offered item.</summary>
     void Check(EPool kind, List<RewardItem> offers)
     {
         var pools = PoolManager.Serialize();
@@ -222,7 +222,7 @@ sealed class WildRun(int seed) : NoRunScreen
         }
     }
 
-    /// <summary>leaves a fight that comes to no end</summary>
+    /// <summary>Gives up a fight that does not end.</summary>
     sealed class RoundLimitedPlayer(int seed) : RandomPlayer(seed)
     {
         public override ValueTask ShowTurn(bool isPlayers, int round)

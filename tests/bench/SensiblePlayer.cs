@@ -1,8 +1,8 @@
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Plays as somebody does who thinks about the turn: tries casts in different orders, looks what
-/// the monsters would make of it, and takes the best. What is drawn next it cannot foresee.
+/// Plans each turn with a beam search over sequences of casts, scoring each after the monsters'
+/// reply. The search uses its own random numbers, so it cannot foresee draws.
 /// </summary>
 sealed class SensiblePlayer(int seed)
 {
@@ -21,7 +21,7 @@ sealed class SensiblePlayer(int seed)
         {
             var plan = casts < MaxCasts ? Search(now) : [];
             foreach (var cast in plan)
-                // Something else than foreseen was drawn.
+                // A planned cast may be unavailable, because the real draws differ.
                 if (now.Moves.Contains(cast))
                 {
                     now = now.After(cast);
@@ -35,7 +35,7 @@ sealed class SensiblePlayer(int seed)
         return now;
     }
 
-    /// <summary>the casts after which it is best to end the turn</summary>
+    /// <summary>Returns the best sequence of casts to make before ending the turn.</summary>
     PlannedMove[] Search(Situation now)
     {
         if (now.Moves is [])

@@ -1,7 +1,7 @@
 namespace Morvellan.Bench;
 
 /// <summary>
-/// A cast of a card, known by its number, at a monster, known by its place, or the end of the turn.
+/// A cast, given by the card's book index and the target's position, or the end of the turn.
 /// </summary>
 readonly record struct PlannedMove(int Card, int Place)
 {
@@ -9,8 +9,8 @@ readonly record struct PlannedMove(int Card, int Place)
 }
 
 /// <summary>
-/// A fight at a moment when the player has to decide, or at its end. It never changes: each move
-/// leads to another one.
+/// An immutable snapshot of a fight at a player decision or at its end. A move produces a new
+/// snapshot.
 /// </summary>
 sealed class Situation
 {
@@ -40,7 +40,7 @@ sealed class Situation
     public int Health { get; }
     public IReadOnlyList<PlannedMove> Moves { get; } = [];
 
-    /// <summary>how good it is for the player</summary>
+    /// <summary>The score of the situation; higher is better for the player.</summary>
     public float Score { get; }
 
     public static Situation Begin(PlayerJourney run, StageRuntime visit) =>
@@ -48,7 +48,7 @@ sealed class Situation
 
     public Situation After(PlannedMove move) => new(Copies.Of(run), Copies.Of(fight), move);
 
-    /// <summary>the same moment with another future</summary>
+    /// <summary>Copies the situation with a different random seed.</summary>
     public Situation Reseeded(int seed)
     {
         var copy = Copies.Of(run);
@@ -56,7 +56,7 @@ sealed class Situation
         return new(copy, Copies.Of(fight), null);
     }
 
-    /// <summary>Of equal cards one is enough.</summary>
+    /// <summary>Lists the legal casts, counting identical cards once.</summary>
     static IEnumerable<PlannedMove> MovesOf(Combat combat) =>
         from card in combat.Book.Spells
         where card.State == ESpellState.Available
@@ -69,7 +69,7 @@ sealed class Situation
 
     static SSpellParams Params(SpellCore card) => new(card.Info, CharacterPlayer.Instance, card);
 
-    /// <summary>makes the one move and then thinks for ever</summary>
+    /// <summary>Makes the given move, then suspends the fight at the next decision.</summary>
     sealed class SingleMoveScreen(PlannedMove? move) : NoScreen
     {
         PlannedMove? move = move;

@@ -1,8 +1,8 @@
 namespace Morvellan.Bench;
 
 /// <summary>
-/// A fight with spells, relics, runes, buffs and options out of everything that there is. Whatever
-/// breaks the bounds of health, buffs or orbs is an error.
+/// A fight with random spells, relics, buffs and options from the whole catalogues. Health, buffs
+/// or orbs out of bounds are logged as errors.
 /// </summary>
 sealed class WildFight(int seed) : RandomPlayer(seed)
 {
@@ -52,8 +52,8 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
     }
 
     /// <summary>
-    /// Buffs for everybody, once the fight stands. Who rises again in every phase needs a monster
-    /// that has phases.
+    /// Gives every character random buffs in the first turn, and ends overlong fights. MegaPhoenix
+    /// is left out because it needs a monster with phases.
     /// </summary>
     public override async ValueTask ShowTurn(bool isPlayers, int round)
     {
@@ -66,7 +66,7 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
                 character.AddBuff(buff, random.Next(0, 6), character);
         }
         await base.ShowTurn(isPlayers, round);
-        // Without cards, or with health that grows back, nobody may ever win.
+        // Without cards, or with regenerating health, neither side may be able to win.
         if (round >= LongFight)
             foreach (var enemy in Combat.Current!.EnemyCamp.Characters)
             {
@@ -76,7 +76,9 @@ sealed class WildFight(int seed) : RandomPlayer(seed)
         if (round < 2 * LongFight)
             return;
         Endless++;
-        Console.Error.WriteLine($"No end: {string.Join(" | ", Combat.DeadOrAlive.Select(Describe))}");
+        Console.Error.WriteLine(
+            $"No end: {string.Join(" | ", Combat.DeadOrAlive.Select(Describe))}"
+        );
         CombatData.IsGiveup = true;
     }
 

@@ -65,7 +65,7 @@ public sealed class ActionTests : RunTest
         player.AddBuff(Illumination, 5, null);
         player.AddBuff(MagicPower, 2, null);
         var attack = Attack(player, 4, Direct, first).SetRepeatCount(3);
-        // Looking counts the same and takes nothing.
+        // A preview computes the same amounts and consumes nothing.
         Assert.Equal([8, 8, 7], attack.GetAmounts(false, null).Select(amount => amount.value));
         Assert.Equal(5, player.GetBuff(Illumination, -1));
         Do(attack);

@@ -43,7 +43,7 @@ public sealed class FightTests : RunTest
     [Theory]
     [InlineData(EStageType.Journey, 2)]
     [InlineData(EStageType.JourneyElite, 0)]
-    [InlineData(EStageType.JourneyElite, 0, 1)] // whose minions feed it
+    [InlineData(EStageType.JourneyElite, 0, 1)] // This elite depends on its minions.
     [InlineData(EStageType.JourneyBoss, 0)]
     public void ALoadedFightEndsAsItWouldHave(EStageType type, int stage, int group = 0)
     {
@@ -67,7 +67,7 @@ public sealed class FightTests : RunTest
     public void ARestartedFightGoesAsItDid()
     {
         Begin(7, EStageType.Journey, 0);
-        Player.AddRelic("ElementExtractor", 3); // which has counted in the fight before
+        Player.AddRelic("ElementExtractor", 3); // Its counter is left from an earlier fight.
         var visit = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
         visit.ForceDrawElements = ["B", "B"];
         var first = Fight(visit);

@@ -57,7 +57,7 @@ public sealed class DifficultyTests : RunTest
             data.AddOption(option);
 
         Assert.Equal([97, 25, 27, 175, 172, 205, 1099], data.Drawed);
-        data.Drawed!.Add(26); // no option has this number
+        data.Drawed!.Add(26); // No option has this number.
         Assert.Equal(7, data.GetAllOptions().Length);
     }
 

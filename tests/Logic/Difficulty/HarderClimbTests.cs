@@ -3,7 +3,7 @@ using static MorvellanLogic.EOption;
 
 namespace Morvellan.Tests;
 
-/// <summary>What the options of a harder climb do in a fight, in the second act.</summary>
+/// <summary>Tests the effects of difficulty options in a fight in the second act.</summary>
 public sealed class HarderClimbTests : BuffFight
 {
     public HarderClimbTests()

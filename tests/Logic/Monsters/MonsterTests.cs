@@ -112,7 +112,9 @@ public sealed class MonsterTests : RunTest
     [Fact]
     public void Actions_come_in_turn_and_wait_for_their_conditions()
     {
-        var enemy = Enter(SequentialMonster(ActionWith(1), ActionWith(2, "Shield>0"), ActionWith(3)));
+        var enemy = Enter(
+            SequentialMonster(ActionWith(1), ActionWith(2, "Shield>0"), ActionWith(3))
+        );
         Assert.Equal("1 3 1", Plan(enemy, 3));
         enemy.Shield = 1;
         Assert.Equal("2 3 1", Plan(enemy, 3));
@@ -124,7 +126,7 @@ public sealed class MonsterTests : RunTest
     [MayLog("Multiple action id '1'")]
     public void A_monster_that_can_do_nothing_waits()
     {
-        // Of two actions with one number only the first can be found.
+        // Of two actions with the same id only the first can be found.
         var enemy = Enter(SequentialMonster(ActionWith(1, "Shield>0"), ActionWith(1)));
         using var log = new LogLines();
         Assert.Equal("", Plan(enemy, 1));
@@ -148,7 +150,7 @@ public sealed class MonsterTests : RunTest
         enemy.SetBuff(EBuff.Armor, 3, enemy);
         Plan(enemy, 2);
         string saved = JsonSerializer.Serialize(enemy.monster, MorvellanJson.Options);
-        // The catalogue has lost an action since.
+        // The save names an action that the catalogue no longer has.
         saved = saved.Replace("\"RemainActionIds\":[", "\"RemainActionIds\":[9,");
 
         var record = JsonSerializer.Deserialize<MonsterCombat>(saved, MorvellanJson.Options)!;
@@ -166,7 +168,7 @@ public sealed class MonsterTests : RunTest
     }
 
     /// <summary>
-    /// Saved runs go on with the same numbers only as long as each draw keeps its place.
+    /// A saved run continues identically only if the order of random draws stays the same.
     /// </summary>
     [Fact]
     public void Draws_come_in_their_order()
@@ -182,7 +184,7 @@ public sealed class MonsterTests : RunTest
         monster.Phases[0].PatternType = MonsterPhase.EType.Random;
         var enemy = Enter(monster);
         Player.AddOption(EOption.PokerFace_Lv1);
-        // The shuffle leaves 1 in front, then come the attack, the shield and the hidden face.
+        // The draws are: the shuffle (action 1 stays first), attack, shield, hidden intention.
         Player.Instance!.randomGenerator.Reset(7, [new(1, .9f), new(2, .5f), new(4, .1f)]);
 
         enemy.SamplingActions();
@@ -207,7 +209,9 @@ public sealed class MonsterTests : RunTest
     )
     {
         var enemy = Enter(
-            SequentialMonster(ActionWith(new MonsterSubAction { SubActionType = type, Amount = [amount] })),
+            SequentialMonster(
+                ActionWith(new MonsterSubAction { SubActionType = type, Amount = [amount] })
+            ),
             rate
         );
         enemy.SamplingActions();
@@ -251,7 +255,10 @@ public sealed class MonsterTests : RunTest
             new MonsterSubAction { SubActionType = EType.Attack, RepeatCount = 3 }
         );
         action.ChangePhaseTo = 1;
-        var (enemy, friend) = (Enter(SequentialMonster(action)), Enter(SequentialMonster(ActionWith(1))));
+        var (enemy, friend) = (
+            Enter(SequentialMonster(action)),
+            Enter(SequentialMonster(ActionWith(1)))
+        );
         friend.Health -= 5;
         enemy.SamplingActions();
 

@@ -71,7 +71,7 @@ public sealed class JourneyTests : RunTest
     [InlineData("", "Lose", """{"Health":60,"DontKillPlayer":true}""", "1/100 100 5")]
     [InlineData("GoldRelicB", "Lose", """{"Gold":130}""", "51/100 0 5")]
     [InlineData("GoldenChain", "Lose", """{"Health":30}""", "23/100 97 5")]
-    [InlineData("RedCloak", "Lose", """{"Health":60}""", "0/100 100 5")] // too late
+    [InlineData("RedCloak", "Lose", """{"Health":60}""", "0/100 100 5")] // The player is already dead.
     [InlineData("RedCloak", "Lose", """{"HealthMax":70}""", "30/30 120 5")]
     [InlineData("BerserkerRelicC", "Lose", """{"Health":60}""", "20/100 100 5")]
     [InlineData("BerserkerRelicB BerserkerRelicC", "Lose", """{"Health":60}""", "40/100 100 5")]

@@ -35,7 +35,7 @@ public sealed class PlayerTests : RunTest
         Assert.Equal(before, Saved());
         Assert.Equal(0, notified);
         Assert.Equal(5, Relic.Find("RedCloak")!.value);
-        Assert.Equal(seen, Player.Random("")); // what was seen is what happens
+        Assert.Equal(seen, Player.Random("")); // The preview drew the same number.
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public sealed class PlayerTests : RunTest
     {
         Player.Instance!.runes = [.. Enumerable.Repeat((RuneDef.KEY_EMPTY, 0), 4)];
         Player.AddRune("Rune_Attack|Rune_Light", 3, 2);
-        Player.AddRune("Rune_Light|Rune_Attack", 4, 2); // the slot is taken
+        Player.AddRune("Rune_Light|Rune_Attack", 4, 2); // The slot is taken.
         Player.AddRune("Rune_Light", 2, -1);
         var ranks = new List<int>();
 

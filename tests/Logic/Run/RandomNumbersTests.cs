@@ -42,7 +42,7 @@ public sealed class RandomNumbersTests : RunTest
     }
 
     [Theory]
-    [InlineData(0, 3, 1, 2)] // even a draw of 1 stays below the end
+    [InlineData(0, 3, 1, 2)] // The upper bound is exclusive even for a draw of 1.
     [InlineData(0, 3, .5f, 1)]
     [InlineData(3, 3, .5f, 3)]
     [InlineData(3, 0, 1, 0)]

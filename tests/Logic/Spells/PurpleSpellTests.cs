@@ -4,10 +4,10 @@ using static MorvellanLogic.SAction;
 
 namespace Morvellan.Tests;
 
-/// <summary>What purple spells leave behind, and what harder climbs bring.</summary>
+/// <summary>Tests the buffs that purple spells and difficulty options give.</summary>
 public sealed class PurpleSpellTests : BuffFight
 {
-    /// <summary>there are orbs to draw</summary>
+    /// <summary>Fills the draw pile.</summary>
     public PurpleSpellTests() => Do(ElementAdd(player, EElement.Red, 9, false, Unused));
 
     [Theory]
@@ -32,7 +32,7 @@ public sealed class PurpleSpellTests : BuffFight
     [InlineData("WristStrapPlus 3", "WristStrapPlus 3, MagicPower 2")]
     [InlineData("WristStrap 4", "WristStrap 4")]
     [InlineData("DrivingForce 4", "DrivingForce 4, MagicPower 4")]
-    // the lamp makes wax before wax makes light, and the greenhouse takes of that light
+    // Lamp adds LightSource, LightSource then gives Illumination, and Lightshift runs last.
     [InlineData(
         "Lamp 1, Lightshift 1, Illumination 3, LightSource 2",
         "Lamp 1, Lightshift 1, Illumination 4, LightSource 3, Regeneration 1"
@@ -48,7 +48,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Theory]
-    // the orbs of one cast may fill a count more than once
+    // The orbs of one cast can fill a counter more than once.
     [InlineData("RedSpiral 2", "Fireball", "RedSpiral 0", 7 + 4)]
     [InlineData("RedSpiralPlus 1", "BigFireball", "RedSpiralPlus 1", 20 + 20 + 4 + 4)]
     [InlineData("AttackPattern 2", "Shield", "AttackPattern 2, shield 5", 0)]
@@ -72,7 +72,7 @@ public sealed class PurpleSpellTests : BuffFight
         7 + 5
     )]
     [InlineData("ExtinctionPassiveA 0", "Fireball", "ExtinctionPassiveA 0", 7)]
-    // torn spells are confetti
+    // Destroying the card triggers Ruby's damage.
     [InlineData(
         "ExtinctionPassiveA 1, Ruby 1",
         "Fireball",
@@ -97,7 +97,12 @@ public sealed class PurpleSpellTests : BuffFight
     [InlineData("BerserkerPassiveA 1", "Fireball", 48, 11)]
     [InlineData("BerserkerPassiveAPlus 1", "Fireball", 49, 11)]
     [InlineData("BerserkerPassiveA 1", "Shield", 50, 0)]
-    public void Berserker_trades_health_for_red_spell_damage(string before, string spell, int health, int damage)
+    public void Berserker_trades_health_for_red_spell_damage(
+        string before,
+        string spell,
+        int health,
+        int damage
+    )
     {
         Give(player, before);
 
@@ -107,7 +112,7 @@ public sealed class PurpleSpellTests : BuffFight
     }
 
     [Theory]
-    // neither form feeds on what the other gave
+    // Neither form triggers on the stacks that the other one gave.
     [InlineData(
         "FirePowerPassiveA 1, FirePowerPassiveAPlus 1",
         "MagicPower 1",
@@ -317,6 +322,6 @@ public sealed class PurpleSpellTests : BuffFight
         Assert.Equal(10, player.Health);
     }
 
-    /// <summary>what all monsters have lost</summary>
+    /// <summary>The health that all monsters together have lost.</summary>
     static int Damage => Combat.Current!.EnemyCamp.Characters.Sum(one => one.LostHealth);
 }

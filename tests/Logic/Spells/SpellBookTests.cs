@@ -61,7 +61,11 @@ public class SpellBookTests : RunTest
     [InlineData(0, true, Denied)]
     [InlineData(2, true, Denied)]
     [InlineData(-1, true, Destroied)]
-    public void A_card_state_names_the_first_obstacle(int cooltime, bool isDenied, ESpellState state)
+    public void A_card_state_names_the_first_obstacle(
+        int cooltime,
+        bool isDenied,
+        ESpellState state
+    )
     {
         var card = Open("r r", cards: "Fireball").spells[0].Card;
         if (isDenied)

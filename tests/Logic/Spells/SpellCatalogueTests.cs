@@ -66,7 +66,7 @@ public class SpellCatalogueTests : RunTest
         info.conditionFunc?.Invoke(cast);
     }
 
-    /// <summary>those that are not authored</summary>
+    /// <summary>The spells defined in code, without those loaded from JSON.</summary>
     static IEnumerable<SSpellInfo> BuiltIn =>
         SpellManager.infos.Take(414).Select(spell => SpellManager.GetInfo(spell.name));
 
@@ -97,7 +97,7 @@ public class SpellCatalogueTests : RunTest
         foreach (var snack in Snack.SnackInfos.Skip(1))
         {
             string text = Text(snack.GetLocalizedDescTerm());
-            // it is also shown where the particles of its buffs are not known
+            // The text is also shown where the Korean particles of its buffs are unavailable.
             Assert.DoesNotMatch(@"\{\[B\d(UL|EG)", text);
             if (!snack.IsUseSpell)
                 Wording.Check($"{snack.Type}", text, snack.paramNumber, null, null);
@@ -178,7 +178,9 @@ public class SpellCatalogueTests : RunTest
         }
     }
 
-    /// <summary>a monster that shields itself in its first turn and attacks in the second</summary>
+    /// <summary>
+    /// Adds a monster that shields itself in its first turn and attacks in its second.
+    /// </summary>
     static CharacterEnemy Enter(CombatStageEnemyCamp camp, int turns)
     {
         var enemy = new CharacterEnemy();

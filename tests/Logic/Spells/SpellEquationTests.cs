@@ -18,7 +18,10 @@ public class SpellEquationTests
     [InlineData("&&", 0)]
     [InlineData("Buff:Armor", (int)EBuff.Armor)]
     [InlineData("SpellValue:Additional+Health", 0)]
-    public void An_equation_is_split_at_its_lowest_precedence_operator_first(string equation, int value)
+    public void An_equation_is_split_at_its_lowest_precedence_operator_first(
+        string equation,
+        int value
+    )
     {
         using var log = new LogLines();
         var extras = new[] { ("Own", 3), ("Own", 7) };

@@ -2,7 +2,9 @@ namespace Morvellan.Tests;
 
 public sealed class PrologueTests : RunTest
 {
-    /// <summary>Who plays by chance often enough shows that it can be done.</summary>
+    /// <summary>
+    /// One successful random attempt proves that a stage's goals can all be reached.
+    /// </summary>
     [Fact]
     public void Every_stage_can_be_won_with_all_its_stars()
     {

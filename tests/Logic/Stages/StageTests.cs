@@ -48,7 +48,7 @@ public sealed class StageTests : IDisposable
         Assert.Contains("Same stage group id('3') is detected", log.Errors);
     }
 
-    /// <summary>Runs remember stages by their places, and monsters need a slot each.</summary>
+    /// <summary>Runs store stages by index, and every monster needs its own slot.</summary>
     [Fact]
     public void The_stages_of_a_run_can_all_be_fought()
     {
@@ -82,7 +82,7 @@ public sealed class StageTests : IDisposable
     }
 
     /// <summary>
-    /// Camps are dealt group by group. With one more or less each act would get those of another.
+    /// Camps are dealt group by group, so a group of another size would shift camps between acts.
     /// </summary>
     [Fact]
     public void Each_act_finds_its_own_camps()
@@ -98,8 +98,8 @@ public sealed class StageTests : IDisposable
     [Theory]
     [InlineData(1, 1, 1, 2)]
     [InlineData(1, 4, 2, 1)]
-    [InlineData(2, 4, 3, 1)] // the last
-    [InlineData(4, 1, 1, 1)] // none
+    [InlineData(2, 4, 3, 1)] // This is the last stage.
+    [InlineData(4, 1, 1, 1)] // This stage does not exist.
     public void The_prologue_has_an_order(int stageGroup, int stage, int nextGroup, int next) =>
         Assert.Equal((nextGroup, next), StageManager.GetNextPrologueStageId(stageGroup, stage));
 
