@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace MorvellanCore;
 
-/// <summary>Marks the steps of start-up and login. For now the marks leave no trace.</summary>
+/// <summary>Marks the steps of start-up and login. The calls record nothing.</summary>
 public static class CallLogger
 {
     public static void LogCall(

@@ -18,9 +18,7 @@ public enum ETrackingEvent
     RevenueIAP,
 }
 
-/// <summary>
-/// What the store asks for a product: the price in the local currency and its ISO 4217 code.
-/// </summary>
+/// <summary>A product's store price in the local currency, with the currency's ISO 4217 code.</summary>
 public record StoreProduct(decimal Price, string Currency);
 
 public class MeasurementManager : Component
@@ -54,7 +52,7 @@ public class MeasurementManager : Component
         TrackRevenueEventFirebase(product);
     }
 
-    /// <summary>What an advert earns is sent nowhere.</summary>
+    /// <summary>Does nothing: advert revenue is not reported.</summary>
     public static void TrackAdEventAdjust(object adValue) { }
 
     public static void TrackAdEventAppsFlyer(

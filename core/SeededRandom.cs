@@ -3,17 +3,14 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// Draws the same numbers as the library's generator with the same seed (in ranges of up to
-/// int.MaxValue). Unlike there, its state can be kept, and a generator made from it goes on.
-/// </summary>
+/// <summary>Produces the same numbers as System.Random with the same seed, for ranges up to int.MaxValue. Unlike System.Random, its state can be saved and restored.</summary>
 [JsonConverter(typeof(RandomJsonConverter))]
 public sealed class SeededRandom : Random
 {
     const int Size = 55;
 
     readonly int[] ring = new int[Size];
-    int place;
+    int index;
 
     public SeededRandom(int seed)
     {
@@ -36,16 +33,16 @@ public sealed class SeededRandom : Random
         Buffer.BlockCopy(state, 0, ring, 0, state.Length);
     }
 
-    // It begins at the next place, so that the ring alone tells all.
+    // The ring is rotated to start at the current index, so the index need not be saved.
     public byte[] State =>
-        MemoryMarshal.AsBytes<int>([.. ring[place..], .. ring[..place]]).ToArray();
+        MemoryMarshal.AsBytes<int>([.. ring[index..], .. ring[..index]]).ToArray();
 
     public override int Next()
     {
-        var drawn = ring[place] - ring[(place + 21) % Size];
+        var drawn = ring[index] - ring[(index + 21) % Size];
         drawn = drawn == int.MaxValue ? drawn - 1 : Positive(drawn);
-        ring[place] = drawn;
-        place = (place + 1) % Size;
+        ring[index] = drawn;
+        index = (index + 1) % Size;
         return drawn;
     }
 

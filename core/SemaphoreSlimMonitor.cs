@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>A gate that knows how many wait before it. Any thread may use it.</summary>
+/// <summary>A thread-safe semaphore that counts its waiters.</summary>
 public sealed class SemaphoreSlimMonitor(int initialCount, int maxCount)
 {
     readonly SemaphoreSlim semaphoreSlim = new(initialCount, maxCount);

@@ -1,9 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// For work that need not be done every frame: the first frame and then one in every term of
-/// seconds is its turn.
-/// </summary>
+/// <summary>Throttles per-frame work: FrameTick returns true on the first call and then once every term seconds.</summary>
 public class TermCounter(float term)
 {
     float remain;

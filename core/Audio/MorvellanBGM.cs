@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// One piece of music: looping layers that begin together, or the sound of a video.
-/// </summary>
+/// <summary>One piece of music: either looping layers that start together, or the sound of a video.</summary>
 public sealed class MorvellanBGM
 {
     public bool ignorePlayByStack;
@@ -27,7 +25,7 @@ public sealed class MorvellanBGM
         }
     }
 
-    /// <summary>seconds from the beginning</summary>
+    /// <summary>The playback position in seconds.</summary>
     public float time
     {
         get => audioSources is [var first, ..] ? first.Time : 0;
@@ -111,7 +109,7 @@ public sealed class MorvellanBGM
         gameObject = parent.Add(new Node { Name = name, Components = sources });
     }
 
-    /// <summary>ends with the entry's object</summary>
+    /// <summary>Fades the volume. The tween ends when this music's node is destroyed.</summary>
     Tween FadeTo(float goal, float fade) =>
         Tween.To(() => volume, value => volume = value, goal, fade).OwnedBy(gameObject!);
 

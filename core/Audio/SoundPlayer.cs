@@ -1,14 +1,11 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// The game's one player of sounds and music. Music lies on a small stack, so that a screen that
-/// closes can return to what played before it.
-/// </summary>
+/// <summary>Plays all sounds and music. Music is kept on a small stack, so that a closing screen can return to the previous piece.</summary>
 public sealed class SoundPlayer : Component
 {
-    const int LongestStack = 3;
+    const int MaxStackSize = 3;
 
-    /// <summary>where music is looked up by name</summary>
+    /// <summary>The bundle in which clips are looked up by path.</summary>
     public AudioBundle? audioBundle;
 
     public Node? sfxGameObject,
@@ -19,7 +16,7 @@ public sealed class SoundPlayer : Component
 
     public Mixer audioMixer = new();
 
-    /// <summary>the newest first</summary>
+    /// <summary>The music stack, newest first.</summary>
     public readonly List<MorvellanBGM> bgmList = [];
 
     public MorvellanBGM? currentBGM;
@@ -35,7 +32,7 @@ public sealed class SoundPlayer : Component
 
     public void PlayUISound(AudioClip? clip) => uiSoundAudioSource?.PlayOnce(clip);
 
-    /// <summary>of the effects themselves; the player's setting is the mixer's</summary>
+    /// <summary>Sets the volume of the effects source. The player's volume setting is on the mixer.</summary>
     public void SetSFXVolume(float vol) => sfxAudioSource?.Volume = vol;
 
     public void PlayNewBGM(
@@ -48,10 +45,10 @@ public sealed class SoundPlayer : Component
         if (clips is not { Length: > 0 })
             return;
         StopCurrentBGM(fade);
-        PlayOnTop(Stacked(clips, playRandom, ignorePlayByStack), fade);
+        PlayOnTop(Push(clips, playRandom, ignorePlayByStack), fade);
     }
 
-    /// <summary>puts music on the stack that plays once the current music has ended</summary>
+    /// <summary>Pushes music onto the stack without playing it; PlayPreviousBGM starts it.</summary>
     public void StackNewBGM(
         AudioClip[]? clips,
         bool playRandom = false,
@@ -59,7 +56,7 @@ public sealed class SoundPlayer : Component
     )
     {
         if (clips is { Length: > 0 })
-            Stacked(clips, playRandom, ignorePlayByStack);
+            Push(clips, playRandom, ignorePlayByStack);
     }
 
     public void PlayNewBGMByPath(
@@ -86,7 +83,7 @@ public sealed class SoundPlayer : Component
         PlayOnTop(music, fade);
     }
 
-    /// <summary>it stays on the stack</summary>
+    /// <summary>Stops the current music but leaves it on the stack.</summary>
     public void StopCurrentBGM(float fade)
     {
         currentBGM?.Stop(fade);
@@ -97,11 +94,11 @@ public sealed class SoundPlayer : Component
     {
         if (bgmList.Count < 2)
             return;
-        if (currentBGM is { } left)
+        if (currentBGM is { } leaving)
         {
-            bgmList.Remove(left);
+            bgmList.Remove(leaving);
             StopCurrentBGM(fade);
-            left.fadeStop!.Then(left.gameObject!.Destroy);
+            leaving.fadeStop!.Then(leaving.gameObject!.Destroy);
         }
         currentBGM = bgmList[0];
         currentBGM.time = 0;
@@ -127,7 +124,7 @@ public sealed class SoundPlayer : Component
     AudioClip[] Load(string[]? clippaths) =>
         [.. (clippaths ?? []).Select(path => audioBundle?.Load(path)).OfType<AudioClip>()];
 
-    MorvellanBGM Stacked(AudioClip[] clips, bool playRandom, bool ignorePlayByStack)
+    MorvellanBGM Push(AudioClip[] clips, bool playRandom, bool ignorePlayByStack)
     {
         var music = new MorvellanBGM();
         AudioClip[] played = playRandom ? [clips[Random.Shared.Next(clips.Length)]] : clips;
@@ -140,7 +137,7 @@ public sealed class SoundPlayer : Component
     {
         currentBGM = music;
         music.Play(fade);
-        while (bgmList.Count > LongestStack)
+        while (bgmList.Count > MaxStackSize)
         {
             bgmList[^1].gameObject!.Destroy();
             bgmList.RemoveAt(bgmList.Count - 1);

@@ -2,10 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// A map that also finds the key of a value. Pairs are entered with Add; what is entered another
-/// way is found by its value only as long as nothing was entered with Add.
-/// </summary>
+/// <summary>A dictionary that can also look up the key of a value. Insert pairs with Add: the reverse map picks up pairs inserted any other way only while it is still empty.</summary>
 public class BiDictionary<TKey, TValue> : Dictionary<TKey, TValue>
     where TKey : notnull
     where TValue : notnull
@@ -27,7 +24,8 @@ public class BiDictionary<TKey, TValue> : Dictionary<TKey, TValue>
     public bool TryGetValue(TValue value, [MaybeNullWhen(false)] out TKey key) =>
         Counter.TryGetValue(value, out key);
 
-    // Without these two, the number 0 as a key would be taken for a value that is an enumeration.
+    // Without these two overloads, the key 0 would convert to an enum TValue and pick the reverse
+    // lookup.
     public new TValue this[TKey key]
     {
         get => base[key];

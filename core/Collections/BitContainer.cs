@@ -26,7 +26,7 @@ public class BitContainer(int max, IEnumerable<int> values)
     public bool Has(int value) =>
         value / BIT_COUNT < Data.Count && (Data[value / BIT_COUNT] & 1 << value % BIT_COUNT) != 0;
 
-    /// <summary>The ids below Max.</summary>
+    /// <summary>The ids in the set that are below Max.</summary>
     public IEnumerable<int> Values
     {
         get

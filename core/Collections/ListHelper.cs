@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>A list as a stack, a queue or an array that can change its size.</summary>
+/// <summary>Helpers for using a list as a stack, a queue or a resizable array.</summary>
 public static class ListHelper
 {
     public static T Back<T>(List<T> list) => list[^1];

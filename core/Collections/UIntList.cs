@@ -1,15 +1,13 @@
 namespace MorvellanCore;
 
-/// <summary>Ids from 0 up, which the account stores packed into 32-bit words.</summary>
+/// <summary>A list of non-negative ids, which the account stores packed into 32-bit words.</summary>
 public class UIntList : List<int>
 {
     const int BIT_COUNT = 32;
 
     static readonly int[] widths = [1, 2, 4, 8, 10, 16, BIT_COUNT];
 
-    /// <summary>
-    /// A header (count × 64 + bits of one value), then the values from each word's lowest bit up.
-    /// </summary>
+    /// <summary>The packed form: a header (count × 64 + bits per value), then the values, filling each word from its lowest bit.</summary>
     public IEnumerable<int> Encoded
     {
         get
@@ -27,16 +25,14 @@ public class UIntList : List<int>
         set => Decode([.. value]);
     }
 
-    // The fourth value of a 10-bit word has only the two bits that are left.
+    // At a width of 10, only two bits of a word are left for its fourth value.
     bool Holds(int width) =>
         this.All(value => value < 1L << width)
         && (width != 10 || !this.Where((value, i) => i % 4 == 3 && value > 3).Any());
 
     static int ValuesPerWord(int width) => (BIT_COUNT - 1) / width + 1;
 
-    /// <summary>
-    /// What is damaged must not keep the account from loading: it gives the values that are there.
-    /// </summary>
+    /// <summary>Damaged data must not keep the account from loading, so this decodes the values that are present and logs a warning.</summary>
     void Decode(int[] words)
     {
         Clear();

@@ -5,9 +5,7 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>
-    /// Follows the structure of the two: "-" is what stood there, "+" what stands there now.
-    /// </summary>
+    /// <summary>Returns the differences in the structure of the inputs, with "-" for an old value and "+" for a new one.</summary>
     public static JsonObject FindDiff(JsonNode? leftJson, JsonNode? rightJson) =>
         (leftJson, rightJson) switch
         {
@@ -22,10 +20,10 @@ public static partial class MorvellanCoreUtil
         JsonObject diff = [];
         foreach (var (name, value) in left)
             if (!right.ContainsKey(name))
-                diff[name] = Only("-", value);
+                diff[name] = OneSided("-", value);
         foreach (var (name, value) in right)
             if (!left.ContainsKey(name))
-                diff[name] = Only("+", value);
+                diff[name] = OneSided("+", value);
         foreach (var (name, value) in left)
             if (right.TryGetPropertyValue(name, out var now))
                 AddChange(diff, name, value, now);
@@ -39,9 +37,9 @@ public static partial class MorvellanCoreUtil
         {
             var key = i.ToString(CultureInfo.InvariantCulture);
             if (i >= left.Count)
-                diff[key] = Only("+", right[i]);
+                diff[key] = OneSided("+", right[i]);
             else if (i >= right.Count)
-                diff[key] = Only("-", left[i]);
+                diff[key] = OneSided("-", left[i]);
             else
                 AddChange(diff, key, left[i], right[i]);
         }
@@ -54,9 +52,9 @@ public static partial class MorvellanCoreUtil
             diff[key] = change;
     }
 
-    static JsonObject Only(string sign, JsonNode? value) => new() { [sign] = value?.DeepClone() };
+    static JsonObject OneSided(string sign, JsonNode? value) => new() { [sign] = value?.DeepClone() };
 
-    /// <summary>What the second map holds anew or with another value.</summary>
+    /// <summary>Returns the entries of dict2 that dict1 lacks or holds with another value.</summary>
     public static Dictionary<string, long> CompareDictionaries(
         Dictionary<string, long> dict1,
         Dictionary<string, long> dict2

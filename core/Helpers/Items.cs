@@ -2,10 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// None of these is an extension method: the library has methods of the same names that do
-/// something else and would be called in their place.
-/// </summary>
+/// <summary>These helpers are not extension methods, because .NET has methods with the same names and different behaviour that would be called instead.</summary>
 public static partial class MorvellanCoreUtil
 {
     public static bool AddUnique<T>(List<T> list, T item)
@@ -22,7 +19,7 @@ public static partial class MorvellanCoreUtil
         TValue value
     ) => !dictionary.ContainsKey(key) && SetAlways(dictionary, key, value);
 
-    /// <summary>Whether the key is new.</summary>
+    /// <summary>Sets the value and returns whether the key is new.</summary>
     public static bool SetAlways<TKey, TValue>(
         IDictionary<TKey, TValue> dictionary,
         TKey key,
@@ -87,9 +84,7 @@ public static partial class MorvellanCoreUtil
     public static int IndexOf<T>(IEnumerable<T> list, T item) =>
         IndexOf(list, other => AreEqual(other, item));
 
-    /// <summary>
-    /// The first match from start on; with loop, the search goes on at the front.
-    /// </summary>
+    /// <summary>The index of the first match at or after start, or -1. With loop, the search wraps around.</summary>
     public static int IndexOf<T>(IEnumerable<T> list, int start, Predicate<T> predicate, bool loop)
     {
         var position = 0;
@@ -160,7 +155,7 @@ public static partial class MorvellanCoreUtil
     public static int MaxOrDefault<T>(T[]? list, Func<T, int> func) =>
         list is null or [] ? 0 : list.Max(func);
 
-    /// <summary>The next declared value; the last one steps to the first.</summary>
+    /// <summary>The next enum value in numeric order, wrapping from the last to the first.</summary>
     public static T Next<T>(T src)
         where T : struct, Enum
     {
@@ -168,7 +163,7 @@ public static partial class MorvellanCoreUtil
         return values[(Array.IndexOf(values, src) + 1) % values.Length];
     }
 
-    /// <summary>From min up to but without max.</summary>
+    /// <summary>A random number from min (inclusive) to max (exclusive).</summary>
     public static int RandomRange(int min, int max) => System.Random.Shared.Next(min, max);
 
     public static T Random<T>(IReadOnlyList<T> list) => list[RandomRange(0, list.Count)];
@@ -179,16 +174,14 @@ public static partial class MorvellanCoreUtil
 
     public static List<T> Shuffle<T>(List<T> deck, Random random)
     {
-        Mix(deck, random);
+        ShuffleInPlace(deck, random);
         return deck;
     }
 
-    public static void Shuffle<T>(T[] deck, Random random) => Mix(deck, random);
+    public static void Shuffle<T>(T[] deck, Random random) => ShuffleInPlace(deck, random);
 
-    /// <summary>
-    /// Seeded decks rely on these draws: one for each place, from the last down to the second.
-    /// </summary>
-    static void Mix<T>(IList<T> deck, Random random)
+    /// <summary>Seeded runs rely on this exact sequence of draws: one per index, from the last down to the second.</summary>
+    static void ShuffleInPlace<T>(IList<T> deck, Random random)
     {
         for (var last = deck.Count - 1; last > 0; last--)
         {
@@ -197,7 +190,7 @@ public static partial class MorvellanCoreUtil
         }
     }
 
-    /// <summary>The numbers are places, also in a list of numbers.</summary>
+    /// <summary>Swaps by index. This overload also wins for a list of integers.</summary>
     public static void Swap<T>(List<T> deck, int from, int to) =>
         (deck[from], deck[to]) = (deck[to], deck[from]);
 
@@ -225,7 +218,7 @@ public static partial class MorvellanCoreUtil
     static bool AreEqual<T>(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
 }
 
-/// <summary>each value of an enumeration once, in the order of their numbers</summary>
+/// <summary>Caches the distinct values of an enum in numeric order.</summary>
 static class EnumValues<T>
     where T : struct, Enum
 {

@@ -15,7 +15,7 @@ public static partial class MorvellanCoreUtil
     public static void LogFormat(string format, params object?[] args) =>
         EngineLog.Info(string.Format(CultureInfo.InvariantCulture, format, args));
 
-    /// <summary>Takes the place of a log call that should be silent for a while.</summary>
+    /// <summary>Does nothing. Point a log call here to silence it without removing it.</summary>
     public static void LogIgnore(string msg) { }
 
     public static string GetCurrentMethod([CallerMemberName] string caller = "") => caller;

@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// Routines run up to their next yield once a frame. A combined routine passes on what its parts
-/// yield, so that their waits hold, and clears them up when it is released early.
-/// </summary>
+/// <summary>Helpers for routines, which advance to their next yield once per frame. Concat and WithTryCatch pass on what their parts yield, so waits still work. Disposing a combined routine early disposes its running parts.</summary>
 public static partial class MorvellanCoreUtil
 {
     public static IEnumerator Concat(IEnumerator iter, params IEnumerator[] enumerators) =>
@@ -22,22 +19,20 @@ public static partial class MorvellanCoreUtil
                     yield return routine.Current;
     }
 
-    /// <summary>
-    /// Steps all of them once a frame, whatever they yield, until none of them goes on.
-    /// </summary>
+    /// <summary>Steps all routines once per frame, ignoring what they yield, until all have finished.</summary>
     public static IEnumerator Concurrent(IEnumerable<IEnumerator> enumerators)
     {
         var routines = enumerators.ToArray();
         try
         {
-            bool goesOn;
+            bool isRunning;
             do
             {
-                goesOn = false;
+                isRunning = false;
                 foreach (var routine in routines)
-                    goesOn |= routine.MoveNext();
+                    isRunning |= routine.MoveNext();
                 yield return null;
-            } while (goesOn);
+            } while (isRunning);
         }
         finally
         {
@@ -46,10 +41,7 @@ public static partial class MorvellanCoreUtil
         }
     }
 
-    /// <summary>
-    /// An error, also one in a routine that it yields, ends it and is reported with the parameters
-    /// as they stand then.
-    /// </summary>
+    /// <summary>Ends the routine on an exception, including one from a nested routine, and reports the exception with the current parameters.</summary>
     public static IEnumerator WithTryCatch(IEnumerator? enumerator, List<string>? parameters = null)
     {
         var hasFailed = false;
@@ -58,11 +50,11 @@ public static partial class MorvellanCoreUtil
         IEnumerator Guard(IEnumerator routine)
         {
             using var release = routine as IDisposable;
-            while (GoesOn(routine))
+            while (TryStep(routine))
                 yield return routine.Current is IEnumerator inner ? Guard(inner) : routine.Current;
         }
 
-        bool GoesOn(IEnumerator routine)
+        bool TryStep(IEnumerator routine)
         {
             try
             {

@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// Nothing is read, called or drawn before the result is walked, and every walk starts anew.
-/// </summary>
+/// <summary>These sequences are lazy: nothing is read, called or drawn before enumeration, and every enumeration starts over.</summary>
 public static partial class MorvellanCoreUtil
 {
     public static IEnumerable<T> Concat<T>(
@@ -20,9 +18,7 @@ public static partial class MorvellanCoreUtil
                 yield return item;
     }
 
-    /// <summary>
-    /// Takes one item away for each of target, the earliest first; with removeAll, every equal one.
-    /// </summary>
+    /// <summary>Removes the earliest equal item for each item of target, or every equal item with removeAll.</summary>
     public static IEnumerable<T> Except<T>(
         IEnumerable<T> list,
         IEnumerable<T> target,
@@ -68,7 +64,7 @@ public static partial class MorvellanCoreUtil
             yield return item;
     }
 
-    /// <summary>The items from position min on; a negative count sets no limit.</summary>
+    /// <summary>The items from index min on. A negative count means no limit.</summary>
     public static IEnumerable<T> Range<T>(IEnumerable<T>? list, int min, int count = -1)
     {
         var taken = 0;

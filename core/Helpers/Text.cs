@@ -5,9 +5,7 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>
-    /// The form of every local file: raw DEFLATE of UTF-8 text with its byte-order mark.
-    /// </summary>
+    /// <summary>Compresses text into the format of every local file: raw DEFLATE of UTF-8 with a byte-order mark.</summary>
     public static byte[] ZipStr(string? str)
     {
         if (str is null)
@@ -25,7 +23,7 @@ public static partial class MorvellanCoreUtil
     {
         if (input is null or [])
             return "";
-        using var deflate = new DeflateStream(new WholeBody(input), CompressionMode.Decompress);
+        using var deflate = new DeflateStream(new TruncationGuard(input), CompressionMode.Decompress);
         using var text = new StreamReader(deflate, Encoding.UTF8);
         return text.ReadToEnd();
     }
@@ -38,11 +36,8 @@ public static partial class MorvellanCoreUtil
             )
         );
 
-    /// <summary>
-    /// DeflateStream takes a body that breaks off for a whole one. It asks for bytes beyond the end
-    /// only then.
-    /// </summary>
-    sealed class WholeBody(byte[] bytes) : MemoryStream(bytes, writable: false)
+    /// <summary>Detects truncated input, which DeflateStream accepts silently. DeflateStream reads past the end of its source only when the data is truncated.</summary>
+    sealed class TruncationGuard(byte[] bytes) : MemoryStream(bytes, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count)
         {

@@ -1,13 +1,13 @@
 namespace MorvellanCore;
 
-/// <summary>Plays the motions of a character by hand, to look at them.</summary>
+/// <summary>A debugging aid that triggers a character's animations from the mouse and keyboard.</summary>
 public abstract class AnimationControls : Component
 {
     protected Animator? anim { get; private set; }
 
     protected override void OnStart() => anim = Owner.Get<Animator>();
 
-    protected void Listen(string damaged, string attack, string shield)
+    protected void TriggerFromInput(string damaged, string attack, string shield)
     {
         Trigger(damaged, Pointer.WentDown());
         Trigger(attack, Pointer.WentDown(PointerButton.Middle));
@@ -16,9 +16,9 @@ public abstract class AnimationControls : Component
         Trigger("Dying", Keys.WentDown(Key.Delete));
     }
 
-    protected void Trigger(string name, bool isAsked)
+    protected void Trigger(string name, bool isPressed)
     {
-        if (isAsked)
+        if (isPressed)
             anim?.Trigger(name);
     }
 }
@@ -27,19 +27,19 @@ public class AnimationPlayTest : AnimationControls
 {
     protected override void OnUpdate()
     {
-        Listen("Damaged", "Attack", "Shield");
+        TriggerFromInput("Damaged", "Attack", "Shield");
         if (Keys.WentDown(Key.F1) || Keys.WentDown(Key.F2))
         {
             anim?.SetLayerWeight(1, 0);
             anim?.SetLayerWeight(2, 0);
         }
         if (Keys.WentDown(Key.F2))
-            Raise(1, Ease.Linear);
+            FadeInLayer(1, Ease.Linear);
         if (Keys.WentDown(Key.F3))
-            Raise(2, Ease.QuadInOut);
+            FadeInLayer(2, Ease.QuadInOut);
     }
 
-    void Raise(int layer, Ease ease) =>
+    void FadeInLayer(int layer, Ease ease) =>
         Tween.Run(3, weight => anim?.SetLayerWeight(layer, weight), ease).OwnedBy(this);
 }
 
@@ -47,14 +47,14 @@ public class AniTest : AnimationControls
 {
     protected override void OnUpdate()
     {
-        Listen("Damage", "Atk", "Shild_on");
+        TriggerFromInput("Damage", "Atk", "Shild_on");
         Trigger("Shild_off", Keys.WentDown(Key.Escape));
     }
 }
 
 public class testPopup : Component
 {
-    /// <summary>refreshes the level-up panel of the lobby</summary>
+    /// <summary>Refreshes the lobby's level-up panel.</summary>
     public Action? levelup;
 
     protected override void OnStart() => levelup?.Invoke();

@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>shows pictures one after the other, again and again</summary>
+/// <summary>Shows a sequence of pictures in a loop.</summary>
 public class Animation_seq : Component
 {
     public float fps = 24;
@@ -25,10 +25,10 @@ public class Animation_seq : Component
     }
 }
 
-/// <summary>Turns its object about its upright axis, as a sheet of paper on a thread.</summary>
+/// <summary>Spins its node about the vertical axis by scaling its width.</summary>
 public class self_rollY : Component
 {
-    /// <summary>degrees per second</summary>
+    /// <summary>The speed in degrees per second.</summary>
     public float rotSpeed = 100;
     float angle,
         width;
@@ -42,7 +42,7 @@ public class self_rollY : Component
     }
 }
 
-/// <summary>Scrolling moves a motion on, and back only when that is allowed.</summary>
+/// <summary>Drives a tween by the scroll position. The tween runs backwards only if GoBack is set.</summary>
 public class ScrollViewAnimation : Component
 {
     public ScrollArea? scrollRect;

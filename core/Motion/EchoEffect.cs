@@ -1,11 +1,11 @@
 namespace MorvellanCore;
 
-/// <summary>Leaves fading copies of a picture behind its object, where that was.</summary>
+/// <summary>Leaves a trail of fading copies of a picture at its node's past positions.</summary>
 public class EchoEffect : Component
 {
     public Template? sprite;
 
-    /// <summary>the seconds between which echoes come</summary>
+    /// <summary>The period in which echoes spawn, from X to Y seconds.</summary>
     public Vec2 spawnTime = (0, 1);
     public float spawnBtwTime = .1f,
         lifeTime = .5f;
@@ -27,9 +27,7 @@ public class EchoEffect : Component
         Spawn(sprite());
     }
 
-    /// <summary>
-    /// Echoes lie beside the object and not in it, so that they stay behind and outlive it.
-    /// </summary>
+    /// <summary>Echoes become siblings of the node, not children, so that they stay in place and outlive it.</summary>
     void Spawn(Node echo)
     {
         Owner.Add(echo);

@@ -1,42 +1,37 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// One phase of an effect: what flies, what is heard, and how long it is waited for.
-/// </summary>
+/// <summary>One phase of an effect: its particles, its sound and its timing.</summary>
 public sealed record SEffect
 {
     public Spray? particleSystem { get; init; }
     public AudioClip? sound { get; init; }
     public float scale { get; init; } = 1;
 
-    /// <summary>seconds before anything is seen</summary>
+    /// <summary>The seconds before the particles appear.</summary>
     public float delayTime { get; init; }
 
-    /// <summary>further seconds before the sound</summary>
+    /// <summary>The additional seconds before the sound plays.</summary>
     public float soundDelayTime { get; init; }
 
-    /// <summary>how long it travels from its source to its target</summary>
+    /// <summary>The seconds that the effect takes from its source to its target.</summary>
     public float waitTime { get; init; }
 
-    /// <summary>the least time that is waited for it</summary>
+    /// <summary>The shortest time, in seconds, that callers wait for the phase.</summary>
     public float minimumWaitTime { get; init; }
     public float speed { get; init; } = 1;
 
-    /// <summary>whether it grows with what it shows</summary>
+    /// <summary>Whether the effect scales with the amount that it shows.</summary>
     public bool useDynamicScale { get; init; }
 }
 
-/// <summary>
-/// An effect from one to others: it begins and ends at its source, flies to its targets and bursts
-/// there.
-/// </summary>
+/// <summary>An effect in four phases: start and end play at the source, loop travels to the targets, and explosion plays at the targets.</summary>
 public sealed record EffectSequence(string id)
 {
-    static readonly SEffect nothing = new();
+    static readonly SEffect empty = new();
 
     public float overallSpeed { get; init; } = 1;
-    public SEffect start { get; init; } = nothing;
-    public SEffect loop { get; init; } = nothing;
-    public SEffect end { get; init; } = nothing;
-    public SEffect explosion { get; init; } = nothing;
+    public SEffect start { get; init; } = empty;
+    public SEffect loop { get; init; } = empty;
+    public SEffect end { get; init; } = empty;
+    public SEffect explosion { get; init; } = empty;
 }

@@ -1,25 +1,23 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// A component with one motion, which ends with it. Beginning anew ends the motion before.
-/// </summary>
-public abstract class Moving : Component
+/// <summary>A component that owns one tween. Starting a new tween kills the previous one.</summary>
+public abstract class TweenComponent : Component
 {
     protected Tween? tween { get; private set; }
 
-    protected void Begin(Tween next, bool swings = false)
+    protected void Begin(Tween next, bool yoyo = false)
     {
         tween?.Kill();
         tween = next.OwnedBy(this);
-        if (swings)
+        if (yoyo)
             tween.Loop(yoyo: true);
     }
 
     protected override void OnDestroy() => tween?.Kill(complete: true);
 }
 
-/// <summary>swells and shrinks</summary>
-public class LoopBigSmall : Moving
+/// <summary>Pulses its node's scale.</summary>
+public class LoopBigSmall : TweenComponent
 {
     public float duration;
     public Vec2 amount;
@@ -46,8 +44,8 @@ public class LoopBigSmall : Moving
     }
 }
 
-/// <summary>swings away from its place and back</summary>
-public abstract class LoopMove : Moving
+/// <summary>Moves its node back and forth along one axis.</summary>
+public abstract class LoopMove : TweenComponent
 {
     public float duration,
         amount;
@@ -55,7 +53,7 @@ public abstract class LoopMove : Moving
     public bool playOnStart;
     float? originalPos;
 
-    /// <summary>where it is along its way</summary>
+    /// <summary>The node's coordinate on the axis of movement.</summary>
     protected abstract float Position { get; set; }
 
     protected override void OnStart()
@@ -72,7 +70,7 @@ public abstract class LoopMove : Moving
         Position = originalPos ??= Position;
         Begin(
             Tween.To(() => Position, to => Position = to, amount, duration, ease, relative: true),
-            swings: true
+            yoyo: true
         );
     }
 
@@ -103,13 +101,13 @@ public class LoopUpDownX : LoopMove
     }
 }
 
-/// <summary>turns without end</summary>
-public class LoopRotate : Moving
+/// <summary>Rotates its node endlessly.</summary>
+public class LoopRotate : TweenComponent
 {
     public float rotationDuration;
     public bool clockwise;
 
-    /// <summary>degrees against the clock</summary>
+    /// <summary>The initial angle in degrees, anticlockwise.</summary>
     public float startAngle;
 
     protected override void OnStart()
@@ -119,8 +117,8 @@ public class LoopRotate : Moving
     }
 }
 
-/// <summary>fades its object</summary>
-public class TweenAlpha : Moving
+/// <summary>Fades its node.</summary>
+public class TweenAlpha : TweenComponent
 {
     public float duration,
         endValue,
@@ -146,8 +144,8 @@ public class TweenAlpha : Moving
     public void Stop() => tween?.Kill(complete: true);
 }
 
-/// <summary>unfolds and folds its object sideways</summary>
-public class OnOffScaleX : Moving
+/// <summary>Opens and closes its node by scaling its width.</summary>
+public class OnOffScaleX : TweenComponent
 {
     public float scaleOff,
         scaleOn = 1,

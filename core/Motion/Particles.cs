@@ -1,9 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// Holds the animators on and below its object still until the burst above them has played for a
-/// while.
-/// </summary>
+/// <summary>Pauses the animators on and below its node until the nearest Burst above has played for startDelay seconds.</summary>
 public class ParticleSystemAnimation : Component
 {
     public float startDelay,
@@ -59,9 +56,7 @@ public enum EEffectRenderType
     Add,
 }
 
-/// <summary>
-/// Lets the picture of a burst, and a mask over it, drift across each sprite while it lives.
-/// </summary>
+/// <summary>Scrolls and rotates a Burst's texture and mask over the lifetime of each particle.</summary>
 public class ParticleSystemTallowbry : Component
 {
     public EEffectRenderType RenderType;
@@ -72,13 +67,13 @@ public class ParticleSystemTallowbry : Component
         maskUVRotSpeed = 1,
         maskUVSpeed = 1;
 
-    /// <summary>over the life of a sprite, from 0 to 1</summary>
-    public Func<float, float> mainUVRotMovement = Still,
-        mainUMovement = Still,
-        mainVMovement = Still,
-        maskUVRotMovement = Still,
-        maskUMovement = Still,
-        maskVMovement = Still;
+    /// <summary>Curves over a particle's lifetime, which runs from 0 to 1.</summary>
+    public Func<float, float> mainUVRotMovement = NoMovement,
+        mainUMovement = NoMovement,
+        mainVMovement = NoMovement,
+        maskUVRotMovement = NoMovement,
+        maskUMovement = NoMovement,
+        maskVMovement = NoMovement;
 
     protected override void OnEnable()
     {
@@ -97,12 +92,10 @@ public class ParticleSystemTallowbry : Component
         );
     }
 
-    static float Still(float t) => 0;
+    static float NoMovement(float t) => 0;
 }
 
-/// <summary>
-/// Gives the burst on its object another picture without changing the material that others share.
-/// </summary>
+/// <summary>Gives the Burst on its node another texture without changing the shared material.</summary>
 public class TextureParticle : Component
 {
     public Material material = new();

@@ -10,17 +10,15 @@ public enum ScreenOrientation
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>what is to be seen, in units</summary>
+    /// <summary>The size of the visible area in units.</summary>
     public static Vec2 WorldSize => (Screen.Window.Width, Screen.Window.Height);
 
-    /// <summary>The page stands upright in a window of any shape.</summary>
+    /// <summary>Always returns Portrait: the game is laid out upright in a window of any shape.</summary>
     public static ScreenOrientation GetScreenOrientation() => ScreenOrientation.Portrait;
 
     public static void ApplicationQuit() => GameWindow.Quit();
 
-    /// <summary>
-    /// A computer sorts no notifications into channels, so there is nothing to create.
-    /// </summary>
+    /// <summary>Does nothing: desktop systems have no notification channels.</summary>
     public static void CreateAndroidPushChannel(
         string id,
         string name,
@@ -28,10 +26,7 @@ public static partial class MorvellanCoreUtil
         int importance
     ) { }
 
-    /// <summary>
-    /// How far a character reaches above the middle of the screen, 0 when it ends below. What
-    /// carries the tag "NoComputeBound" does not count.
-    /// </summary>
+    /// <summary>How far a character reaches above the middle of the screen, or 0 if it ends below. Parts tagged "NoComputeBound" are ignored.</summary>
     public static float CalculateTopYOfCharacter(Node enemy) =>
         enemy
             .All<Cutout>()

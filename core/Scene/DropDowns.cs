@@ -2,11 +2,11 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>-1 when no option has this text</summary>
+    /// <summary>The index of the option with this text, or -1.</summary>
     public static int FindItemIndex(DropDown dropDown, string str) =>
         dropDown.Options.ToList().FindIndex(option => option.ToString() == str);
 
-    /// <summary>"" beyond the last option</summary>
+    /// <summary>The text of the option, or "" if the index is past the last one.</summary>
     public static string GetStringAtIndex(DropDown dropDown, int index) =>
         index < dropDown.Options.Count ? dropDown.Options[index].ToString() : "";
 }

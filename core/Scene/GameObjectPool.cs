@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>Copies of one template that are handed out and taken back.</summary>
+/// <summary>A pool of reusable copies of one template.</summary>
 public class GameObjectPool
 {
     readonly List<Node> freeObjectList = [],
@@ -26,11 +26,11 @@ public class GameObjectPool
 
     public int reserved_count => freeObjectList.Count;
 
-    /// <summary>makes copies until so many are free</summary>
+    /// <summary>Creates copies until at least count are free.</summary>
     public void Reserve(int count)
     {
         while (freeObjectList.Count < count)
-            PutAway(PrefabObject());
+            Store(PrefabObject());
     }
 
     public Node Pop()
@@ -40,7 +40,7 @@ public class GameObjectPool
         {
             var name = freeObjectList[^1].Name;
             MorvellanCoreUtil.LogError($"GameObjectPool Pop is null.. reserved is null {name}");
-            freeObjectList.RemoveAll(IsGone);
+            freeObjectList.RemoveAll(IsDestroyed);
             Reserve(1);
         }
         var popped = freeObjectList[^1];
@@ -55,7 +55,7 @@ public class GameObjectPool
     {
         usingObjects.Remove(obj);
         if (obj.Exists() && !freeObjectList.Contains(obj))
-            PutAway(obj);
+            Store(obj);
     }
 
     public void ForcePushAll()
@@ -66,7 +66,7 @@ public class GameObjectPool
 
     public bool IsUsing()
     {
-        usingObjects.RemoveAll(IsGone);
+        usingObjects.RemoveAll(IsDestroyed);
         return usingObjects.Count > 0;
     }
 
@@ -78,17 +78,17 @@ public class GameObjectPool
         freeObjectList.Clear();
     }
 
-    /// <summary>Without a parent, copies lie in the scene itself.</summary>
-    void PutAway(Node obj)
+    /// <summary>Deactivates a copy and marks it free. If neither the pool nor the copy has a parent, the copy is added to the first scene.</summary>
+    void Store(Node obj)
     {
         obj.Active = false;
         var place = obj.Place;
-        if ((parent ?? (obj.Parent == null ? Loop.Scenes.FirstOrDefault() : null)) is { } home)
-            home.Add(obj);
+        if ((parent ?? (obj.Parent == null ? Loop.Scenes.FirstOrDefault() : null)) is { } container)
+            container.Add(obj);
         if (worldPositionStay)
             obj.Place = place;
         freeObjectList.Add(obj);
     }
 
-    static bool IsGone(Node node) => !node.Exists();
+    static bool IsDestroyed(Node node) => !node.Exists();
 }

@@ -2,25 +2,20 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>
-    /// The nearest node of that name, breadth first. Inactive nodes may be left out with all below
-    /// them.
-    /// </summary>
+    /// <summary>Finds the nearest node with this name, breadth first. With exceptDisabled, inactive nodes and their descendants are skipped.</summary>
     public static Node? FindDeepChild(Node? aParent, string aName, bool exceptDisabled = false) =>
-        Descend(aParent, exceptDisabled)
+        BreadthFirst(aParent, exceptDisabled)
             .FirstOrDefault(node => node.Name == aName && (!exceptDisabled || node.IsActive));
 
-    /// <summary>
-    /// Like FindDeepChild, but an inactive node can be found itself, while nothing below it is.
-    /// </summary>
+    /// <summary>Like FindDeepChild, but searches below active nodes only. An inactive node itself can be found.</summary>
     public static Node? FindUnderValid(Node? aParent, string aName) =>
-        Descend(aParent, onlyActive: true).FirstOrDefault(node => node.Name == aName);
+        BreadthFirst(aParent, onlyActive: true).FirstOrDefault(node => node.Name == aName);
 
     public static Node? FindDeepChildByTag(Node aParent, string tag) =>
-        Descend(aParent).FirstOrDefault(node => node.Tag == tag);
+        BreadthFirst(aParent).FirstOrDefault(node => node.Tag == tag);
 
     public static Node[] FindDeepChildrenByTag(Node aParent, string tag) =>
-        [.. Descend(aParent).Where(node => node.Tag == tag)];
+        [.. BreadthFirst(aParent).Where(node => node.Tag == tag)];
 
     public static bool IsChildOf(Node? transform, Node? parent)
     {
@@ -32,10 +27,7 @@ public static partial class MorvellanCoreUtil
     public static int GetActiveChildCount(Node aParent) =>
         aParent.Children.Count(node => node.Active);
 
-    /// <summary>
-    /// Shows the first child of that name and hides those before it. Those after it stay as they
-    /// are.
-    /// </summary>
+    /// <summary>Activates the first child with this name and deactivates the children before it. Later children are unchanged.</summary>
     public static Node? SetActiveOnly(Node parent, string name)
     {
         foreach (var child in parent.Children.ToArray())
@@ -67,7 +59,7 @@ public static partial class MorvellanCoreUtil
 
     public static Node? GetRectTransform(Behaviour? component) => component?.Owner;
 
-    /// <summary>"Scene/child/grandchild": a node below the first one of an open scene</summary>
+    /// <summary>Finds a node by a path such as "Scene/child/grandchild", starting at the first node of that open scene.</summary>
     public static Node? FindObjectInSceneByPath(string fullPath)
     {
         if (fullPath.Split('/') is not [var name, .. [_, ..] steps])
@@ -80,18 +72,16 @@ public static partial class MorvellanCoreUtil
         return found;
     }
 
-    /// <summary>
-    /// a node and all below it, the shallowest first; what lies in inactive ones may be left out
-    /// </summary>
-    static IEnumerable<Node> Descend(Node? top, bool onlyActive = false)
+    /// <summary>Enumerates a node and its descendants breadth first. With onlyActive, the children of inactive nodes are skipped.</summary>
+    static IEnumerable<Node> BreadthFirst(Node? top, bool onlyActive = false)
     {
-        var waiting = new Queue<Node>(top == null ? [] : [top]);
-        while (waiting.TryDequeue(out var node))
+        var queue = new Queue<Node>(top == null ? [] : [top]);
+        while (queue.TryDequeue(out var node))
         {
             yield return node;
             if (!onlyActive || node.IsActive)
                 foreach (var child in node.Children)
-                    waiting.Enqueue(child);
+                    queue.Enqueue(child);
         }
     }
 }

@@ -2,9 +2,7 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>
-    /// When the children no longer fit, the cells shrink until one more of them stands in a row.
-    /// </summary>
+    /// <summary>If the children no longer fit, shrinks the cells so that a row holds one more.</summary>
     public static void FitCells(Grid container, int minSize)
     {
         var (width, height) = container.Extent;
@@ -23,13 +21,11 @@ public static partial class MorvellanCoreUtil
         container.CellSize = (size, size);
     }
 
-    /// <summary>scrolls down or up until the object is at the top of the view</summary>
+    /// <summary>Scrolls vertically until the node is at the top of the view.</summary>
     public static void AnimateToGameObjectY(ScrollArea scrollRect, Node GO, float duration) =>
         scrollRect.ScrollTo((scrollRect.Offset.X, PlaceIn(scrollRect, GO).Y), duration);
 
-    /// <summary>
-    /// scrolls sideways until the object, or this part of the way to it, is at the left of the view
-    /// </summary>
+    /// <summary>Scrolls horizontally to ratio times the offset that puts the node at the left of the view.</summary>
     public static void AnimateToGameObjectX(
         ScrollArea scrollRect,
         Node GO,
@@ -43,6 +39,6 @@ public static partial class MorvellanCoreUtil
 
 public static partial class MorvellanGameUtil
 {
-    /// <summary>lays out a node and all below it at once, the innermost first</summary>
+    /// <summary>Lays out a node and its descendants immediately, innermost first.</summary>
     public static void RefreshContentFitter(Node? rect) => rect?.Settle();
 }

@@ -1,14 +1,12 @@
 namespace MorvellanCore;
 
-/// <summary>What carries it is only there for whoever builds the scene.</summary>
+/// <summary>Destroys its node on creation. It marks nodes that only help in building a scene.</summary>
 public class DestroyThisInLive : Component
 {
     protected override void OnCreate() => Owner.Destroy();
 }
 
-/// <summary>
-/// Gives all that is drawn on its object and below it one material and one order.
-/// </summary>
+/// <summary>Gives every Burst on and below its node one material, and sets the node's drawing order.</summary>
 public class ToSpriteRenderer : Component
 {
     public Material? material;
@@ -22,7 +20,7 @@ public class ToSpriteRenderer : Component
     }
 }
 
-// They do nothing by themselves; scenes carry them.
+// These components are markers without behaviour.
 
 public class DelayedAction : Component;
 

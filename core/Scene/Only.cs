@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// The one living object of its kind. When a second one is created, one of the two is destroyed.
-/// </summary>
+/// <summary>Holds the single live instance of a behaviour. When a second one is created, one of the two is destroyed.</summary>
 public static class Only<T>
     where T : Behaviour
 {
@@ -19,7 +17,7 @@ public static class Only<T>
         Instance = created;
     }
 
-    /// <summary>false when there is one already and the new one goes</summary>
+    /// <summary>Keeps the existing instance. Returns false if the new one is destroyed as a duplicate.</summary>
     public static bool KeepFirst(T created)
     {
         Instance ??= created;

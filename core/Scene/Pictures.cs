@@ -22,7 +22,7 @@ public static partial class MorvellanCoreUtil
 
     public static void SetSprite(Node? target, Texture? sprite) => SetTexture(target, sprite);
 
-    /// <summary>opaque black when there is no picture</summary>
+    /// <summary>The colour of the node's picture, or opaque black if it has none.</summary>
     public static SKColor GetImageColor(Node target) =>
         target.Get<Picture>()?.Colour ?? SKColors.Black;
 

@@ -2,28 +2,22 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// A video is a still picture that is shown for so many seconds. Its sound track is a path, or
-/// none.
-/// </summary>
+/// <summary>A video, represented by a still picture and a duration. Sound is the path of its sound track, or empty.</summary>
 public sealed record VideoClip(Texture Still, float Seconds, string Sound = "");
 
-/// <summary>clips by the name of the language that they are for</summary>
+/// <summary>Video clips by language name.</summary>
 public class LocalizedVideoClipMap : Dictionary<string, VideoClip>;
 
-/// <summary>one story: what is shown, said and heard</summary>
+/// <summary>One story: its video, captions and music.</summary>
 public record struct VideoAndCaption()
 {
     public bool isPrologue;
 
-    /// <summary>whether it shows its timeline object instead of a clip</summary>
+    /// <summary>Whether the story shows timelineGO instead of a clip.</summary>
     public bool isTimeline;
     public Template? timelineGO;
 
-    /// <summary>
-    /// The difficulty that must have been cleared before the collection plays it; of a prologue,
-    /// its group.
-    /// </summary>
+    /// <summary>The difficulty that must be cleared before the collection plays the story. For a prologue, this is its group.</summary>
     public int difficultyCondition;
     public string clipTitle = "";
     public VideoClip? clip;
@@ -33,9 +27,7 @@ public record struct VideoAndCaption()
     public string[] captions = [];
     public Texture? screenshotTex;
 
-    /// <summary>
-    /// "" for none, "FROM_VIDEO" for the sound of the clip, else the path of a piece of music
-    /// </summary>
+    /// <summary>The path of the music, "FROM_VIDEO" for the clip's own sound, or "" for none.</summary>
     public string bgmpath = "";
     public float playbackSpeed = 1;
     public bool autoHide;
@@ -43,7 +35,7 @@ public record struct VideoAndCaption()
     public bool applyAutoRotation;
 }
 
-/// <summary>keeps the stories of the game</summary>
+/// <summary>Holds the game's stories.</summary>
 public class StoryManager : Component
 {
     public static StoryManager? Instance => Only<StoryManager>.Instance;

@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// A part of a screen that knows its own parts by name. Its layout fills the dictionaries.
-/// </summary>
+/// <summary>A screen element that looks up its parts by name. Its layout fills the dictionaries.</summary>
 public class TallowbryMonoBehaviour : Node
 {
     public readonly StringGameObjectDic gameObjects = [];
@@ -13,9 +11,7 @@ public class TallowbryMonoBehaviour : Node
     public readonly StringTMPDic texts = [];
     public readonly StringStringDic strings = [];
 
-    /// <summary>
-    /// Waits that were given its token end with cancellation when this is destroyed.
-    /// </summary>
+    /// <summary>Cancelled when this node is destroyed, which ends the waits that use its token.</summary>
     public readonly CancellationTokenSource AwaitCanceller = new();
 
     public TallowbryMonoBehaviour() => Gone.Register(AwaitCanceller.Cancel);

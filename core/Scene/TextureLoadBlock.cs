@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// A picture that is loaded in the background and remembers when it was last asked for.
-/// </summary>
+/// <summary>A texture that loads in the background and records when it was last requested.</summary>
 public class TextureLoadBlock
 {
     Texture? texture;
@@ -12,14 +10,14 @@ public class TextureLoadBlock
 
     public bool nowLoading { get; private set; } = true;
 
-    /// <summary>null while it is loading and when there is none</summary>
+    /// <summary>The texture, or null if it is still loading, missing or unloaded.</summary>
     public Texture? GetTexture()
     {
         lastContact = Clock.RealNow;
         return texture;
     }
 
-    /// <summary>lets go of it when nobody has asked for it for so many minutes</summary>
+    /// <summary>Unloads the texture if it has not been requested for threshold minutes.</summary>
     public bool UnLoadForggoten(double threshold)
     {
         bool isForgotten = Clock.RealNow - lastContact > threshold * 60;
@@ -28,7 +26,7 @@ public class TextureLoadBlock
         return isForgotten;
     }
 
-    /// <summary>The bitmaps that were drawn from it go by themselves when room is needed.</summary>
+    /// <summary>Drops the reference. Bitmaps rendered from the texture are evicted when space is needed.</summary>
     public void UnLoad() => texture = null;
 
     async Task Load(string path)

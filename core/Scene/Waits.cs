@@ -4,19 +4,17 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>
-    /// The action is dropped when the component is inactive now or before the next frame.
-    /// </summary>
+    /// <summary>Runs the action in the next frame, unless the component is inactive now or becomes inactive before then.</summary>
     public static void AtNextFrame(Behaviour component, Action? action)
     {
         if (component.IsActive)
             component.StartRoutine(AtNextFrame(action));
     }
 
-    /// <summary>a motion of nothing, to be waited for or to carry an ending</summary>
+    /// <summary>An empty tween, to await or to attach a callback to.</summary>
     public static Tween Wait(float second) => Tween.Run(second, static _ => { });
 
-    /// <summary>until the object is gone; cancelled when the behaviour is gone before it</summary>
+    /// <summary>Waits until the node is destroyed. The wait is cancelled if the behaviour is destroyed first.</summary>
     public static Task Wait(Behaviour behaviour, Node gameObject) =>
         gameObject.Exists()
             ? Frames.Until(() => !gameObject.Exists(), behaviour.Gone)
@@ -29,7 +27,7 @@ public static partial class MorvellanCoreUtil
         endCallback?.Invoke();
     }
 
-    /// <summary>null when there is no such resource</summary>
+    /// <summary>Loads a resource. The result is null if the resource does not exist.</summary>
     public static Task<T?> LoadResourceAsync<T>(string path)
         where T : class => Resources.LoadAsync<T>(path);
 }

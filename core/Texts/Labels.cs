@@ -10,7 +10,7 @@ public static partial class MorvellanCoreUtil
             label.Text = text;
     }
 
-    /// <summary>sets the first label on the target or below it</summary>
+    /// <summary>Sets the text of the first label on or below the target.</summary>
     public static void SetFirstChildText(Node? target, string text) =>
         SetText(target?.Get<Label>() ?? target?.Find<Label>(), text);
 
@@ -25,7 +25,7 @@ public static partial class MorvellanCoreUtil
     public static SKColor GetTextColor(Node target) =>
         target.Get<Label>()?.Colour ?? SKColors.Black;
 
-    /// <summary>translates a term with these named parameters</summary>
+    /// <summary>Translates a term with the given named parameters.</summary>
     public static string loc(string term, IEnumerable<KeyValuePair<string, string>> param)
     {
         var holder = TempLocParamsManager.Instance?.Owner ?? new Node();
@@ -36,11 +36,11 @@ public static partial class MorvellanCoreUtil
         return Terms.Translate(term, holder);
     }
 
-    /// <summary>translates a term with the named parameters on or above this object</summary>
+    /// <summary>Translates a term with the named parameters on or above the node.</summary>
     public static string loc(string term, Node? localParametersRoot = null) =>
         Terms.Translate(term, localParametersRoot);
 
-    /// <summary>the same, always in Korean</summary>
+    /// <summary>Translates a term like loc, but always into Korean.</summary>
     public static string lockr(string term, Node? localParametersRoot = null) =>
         Terms.Translate(term, localParametersRoot, "ko");
 }

@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// Lets texts name other terms between "{[" and "]}". Behind "T:" they are highlighted.
-/// </summary>
+/// <summary>Resolves references to other terms, written between "{[" and "]}". The prefix "T:" highlights the result.</summary>
 public sealed class LocalizationGlobalParamsManager : Component, IParameterSource
 {
     protected override void OnEnable() => Terms.Add(this);
@@ -17,7 +15,7 @@ public sealed class LocalizationGlobalParamsManager : Component, IParameterSourc
         return parts.Length > 1 && parts[0] == "T" ? $"<color=#ffee5b>{text}</color>" : text;
     }
 
-    /// <summary>Spell/Fire is also found as Spell/#Fire, Gold as #Gold.</summary>
+    /// <summary>Inserts the "#" of a term: Spell/Fire becomes Spell/#Fire, and Gold becomes #Gold.</summary>
     static string WithHash(string name) =>
         name.Split('/') is [var category, var key, ..] ? $"{category}/#{key}" : $"#{name}";
 }

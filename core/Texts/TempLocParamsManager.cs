@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>Its object holds the parameters of one translation at a time.</summary>
+/// <summary>Provides the node that holds the parameters of one translation at a time.</summary>
 public sealed class TempLocParamsManager : Component
 {
     public static TempLocParamsManager? Instance => Only<TempLocParamsManager>.Instance;

@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>Sits on an overlay and passes a click on to the uppermost control beneath it.</summary>
+/// <summary>Forwards clicks on an overlay to the topmost widget beneath it.</summary>
 public class ClickThrough : Component, IPointerClick
 {
     public bool active,

@@ -1,15 +1,15 @@
 namespace MorvellanCore;
 
-/// <summary>Hides its object when the player presses something else on the screen.</summary>
+/// <summary>Hides its node when the player presses something else on the screen.</summary>
 public class DisableUIOnClick : Component
 {
-    /// <summary>false shows the object instead</summary>
+    /// <summary>If false, an outside press shows the node instead of hiding it.</summary>
     public bool ClickAnywhere { get; init; } = true;
 
-    /// <summary>counts as inside</summary>
+    /// <summary>A node whose presses are ignored.</summary>
     public Node? CheckGameObject { get; init; }
 
-    /// <summary>count as inside, too</summary>
+    /// <summary>Buttons whose presses are ignored.</summary>
     public Button[] CheckButtons { get; init; } = [];
 
     protected override void OnUpdate()

@@ -1,4 +1,4 @@
 namespace MorvellanCore;
 
-/// <summary>marks a health bar</summary>
+/// <summary>Marks a node as a health bar.</summary>
 public class HPBar : Component;

@@ -2,9 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// Colours the button that it sits on, and its label, by whether it can be pressed.
-/// </summary>
+/// <summary>Tints its button and label according to whether the button is interactable.</summary>
 public class KeyButton : Component
 {
     SKColor? orgTextColor;
@@ -35,12 +33,12 @@ public class KeyButton : Component
 
     static SKColor Multiply(SKColor a, SKColor b)
     {
-        static byte Part(byte a, byte b) => (byte)MathF.Round(a * b / 255f);
+        static byte Channel(byte a, byte b) => (byte)MathF.Round(a * b / 255f);
         return new(
-            Part(a.Red, b.Red),
-            Part(a.Green, b.Green),
-            Part(a.Blue, b.Blue),
-            Part(a.Alpha, b.Alpha)
+            Channel(a.Red, b.Red),
+            Channel(a.Green, b.Green),
+            Channel(a.Blue, b.Blue),
+            Channel(a.Alpha, b.Alpha)
         );
     }
 }

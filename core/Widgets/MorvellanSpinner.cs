@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>one recycled item of a spinner</summary>
+/// <summary>A recycled cell of a spinner.</summary>
 public class SpinnerViewsHolder : Cell<string>
 {
     public Picture? background => Find<Picture>(evenInactive: true);
@@ -19,10 +19,10 @@ public class MorvellanSpinner : ListView<string>
     public MorvellanSpinner(Func<SpinnerViewsHolder> template)
         : base(template) => CanScroll = false;
 
-    /// <summary>units per second of a free spin</summary>
+    /// <summary>The speed of a free spin in units per second.</summary>
     public float slotMachineSpeed { get; set; } = 1000;
 
-    /// <summary>milliseconds that a timed spin runs at its first speed</summary>
+    /// <summary>The milliseconds for which a timed spin keeps its starting speed.</summary>
     public int scrollToDuration { get; set; } = 2000;
 
     public void InitWithItems(string[] items)
@@ -53,10 +53,7 @@ public class MorvellanSpinner : ListView<string>
         ScrollTo(i, seconds: .5f, interrupts: false);
     }
 
-    /// <summary>
-    /// Spins fast for a fixed time and past the item once, then slows down and stops at it. Ends as
-    /// soon as it scrolls to its place.
-    /// </summary>
+    /// <summary>Spins fast for scrollToDuration and until the item has passed once, then slows down and stops at the item. The task completes when the final scroll starts.</summary>
     public async Task SpinToIndex(
         int index,
         float startSpeed,
@@ -69,8 +66,8 @@ public class MorvellanSpinner : ListView<string>
         source = CancellationTokenSource.CreateLinkedTokenSource(Gone);
         var stop = source.Token;
 
-        // A reel that ends cannot come past the item again.
-        Task Pass(Func<int> at) =>
+        // A reel that does not loop never passes the item again, so the wait ends at once.
+        Task SpinUntilAt(Func<int> at) =>
             Frames.Until(
                 () =>
                 {
@@ -83,14 +80,14 @@ public class MorvellanSpinner : ListView<string>
         Deceleration = 0;
         SetSpinSpeed(startSpeed);
         await Frames.Seconds(scrollToDuration / 1000f, stop);
-        await Pass(GetCurrentIndex);
+        await SpinUntilAt(GetCurrentIndex);
         Deceleration = inertia;
-        await Pass(GetNextIndex);
-        await Pass(GetCurrentIndex);
+        await SpinUntilAt(GetNextIndex);
+        await SpinUntilAt(GetCurrentIndex);
         ScrollTo(index, seconds: .5f);
     }
 
-    /// <summary>the item nearest the middle, -1 without any</summary>
+    /// <summary>The index of the item nearest the middle, or -1 if there are no items.</summary>
     public int GetCurrentIndex() => Middle;
 
     public int GetNextIndex() => (GetCurrentIndex() + 1) % Math.Max(1, Shown.Count);
@@ -102,10 +99,7 @@ public class MorvellanSpinner : ListView<string>
             LoopWhenLongEnough();
     }
 
-    /// <summary>
-    /// Few items do not loop; room at both ends lets the first and the last of them reach the
-    /// middle.
-    /// </summary>
+    /// <summary>Loops only if there are enough items to fill the view. Otherwise, padding at both ends lets the first and last items reach the middle.</summary>
     void LoopWhenLongEnough()
     {
         float room = ViewportSize.Y;

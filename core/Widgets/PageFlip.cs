@@ -1,8 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>
-/// Turns pages by a drag from one page to the other. Each event comes once per crossing.
-/// </summary>
+/// <summary>Detects drags from one page to the other. Each event is raised once per crossing.</summary>
 public class PageFlip : Component
 {
     bool prevPageDown,

@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>Hands pointer events on to whoever asks for them.</summary>
+/// <summary>Forwards pointer events to callbacks.</summary>
 public class PointerEventHandler : Component, IPointerDown, IPointerUp, IPointerClick
 {
     public Action<PointerEvent>? onPointerDown,
@@ -8,13 +8,13 @@ public class PointerEventHandler : Component, IPointerDown, IPointerUp, IPointer
         onPointerClick;
     public bool interactable = true;
 
-    public void OnPointerDown(PointerEvent touch) => Tell(onPointerDown, touch);
+    public void OnPointerDown(PointerEvent touch) => Forward(onPointerDown, touch);
 
-    public void OnPointerUp(PointerEvent touch) => Tell(onPointerUp, touch);
+    public void OnPointerUp(PointerEvent touch) => Forward(onPointerUp, touch);
 
-    public void OnPointerClick(PointerEvent touch) => Tell(onPointerClick, touch);
+    public void OnPointerClick(PointerEvent touch) => Forward(onPointerClick, touch);
 
-    void Tell(Action<PointerEvent>? callback, PointerEvent touch)
+    void Forward(Action<PointerEvent>? callback, PointerEvent touch)
     {
         if (interactable)
             callback?.Invoke(touch);

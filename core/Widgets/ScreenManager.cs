@@ -2,10 +2,7 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// Turns pixels of the window into units of the reference screen, also after the window has changed
-/// its size.
-/// </summary>
+/// <summary>Converts window pixels to units of the reference screen at the current window size.</summary>
 public class ScreenManager : Component
 {
     public const int refWidth = Screen.Width,
@@ -14,37 +11,32 @@ public class ScreenManager : Component
 
     public static ScreenManager? Instance => Only<ScreenManager>.Instance;
 
-    /// <summary>pixels of a unit</summary>
+    /// <summary>The pixels per unit.</summary>
     public float scaleRatio => Screen.PixelScale;
 
-    /// <summary>height by width</summary>
+    /// <summary>The window's height divided by its width.</summary>
     public float aspectRatio => Screen.PixelHeight / (float)Screen.PixelWidth;
 
-    /// <summary>
-    /// half the height of the visible world in units; its width is never less than that of the
-    /// reference screen
-    /// </summary>
+    /// <summary>Half the visible height in units. The visible width is never less than that of the reference screen.</summary>
     public float orthographicSize => MathF.Max(aspectRatio / refRatio, 1) * refHeight / 2;
 
-    /// <summary>the whole window in units</summary>
+    /// <summary>The size of the window in units.</summary>
     public Vec2 ReferenceSize => GetScreenToReference((Screen.PixelWidth, Screen.PixelHeight));
 
     public Vec2 GetScreenToReference(Vec2 screen) => screen / scaleRatio;
 
-    /// <summary>makes these scenes as large as the screen</summary>
+    /// <summary>Resizes the scenes to the screen.</summary>
     public void SetCanvases(IEnumerable<Scene> canvases)
     {
         foreach (var canvas in canvases)
             canvas.Size = Screen.Size;
     }
 
-    /// <summary>where a node lies in the window, in pixels from its upper left</summary>
+    /// <summary>The node's bounds in window pixels, measured from the top left.</summary>
     public static SKRect RectTransformToScreenSpace(Node transform) =>
         Screen.ToPixels.MapRect(transform.ToScreen.MapRect(transform.Bounds));
 
-    /// <summary>
-    /// Whether a pixel of the window lies on the node. Its left and lower edges belong to it.
-    /// </summary>
+    /// <summary>Whether a window pixel lies on the node. The left and bottom edges count as inside.</summary>
     public bool IsScreenContainsPoint(Node rectTransform, Vec2 screen)
     {
         var (x, y) = rectTransform.FromScreen(Screen.FromPixels(screen));

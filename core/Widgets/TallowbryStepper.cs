@@ -2,11 +2,7 @@ using System.Globalization;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// A number between two bounds with buttons for one more, one less, the least and the most. Its
-/// parts are the text "Number" and the buttons "PlusButton", "MinusButton", "MinButton" and
-/// "MaxButton".
-/// </summary>
+/// <summary>A bounded number with buttons for plus, minus, minimum and maximum. It expects the text "Number" and the buttons "PlusButton", "MinusButton", "MinButton" and "MaxButton".</summary>
 public class TallowbryStepper : TallowbryMonoBehaviour
 {
     public Action<int>? OnValueChanged;
@@ -14,7 +10,7 @@ public class TallowbryStepper : TallowbryMonoBehaviour
         Max;
     int val;
 
-    /// <summary>Code may set it beyond the bounds, the buttons lead back into them.</summary>
+    /// <summary>The current value. Code may set it out of bounds; the buttons clamp it again.</summary>
     public int Val
     {
         get => val;
@@ -35,13 +31,13 @@ public class TallowbryStepper : TallowbryMonoBehaviour
 
     public void Refresh()
     {
-        Allow(val < Max, "PlusButton", "MaxButton");
-        Allow(Min < val, "MinusButton", "MinButton");
+        SetInteractable(val < Max, "PlusButton", "MaxButton");
+        SetInteractable(Min < val, "MinusButton", "MinButton");
     }
 
-    public void OnClickPlus() => Val = Bounded(val + 1);
+    public void OnClickPlus() => Val = Clamp(val + 1);
 
-    public void OnClickMinus() => Val = Bounded(val - 1);
+    public void OnClickMinus() => Val = Clamp(val - 1);
 
     public void OnClickMin() => Val = Min;
 
@@ -61,13 +57,13 @@ public class TallowbryStepper : TallowbryMonoBehaviour
         Max = Math.Max(Min, Max);
     }
 
-    int Bounded(int value) => Math.Min(Math.Max(value, Min), Max);
+    int Clamp(int value) => Math.Min(Math.Max(value, Min), Max);
 
     void Bind(string button, Action click) => buttons.GetValueOrDefault(button)?.Clicked += click;
 
-    void Allow(bool isAllowed, params string[] names)
+    void SetInteractable(bool isInteractable, params string[] names)
     {
         foreach (string name in names)
-            buttons.GetValueOrDefault(name)?.Interactable = isAllowed;
+            buttons.GetValueOrDefault(name)?.Interactable = isInteractable;
     }
 }

@@ -2,20 +2,17 @@ using Value = System.Func<MorvellanLogic.SSpellParams, int>;
 
 namespace MorvellanLogic;
 
-/// <summary>
-/// The definition of one spell. A reinforced form takes from its base what it does not give itself:
-/// no cost, no target, a cooldown of -2 and so on stand for that.
-/// </summary>
+/// <summary>The definition of one spell. A reinforced form inherits from its base whatever it leaves unset: null members, an undefined target and a cooldown of -2.</summary>
 public sealed record SSpellInfo
 {
     public const string NoName = "None",
         Reinforced = "_Reinforced";
 
-    /// <summary>the cooldown of a card that is destroyed by its use</summary>
+    /// <summary>The cooldown of a card that is destroyed when cast.</summary>
     public const int Once = -1;
     const int Inherited = -2;
 
-    /// <summary>stands for a spell that there is not</summary>
+    /// <summary>The placeholder for an unknown spell.</summary>
     public static readonly SSpellInfo None = new("", 0)
     {
         name = NoName,
@@ -30,51 +27,51 @@ public sealed record SSpellInfo
     public string name { get; init; } = "";
     public string reinforcedName { get; init; } = NoName;
 
-    /// <summary>1 for a reinforced form</summary>
+    /// <summary>The rank is 0 for a base spell and 1 for a reinforced form.</summary>
     public int rank { get; init; }
     public EDropType dropType { get; init; }
     public ESpellType type { get; init; }
     public ESpellTrait trait { get; init; }
 
-    /// <summary>the cost, and the orbs that the spell brings into the bag</summary>
+    /// <summary>The cost, which is also the set of orbs that the spell adds to the bag.</summary>
     public SElement[]? elements { get; init; }
     public ETarget target { get; init; }
 
-    /// <summary>turns until it can be cast again, or Once</summary>
+    /// <summary>The turns until the spell can be cast again, or Once.</summary>
     public int cooltime { get; init; }
     public ESnack SnackId { get; init; }
 
-    /// <summary>the spell that this one inherits from</summary>
+    /// <summary>The name of the spell that this one inherits from.</summary>
     public string? reference { get; init; }
     public string? texturePath { get; init; }
     public Dictionary<string, string>? effectList { get; init; }
 
-    /// <summary>from how many to how many copies there are</summary>
+    /// <summary>A starting spell comes in min or more copies; max also limits the copies in the reward pool.</summary>
     public int min { get; init; }
     public int max { get; init; }
     public Dictionary<ESpellTag, int>? tags { get; init; }
     public bool startingPool { get; init; }
 
-    /// <summary>the buffs that the spell deals with</summary>
+    /// <summary>The buffs that the spell's effect and text refer to by index.</summary>
     public EBuff[]? buffs { get; init; }
 
-    /// <summary>what a cast does</summary>
+    /// <summary>Builds the action of a cast, without changing any state.</summary>
     public Func<SSpellParams, SAction>? actionFunc { get; init; }
 
-    /// <summary>the spell's numbers by position and by name</summary>
+    /// <summary>The spell's values by index; funcDic holds those that have a name.</summary>
     public Value[]? funcs { get; init; }
     public Dictionary<string, Value>? funcDic { get; init; }
 
-    /// <summary>whether it may be cast now</summary>
+    /// <summary>Whether the spell may be cast now.</summary>
     public Predicate<SSpellParams>? conditionFunc { get; init; }
 
-    /// <summary>whether the player may aim it at this character</summary>
+    /// <summary>Whether the player may aim the spell at a character.</summary>
     public Func<SSpellParams, Character, bool>? targetConditionFunc { get; init; }
 
-    /// <summary>how it answers what happens in a fight while it is in the book</summary>
+    /// <summary>The hooks that run while the card is in the book.</summary>
     public ActionPassiveUnit<SSpellParams>? actionUnit { get; init; }
 
-    /// <summary>The reinforced form of a catalogue entry. It gets its name from its base.</summary>
+    /// <summary>The reinforced form of a catalogue entry, which is named after its base.</summary>
     public SSpellInfo? reinforced
     {
         get;
@@ -83,7 +80,7 @@ public sealed record SSpellInfo
                 value == null ? null : value with { name = name + Reinforced, reference = name };
     }
 
-    /// <summary>a spell that is cast</summary>
+    /// <summary>Creates an ordinary spell.</summary>
     public SSpellInfo(string name, ESpellType type, string cost, int cooltime)
     {
         this.name = name;
@@ -91,22 +88,19 @@ public sealed record SSpellInfo
         this.cooltime = cooltime;
         reinforcedName = name + Reinforced;
         dropType = EDropType.Low;
-        elements = Cost(cost, "RBY");
+        elements = ParseCost(cost, "RBY");
         target = type == ESpellType.Red ? ETarget.ENEMY : ETarget.PLAYER;
         (min, max) = (1, 3);
         tags = untagged;
         texturePath = "Textures/Spells/" + name;
     }
 
-    /// <summary>
-    /// A passive spell. It gives the player the buff of the same name and leaves the book.
-    /// Reinforced it gives the enhanced buff.
-    /// </summary>
+    /// <summary>Creates a passive spell, which gives the player the buff of the same name and leaves the book. Its reinforced form gives the enhanced buff.</summary>
     public SSpellInfo(EBuff buff, int value, string cost)
         : this($"{buff}", ESpellType.Passive, cost, Once)
     {
         trait = ESpellTrait.Buff;
-        elements = Cost(cost, "RBYP");
+        elements = ParseCost(cost, "RBYP");
         max = 1;
         buffs = [buff];
         funcs = [Is(value)];
@@ -114,7 +108,7 @@ public sealed record SSpellInfo
         reinforced = new();
     }
 
-    /// <summary>a spell that a snack brings into the book</summary>
+    /// <summary>Creates the spell that a snack adds to the book.</summary>
     public SSpellInfo(string name, ESnack snack, ESpellType type = ESpellType.None)
         : this(name, type, "", 0)
     {
@@ -125,10 +119,7 @@ public sealed record SSpellInfo
         tags = null;
     }
 
-    /// <summary>
-    /// A reinforced form: another cost, another cooldown, and whatever else it does not take from
-    /// its base.
-    /// </summary>
+    /// <summary>Creates a reinforced form. Members that are left unset are inherited from the base.</summary>
     public SSpellInfo(string? cost = null, int cooltime = Inherited)
     {
         this.cooltime = cooltime;
@@ -136,10 +127,10 @@ public sealed record SSpellInfo
         dropType = EDropType.Special;
         type = ESpellType.None;
         target = ETarget.Undefined;
-        elements = cost == null ? null : Cost(cost, "RBY");
+        elements = cost == null ? null : ParseCost(cost, "RBY");
     }
 
-    /// <summary>What it lacks is taken from its base.</summary>
+    /// <summary>Returns a copy whose unset members are taken from the base.</summary>
     public SSpellInfo InheritFrom(SSpellInfo basis)
     {
         var kind = type == ESpellType.None ? basis.type : type;
@@ -174,16 +165,16 @@ public sealed record SSpellInfo
         };
     }
 
-    /// <summary>Numbers that the list does not reach are those of the base.</summary>
+    /// <summary>Pads a shorter list of values with the remaining values of the base.</summary>
     static Value[]? Fill(Value[]? own, Value[]? basis) =>
         own == null || basis == null || own.Length >= basis.Length
             ? own ?? basis
             : [.. own, .. basis[own.Length..]];
 
-    /// <summary>a number that never changes</summary>
+    /// <summary>Wraps a constant as a spell value.</summary>
     public static Value Is(int value) => _ => value;
 
-    /// <summary>its name, or that of the spell that it reinforces</summary>
+    /// <summary>The name of the base spell, which is the spell's own name unless it is reinforced.</summary>
     public string BaseName => reference ?? name;
 
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
@@ -197,16 +188,13 @@ public sealed record SSpellInfo
             ? FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL"
             : Term("Desc", "_Desc", "");
 
-    /// <summary>
-    /// Without words of its own a snack's spell has those of the snack, and a reinforced form those
-    /// of its base.
-    /// </summary>
-    string Term(string part, string ofSnack, string ofBase)
+    /// <summary>Finds the term of a name or description. A snack spell without a term of its own falls back to the snack's, and a reinforced form to its base's.</summary>
+    string Term(string part, string snackSuffix, string baseSuffix)
     {
         string own = $"Spell/#Spell_{name}_{part}";
         return Terms.Has(own) ? own
-            : SnackId != ESnack.None ? $"Snack/#Snack_{SnackId}{ofSnack}"
-            : name.Contains(Reinforced) ? $"Spell/#Spell_{BaseName}_{part}{ofBase}"
+            : SnackId != ESnack.None ? $"Snack/#Snack_{SnackId}{snackSuffix}"
+            : name.Contains(Reinforced) ? $"Spell/#Spell_{BaseName}_{part}{baseSuffix}"
             : own;
     }
 
@@ -217,7 +205,7 @@ public sealed record SSpellInfo
             ? row
             : null;
 
-    /// <summary>where its base can come from</summary>
+    /// <summary>The drop type of the base spell.</summary>
     public EDropType DropType =>
         !string.IsNullOrEmpty(reference) && SpellManager.TryGetInfo(reference, out var basis)
             ? basis.dropType
@@ -234,7 +222,7 @@ public sealed record SSpellInfo
     public bool IsEnough(IEnumerable<SElement> offered) =>
         IsEnough(offered.Select(orb => orb.type));
 
-    /// <summary>whether these orbs can pay the cost, one orb for each part of it</summary>
+    /// <summary>Whether the offered orbs cover the cost, one orb for each entry.</summary>
     public bool IsEnough(IEnumerable<EElement> offered)
     {
         Span<int> left = stackalloc int[(int)EElement.None + 1];
@@ -243,7 +231,7 @@ public sealed record SSpellInfo
         return IsEnough(left);
     }
 
-    /// <summary>the same with the number of orbs of each colour</summary>
+    /// <summary>Whether the offered orbs, given as counts indexed by EElement, cover the cost.</summary>
     internal bool IsEnough(ReadOnlySpan<int> offered)
     {
         Span<int> left = stackalloc int[offered.Length];
@@ -254,15 +242,15 @@ public sealed record SSpellInfo
         return true;
     }
 
-    /// <summary>calls the action with parameters of this spell, if it is one of these</summary>
+    /// <summary>Calls the action with this spell's parameters if its name is one of the ids.</summary>
     public void OnCustomSpell(Action<SSpellParams>? action, params string[] ids)
     {
         if (ids.Contains(name))
             action?.Invoke(new(this, CharacterPlayer.Instance, null));
     }
 
-    /// <summary>one orb per letter; a capital that stands for a reinforced one</summary>
-    static SElement[] Cost(string letters, string reinforced) =>
+    /// <summary>Parses a cost with one letter per orb. The capitals listed in reinforced mean reinforced orbs.</summary>
+    static SElement[] ParseCost(string letters, string reinforced) =>
         [
             .. letters.Select(letter =>
                 reinforced.Contains(letter)

@@ -1,17 +1,14 @@
 namespace MorvellanLogic;
 
-/// <summary>
-/// Everything that one cast, or one hook of a spell, goes by. Actions that it makes come from the
-/// caster.
-/// </summary>
+/// <summary>The context of one cast or one hook call of a spell. Its methods build actions whose source is the caster; buff indexes refer to the spell's list of buffs.</summary>
 public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? self)
 {
     public Character[]? to { get; init; }
 
-    /// <summary>the cast does not start the cooldown</summary>
+    /// <summary>Whether the cast leaves the cooldown unstarted.</summary>
     public bool freeCooling { get; init; }
 
-    /// <summary>what the cast does</summary>
+    /// <summary>The action that the cast performs.</summary>
     public SAction action { get; init; } = SAction.None();
 
     public int Func(int idx) => info.funcs![idx](this);
@@ -22,14 +19,12 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     public string Effect(string name) => info.effectList![name];
 
-    /// <summary>hits the targets</summary>
     public SAction Attack(int damage, EDamageType type = EDamageType.Direct) =>
         SAction.Attack(from, damage, type, to ?? []);
 
-    /// <summary>gives the targets a buff of the spell's list</summary>
     public SAction TargetBuff(int idx, int value) => SAction.Buff(from, Buff(idx), value, to ?? []);
 
-    /// <summary>costs the caster health</summary>
+    /// <summary>Deals absolute damage to the caster.</summary>
     public SAction SelfAttack(int damage) =>
         SAction.Attack(from, damage, EDamageType.Absolute, Self);
 
@@ -37,29 +32,26 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     public SAction SelfHeal(int heal) => SAction.SelfHeal(from, heal);
 
-    /// <summary>gives the caster a buff of the spell's list</summary>
     public SAction SelfBuff(int idx, int value) => SAction.SelfBuff(from, Buff(idx), value);
 
-    /// <summary>changes what the caster has of a buff of the spell's list to this much</summary>
+    /// <summary>Sets the caster's stacks of a buff to the value.</summary>
     public SAction SetBuff(int idx, int value) => SAction.SetBuff(from, Buff(idx), value, Self);
 
-    /// <summary>draws orbs of any colour</summary>
+    /// <summary>Draws orbs of any colour.</summary>
     public SAction Draw(int count) => SAction.Draw(from, count, ETimeLimit.NOW, EElement.None);
 
-    /// <summary>
-    /// lets the number grow that the card keeps for itself until the fight is over
-    /// </summary>
+    /// <summary>Adds to the card's growth counter (see Grown), which lasts until the fight ends.</summary>
     public SAction Grow(int value) => SAction.Custom(_ => self?.AddValue("Additional", value));
 
-    /// <summary>the caster, for lists of targets</summary>
+    /// <summary>The caster as a target list, empty if there is no caster.</summary>
     public Character[] Self => from == null ? [] : [from];
 
-    /// <summary>how many orbs the spell costs</summary>
+    /// <summary>The number of orbs that the spell costs.</summary>
     public int Cost => info.elements?.Length ?? 0;
 
     public Character[] Enemies => from?.AllTargets ?? [];
 
-    /// <summary>those of these, or of all enemies, that are about to do this</summary>
+    /// <summary>The enemies that intend this action, out of those given or else out of all.</summary>
     public Character[] Intending(EEnemyActionType action, Character[]? among = null) =>
         Array.FindAll(
             among ?? Enemies,
@@ -69,28 +61,28 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     public int CountIntending(EEnemyActionType action, Character[]? among = null) =>
         Intending(action, among).Length;
 
-    /// <summary>how much the caster has of a buff of the spell's list</summary>
+    /// <summary>The caster's stacks of a buff.</summary>
     public int Held(int idx) => from?.GetBuff(Buff(idx), 0) ?? 0;
 
-    /// <summary>the orbs of a colour that all spells of the run cost</summary>
+    /// <summary>Counts the orbs of one colour in the costs of all the run's spells.</summary>
     public int CountOwned(EElement element) => Player.Elements.Count(orb => orb.type == element);
 
     public int Grown => self?.GetValue("Additional") ?? 0;
 
-    /// <summary>the card, for lists of cards</summary>
+    /// <summary>The card as a card list, empty if there is no card.</summary>
     public SpellCore[] Itself => self == null ? [] : [self];
 
-    /// <summary>all cards of the book</summary>
+    /// <summary>All cards in the book.</summary>
     public SpellCore[] Cards => SpellBookCharacter.Instance?.Spells ?? [];
 
-    /// <summary>those of one spell, reinforced or not</summary>
+    /// <summary>The cards of one spell, reinforced or not.</summary>
     public SpellCore[] CardsOf(string name) =>
         Array.FindAll(Cards, card => card.Info.BaseName == name);
 
-    /// <summary>those of one colour that can't be cast yet</summary>
+    /// <summary>The cards of one colour that are on cooldown.</summary>
     public SpellCore[] CardsCooling(ESpellType type) =>
         Array.FindAll(Cards, card => card.Info.type == type && card.Cooltime > 0);
 
-    /// <summary>whether it was this card that brought the action about</summary>
+    /// <summary>Whether this card caused the action.</summary>
     public bool IsCauseOf(SAction action) => self != null && action.GetSpellCaster() == self;
 }

@@ -7,10 +7,10 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
 {
     public static readonly SpellCore None = new(SSpellInfo.NoName);
 
-    /// <summary>the order in which a book shows its cards</summary>
+    /// <summary>The order in which the book shows its cards.</summary>
     public static readonly Comparer<SpellCore?> comparer = Comparer<SpellCore?>.Create(Compare);
 
-    /// <summary>the order of spells by their names</summary>
+    /// <summary>The display order of spells that are given by name.</summary>
     public static readonly Comparer<string> idcomparer = Comparer<string>.Create(CompareNames);
 
     [JsonInclude]
@@ -22,7 +22,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     [JsonInclude]
     int coolterm;
 
-    /// <summary>counters that the spell's effects keep on the card</summary>
+    /// <summary>The counters that the spell's effects keep on this card.</summary>
     [JsonInclude]
     Dictionary<string, int> values = [];
 
@@ -33,7 +33,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     [JsonConstructor]
     SpellCore() { }
 
-    /// <summary>A save holds the name; the rest of the spell is that of today.</summary>
+    /// <summary>A save holds only the spell's name, so the definition is looked up again on loading.</summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
         int left = cooltime;
@@ -41,7 +41,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         Cooltime = left;
     }
 
-    /// <summary>the card changed, and whether into another spell</summary>
+    /// <summary>Raised when the card changes. The argument is true if it became another spell.</summary>
     public event Action<bool>? OnUpdate;
 
     public string Id
@@ -58,11 +58,11 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
-    /// <summary>the definition, or that of no spell</summary>
+    /// <summary>The card's definition, or SSpellInfo.None.</summary>
     [JsonIgnore]
     public SSpellInfo Info { get; private set; } = SSpellInfo.None;
 
-    /// <summary>turns until it can be cast again; below 0 it is destroyed</summary>
+    /// <summary>The turns until the card can be cast again. A negative value means destroyed.</summary>
     public int Cooltime
     {
         get => cooltime;
@@ -75,7 +75,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
-    /// <summary>the turns that a cast costs it</summary>
+    /// <summary>The full cooldown that a cast starts.</summary>
     public int Coolterm => coolterm;
 
     public ESpellState State
@@ -88,9 +88,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
-    /// <summary>
-    /// Whom a cast hits now: prisms spread a red spell over the camp, and the blind hit anyone.
-    /// </summary>
+    /// <summary>The target of a cast now. Prism spreads a single-target red spell over all enemies, and Blind makes a single target random.</summary>
     public ETarget TargetType =>
         Info.target != ETarget.ENEMY ? Info.target
         : Info.type == ESpellType.Red && IsSpreadByPrism() ? ETarget.ENEMYCAMP
@@ -125,7 +123,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
 
     public void ForceUpdateUI(bool changed) => OnUpdate?.Invoke(changed);
 
-    /// <summary>calls the action with parameters of that spell, if it is one of these</summary>
+    /// <summary>Calls the action with the spell's parameters if id is one of the ids.</summary>
     public static void OnCustomSpell(string? id, Action<SSpellParams>? action, params string[] ids)
     {
         if (id != null && ids.Contains(id))
@@ -170,9 +168,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
             : a.Info.SnackId.CompareTo(b.Info.SnackId);
     }
 
-    /// <summary>
-    /// Snacks last, then by colour and cost; a reinforced form stands before its base.
-    /// </summary>
+    /// <summary>Orders snacks last and the rest by colour and cost, a reinforced form before its base.</summary>
     static int CompareNames(string a, string b)
     {
         bool hasA = SpellManager.TryGetInfo(a, out var first),

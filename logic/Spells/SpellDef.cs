@@ -1,9 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>
-/// The numbers under which saves and lists hold spells. A base spell has an odd number and its
-/// reinforced form the next; the rows stand in the order of their numbers, which never change.
-/// </summary>
+/// <summary>The keys under which saves and lists store spells. A base spell has an odd key and its reinforced form the next one. Keys follow from the order of the names below and must never change.</summary>
 public static class SpellDef
 {
     public const int KEY_UNKNOWN = 9999;
@@ -92,7 +89,7 @@ public static class SpellDef
 
     public static bool Contains(int id) => keys.Contains(id);
 
-    /// <summary>A name keeps the number that it has, and a number its name.</summary>
+    /// <summary>Registers a key, unless the name or the key is already taken.</summary>
     public static void AddKey(string name, int id)
     {
         if (!Contains(name) && !Contains(id))

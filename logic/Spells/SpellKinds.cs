@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>where a spell or relic can come from</summary>
+/// <summary>The pool that a spell or relic drops from.</summary>
 public enum EDropType
 {
     Start,
@@ -26,7 +26,7 @@ public enum ESpellTrait
 {
     None,
 
-    /// <summary>stands for its first buff, whose texts it shows</summary>
+    /// <summary>The spell shows the name and description of its first buff.</summary>
     Buff,
     Unblindable,
 }
@@ -40,9 +40,7 @@ public enum ETarget
     Undefined,
 }
 
-/// <summary>
-/// What a spell or relic is about. A run that leans towards a tag finds more of it.
-/// </summary>
+/// <summary>The theme of a spell or relic. A run that favours a tag is offered more entries with that tag.</summary>
 public enum ESpellTag
 {
     FirePower,

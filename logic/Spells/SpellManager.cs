@@ -22,7 +22,7 @@ public static class SpellManager
             ),
     ];
 
-    /// <summary>the same with what each inherits</summary>
+    /// <summary>The entries by name, with inheritance applied.</summary>
     static readonly Dictionary<string, SSpellInfo> dictionary = [];
 
     static SpellManager() => Load(Resources.Load<JsonNode>("spells/spells.json"));
@@ -37,7 +37,7 @@ public static class SpellManager
             .Values.Where(info => info.dropType is EDropType.Low or EDropType.Mid or EDropType.Top)
             .Select(info => info.name);
 
-    /// <summary>the spells of a new run; how many of each is drawn anew each time</summary>
+    /// <summary>The spells of a new run. The number of copies is random on every enumeration.</summary>
     public static IEnumerable<string> StartSpells =>
         dictionary
             .Values.Where(info => info.dropType == EDropType.Start)
@@ -58,7 +58,7 @@ public static class SpellManager
 
     public static SSpellInfo GetInfo(int id) => GetInfo(SpellDef.GetKey(id));
 
-    /// <summary>an entry before it has inherited anything</summary>
+    /// <summary>Finds an entry without inheritance applied.</summary>
     public static bool TryGetSpellInfo(string? name, [NotNullWhen(true)] out SSpellInfo? info) =>
         (info = infos.Find(spell => spell.name == name)) != null;
 
@@ -74,7 +74,7 @@ public static class SpellManager
     public static bool PassFilter(int id, ESpellSelectFilter filter) =>
         TryGetInfo(id, out var info) && PassFilter(info, filter);
 
-    /// <summary>whether a choice with this filter offers the spell</summary>
+    /// <summary>Whether a selection with this filter offers the spell.</summary>
     public static bool PassFilter(SSpellInfo info, ESpellSelectFilter filter)
     {
         var drop = info.DropType;
@@ -115,17 +115,14 @@ public static class SpellManager
             _ => 0,
         };
 
-    /// <summary>
-    /// Adds the spells of a document and completes the whole catalogue. A spell with a fault is
-    /// reported and left out.
-    /// </summary>
+    /// <summary>Adds the authored spells of a document, then applies inheritance to the whole catalogue. A faulty spell is logged and skipped.</summary>
     public static void Load(JsonNode? document)
     {
         List<SpellData> spells = [];
         foreach (var node in (document as JsonObject)?["Spells"] as JsonArray ?? [])
             try
             {
-                if (node.Deserialize<SpellData>(MorvellanJson.Options) is { } data && IsNew(data))
+                if (node.Deserialize<SpellData>(MorvellanJson.Options) is { } data && TryRegister(data))
                     spells.Add(data);
             }
             catch (Exception error) when (error is JsonException or InvalidDataException)
@@ -149,8 +146,8 @@ public static class SpellManager
                 : info;
     }
 
-    /// <summary>A name that has its number already stays what it is.</summary>
-    static bool IsNew(SpellData data)
+    /// <summary>Validates the spell and registers its key. Returns false if the name is already taken.</summary>
+    static bool TryRegister(SpellData data)
     {
         if (SpellDef.Contains(data.Name ?? ""))
             return false;

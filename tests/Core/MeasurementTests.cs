@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Morvellan.Tests;
 
-/// <summary>Keeps the events of a test in a file of its own.</summary>
+/// <summary>Redirects the analytics events of a test to a temporary file.</summary>
 sealed class KeptEvents : IDisposable
 {
     readonly string before = Analytics.File;
@@ -30,7 +30,7 @@ sealed class KeptEvents : IDisposable
 public class MeasurementTests
 {
     [Fact]
-    public void Events_are_kept_with_what_they_tell()
+    public void Events_are_recorded_with_their_parameters()
     {
         using var log = new LogLines();
         using var events = new KeptEvents();
@@ -53,7 +53,7 @@ public class MeasurementTests
     }
 
     [Fact]
-    public void An_event_that_cannot_be_kept_is_only_a_warning()
+    public void An_event_that_cannot_be_written_is_only_a_warning()
     {
         using var log = new LogLines();
         using var events = new KeptEvents();

@@ -11,7 +11,7 @@ public class SeededRandomTests
     [InlineData(161803399)]
     [InlineData(int.MaxValue)]
     [InlineData(int.MinValue)]
-    public void A_seed_gives_the_numbers_of_the_library(int seed)
+    public void A_seed_gives_the_same_numbers_as_System_Random(int seed)
     {
         var (library, own) = (new Random(seed), new SeededRandom(seed));
         for (var i = 0; i < 1000; i++)

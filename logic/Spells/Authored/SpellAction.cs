@@ -1,8 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>
-/// One effect of an authored spell. Amounts and conditions are texts for a SpellEquation.
-/// </summary>
+/// <summary>One effect of an authored spell. Amounts and conditions are SpellEquation expressions.</summary>
 public sealed class SpellAction
 {
     public enum EType
@@ -19,7 +17,7 @@ public sealed class SpellAction
         RemoveElement,
     }
 
-    /// <summary>the colours that an option can name; of several the first holds</summary>
+    /// <summary>The colours that an option can name, in order of precedence. The default is red.</summary>
     static readonly EElement[] colours =
     [
         EElement.Grey,
@@ -88,14 +86,14 @@ public sealed class SpellAction
             EType.HealMax => SAction.HealMax(player, amount, to),
             EType.AddElement => SAction.ElementAdd(player, Colour, amount, IsRainbow, Pile),
             EType.RemoveElement => SAction.ElementDel(player, Colour, amount, IsRainbow, Pile),
-            EType.AddSpellValue => Count(caster, (card, name) => card.AddValue(name, amount)),
-            EType.SetSpellValue => Count(caster, (card, name) => card.SetValue(name, amount)),
+            EType.AddSpellValue => ChangeCounter(caster, (card, name) => card.AddValue(name, amount)),
+            EType.SetSpellValue => ChangeCounter(caster, (card, name) => card.SetValue(name, amount)),
             EType.Draw => SAction.Draw(player, amount, ETimeLimit.NOW, EElement.None),
             _ => SAction.None(),
         };
 
-    /// <summary>changes the counter of the card that the first option names</summary>
-    SAction Count(IActionCaster? caster, Action<SpellCore, string> change) =>
+    /// <summary>Changes the card's counter whose name is the first option.</summary>
+    SAction ChangeCounter(IActionCaster? caster, Action<SpellCore, string> change) =>
         caster is SpellCore card && ExtraOptions is [var name, ..]
             ? SAction.Custom(_ => change(card, name))
             : SAction.None();

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>A spell as it is written down outside the program.</summary>
+/// <summary>An authored spell: one that is defined in JSON instead of in the catalogue.</summary>
 public sealed record SpellData
 {
     const int SpellTypeBase = (int)SpellEquation.EValueType.SpellTypeRed;
@@ -8,10 +8,10 @@ public sealed record SpellData
     public int Key { get; init; }
     public string? Name { get; init; }
 
-    /// <summary>for a reinforced form the spell that it reinforces</summary>
+    /// <summary>The name of the base spell, if this is a reinforced form.</summary>
     public string? Reference { get; init; }
 
-    /// <summary>the name of the reinforced form</summary>
+    /// <summary>The name of the reinforced form.</summary>
     public string? Reinforce { get; init; }
     public string? ImagePath { get; init; }
     public EDropType DropType { get; init; }
@@ -24,13 +24,13 @@ public sealed record SpellData
     public string? Cost { get; init; }
     public int CoolTime { get; init; } = SSpellInfo.Once;
 
-    /// <summary>the numbers of the spell, each a text for a SpellEquation</summary>
+    /// <summary>The spell's named values, each a SpellEquation expression.</summary>
     public Dictionary<string, string>? Amounts { get; init; }
     public SpellAction[]? Actions { get; init; }
     public Dictionary<SpellPassive.EType, SpellPassive>? Passives { get; init; }
     public Dictionary<string, string>? Effects { get; init; }
 
-    /// <summary>throws what is wrong with it</summary>
+    /// <summary>Throws an InvalidDataException that names the first fault, if there is one.</summary>
     public void Check()
     {
         string? fault =
@@ -88,7 +88,7 @@ public sealed record SpellData
     /// <summary>A passive spell shows the texts of its buff.</summary>
     ESpellTrait BuffTrait => SpellType == ESpellType.Passive ? ESpellTrait.Buff : ESpellTrait.None;
 
-    /// <summary>the same with what a reinforced form does not say itself</summary>
+    /// <summary>Returns a copy of this reinforced form with its unset members taken from the base.</summary>
     public SpellData SetReference(SpellData Ref) =>
         this with
         {
@@ -105,13 +105,13 @@ public sealed record SpellData
         };
 
     ETarget Target =>
-        Aims(ETarget.ENEMYCAMP) || Aims(ETarget.ENEMYRANDOM) ? ETarget.ENEMYCAMP
-        : Aims(ETarget.ENEMY) ? ETarget.ENEMY
+        HasActionOn(ETarget.ENEMYCAMP) || HasActionOn(ETarget.ENEMYRANDOM) ? ETarget.ENEMYCAMP
+        : HasActionOn(ETarget.ENEMY) ? ETarget.ENEMY
         : ETarget.PLAYER;
 
-    bool Aims(ETarget target) => Array.Exists(Actions ?? [], action => action.Target == target);
+    bool HasActionOn(ETarget target) => Array.Exists(Actions ?? [], action => action.Target == target);
 
-    /// <summary>the buffs that the spell deals with, as often as its actions name them</summary>
+    /// <summary>The buffs that the spell's actions name, with duplicates.</summary>
     public IEnumerable<EBuff> GetBuffs() =>
         (Actions ?? [])
             .Concat((Passives ?? []).Values.SelectMany(passive => passive.Actions ?? []))
@@ -127,10 +127,7 @@ public sealed record SpellData
         IEnumerable<(string, int)> additional
     ) => GetAction(passive?.Actions, sparams, GetValues(sparams, additional));
 
-    /// <summary>
-    /// An action whose condition does not hold is left out: as an empty part it would call off the
-    /// cast.
-    /// </summary>
+    /// <summary>Actions whose condition fails are left out, because an empty child action would cancel the cast.</summary>
     static SAction GetAction(
         SpellAction[]? actions,
         SSpellParams sparams,
@@ -193,7 +190,7 @@ public sealed record SpellData
             }.GetValue(values)
             : 0;
 
-    /// <summary>what every text can ask about the card</summary>
+    /// <summary>The variables about the card that every expression can use.</summary>
     public static IEnumerable<(string, int)> GetBasicValues(SSpellParams sparams) =>
         [
             ("SpellSelf", SpellBookCharacter.GetSpellSIdx(sparams.self)),
@@ -203,7 +200,7 @@ public sealed record SpellData
             ),
         ];
 
-    /// <summary>the same with the spell's own numbers, which do not see one another</summary>
+    /// <summary>The basic variables plus the spell's amounts. Amounts cannot refer to each other.</summary>
     public (string, int)[] GetValues(SSpellParams sparams, IEnumerable<(string, int)> additional)
     {
         (string, int)[] values = [.. GetBasicValues(sparams), .. additional];
@@ -214,7 +211,7 @@ public sealed record SpellData
         ];
     }
 
-    /// <summary>the same about the card that caused what a passive answers</summary>
+    /// <summary>The variables about the card whose action triggered a passive.</summary>
     public static IEnumerable<(string, int)> GetPassiveBasicValues(
         SAction trigger,
         IEnumerable<(string, int)> additional

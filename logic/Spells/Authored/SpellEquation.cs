@@ -2,14 +2,10 @@ using System.Globalization;
 
 namespace MorvellanLogic;
 
-/// <summary>
-/// A number or a condition of an authored spell, written as a short text. There are no brackets:
-/// the text is split at its weakest operator first, whose order is that of the rules below, with
-/// minus stronger than plus and times stronger than a division.
-/// </summary>
+/// <summary>A numeric or boolean expression of an authored spell. There are no brackets: the text is split at its weakest operator first. From weakest to strongest the operators are and, or, comparisons, plus, minus, division and multiplication.</summary>
 public sealed class SpellEquation
 {
-    /// <summary>what a text can ask for by name</summary>
+    /// <summary>The built-in variables that an expression can name.</summary>
     public enum EValueType
     {
         None,
@@ -68,7 +64,7 @@ public sealed class SpellEquation
 
     public bool GetResult(IReadOnlyDictionary<string, int> extras) => GetResult(extras, Equation);
 
-    /// <summary>whether the text is a condition</summary>
+    /// <summary>Whether the expression is a condition.</summary>
     public static bool IsTrueFalse(string? equation) =>
         equation != null
         && (
@@ -83,8 +79,8 @@ public sealed class SpellEquation
             return GetResult(extras, equation) ? 1 : 0;
         if (Parts('+') is { } terms)
             return terms.Aggregate((sum, term) => sum + term);
-        if (Parts('-') is { } losses)
-            return losses.Aggregate((left, loss) => left - loss);
+        if (Parts('-') is { } operands)
+            return operands.Aggregate((left, right) => left - right);
         if (Parts('/') is { } divisors)
             return Floor(
                 divisors.Select(part => (float)part).Aggregate((left, divisor) => left / divisor)
@@ -130,7 +126,7 @@ public sealed class SpellEquation
             _ => left == right,
         };
 
-    /// <summary>A division by zero gives the least number there is.</summary>
+    /// <summary>Rounds down. An infinite quotient, from a division by zero, gives int.MinValue.</summary>
     static int Floor(float quotient) =>
         float.IsInfinity(quotient) ? int.MinValue : (int)MathF.Floor(quotient);
 
@@ -143,22 +139,22 @@ public sealed class SpellEquation
         if (IsBuff("Buff:", out var buff))
             return (int)buff;
         if (IsBuff("BuffAmount:", out buff))
-            return IsThere(From) ? From!.GetBuff(buff, 0) : 0;
+            return Exists(From) ? From!.GetBuff(buff, 0) : 0;
         if (IsBuff("BuffAmountTarget:", out buff))
             return OnlyTarget?.GetBuff(buff, 0) ?? 0;
         if (IsName<EValueType>(term, out var value))
             return ToValue(value);
         if (extras.TryGetValue(term, out int extra))
             return extra;
-        // a counter that the card does not have yet
+        // A counter that the card has not set yet is 0, and not an error.
         if (!term.Contains("SpellValue:"))
             MorvellanCoreUtil.LogError($"Undefined Value! ( {term} )");
         return 0;
 
-        bool IsBuff(string mark, out EBuff buff)
+        bool IsBuff(string prefix, out EBuff buff)
         {
             buff = default;
-            return term.Contains(mark) && IsName(term.Replace(mark, ""), out buff);
+            return term.Contains(prefix) && IsName(term.Replace(prefix, ""), out buff);
         }
     }
 
@@ -185,12 +181,12 @@ public sealed class SpellEquation
                 book?.Unused,
                 value - EValueType.ElementsUnusedAll
             ),
-            EValueType.Health => IsThere(From) ? From!.Health : 0,
-            EValueType.HealthMax => IsThere(From) ? From!.HealthMax : 0,
+            EValueType.Health => Exists(From) ? From!.Health : 0,
+            EValueType.HealthMax => Exists(From) ? From!.HealthMax : 0,
             EValueType.HealthTarget => OnlyTarget?.Health ?? 0,
             EValueType.HealthMaxTarget => OnlyTarget?.HealthMax ?? 0,
             EValueType.ShieldTarget => OnlyTarget?.Shield ?? 0,
-            EValueType.ShieldTargetAll => IsThere(From) && IsThere(From!.Target)
+            EValueType.ShieldTargetAll => Exists(From) && Exists(From!.Target)
                 ? From.AllTargets.Sum(target => target.Shield)
                 : 0,
             >= EValueType.SpellTypeRed => (int)value,
@@ -198,15 +194,13 @@ public sealed class SpellEquation
         };
     }
 
-    /// <summary>
-    /// all orbs, or those of the colour that follows so many places after all of them
-    /// </summary>
+    /// <summary>Counts all orbs if place is 0, and otherwise those whose EElement is place - 1.</summary>
     static int Count(IEnumerable<SElement>? orbs, int place) =>
         orbs?.Count(orb => place == 0 || (int)orb.type == place - 1) ?? 0;
 
-    Character? OnlyTarget => To?.Where(IsThere).ToArray() is [var target] ? target : null;
+    Character? OnlyTarget => To?.Where(Exists).ToArray() is [var target] ? target : null;
 
-    static bool IsThere(Character? character) => character is { IsDestroyed: false };
+    static bool Exists(Character? character) => character is { IsDestroyed: false };
 
     static bool IsName<T>(string name, out T value)
         where T : struct, Enum

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>What an authored spell does when something happens in a fight.</summary>
+/// <summary>A hook of an authored spell: the actions that run on an event in a fight.</summary>
 public sealed class SpellPassive
 {
     public enum EType

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>the colours of orbs</summary>
+/// <summary>The colours of orbs.</summary>
 public enum EElement
 {
     Red,

@@ -16,11 +16,11 @@ public readonly record struct SElement(EElement type, bool reinforced = false)
     public static SElement grey { get; } = new(EElement.Grey);
     public static SElement Rainbow { get; } = new(EElement.Rainbow, true);
 
-    /// <summary>stands for no orb</summary>
+    /// <summary>The placeholder for a missing orb.</summary>
     public static SElement None { get; } = new(EElement.None);
 
-    /// <summary>the colours in the order of their keys, two keys each</summary>
-    static readonly EElement[] keyed =
+    /// <summary>The colours in key order. Each has two keys: plain, then reinforced.</summary>
+    static readonly EElement[] keyOrder =
     [
         EElement.Red,
         EElement.Blue,
@@ -32,17 +32,17 @@ public readonly record struct SElement(EElement type, bool reinforced = false)
     public SElement(int key)
         : this(
             key == RainbowKey ? EElement.Rainbow
-                : key is >= 0 and < RainbowKey ? keyed[key / 2]
+                : key is >= 0 and < RainbowKey ? keyOrder[key / 2]
                 : EElement.None,
             key == RainbowKey || key is >= 0 and < RainbowKey && key % 2 == 1
         ) { }
 
-    /// <summary>the number by which fights remember the orb</summary>
+    /// <summary>The number under which a fight stores the orb.</summary>
     public int ToKey() =>
         type switch
         {
             EElement.Rainbow => RainbowKey,
             EElement.None => NoKey,
-            _ => Array.IndexOf(keyed, type) * 2 + (reinforced ? 1 : 0),
+            _ => Array.IndexOf(keyOrder, type) * 2 + (reinforced ? 1 : 0),
         };
 }

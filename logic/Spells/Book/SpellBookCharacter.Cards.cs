@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanLogic;
 
-/// <summary>What effects do to the cards. The orbs of a card's cost come and go with it.</summary>
+/// <summary>Operations on cards. Adding, destroying or reviving a card also adds or removes the orbs of its cost.</summary>
 public sealed partial class SpellBookCharacter
 {
-    /// <summary>where the orbs of a card that goes are looked for</summary>
-    static readonly EElementCont[] discardedFirst =
+    /// <summary>The order in which the piles are searched for an orb to remove.</summary>
+    static readonly EElementCont[] removalOrder =
     [
         EElementCont.Used,
         EElementCont.Unused,
@@ -49,7 +49,7 @@ public sealed partial class SpellBookCharacter
 
     public bool DelSpell(string name) => DelSpell(Array.Find(Spells, card => card.Id == name));
 
-    /// <summary>takes the card out of the book; its orbs stay</summary>
+    /// <summary>Removes the card from the book but leaves its orbs.</summary>
     public bool DelSpell(SpellCore? spell)
     {
         if (spell == null || book == null || book.spells.RemoveAll(held => held.Card == spell) < 1)
@@ -58,7 +58,7 @@ public sealed partial class SpellBookCharacter
         return true;
     }
 
-    /// <summary>Turns the card into its reinforced form, which cools on as before.</summary>
+    /// <summary>Turns the card into its reinforced form and keeps its remaining cooldown.</summary>
     public bool ReinforceSpell(SpellCore? spell, bool refresh)
     {
         if (
@@ -74,7 +74,7 @@ public sealed partial class SpellBookCharacter
         if (cooltime >= 0)
         {
             foreach (var orb in MorvellanCoreUtil.Except(before, after, false))
-                DelElementInternal(orb, discardedFirst);
+                DelElementInternal(orb, removalOrder);
             foreach (var orb in MorvellanCoreUtil.Except(after, before, false))
                 AddElement(orb, 1, EElementCont.Used);
         }
@@ -89,7 +89,7 @@ public sealed partial class SpellBookCharacter
             return false;
         spell.Cooltime = -1;
         foreach (var orb in spell.Info.elements ?? [])
-            DelElementInternal(orb, discardedFirst);
+            DelElementInternal(orb, removalOrder);
         Update(spell, refresh);
         return true;
     }
@@ -107,7 +107,7 @@ public sealed partial class SpellBookCharacter
         return true;
     }
 
-    /// <summary>as cards that were never destroyed, but without their orbs</summary>
+    /// <summary>Revives all destroyed cards without returning their orbs.</summary>
     public void ReviveAllSpells()
     {
         foreach (var card in Spells)
@@ -116,7 +116,7 @@ public sealed partial class SpellBookCharacter
         RefreshSpells();
     }
 
-    /// <summary>Shortens a cooldown, or with a negative number draws it out.</summary>
+    /// <summary>Shortens the card's cooldown, or lengthens it if cool is negative.</summary>
     public void Cooltime(SpellCore? spell, int cool, bool refresh)
     {
         if (book == null || spell == null || spell.Cooltime < 0)
@@ -132,7 +132,7 @@ public sealed partial class SpellBookCharacter
                 card.Cooltime = 0;
     }
 
-    /// <summary>The card may not be cast in this turn.</summary>
+    /// <summary>Forbids casting the card in this turn.</summary>
     public bool DenySpell(SpellCore? spell, bool refresh)
     {
         if (book == null || spell == null || IsDenied(spell))

@@ -2,16 +2,13 @@ namespace MorvellanLogic;
 
 public sealed partial class SpellBookCharacter
 {
-    /// <summary>an orb taken out of the drawn ones, with the colour that it counted as</summary>
+    /// <summary>An orb taken from the drawn orbs, with the colour that it counted as.</summary>
     public readonly record struct SElementCat(SElement element, EElement category);
 
-    /// <summary>the orbs that will pay for the cast in progress</summary>
+    /// <summary>The orbs set aside to pay for the cast in progress.</summary>
     readonly List<SElementCat> reserved = [];
 
-    /// <summary>
-    /// Whether a card can be cast, or what stands against it. The flags leave out its cost, its
-    /// cooldown, and its own conditions.
-    /// </summary>
+    /// <summary>Returns whether the card can be cast, or why not. The flags skip the checks of cost, of cooldown, and of the card's condition and denial.</summary>
     public ESpellState IsAvailable(
         SpellCore? spell,
         bool freeCost = false,
@@ -19,7 +16,7 @@ public sealed partial class SpellBookCharacter
         bool freeLimits = false
     )
     {
-        Span<int> drawn = stackalloc int[Kinds];
+        Span<int> drawn = stackalloc int[ElementKinds];
         if (!freeCost)
             CountDrawn(drawn);
         return StateOf(spell, drawn, freeCost, freeCooling, freeLimits);
@@ -52,7 +49,7 @@ public sealed partial class SpellBookCharacter
         return freeCost || info.IsEnough(drawn) ? ESpellState.Available : ESpellState.NotEnough;
     }
 
-    /// <summary>sets the orbs aside that will pay for the card</summary>
+    /// <summary>Reserves the orbs that will pay for the card. Returns false if the card cannot be cast.</summary>
     public bool LockSpellCost(SpellCore? spell, bool freeCost, bool freeCooling, bool freeLimits)
     {
         if (book == null || !IsKnown(spell))
@@ -65,7 +62,7 @@ public sealed partial class SpellBookCharacter
         return true;
     }
 
-    /// <summary>sets one drawn orb aside for each colour, a rainbow one first</summary>
+    /// <summary>Reserves one drawn orb for each colour, preferring rainbow orbs.</summary>
     public void Reserve(IEnumerable<EElement> types)
     {
         foreach (var type in types)
@@ -88,9 +85,7 @@ public sealed partial class SpellBookCharacter
         reserved.Clear();
     }
 
-    /// <summary>
-    /// Pays for the card and starts its cooldown. The list takes up the orbs that it cost.
-    /// </summary>
+    /// <summary>Pays for the card and starts its cooldown. The orbs paid are appended to used.</summary>
     public bool UseSpell(
         SpellCore? spell,
         List<SElement>? used,

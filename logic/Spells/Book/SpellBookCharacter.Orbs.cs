@@ -1,12 +1,12 @@
 namespace MorvellanLogic;
 
-/// <summary>The orbs. Every choice among them is drawn from the run's generator.</summary>
+/// <summary>Operations on orbs. Every random choice uses the run's generator.</summary>
 public sealed partial class SpellBookCharacter
 {
-    /// <summary>the place of an orb in one pile</summary>
+    /// <summary>The position of an orb in a pile.</summary>
     public readonly record struct SElementID(EElementCont container, int idx);
 
-    const int Kinds = (int)EElement.None + 1;
+    const int ElementKinds = (int)EElement.None + 1;
 
     static readonly EElement[] categories =
     [
@@ -16,9 +16,7 @@ public sealed partial class SpellBookCharacter
         EElement.Purple,
     ];
 
-    /// <summary>
-    /// draws that the stage has set down beforehand, as codes; it keeps what is left of them
-    /// </summary>
+    /// <summary>The codes of the draws that the stage has scripted. Each is removed once it is drawn.</summary>
     public List<string> ForceDrawElements { get; set; } = [];
 
     public IEnumerable<SElement> Drawed => book?.drawed.Select(drawn => drawn.Orb) ?? [];
@@ -35,7 +33,7 @@ public sealed partial class SpellBookCharacter
     public int Yellow => GetDrawedCategoryCount(EElement.Yellow, false);
     public int Purple => GetDrawedCategoryCount(EElement.Purple, false);
 
-    /// <summary>the drawn orbs that count as a colour</summary>
+    /// <summary>Counts the drawn and reserved orbs that count as a colour.</summary>
     public int GetDrawedCategoryCount(EElement type, bool includeGrey)
     {
         int count = 0;
@@ -48,7 +46,7 @@ public sealed partial class SpellBookCharacter
         return count;
     }
 
-    /// <summary>the drawn orbs that have a colour, whatever they count as</summary>
+    /// <summary>Counts the drawn and reserved orbs by their own colour, whatever they count as.</summary>
     public int GetDrawedElementCount(EElement element) => CountHeld(orb => orb.type == element);
 
     public int GetDrawedElementCount(SElement element) => CountHeld(orb => orb == element);
@@ -64,10 +62,10 @@ public sealed partial class SpellBookCharacter
             }
         )?.Count(orb => orb.type == element) ?? 0;
 
-    int CountHeld(Predicate<SElement> fits) =>
-        Drawed.Count(orb => fits(orb)) + reserved.Count(orb => fits(orb.element));
+    int CountHeld(Predicate<SElement> matches) =>
+        Drawed.Count(orb => matches(orb)) + reserved.Count(orb => matches(orb.element));
 
-    /// <summary>how many drawn orbs can pay for each colour</summary>
+    /// <summary>Adds up, for each colour, the drawn orbs that can pay for it.</summary>
     void CountDrawn(Span<int> counts)
     {
         foreach (var (orb, category) in book?.drawed ?? [])
@@ -75,7 +73,7 @@ public sealed partial class SpellBookCharacter
                 counts[(int)category]++;
     }
 
-    /// <summary>the orbs to draw at the start of a turn</summary>
+    /// <summary>The number of orbs to draw at the start of a turn.</summary>
     public int DrawEnerge =>
         Math.Max(
             0,
@@ -105,7 +103,7 @@ public sealed partial class SpellBookCharacter
 
     public void ClearDisposableEnerges() => EnergeDisposable = 0;
 
-    /// <summary>the drawn orbs that can be kept at the end of a turn</summary>
+    /// <summary>The number of drawn orbs that can be kept at the end of a turn.</summary>
     public int ElementCapacity =>
         book == null
             ? 0
@@ -130,7 +128,7 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    /// <summary>one orb from the draw pile, or none when the pile is empty</summary>
+    /// <summary>Draws one orb. Returns SElement.None if the draw pile is empty.</summary>
     public SElement Draw()
     {
         if (book == null)
@@ -143,10 +141,7 @@ public sealed partial class SpellBookCharacter
         return book.unused.Count == 0 ? SElement.None : DrawAt(0);
     }
 
-    /// <summary>
-    /// the first orb of the draw pile that is equal to this one; those before it go to the end of
-    /// the pile
-    /// </summary>
+    /// <summary>Draws the first orb that equals the target. The orbs before it move to the end of the pile.</summary>
     public SElement Draw(SElement target)
     {
         int place = book?.unused.IndexOf(target) ?? -1;
@@ -158,9 +153,7 @@ public sealed partial class SpellBookCharacter
         return DrawAt(0);
     }
 
-    /// <summary>
-    /// A letter names a colour, E a rainbow orb, with a second letter for what it counts as.
-    /// </summary>
+    /// <summary>Performs a scripted draw. The code is a colour's initial, or E for a rainbow orb with an optional second letter for the colour that it counts as.</summary>
     SElement? DrawForced(string code)
     {
         var (orb, category) = code switch
@@ -169,8 +162,8 @@ public sealed partial class SpellBookCharacter
             "B" => (SElement.blue, EElement.Blue),
             "Y" => (SElement.yellow, EElement.Yellow),
             "P" => (SElement.purple, EElement.Purple),
-            "G" => (SElement.grey, AnyCategory()),
-            "E" => (SElement.Rainbow, AnyCategory()),
+            "G" => (SElement.grey, RandomCategory()),
+            "E" => (SElement.Rainbow, RandomCategory()),
             "ER" => (SElement.Rainbow, EElement.Red),
             "EB" => (SElement.Rainbow, EElement.Blue),
             "EY" => (SElement.Rainbow, EElement.Yellow),
@@ -192,15 +185,13 @@ public sealed partial class SpellBookCharacter
         return orb;
     }
 
-    /// <summary>what a drawn orb counts as: its own colour, or by chance</summary>
+    /// <summary>The colour that a drawn orb counts as: its own, or a random one for rainbow and grey orbs.</summary>
     static EElement CategoryOf(SElement orb) =>
-        orb.type <= EElement.Purple ? orb.type : AnyCategory();
+        orb.type <= EElement.Purple ? orb.type : RandomCategory();
 
-    static EElement AnyCategory() => (EElement)Player.Range(0, categories.Length, "");
+    static EElement RandomCategory() => (EElement)Player.Range(0, categories.Length, "");
 
-    /// <summary>
-    /// Makes the discard pile the new draw pile, if that is empty. Returns the orbs that moved.
-    /// </summary>
+    /// <summary>Shuffles the discard pile into the draw pile if the draw pile is empty. Returns the orbs that moved.</summary>
     public List<SElement> Shuffle()
     {
         if (book is not { unused.Count: 0 })
@@ -212,9 +203,7 @@ public sealed partial class SpellBookCharacter
         return moved;
     }
 
-    /// <summary>
-    /// Discards one drawn orb that can pay for the colour, or any. A grey orb is gone for good.
-    /// </summary>
+    /// <summary>Discards one drawn orb that can pay for the colour, or the first drawn orb for EElement.None. A grey orb is removed from the fight instead.</summary>
     public SElement Drop(EElement type, bool refresh)
     {
         if (book is not { drawed.Count: > 0 })
@@ -233,7 +222,7 @@ public sealed partial class SpellBookCharacter
         return orb;
     }
 
-    /// <summary>the rainbow and grey orbs, which never outlast a turn</summary>
+    /// <summary>Discards the drawn rainbow and grey orbs, which cannot be kept between turns.</summary>
     public List<SElement> DropExtras()
     {
         List<SElement> dropped = [];
@@ -245,10 +234,7 @@ public sealed partial class SpellBookCharacter
         return dropped;
     }
 
-    /// <summary>
-    /// Discards what is drawn above the number for each colour; a colour without a number keeps
-    /// none.
-    /// </summary>
+    /// <summary>Discards the drawn orbs above each colour's limit. A colour without a limit keeps none.</summary>
     public List<SElement> DropOver(IReadOnlyDictionary<EElement, int>? maxCounts)
     {
         if (maxCounts == null || book == null)
@@ -265,7 +251,7 @@ public sealed partial class SpellBookCharacter
         return dropped;
     }
 
-    /// <summary>What is kept at the end of a turn, if nobody has to choose.</summary>
+    /// <summary>Computes the orbs to keep at the end of a turn. Returns false if the player has to choose or nothing can be kept.</summary>
     public bool GetAutoDropOverList(out Dictionary<EElement, int>? maxCounts)
     {
         maxCounts = null;
@@ -296,7 +282,7 @@ public sealed partial class SpellBookCharacter
     public void AddElement(SElement element, int count, EElementCont type) =>
         AddElement(element.type, count, type, element.reinforced);
 
-    /// <summary>No colour stands for any that the player has.</summary>
+    /// <summary>Adds orbs to a pile. With EElement.None, each gets a random one of the player's colours.</summary>
     public void AddElement(EElement element, int count, EElementCont type, bool reinforced)
     {
         if (reinforced && Player.OnCustomRelic("CathodeCore", showEffect: true))
@@ -338,20 +324,20 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    /// <summary>Takes one such orb away from the first of the piles that has one.</summary>
+    /// <summary>Removes one equal orb from the first of the piles that has one.</summary>
     public bool DelElementInternal(SElement element, params EElementCont[] containers)
     {
         foreach (var container in containers)
         {
             if (container == EElementCont.RANDOM)
-                return DelElementInternal(element, discardedFirst);
+                return DelElementInternal(element, removalOrder);
             if (IndexOf(container, element) is var place and >= 0)
                 return DelElementInternal(place, container);
         }
         return false;
     }
 
-    /// <summary>Takes away what stands at this place in each of the piles.</summary>
+    /// <summary>Removes the orb at this index from each of the piles.</summary>
     public bool DelElementInternal(int eidx, params EElementCont[] containers)
     {
         bool isDeleted = false;
@@ -389,12 +375,12 @@ public sealed partial class SpellBookCharacter
             "셔플: 랜덤 원소 삭제 SElement"
         );
 
-    List<SElement> DelRandom(EElementCont type, int count, Predicate<SElement> fits, string comment)
+    List<SElement> DelRandom(EElementCont type, int count, Predicate<SElement> matches, string comment)
     {
         List<SElement> deleted = [];
-        // from the back, so that no orb moves before its turn
+        // Remove from the back, so that the remaining indexes stay valid.
         foreach (
-            var (container, place) in Pick(type, count, fits, comment)
+            var (container, place) in Pick(type, count, matches, comment)
                 .OrderByDescending(id => id.idx)
         )
             if (At(container, place) is { } orb && DelElementInternal(place, container))
@@ -403,9 +389,7 @@ public sealed partial class SpellBookCharacter
         return deleted;
     }
 
-    /// <summary>
-    /// Turns plain orbs into rainbow ones. A drawn one goes on counting as its old colour.
-    /// </summary>
+    /// <summary>Turns plain orbs into rainbow orbs. A drawn orb still counts as its old colour.</summary>
     public void ReinforceElement(EElement type, int count, EElementCont container)
     {
         var picked = Pick(
@@ -420,7 +404,7 @@ public sealed partial class SpellBookCharacter
             ReplaceElement(place, SElement.Rainbow, pile);
     }
 
-    /// <summary>in the first of the piles that reach so far</summary>
+    /// <summary>Replaces the orb at this index in the first of the piles that is long enough.</summary>
     public bool ReplaceElement(int eidx, SElement element, params EElementCont[] containers)
     {
         foreach (var container in containers)
@@ -456,8 +440,8 @@ public sealed partial class SpellBookCharacter
             ? book?.drawed.FindIndex(drawn => drawn.Orb == element) ?? -1
             : Pile(container)?.IndexOf(element) ?? -1;
 
-    /// <summary>some of the orbs that fit, by chance</summary>
-    List<SElementID> Pick(EElementCont type, int count, Predicate<SElement> fits, string comment)
+    /// <summary>Picks up to count random orbs that match.</summary>
+    List<SElementID> Pick(EElementCont type, int count, Predicate<SElement> matches, string comment)
     {
         List<SElementID> places = [];
         foreach (
@@ -466,7 +450,7 @@ public sealed partial class SpellBookCharacter
         )
             if (type == container || type == EElementCont.RANDOM)
                 for (int i = 0; At(container, i) is { } orb; i++)
-                    if (fits(orb))
+                    if (matches(orb))
                         places.Add(new(container, i));
         Player.Shuffle(places, comment);
         return places.Count > count ? places.GetRange(0, Math.Max(0, count)) : places;

@@ -1,10 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>
-/// The player's spell book in a fight: the cards that the run has collected and the orbs that pay
-/// for them. It works on the record of the fight; without one it answers with nothing and changes
-/// nothing.
-/// </summary>
+/// <summary>The player's spell book in a fight: the run's cards and the orbs that pay for them. The state lives in a SpellBookCombat; without one, queries return empty results and commands do nothing.</summary>
 public sealed partial class SpellBookCharacter
 {
     SpellBookCombat? book;
@@ -16,16 +12,16 @@ public sealed partial class SpellBookCharacter
 
     public event Action<SpellCore?>? OnSelectChanged;
 
-    /// <summary>cards came or went</summary>
+    /// <summary>Raised when cards are added or removed.</summary>
     public event Action? OnListUpdated;
 
-    /// <summary>the states of all cards were looked at anew</summary>
+    /// <summary>Raised after the states of all cards have been recomputed.</summary>
     public event Action? OnListRefreshed;
 
-    /// <summary>orbs moved, or the numbers of orbs drawn and kept changed</summary>
+    /// <summary>Raised when orbs move, or when the draw count or the capacity changes.</summary>
     public event Action? OnElementsChanged;
 
-    /// <summary>goes on with the record of a fight</summary>
+    /// <summary>Attaches the book to the state of a fight, new or loaded.</summary>
     public void Init(SpellBookCombat? _spellBookCombat)
     {
         book = _spellBookCombat;
@@ -33,7 +29,7 @@ public sealed partial class SpellBookCharacter
         ShowElements();
     }
 
-    /// <summary>the end of a fight</summary>
+    /// <summary>Forgets the reserved orbs at the end of a fight.</summary>
     public void ClearSpells()
     {
         reserved.Clear();
@@ -42,9 +38,7 @@ public sealed partial class SpellBookCharacter
 
     public void ShowElements() => OnElementsChanged?.Invoke();
 
-    /// <summary>
-    /// The cards in the order in which they came. The list is a copy that stays as it is.
-    /// </summary>
+    /// <summary>The cards in the order in which they were added. The array is a snapshot, so the book may change while a caller iterates over it.</summary>
     public SpellCore[] Spells
     {
         get
@@ -75,15 +69,15 @@ public sealed partial class SpellBookCharacter
         && GetSIdx(spell) is var index and >= 0
         && book.denyIdList.Contains(index);
 
-    /// <summary>the number by which the fight knows the card, or -1</summary>
+    /// <summary>The card's index in this fight, or -1 if the card is not in the book.</summary>
     public int GetSIdx(SpellCore? spell) => book?.GetSIdx(spell) ?? -1;
 
     public static int GetSpellSIdx(SpellCore? core) => Instance?.GetSIdx(core) ?? -1;
 
-    /// <summary>looks at the state of every card anew</summary>
+    /// <summary>Recomputes the state of every card.</summary>
     public void RefreshSpells()
     {
-        Span<int> drawn = stackalloc int[Kinds];
+        Span<int> drawn = stackalloc int[ElementKinds];
         CountDrawn(drawn);
         foreach (var card in Spells)
             card.State = StateOf(card, drawn);
@@ -99,7 +93,7 @@ public sealed partial class SpellBookCharacter
         RefreshSpells();
     }
 
-    /// <summary>the card that the player looks at</summary>
+    /// <summary>The card that the player has selected.</summary>
     public SpellCore? Selected
     {
         get;
@@ -111,7 +105,7 @@ public sealed partial class SpellBookCharacter
         }
     }
 
-    /// <summary>whether the selected card waits for its target</summary>
+    /// <summary>Whether the selected card is waiting for a target.</summary>
     public bool IsReady
     {
         get;
@@ -120,7 +114,7 @@ public sealed partial class SpellBookCharacter
 
     public void ToggleReady() => IsReady = !IsReady;
 
-    /// <summary>whether the player may cast now</summary>
+    /// <summary>Whether the player may cast now.</summary>
     public bool IsUsable
     {
         get;

@@ -1,36 +1,34 @@
 namespace MorvellanLogic;
 
-/// <summary>The cards and orbs of one fight, as a save holds them.</summary>
+/// <summary>The saved state of one fight's cards and orbs.</summary>
 public sealed class SpellBookCombat
 {
-    /// <summary>the number that the next card gets; a number is never given again</summary>
+    /// <summary>The index for the next card. Indexes are never reused.</summary>
     public int sidx = 1;
 
-    /// <summary>the orbs drawn in each turn, with what this fight and this turn add</summary>
+    /// <summary>The orbs drawn per turn: the base number, this fight's bonus and a one-time bonus.</summary>
     public int energe = 5,
         energeBattle,
         energeDisposable;
 
-    /// <summary>
-    /// the drawn orbs that outlast a turn, with what this fight adds for long and for once
-    /// </summary>
+    /// <summary>The orbs kept between turns: the base number, this fight's bonus and a one-time bonus.</summary>
     public int elementMax = 2,
         elementMaxBattle,
         elementMaxDisposable;
 
     public List<(int Index, SpellCore Card)> spells = [];
 
-    /// <summary>the numbers of the cards that may not be cast this turn</summary>
+    /// <summary>The indexes of the cards that may not be cast this turn.</summary>
     public List<int> denyIdList = [];
 
-    /// <summary>the draw pile, drawn from its front, and the discard pile</summary>
+    /// <summary>The draw pile (unused), drawn from the front, and the discard pile (used).</summary>
     public List<SElement> unused = [],
         used = [];
 
-    /// <summary>the drawn orbs, each with the colour that it counts as</summary>
+    /// <summary>The drawn orbs, each with the colour that it counts as.</summary>
     public List<(SElement Orb, EElement Category)> drawed = [];
 
-    /// <summary>a new card; null for a spell that there is not</summary>
+    /// <summary>Adds a card. Returns null if the spell is unknown.</summary>
     public SpellCore? AddSpell(string name)
     {
         if (!SpellManager.TryGetInfo(name, out _))

@@ -102,6 +102,6 @@ public static partial class BlueSpells
 
     static int HalfOfShield(SSpellParams cast) => (cast.from?.Shield ?? 0) / 2;
 
-    /// <summary>the blue cards that cool, and as many more as the second number says</summary>
+    /// <summary>The number of blue cards on cooldown, plus Func(1).</summary>
     static int CountCooling(SSpellParams cast) => cast.CardsCooling(Blue).Length + cast.Func(1);
 }

@@ -214,9 +214,7 @@ public static partial class BlueSpells
         },
     ];
 
-    /// <summary>
-    /// The shield as many times as the first number says, less the one that is there.
-    /// </summary>
+    /// <summary>The shield to add so that the caster's shield is multiplied by Func(0).</summary>
     static int ExtraShield(SSpellParams cast) => (cast.from?.Shield ?? 0) * (cast.Func(0) - 1);
 
     static SAction CoolAndShield(SSpellParams cast)

@@ -85,7 +85,6 @@ public static partial class PurpleSpells
         },
     ];
 
-    /// <summary>costs the caster maximum health</summary>
     static SAction BuffForMaxHealth(SSpellParams cast) =>
         [SAction.HealMax(cast.from, -cast.Func("Damage"), cast.Self), cast.SelfBuff(0, 1)];
 }

@@ -163,9 +163,7 @@ public static partial class RedSpells
 
     static int WithHalfOfShield(SSpellParams cast) => cast.Func(0) + CasterShield(cast) / 2;
 
-    /// <summary>
-    /// Wave upon wave adds fire and lets all of it burn, for as long as it finds something to burn.
-    /// </summary>
+    /// <summary>Adds the burn buff and triggers it, wave after wave. The waves stop when one changes nothing, when no burning target is left, or at MaxWaves.</summary>
     static SAction IgniteInWaves(SSpellParams cast)
     {
         var targets = cast.to ?? [];
@@ -196,7 +194,7 @@ public static partial class RedSpells
         }
     }
 
-    /// <summary>what a fire leaves its marks on</summary>
+    /// <summary>The values that burning can change, compared to detect a wave that had no effect.</summary>
     static (int, int, int, int)[] BurnState(Character[] burning) =>
         Array.ConvertAll(
             burning,

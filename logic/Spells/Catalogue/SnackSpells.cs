@@ -7,7 +7,7 @@ using static MorvellanLogic.SSpellInfo;
 
 namespace MorvellanLogic;
 
-/// <summary>What the player's snacks do in a fight.</summary>
+/// <summary>The spells that snacks add to the book during a fight.</summary>
 static class SnackSpells
 {
     public static readonly SSpellInfo[] All =
@@ -180,7 +180,7 @@ static class SnackSpells
         },
     ];
 
-    /// <summary>gives its targets a buff</summary>
+    /// <summary>A snack spell that gives its targets a buff.</summary>
     static SSpellInfo BuffSnack(
         string name,
         ESnack snack,
@@ -195,7 +195,7 @@ static class SnackSpells
             actionFunc = cast => cast.TargetBuff(0, cast.Func(0)),
         };
 
-    /// <summary>casts a spell of one colour for free</summary>
+    /// <summary>A snack spell that casts a chosen spell of one colour for free.</summary>
     static SSpellInfo FreeCastSnack(string name, ESnack snack, ESpellSelectFilter colour) =>
         new(name, snack, Yellow)
         {
@@ -203,7 +203,7 @@ static class SnackSpells
             actionFunc = cast => SAction.SpellUse(cast.from, SELECT, colour, cast.Func(0)),
         };
 
-    /// <summary>the number that the snack also has outside a fight</summary>
+    /// <summary>The snack's first parameter, which also applies when the snack is eaten outside a fight.</summary>
     static int NumberOfSnack(SSpellParams cast) =>
         Snack.SnackInfos[(int)cast.info.SnackId].paramNumber![0];
 }

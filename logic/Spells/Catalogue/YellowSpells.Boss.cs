@@ -179,13 +179,11 @@ public static partial class YellowSpells
         },
     ];
 
-    /// <summary>the amount, and a share of what the caster has of the second buff</summary>
+    /// <summary>"Amount", plus "Rate" percent of the caster's second listed buff, rounded up.</summary>
     static int WithShareOfBuff(SSpellParams cast) =>
         cast.Func("Amount") + (int)MathF.Ceiling(cast.Held(1) * cast.Func("Rate") / 100f);
 
-    /// <summary>
-    /// It falls when the spell takes effect, so that looking at the card does not turn it over.
-    /// </summary>
+    /// <summary>The coin is tossed when the action runs, so that previewing the card draws no random number.</summary>
     static SAction TossACoin(SSpellParams cast)
     {
         Character? target = null;

@@ -228,7 +228,7 @@ public static partial class YellowSpells
         },
     ];
 
-    /// <summary>light for each enemy that is about to do this</summary>
+    /// <summary>Gives Illumination for each enemy with this intention, then draws orbs.</summary>
     static SAction IlluminatePerIntention(SSpellParams cast, EEnemyActionType intention) =>
         [
             cast.SelfBuff(0, cast.Func("Final") * cast.CountIntending(intention)),

@@ -162,7 +162,7 @@ public static partial class YellowSpells
             .SetCondition(_ => light > 0);
     }
 
-    /// <summary>The card bears what it took from the other.</summary>
+    /// <summary>Adds the cooldown that this card removed from other cards to its own.</summary>
     static SAction TakeOverCooldown(SSpellParams card, Character owner, Cooled cooling) =>
         card.IsCauseOf(cooling.Trigger)
             ?

@@ -41,7 +41,7 @@ public class CollectionsTests
     [InlineData(new[] { 5 * 64 + 63, 1 }, new int[0])]
     [InlineData(new[] { int.MaxValue - 63 + 16, 7 }, new[] { 7, 0 })]
     [InlineData(new[] { 3 * 64 + 32, 8, 9 }, new[] { 8, 9 })]
-    public void A_damaged_list_gives_what_is_there(int[] words, int[] ids)
+    public void A_damaged_list_decodes_its_remaining_values(int[] words, int[] ids)
     {
         using var log = new LogLines();
         Assert.Equal(ids, new UIntList { Encoded = words });
@@ -106,7 +106,7 @@ public class CollectionsTests
     }
 
     [Fact]
-    public void A_list_gives_from_both_ends()
+    public void A_list_pops_from_both_ends()
     {
         List<int> list = [1, 2, 3];
         Assert.Equal((1, 3), (ListHelper.PopFront(list), ListHelper.PopBack(list)));

@@ -29,7 +29,7 @@ public class GameUtilTests
                 );
             }
         );
-        // accounts rely on the rounding of single precision
+        // Stored accounts rely on this single-precision rounding.
         Assert.Equal(257, ExpToLevel(LevelToExp(257) - 1));
     }
 

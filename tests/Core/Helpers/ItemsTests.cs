@@ -11,7 +11,7 @@ public class ItemsTests
     [InlineData(".x.x", -1, false, 1)]
     [InlineData(".x.x", 9, true, 1)]
     [InlineData("....", 0, true, -1)]
-    public void A_search_can_go_round(string items, int start, bool loop, int found) =>
+    public void A_search_can_wrap_around(string items, int start, bool loop, int found) =>
         Assert.Equal(found, IndexOf(items, start, item => item == 'x', loop));
 
     [Fact]
@@ -68,8 +68,8 @@ public class ItemsTests
     public void Values_are_stepped_in_their_order(int value, int next) =>
         Assert.Equal((Phase)next, Next((Phase)value));
 
-    /// <summary>Draws the numbers it is given and notes the bounds.</summary>
-    sealed class Draws(params int[] numbers) : Random
+    /// <summary>A generator that returns the given numbers and records the requested bounds.</summary>
+    sealed class ScriptedRandom(params int[] numbers) : Random
     {
         public readonly List<(int, int)> Bounds = [];
 
@@ -83,16 +83,16 @@ public class ItemsTests
     [Fact]
     public void A_shuffle_draws_from_the_back()
     {
-        var draws = new Draws(0, 2, 0);
+        var draws = new ScriptedRandom(0, 2, 0);
         List<string> deck = ["a", "b", "c", "d"];
         Assert.Same(deck, Shuffle(deck, draws));
         Assert.Equal(["b", "d", "c", "a"], deck);
         Assert.Equal([(0, 4), (0, 3), (0, 2)], draws.Bounds);
 
         string[] same = ["a", "b", "c", "d"];
-        Shuffle(same, new Draws(0, 2, 0));
+        Shuffle(same, new ScriptedRandom(0, 2, 0));
         Assert.Equal(deck, same);
-        Shuffle(new[] { "alone" }, new Draws());
+        Shuffle(new[] { "alone" }, new ScriptedRandom());
     }
 
     [Fact]

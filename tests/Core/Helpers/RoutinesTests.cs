@@ -35,16 +35,16 @@ public class RoutinesTests
     [InlineData(1)]
     [InlineData(4, 1, 3)]
     [InlineData(1, 0, 0)]
-    public void Side_by_side_they_take_a_frame_more_than_the_longest(int frames, params int[] steps)
+    public void Concurrent_routines_take_one_frame_more_than_the_longest(int frames, params int[] steps)
     {
         var routines = steps.Select(count => Yields(new object[count]));
         Assert.Equal(new object?[frames], Run(Concurrent(routines)));
     }
 
     [Fact]
-    public void A_routine_released_early_is_cleared_up()
+    public void Disposing_a_combined_routine_disposes_its_parts()
     {
-        List<string> cleared = [];
+        List<string> disposed = [];
         IEnumerator Waiting(string name)
         {
             try
@@ -53,7 +53,7 @@ public class RoutinesTests
             }
             finally
             {
-                cleared.Add(name);
+                disposed.Add(name);
             }
         }
         IEnumerator[] combined =
@@ -67,7 +67,7 @@ public class RoutinesTests
             routine.MoveNext();
             ((IDisposable)routine).Dispose();
         }
-        Assert.Equal(["in turn", "beside", "guarded"], cleared);
+        Assert.Equal(["in turn", "beside", "guarded"], disposed);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public class RoutinesTests
     [Fact]
     public void An_error_in_a_yielded_routine_ends_the_guarded_one()
     {
-        var isCleared = false;
+        var isDisposed = false;
         IEnumerator Failing()
         {
             yield return null;
@@ -113,7 +113,7 @@ public class RoutinesTests
             }
             finally
             {
-                isCleared = true;
+                isDisposed = true;
             }
         }
         using var log = new LogLines();
@@ -121,7 +121,7 @@ public class RoutinesTests
         var routine = new Routine(WithTryCatch(Outer()));
         Assert.True(routine.Step());
         Assert.False(routine.Step());
-        Assert.True(isCleared);
+        Assert.True(isDisposed);
         Assert.Contains("the lamp is out", Assert.Single(log.Errors));
     }
 
@@ -137,7 +137,7 @@ public class RoutinesTests
     }
 
     [Fact]
-    public async Task A_gate_counts_those_who_wait()
+    public async Task A_semaphore_counts_its_waiters()
     {
         var gate = new SemaphoreSlimMonitor(1, 1);
         Assert.True(gate.WaitAsync().IsCompleted);

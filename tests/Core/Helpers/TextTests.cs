@@ -13,7 +13,7 @@ public class TextTests
     public void A_packed_text_comes_back(string text) => Assert.Equal(text, UnZipStr(ZipStr(text)));
 
     [Fact]
-    public void No_text_is_no_bytes()
+    public void Null_and_empty_input_give_empty_output()
     {
         Assert.Empty(ZipStr(null));
         Assert.Equal("", UnZipStr([]));
@@ -21,7 +21,7 @@ public class TextTests
     }
 
     [Fact]
-    public void The_packed_text_begins_with_its_mark()
+    public void Packed_text_begins_with_a_byte_order_mark()
     {
         using var deflate = new DeflateStream(
             new MemoryStream(ZipStr("abc")),
@@ -33,7 +33,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_text_packed_elsewhere_needs_no_mark()
+    public void Unpacking_needs_no_byte_order_mark()
     {
         var packed = new MemoryStream();
         using (var deflate = new DeflateStream(packed, CompressionLevel.NoCompression))
@@ -42,7 +42,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_text_that_breaks_off_anywhere_is_an_error()
+    public void Truncated_data_is_an_error()
     {
         var whole = ZipStr(string.Join(' ', Enumerable.Range(0, 3000)));
         Assert.All(
@@ -52,6 +52,6 @@ public class TextTests
     }
 
     [Fact]
-    public void What_was_never_packed_is_an_error() =>
+    public void Uncompressed_data_is_an_error() =>
         Assert.Throws<InvalidDataException>(() => UnZipStr(Encoding.UTF8.GetBytes("{\"a\":1}")));
 }

@@ -25,7 +25,7 @@ public class TimesTests
         var device = CultureInfo.CurrentCulture;
         try
         {
-            // the Thai calendar counts 543 years more
+            // The Thai calendar is 543 years ahead of the Gregorian one.
             CultureInfo.CurrentCulture = new("th-TH");
             var read = KSTStringToUTCDateTime(korean);
             Assert.Equal((Utc(utc), DateTimeKind.Utc), (read, read.Kind));

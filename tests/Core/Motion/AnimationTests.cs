@@ -116,7 +116,7 @@ public class AnimationTests
     }
 
     [Fact]
-    public void Whoever_waits_for_a_motion_goes_on_however_it_ends()
+    public void A_triggered_motion_completes_however_it_ends()
     {
         var animator = new Animator();
         var host = new Node { Components = [animator] };

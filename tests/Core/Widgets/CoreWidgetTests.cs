@@ -3,7 +3,7 @@ namespace Morvellan.Tests;
 public class CoreWidgetTests
 {
     readonly Headless game = new();
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     Button Button(string name, Vec2 at)
     {
@@ -13,7 +13,7 @@ public class CoreWidgetTests
             At = at,
             Size = (200, 100),
         };
-        button.Clicked += () => told.Add(name);
+        button.Clicked += () => events.Add(name);
         return button;
     }
 
@@ -48,9 +48,9 @@ public class CoreWidgetTests
         Node left = new() { At = (300, 500), Size = (400, 800) },
             right = new() { At = (700, 500), Size = (400, 800) };
         var flip = new PageFlip { prevPageArea = left, nextPageArea = right };
-        flip.onPrevEnter += () => told.Add("enter");
-        flip.onPrevExit += () => told.Add("exit");
-        flip.onNextEnter += () => told.Add("next");
+        flip.onPrevEnter += () => events.Add("enter");
+        flip.onPrevExit += () => events.Add("exit");
+        flip.onNextEnter += () => events.Add("next");
         game.Open(
             new Node { Components = [new ScreenManager()] },
             left,
@@ -61,11 +61,11 @@ public class CoreWidgetTests
         foreach (float x in new[] { 450, 600, 650, 400, 700 })
             game.Move((x, 500));
         game.Release((700, 500));
-        Assert.Equal(["enter", "exit", "enter"], told);
+        Assert.Equal(["enter", "exit", "enter"], events);
         game.Drag((300, 1200), (700, 500));
         game.Drag((700, 500), (300, 500));
-        Assert.Equal("next", told[^1]);
-        Assert.Equal(4, told.Count);
+        Assert.Equal("next", events[^1]);
+        Assert.Equal(4, events.Count);
     }
 
     [Fact]
@@ -85,15 +85,15 @@ public class CoreWidgetTests
         game.Open(stepper);
         game.Step();
         stepper.Init(1, 3, 1);
-        stepper.OnValueChanged = value => told.Add($"{value}");
-        told.Clear();
+        stepper.OnValueChanged = value => events.Add($"{value}");
+        events.Clear();
         for (int i = 0; i < 3; i++)
             game.Click(plus);
         Assert.Equal("3", number.Text);
         Assert.False(plus.Interactable);
         stepper.Val = 9;
         stepper.OnClickMinus();
-        Assert.Equal(["+", "2", "+", "3", "9", "3"], told);
+        Assert.Equal(["+", "2", "+", "3", "9", "3"], events);
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public class CoreWidgetTests
         game.Click((500, 900));
         through.active = false;
         game.Click((500, 900));
-        Assert.Equal(["upper"], told);
+        Assert.Equal(["upper"], events);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class ReelTests
     }
 
     [Fact]
-    public void It_loops_only_with_enough_items()
+    public void A_reel_loops_only_with_enough_items()
     {
         game.Open(reel);
         Fill(3);
@@ -36,8 +36,8 @@ public class ReelTests
 
     [Theory]
     [InlineData(6, 4)]
-    [InlineData(6, 1)] // the one that is in the middle already
-    [InlineData(3, 2)] // a reel that does not loop
+    [InlineData(6, 1)] // The target is already in the middle.
+    [InlineData(3, 2)] // The reel is too short to loop.
     public void A_timed_spin_ends_on_its_item(int items, int target)
     {
         game.Open(reel);
