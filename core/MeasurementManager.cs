@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using static MorvellanCore.MorvellanCoreUtil;
 
 namespace MorvellanCore;
@@ -18,7 +19,9 @@ public enum ETrackingEvent
     RevenueIAP,
 }
 
-/// <summary>A product's store price in the local currency, with the currency's ISO 4217 code.</summary>
+/// <summary>
+/// A product's store price in the local currency, with the currency's ISO 4217 code.
+/// </summary>
 public record StoreProduct(decimal Price, string Currency);
 
 public class MeasurementManager : Component
@@ -53,8 +56,10 @@ public class MeasurementManager : Component
     }
 
     /// <summary>Does nothing: advert revenue is not reported.</summary>
+    [SuppressMessage("Style", "IDE0060", Justification = "Advert revenue is not reported.")]
     public static void TrackAdEventAdjust(object adValue) { }
 
+    [SuppressMessage("Style", "IDE0060", Justification = "Advert revenue is not reported.")]
     public static void TrackAdEventAppsFlyer(
         object adValue,
         Dictionary<string, string> additionalParams

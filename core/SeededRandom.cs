@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanCore;
 
-/// <summary>Produces the same numbers as System.Random with the same seed, for ranges up to int.MaxValue. Unlike System.Random, its state can be saved and restored.</summary>
+/// <summary>
+/// Produces the same numbers as System.Random with the same seed, for ranges up to int.MaxValue.
+/// Unlike System.Random, its state can be saved and restored.
+/// </summary>
 [JsonConverter(typeof(RandomJsonConverter))]
 public sealed class SeededRandom : Random
 {

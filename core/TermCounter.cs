@@ -1,6 +1,9 @@
 namespace MorvellanCore;
 
-/// <summary>Throttles per-frame work: FrameTick returns true on the first call and then once every term seconds.</summary>
+/// <summary>
+/// Throttles per-frame work: FrameTick returns true on the first call and then once every term
+/// seconds.
+/// </summary>
 public class TermCounter(float term)
 {
     float remain;

@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
-/// <summary>One piece of music: either looping layers that start together, or the sound of a video.</summary>
+/// <summary>
+/// One piece of music: either looping layers that start together, or the sound of a video.
+/// </summary>
 public sealed class MorvellanBGM
 {
     public bool ignorePlayByStack;

@@ -1,6 +1,9 @@
 namespace MorvellanCore;
 
-/// <summary>Plays all sounds and music. Music is kept on a small stack, so that a closing screen can return to the previous piece.</summary>
+/// <summary>
+/// Plays all sounds and music. Music is kept on a small stack, so that a closing screen can return
+/// to the previous piece.
+/// </summary>
 public sealed class SoundPlayer : Component
 {
     const int MaxStackSize = 3;
@@ -32,7 +35,9 @@ public sealed class SoundPlayer : Component
 
     public void PlayUISound(AudioClip? clip) => uiSoundAudioSource?.PlayOnce(clip);
 
-    /// <summary>Sets the volume of the effects source. The player's volume setting is on the mixer.</summary>
+    /// <summary>
+    /// Sets the volume of the effects source. The player's volume setting is on the mixer.
+    /// </summary>
     public void SetSFXVolume(float vol) => sfxAudioSource?.Volume = vol;
 
     public void PlayNewBGM(
@@ -48,7 +53,9 @@ public sealed class SoundPlayer : Component
         PlayOnTop(Push(clips, playRandom, ignorePlayByStack), fade);
     }
 
-    /// <summary>Pushes music onto the stack without playing it; PlayPreviousBGM starts it.</summary>
+    /// <summary>
+    /// Pushes music onto the stack without playing it; PlayPreviousBGM starts it.
+    /// </summary>
     public void StackNewBGM(
         AudioClip[]? clips,
         bool playRandom = false,

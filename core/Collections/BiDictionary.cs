@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanCore;
 
-/// <summary>A dictionary that can also look up the key of a value. Insert pairs with Add: the reverse map picks up pairs inserted any other way only while it is still empty.</summary>
+/// <summary>
+/// A dictionary that can also look up the key of a value. Insert pairs with Add: the reverse map
+/// picks up pairs inserted any other way only while it is still empty.
+/// </summary>
 public class BiDictionary<TKey, TValue> : Dictionary<TKey, TValue>
     where TKey : notnull
     where TValue : notnull

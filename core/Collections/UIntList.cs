@@ -1,13 +1,18 @@
 namespace MorvellanCore;
 
-/// <summary>A list of non-negative ids, which the account stores packed into 32-bit words.</summary>
+/// <summary>
+/// A list of non-negative ids, which the account stores packed into 32-bit words.
+/// </summary>
 public class UIntList : List<int>
 {
     const int BIT_COUNT = 32;
 
     static readonly int[] widths = [1, 2, 4, 8, 10, 16, BIT_COUNT];
 
-    /// <summary>The packed form: a header (count × 64 + bits per value), then the values, filling each word from its lowest bit.</summary>
+    /// <summary>
+    /// The packed form: a header (count × 64 + bits per value), then the values, filling each word
+    /// from its lowest bit.
+    /// </summary>
     public IEnumerable<int> Encoded
     {
         get
@@ -32,7 +37,10 @@ public class UIntList : List<int>
 
     static int ValuesPerWord(int width) => (BIT_COUNT - 1) / width + 1;
 
-    /// <summary>Damaged data must not keep the account from loading, so this decodes the values that are present and logs a warning.</summary>
+    /// <summary>
+    /// Damaged data must not keep the account from loading, so this decodes the values that are
+    /// present and logs a warning.
+    /// </summary>
     void Decode(int[] words)
     {
         Clear();

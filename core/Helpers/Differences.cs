@@ -5,7 +5,10 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>Returns the differences in the structure of the inputs, with "-" for an old value and "+" for a new one.</summary>
+    /// <summary>
+    /// Returns the differences in the structure of the inputs, with "-" for an old value and "+"
+    /// for a new one.
+    /// </summary>
     public static JsonObject FindDiff(JsonNode? leftJson, JsonNode? rightJson) =>
         (leftJson, rightJson) switch
         {
@@ -52,9 +55,12 @@ public static partial class MorvellanCoreUtil
             diff[key] = change;
     }
 
-    static JsonObject OneSided(string sign, JsonNode? value) => new() { [sign] = value?.DeepClone() };
+    static JsonObject OneSided(string sign, JsonNode? value) =>
+        new() { [sign] = value?.DeepClone() };
 
-    /// <summary>Returns the entries of dict2 that dict1 lacks or holds with another value.</summary>
+    /// <summary>
+    /// Returns the entries of dict2 that dict1 lacks or holds with another value.
+    /// </summary>
     public static Dictionary<string, long> CompareDictionaries(
         Dictionary<string, long> dict1,
         Dictionary<string, long> dict2

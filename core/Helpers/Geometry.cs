@@ -20,7 +20,9 @@ public static partial class MorvellanCoreUtil
 
     public static Vector3 Multiplay(Vector3 a, Vector3 b) => a * b;
 
-    /// <summary>The point at t on an arc from start to end that rises by height at its middle.</summary>
+    /// <summary>
+    /// The point at t on an arc from start to end that rises by height at its middle.
+    /// </summary>
     public static Vector3 Parabola(Vector3 start, Vector3 end, float height, float t) =>
         Vector3.Lerp(start, end, Math.Clamp(t, 0, 1)) + Vector3.UnitY * Arc(height, t);
 

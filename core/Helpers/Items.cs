@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanCore;
 
-/// <summary>These helpers are not extension methods, because .NET has methods with the same names and different behaviour that would be called instead.</summary>
+/// <summary>
+/// These helpers are not extension methods, because .NET has methods with the same names and
+/// different behaviour that would be called instead.
+/// </summary>
 public static partial class MorvellanCoreUtil
 {
     public static bool AddUnique<T>(List<T> list, T item)
@@ -84,7 +87,9 @@ public static partial class MorvellanCoreUtil
     public static int IndexOf<T>(IEnumerable<T> list, T item) =>
         IndexOf(list, other => AreEqual(other, item));
 
-    /// <summary>The index of the first match at or after start, or -1. With loop, the search wraps around.</summary>
+    /// <summary>
+    /// The index of the first match at or after start, or -1. With loop, the search wraps around.
+    /// </summary>
     public static int IndexOf<T>(IEnumerable<T> list, int start, Predicate<T> predicate, bool loop)
     {
         var position = 0;
@@ -155,7 +160,9 @@ public static partial class MorvellanCoreUtil
     public static int MaxOrDefault<T>(T[]? list, Func<T, int> func) =>
         list is null or [] ? 0 : list.Max(func);
 
-    /// <summary>The next enum value in numeric order, wrapping from the last to the first.</summary>
+    /// <summary>
+    /// The next enum value in numeric order, wrapping from the last to the first.
+    /// </summary>
     public static T Next<T>(T src)
         where T : struct, Enum
     {
@@ -180,7 +187,10 @@ public static partial class MorvellanCoreUtil
 
     public static void Shuffle<T>(T[] deck, Random random) => ShuffleInPlace(deck, random);
 
-    /// <summary>Seeded runs rely on this exact sequence of draws: one per index, from the last down to the second.</summary>
+    /// <summary>
+    /// Seeded runs rely on this exact sequence of draws: one per index, from the last down to the
+    /// second.
+    /// </summary>
     static void ShuffleInPlace<T>(IList<T> deck, Random random)
     {
         for (var last = deck.Count - 1; last > 0; last--)

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using EngineLog = MorvellanEngine.Log;
@@ -16,6 +17,7 @@ public static partial class MorvellanCoreUtil
         EngineLog.Info(string.Format(CultureInfo.InvariantCulture, format, args));
 
     /// <summary>Does nothing. Point a log call here to silence it without removing it.</summary>
+    [SuppressMessage("Style", "IDE0060", Justification = "The signature matches that of Log.")]
     public static void LogIgnore(string msg) { }
 
     public static string GetCurrentMethod([CallerMemberName] string caller = "") => caller;

@@ -2,7 +2,11 @@ using System.Collections;
 
 namespace MorvellanCore;
 
-/// <summary>Helpers for routines, which advance to their next yield once per frame. Concat and WithTryCatch pass on what their parts yield, so waits still work. Disposing a combined routine early disposes its running parts.</summary>
+/// <summary>
+/// Helpers for routines, which advance to their next yield once per frame. Concat and WithTryCatch
+/// pass on what their parts yield, so waits still work. Disposing a combined routine early disposes
+/// its running parts.
+/// </summary>
 public static partial class MorvellanCoreUtil
 {
     public static IEnumerator Concat(IEnumerator iter, params IEnumerator[] enumerators) =>
@@ -19,7 +23,9 @@ public static partial class MorvellanCoreUtil
                     yield return routine.Current;
     }
 
-    /// <summary>Steps all routines once per frame, ignoring what they yield, until all have finished.</summary>
+    /// <summary>
+    /// Steps all routines once per frame, ignoring what they yield, until all have finished.
+    /// </summary>
     public static IEnumerator Concurrent(IEnumerable<IEnumerator> enumerators)
     {
         var routines = enumerators.ToArray();
@@ -41,7 +47,10 @@ public static partial class MorvellanCoreUtil
         }
     }
 
-    /// <summary>Ends the routine on an exception, including one from a nested routine, and reports the exception with the current parameters.</summary>
+    /// <summary>
+    /// Ends the routine on an exception, including one from a nested routine, and reports the
+    /// exception with the current parameters.
+    /// </summary>
     public static IEnumerator WithTryCatch(IEnumerator? enumerator, List<string>? parameters = null)
     {
         var hasFailed = false;

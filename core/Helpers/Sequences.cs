@@ -1,6 +1,9 @@
 namespace MorvellanCore;
 
-/// <summary>These sequences are lazy: nothing is read, called or drawn before enumeration, and every enumeration starts over.</summary>
+/// <summary>
+/// These sequences are lazy: nothing is read, called or drawn before enumeration, and every
+/// enumeration starts over.
+/// </summary>
 public static partial class MorvellanCoreUtil
 {
     public static IEnumerable<T> Concat<T>(
@@ -18,7 +21,9 @@ public static partial class MorvellanCoreUtil
                 yield return item;
     }
 
-    /// <summary>Removes the earliest equal item for each item of target, or every equal item with removeAll.</summary>
+    /// <summary>
+    /// Removes the earliest equal item for each item of target, or every equal item with removeAll.
+    /// </summary>
     public static IEnumerable<T> Except<T>(
         IEnumerable<T> list,
         IEnumerable<T> target,

@@ -5,7 +5,10 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>Compresses text into the format of every local file: raw DEFLATE of UTF-8 with a byte-order mark.</summary>
+    /// <summary>
+    /// Compresses text into the format of every local file: raw DEFLATE of UTF-8 with a byte-order
+    /// mark.
+    /// </summary>
     public static byte[] ZipStr(string? str)
     {
         if (str is null)
@@ -23,7 +26,10 @@ public static partial class MorvellanCoreUtil
     {
         if (input is null or [])
             return "";
-        using var deflate = new DeflateStream(new TruncationGuard(input), CompressionMode.Decompress);
+        using var deflate = new DeflateStream(
+            new TruncationGuard(input),
+            CompressionMode.Decompress
+        );
         using var text = new StreamReader(deflate, Encoding.UTF8);
         return text.ReadToEnd();
     }
@@ -36,7 +42,10 @@ public static partial class MorvellanCoreUtil
             )
         );
 
-    /// <summary>Detects truncated input, which DeflateStream accepts silently. DeflateStream reads past the end of its source only when the data is truncated.</summary>
+    /// <summary>
+    /// Detects truncated input, which DeflateStream accepts silently. DeflateStream reads past the
+    /// end of its source only when the data is truncated.
+    /// </summary>
     sealed class TruncationGuard(byte[] bytes) : MemoryStream(bytes, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count)

@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
-/// <summary>A debugging aid that triggers a character's animations from the mouse and keyboard.</summary>
+/// <summary>
+/// A debugging aid that triggers a character's animations from the mouse and keyboard.
+/// </summary>
 public abstract class AnimationControls : Component
 {
     protected Animator? anim { get; private set; }

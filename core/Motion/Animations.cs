@@ -42,7 +42,9 @@ public class self_rollY : Component
     }
 }
 
-/// <summary>Drives a tween by the scroll position. The tween runs backwards only if GoBack is set.</summary>
+/// <summary>
+/// Drives a tween by the scroll position. The tween runs backwards only if GoBack is set.
+/// </summary>
 public class ScrollViewAnimation : Component
 {
     public ScrollArea? scrollRect;

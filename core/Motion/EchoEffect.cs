@@ -27,7 +27,9 @@ public class EchoEffect : Component
         Spawn(sprite());
     }
 
-    /// <summary>Echoes become siblings of the node, not children, so that they stay in place and outlive it.</summary>
+    /// <summary>
+    /// Echoes become siblings of the node, not children, so that they stay in place and outlive it.
+    /// </summary>
     void Spawn(Node echo)
     {
         Owner.Add(echo);

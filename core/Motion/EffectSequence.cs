@@ -24,7 +24,10 @@ public sealed record SEffect
     public bool useDynamicScale { get; init; }
 }
 
-/// <summary>An effect in four phases: start and end play at the source, loop travels to the targets, and explosion plays at the targets.</summary>
+/// <summary>
+/// An effect in four phases: start and end play at the source, loop travels to the targets, and
+/// explosion plays at the targets.
+/// </summary>
 public sealed record EffectSequence(string id)
 {
     static readonly SEffect empty = new();

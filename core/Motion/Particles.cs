@@ -1,6 +1,9 @@
 namespace MorvellanCore;
 
-/// <summary>Pauses the animators on and below its node until the nearest Burst above has played for startDelay seconds.</summary>
+/// <summary>
+/// Pauses the animators on and below its node until the nearest Burst above has played for
+/// startDelay seconds.
+/// </summary>
 public class ParticleSystemAnimation : Component
 {
     public float startDelay,
@@ -56,7 +59,9 @@ public enum EEffectRenderType
     Add,
 }
 
-/// <summary>Scrolls and rotates a Burst's texture and mask over the lifetime of each particle.</summary>
+/// <summary>
+/// Scrolls and rotates a Burst's texture and mask over the lifetime of each particle.
+/// </summary>
 public class ParticleSystemTallowbry : Component
 {
     public EEffectRenderType RenderType;
@@ -95,7 +100,9 @@ public class ParticleSystemTallowbry : Component
     static float NoMovement(float t) => 0;
 }
 
-/// <summary>Gives the Burst on its node another texture without changing the shared material.</summary>
+/// <summary>
+/// Gives the Burst on its node another texture without changing the shared material.
+/// </summary>
 public class TextureParticle : Component
 {
     public Material material = new();

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace MorvellanCore;
 
 public enum ScreenOrientation
@@ -13,12 +15,15 @@ public static partial class MorvellanCoreUtil
     /// <summary>The size of the visible area in units.</summary>
     public static Vec2 WorldSize => (Screen.Window.Width, Screen.Window.Height);
 
-    /// <summary>Always returns Portrait: the game is laid out upright in a window of any shape.</summary>
+    /// <summary>
+    /// Always returns Portrait: the game is laid out upright in a window of any shape.
+    /// </summary>
     public static ScreenOrientation GetScreenOrientation() => ScreenOrientation.Portrait;
 
     public static void ApplicationQuit() => GameWindow.Quit();
 
     /// <summary>Does nothing: desktop systems have no notification channels.</summary>
+    [SuppressMessage("Style", "IDE0060", Justification = "Only mobile systems need the values.")]
     public static void CreateAndroidPushChannel(
         string id,
         string name,
@@ -26,7 +31,10 @@ public static partial class MorvellanCoreUtil
         int importance
     ) { }
 
-    /// <summary>How far a character reaches above the middle of the screen, or 0 if it ends below. Parts tagged "NoComputeBound" are ignored.</summary>
+    /// <summary>
+    /// How far a character reaches above the middle of the screen, or 0 if it ends below. Parts
+    /// tagged "NoComputeBound" are ignored.
+    /// </summary>
     public static float CalculateTopYOfCharacter(Node enemy) =>
         enemy
             .All<Cutout>()

@@ -78,7 +78,10 @@ public class GameObjectPool
         freeObjectList.Clear();
     }
 
-    /// <summary>Deactivates a copy and marks it free. If neither the pool nor the copy has a parent, the copy is added to the first scene.</summary>
+    /// <summary>
+    /// Deactivates a copy and marks it free. If neither the pool nor the copy has a parent, the
+    /// copy is added to the first scene.
+    /// </summary>
     void Store(Node obj)
     {
         obj.Active = false;

@@ -2,12 +2,18 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>Finds the nearest node with this name, breadth first. With exceptDisabled, inactive nodes and their descendants are skipped.</summary>
+    /// <summary>
+    /// Finds the nearest node with this name, breadth first. With exceptDisabled, inactive nodes
+    /// and their descendants are skipped.
+    /// </summary>
     public static Node? FindDeepChild(Node? aParent, string aName, bool exceptDisabled = false) =>
         BreadthFirst(aParent, exceptDisabled)
             .FirstOrDefault(node => node.Name == aName && (!exceptDisabled || node.IsActive));
 
-    /// <summary>Like FindDeepChild, but searches below active nodes only. An inactive node itself can be found.</summary>
+    /// <summary>
+    /// Like FindDeepChild, but searches below active nodes only. An inactive node itself can be
+    /// found.
+    /// </summary>
     public static Node? FindUnderValid(Node? aParent, string aName) =>
         BreadthFirst(aParent, onlyActive: true).FirstOrDefault(node => node.Name == aName);
 
@@ -27,7 +33,10 @@ public static partial class MorvellanCoreUtil
     public static int GetActiveChildCount(Node aParent) =>
         aParent.Children.Count(node => node.Active);
 
-    /// <summary>Activates the first child with this name and deactivates the children before it. Later children are unchanged.</summary>
+    /// <summary>
+    /// Activates the first child with this name and deactivates the children before it. Later
+    /// children are unchanged.
+    /// </summary>
     public static Node? SetActiveOnly(Node parent, string name)
     {
         foreach (var child in parent.Children.ToArray())
@@ -59,7 +68,10 @@ public static partial class MorvellanCoreUtil
 
     public static Node? GetRectTransform(Behaviour? component) => component?.Owner;
 
-    /// <summary>Finds a node by a path such as "Scene/child/grandchild", starting at the first node of that open scene.</summary>
+    /// <summary>
+    /// Finds a node by a path such as "Scene/child/grandchild", starting at the first node of that
+    /// open scene.
+    /// </summary>
     public static Node? FindObjectInSceneByPath(string fullPath)
     {
         if (fullPath.Split('/') is not [var name, .. [_, ..] steps])
@@ -72,7 +84,10 @@ public static partial class MorvellanCoreUtil
         return found;
     }
 
-    /// <summary>Enumerates a node and its descendants breadth first. With onlyActive, the children of inactive nodes are skipped.</summary>
+    /// <summary>
+    /// Enumerates a node and its descendants breadth first. With onlyActive, the children of
+    /// inactive nodes are skipped.
+    /// </summary>
     static IEnumerable<Node> BreadthFirst(Node? top, bool onlyActive = false)
     {
         var queue = new Queue<Node>(top == null ? [] : [top]);

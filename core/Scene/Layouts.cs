@@ -2,7 +2,9 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>If the children no longer fit, shrinks the cells so that a row holds one more.</summary>
+    /// <summary>
+    /// If the children no longer fit, shrinks the cells so that a row holds one more.
+    /// </summary>
     public static void FitCells(Grid container, int minSize)
     {
         var (width, height) = container.Extent;
@@ -25,7 +27,9 @@ public static partial class MorvellanCoreUtil
     public static void AnimateToGameObjectY(ScrollArea scrollRect, Node GO, float duration) =>
         scrollRect.ScrollTo((scrollRect.Offset.X, PlaceIn(scrollRect, GO).Y), duration);
 
-    /// <summary>Scrolls horizontally to ratio times the offset that puts the node at the left of the view.</summary>
+    /// <summary>
+    /// Scrolls horizontally to ratio times the offset that puts the node at the left of the view.
+    /// </summary>
     public static void AnimateToGameObjectX(
         ScrollArea scrollRect,
         Node GO,

@@ -1,12 +1,16 @@
 namespace MorvellanCore;
 
-/// <summary>Destroys its node on creation. It marks nodes that only help in building a scene.</summary>
+/// <summary>
+/// Destroys its node on creation. It marks nodes that only help in building a scene.
+/// </summary>
 public class DestroyThisInLive : Component
 {
     protected override void OnCreate() => Owner.Destroy();
 }
 
-/// <summary>Gives every Burst on and below its node one material, and sets the node's drawing order.</summary>
+/// <summary>
+/// Gives every Burst on and below its node one material, and sets the node's drawing order.
+/// </summary>
 public class ToSpriteRenderer : Component
 {
     public Material? material;

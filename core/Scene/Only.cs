@@ -1,6 +1,9 @@
 namespace MorvellanCore;
 
-/// <summary>Holds the single live instance of a behaviour. When a second one is created, one of the two is destroyed.</summary>
+/// <summary>
+/// Holds the single live instance of a behaviour. When a second one is created, one of the two is
+/// destroyed.
+/// </summary>
 public static class Only<T>
     where T : Behaviour
 {
@@ -17,7 +20,9 @@ public static class Only<T>
         Instance = created;
     }
 
-    /// <summary>Keeps the existing instance. Returns false if the new one is destroyed as a duplicate.</summary>
+    /// <summary>
+    /// Keeps the existing instance. Returns false if the new one is destroyed as a duplicate.
+    /// </summary>
     public static bool KeepFirst(T created)
     {
         Instance ??= created;

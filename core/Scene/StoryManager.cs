@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// <summary>A video, represented by a still picture and a duration. Sound is the path of its sound track, or empty.</summary>
+/// <summary>
+/// A video, represented by a still picture and a duration. Sound is the path of its sound track, or
+/// empty.
+/// </summary>
 public sealed record VideoClip(Texture Still, float Seconds, string Sound = "");
 
 /// <summary>Video clips by language name.</summary>
@@ -17,7 +20,10 @@ public record struct VideoAndCaption()
     public bool isTimeline;
     public Template? timelineGO;
 
-    /// <summary>The difficulty that must be cleared before the collection plays the story. For a prologue, this is its group.</summary>
+    /// <summary>
+    /// The difficulty that must be cleared before the collection plays the story. For a prologue,
+    /// this is its group.
+    /// </summary>
     public int difficultyCondition;
     public string clipTitle = "";
     public VideoClip? clip;
@@ -27,7 +33,9 @@ public record struct VideoAndCaption()
     public string[] captions = [];
     public Texture? screenshotTex;
 
-    /// <summary>The path of the music, "FROM_VIDEO" for the clip's own sound, or "" for none.</summary>
+    /// <summary>
+    /// The path of the music, "FROM_VIDEO" for the clip's own sound, or "" for none.
+    /// </summary>
     public string bgmpath = "";
     public float playbackSpeed = 1;
     public bool autoHide;

@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
-/// <summary>A screen element that looks up its parts by name. Its layout fills the dictionaries.</summary>
+/// <summary>
+/// A screen element that looks up its parts by name. Its layout fills the dictionaries.
+/// </summary>
 public class TallowbryMonoBehaviour : Node
 {
     public readonly StringGameObjectDic gameObjects = [];
@@ -11,7 +13,9 @@ public class TallowbryMonoBehaviour : Node
     public readonly StringTMPDic texts = [];
     public readonly StringStringDic strings = [];
 
-    /// <summary>Cancelled when this node is destroyed, which ends the waits that use its token.</summary>
+    /// <summary>
+    /// Cancelled when this node is destroyed, which ends the waits that use its token.
+    /// </summary>
     public readonly CancellationTokenSource AwaitCanceller = new();
 
     public TallowbryMonoBehaviour() => Gone.Register(AwaitCanceller.Cancel);

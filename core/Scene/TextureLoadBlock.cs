@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
-/// <summary>A texture that loads in the background and records when it was last requested.</summary>
+/// <summary>
+/// A texture that loads in the background and records when it was last requested.
+/// </summary>
 public class TextureLoadBlock
 {
     Texture? texture;
@@ -26,7 +28,9 @@ public class TextureLoadBlock
         return isForgotten;
     }
 
-    /// <summary>Drops the reference. Bitmaps rendered from the texture are evicted when space is needed.</summary>
+    /// <summary>
+    /// Drops the reference. Bitmaps rendered from the texture are evicted when space is needed.
+    /// </summary>
     public void UnLoad() => texture = null;
 
     async Task Load(string path)

@@ -4,7 +4,10 @@ namespace MorvellanCore;
 
 public static partial class MorvellanCoreUtil
 {
-    /// <summary>Runs the action in the next frame, unless the component is inactive now or becomes inactive before then.</summary>
+    /// <summary>
+    /// Runs the action in the next frame, unless the component is inactive now or becomes inactive
+    /// before then.
+    /// </summary>
     public static void AtNextFrame(Behaviour component, Action? action)
     {
         if (component.IsActive)
@@ -14,7 +17,10 @@ public static partial class MorvellanCoreUtil
     /// <summary>An empty tween, to await or to attach a callback to.</summary>
     public static Tween Wait(float second) => Tween.Run(second, static _ => { });
 
-    /// <summary>Waits until the node is destroyed. The wait is cancelled if the behaviour is destroyed first.</summary>
+    /// <summary>
+    /// Waits until the node is destroyed. The wait is cancelled if the behaviour is destroyed
+    /// first.
+    /// </summary>
     public static Task Wait(Behaviour behaviour, Node gameObject) =>
         gameObject.Exists()
             ? Frames.Until(() => !gameObject.Exists(), behaviour.Gone)

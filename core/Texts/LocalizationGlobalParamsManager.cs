@@ -1,6 +1,9 @@
 namespace MorvellanCore;
 
-/// <summary>Resolves references to other terms, written between "{[" and "]}". The prefix "T:" highlights the result.</summary>
+/// <summary>
+/// Resolves references to other terms, written between "{[" and "]}". The prefix "T:" highlights
+/// the result.
+/// </summary>
 public sealed class LocalizationGlobalParamsManager : Component, IParameterSource
 {
     protected override void OnEnable() => Terms.Add(this);
@@ -15,7 +18,9 @@ public sealed class LocalizationGlobalParamsManager : Component, IParameterSourc
         return parts.Length > 1 && parts[0] == "T" ? $"<color=#ffee5b>{text}</color>" : text;
     }
 
-    /// <summary>Inserts the "#" of a term: Spell/Fire becomes Spell/#Fire, and Gold becomes #Gold.</summary>
+    /// <summary>
+    /// Inserts the "#" of a term: Spell/Fire becomes Spell/#Fire, and Gold becomes #Gold.
+    /// </summary>
     static string WithHash(string name) =>
         name.Split('/') is [var category, var key, ..] ? $"{category}/#{key}" : $"#{name}";
 }

@@ -4,7 +4,10 @@ public static partial class MorvellanGameUtil
 {
     public static string GetTerm(Node? target) => target?.Get<Label>()?.Term ?? "";
 
-    /// <summary>Binds the target's label to a term and sets its named parameters. The term "NULL" unbinds the label.</summary>
+    /// <summary>
+    /// Binds the target's label to a term and sets its named parameters. The term "NULL" unbinds
+    /// the label.
+    /// </summary>
     public static void SetTerm(
         Behaviour? target,
         string term,

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace MorvellanCore;
 
 /// <summary>A recycled cell of a spinner.</summary>
@@ -53,7 +55,11 @@ public class MorvellanSpinner : ListView<string>
         ScrollTo(i, seconds: .5f, interrupts: false);
     }
 
-    /// <summary>Spins fast for scrollToDuration and until the item has passed once, then slows down and stops at the item. The task completes when the final scroll starts.</summary>
+    /// <summary>
+    /// Spins fast for scrollToDuration and until the item has passed once, then slows down and
+    /// stops at the item. The task completes when the final scroll starts.
+    /// </summary>
+    [SuppressMessage("Style", "IDE0060", Justification = "scrollToDuration overrides durationMS.")]
     public async Task SpinToIndex(
         int index,
         float startSpeed,
@@ -99,7 +105,10 @@ public class MorvellanSpinner : ListView<string>
             LoopWhenLongEnough();
     }
 
-    /// <summary>Loops only if there are enough items to fill the view. Otherwise, padding at both ends lets the first and last items reach the middle.</summary>
+    /// <summary>
+    /// Loops only if there are enough items to fill the view. Otherwise, padding at both ends lets
+    /// the first and last items reach the middle.
+    /// </summary>
     void LoopWhenLongEnough()
     {
         float room = ViewportSize.Y;

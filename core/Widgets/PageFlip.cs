@@ -1,6 +1,8 @@
 namespace MorvellanCore;
 
-/// <summary>Detects drags from one page to the other. Each event is raised once per crossing.</summary>
+/// <summary>
+/// Detects drags from one page to the other. Each event is raised once per crossing.
+/// </summary>
 public class PageFlip : Component
 {
     bool prevPageDown,

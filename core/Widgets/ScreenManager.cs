@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// <summary>Converts window pixels to units of the reference screen at the current window size.</summary>
+/// <summary>
+/// Converts window pixels to units of the reference screen at the current window size.
+/// </summary>
 public class ScreenManager : Component
 {
     public const int refWidth = Screen.Width,
@@ -17,7 +19,10 @@ public class ScreenManager : Component
     /// <summary>The window's height divided by its width.</summary>
     public float aspectRatio => Screen.PixelHeight / (float)Screen.PixelWidth;
 
-    /// <summary>Half the visible height in units. The visible width is never less than that of the reference screen.</summary>
+    /// <summary>
+    /// Half the visible height in units. The visible width is never less than that of the reference
+    /// screen.
+    /// </summary>
     public float orthographicSize => MathF.Max(aspectRatio / refRatio, 1) * refHeight / 2;
 
     /// <summary>The size of the window in units.</summary>
@@ -36,7 +41,9 @@ public class ScreenManager : Component
     public static SKRect RectTransformToScreenSpace(Node transform) =>
         Screen.ToPixels.MapRect(transform.ToScreen.MapRect(transform.Bounds));
 
-    /// <summary>Whether a window pixel lies on the node. The left and bottom edges count as inside.</summary>
+    /// <summary>
+    /// Whether a window pixel lies on the node. The left and bottom edges count as inside.
+    /// </summary>
     public bool IsScreenContainsPoint(Node rectTransform, Vec2 screen)
     {
         var (x, y) = rectTransform.FromScreen(Screen.FromPixels(screen));

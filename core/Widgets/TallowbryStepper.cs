@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace MorvellanCore;
 
-/// <summary>A bounded number with buttons for plus, minus, minimum and maximum. It expects the text "Number" and the buttons "PlusButton", "MinusButton", "MinButton" and "MaxButton".</summary>
+/// <summary>
+/// A bounded number with buttons for plus, minus, minimum and maximum. It expects the text "Number"
+/// and the buttons "PlusButton", "MinusButton", "MinButton" and "MaxButton".
+/// </summary>
 public class TallowbryStepper : TallowbryMonoBehaviour
 {
     public Action<int>? OnValueChanged;
@@ -10,7 +13,9 @@ public class TallowbryStepper : TallowbryMonoBehaviour
         Max;
     int val;
 
-    /// <summary>The current value. Code may set it out of bounds; the buttons clamp it again.</summary>
+    /// <summary>
+    /// The current value. Code may set it out of bounds; the buttons clamp it again.
+    /// </summary>
     public int Val
     {
         get => val;

@@ -2,7 +2,10 @@ using Value = System.Func<MorvellanLogic.SSpellParams, int>;
 
 namespace MorvellanLogic;
 
-/// <summary>The definition of one spell. A reinforced form inherits from its base whatever it leaves unset: null members, an undefined target and a cooldown of -2.</summary>
+/// <summary>
+/// The definition of one spell. A reinforced form inherits from its base whatever it leaves unset:
+/// null members, an undefined target and a cooldown of -2.
+/// </summary>
 public sealed record SSpellInfo
 {
     public const string NoName = "None",
@@ -46,7 +49,9 @@ public sealed record SSpellInfo
     public string? texturePath { get; init; }
     public Dictionary<string, string>? effectList { get; init; }
 
-    /// <summary>A starting spell comes in min or more copies; max also limits the copies in the reward pool.</summary>
+    /// <summary>
+    /// A starting spell comes in min or more copies; max also limits the copies in the reward pool.
+    /// </summary>
     public int min { get; init; }
     public int max { get; init; }
     public Dictionary<ESpellTag, int>? tags { get; init; }
@@ -95,7 +100,10 @@ public sealed record SSpellInfo
         texturePath = "Textures/Spells/" + name;
     }
 
-    /// <summary>Creates a passive spell, which gives the player the buff of the same name and leaves the book. Its reinforced form gives the enhanced buff.</summary>
+    /// <summary>
+    /// Creates a passive spell, which gives the player the buff of the same name and leaves the
+    /// book. Its reinforced form gives the enhanced buff.
+    /// </summary>
     public SSpellInfo(EBuff buff, int value, string cost)
         : this($"{buff}", ESpellType.Passive, cost, Once)
     {
@@ -119,7 +127,9 @@ public sealed record SSpellInfo
         tags = null;
     }
 
-    /// <summary>Creates a reinforced form. Members that are left unset are inherited from the base.</summary>
+    /// <summary>
+    /// Creates a reinforced form. Members that are left unset are inherited from the base.
+    /// </summary>
     public SSpellInfo(string? cost = null, int cooltime = Inherited)
     {
         this.cooltime = cooltime;
@@ -174,7 +184,9 @@ public sealed record SSpellInfo
     /// <summary>Wraps a constant as a spell value.</summary>
     public static Value Is(int value) => _ => value;
 
-    /// <summary>The name of the base spell, which is the spell's own name unless it is reinforced.</summary>
+    /// <summary>
+    /// The name of the base spell, which is the spell's own name unless it is reinforced.
+    /// </summary>
     public string BaseName => reference ?? name;
 
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
@@ -188,7 +200,10 @@ public sealed record SSpellInfo
             ? FindBuff()?.GetLocalizedDescTerm() ?? "Common/#NULL"
             : Term("Desc", "_Desc", "");
 
-    /// <summary>Finds the term of a name or description. A snack spell without a term of its own falls back to the snack's, and a reinforced form to its base's.</summary>
+    /// <summary>
+    /// Finds the term of a name or description. A snack spell without a term of its own falls back
+    /// to the snack's, and a reinforced form to its base's.
+    /// </summary>
     string Term(string part, string snackSuffix, string baseSuffix)
     {
         string own = $"Spell/#Spell_{name}_{part}";
@@ -231,7 +246,9 @@ public sealed record SSpellInfo
         return IsEnough(left);
     }
 
-    /// <summary>Whether the offered orbs, given as counts indexed by EElement, cover the cost.</summary>
+    /// <summary>
+    /// Whether the offered orbs, given as counts indexed by EElement, cover the cost.
+    /// </summary>
     internal bool IsEnough(ReadOnlySpan<int> offered)
     {
         Span<int> left = stackalloc int[offered.Length];
@@ -242,14 +259,19 @@ public sealed record SSpellInfo
         return true;
     }
 
-    /// <summary>Calls the action with this spell's parameters if its name is one of the ids.</summary>
+    /// <summary>
+    /// Calls the action with this spell's parameters if its name is one of the ids.
+    /// </summary>
     public void OnCustomSpell(Action<SSpellParams>? action, params string[] ids)
     {
         if (ids.Contains(name))
             action?.Invoke(new(this, CharacterPlayer.Instance, null));
     }
 
-    /// <summary>Parses a cost with one letter per orb. The capitals listed in reinforced mean reinforced orbs.</summary>
+    /// <summary>
+    /// Parses a cost with one letter per orb. The capitals listed in reinforced mean reinforced
+    /// orbs.
+    /// </summary>
     static SElement[] ParseCost(string letters, string reinforced) =>
         [
             .. letters.Select(letter =>

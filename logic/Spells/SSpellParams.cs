@@ -1,6 +1,9 @@
 namespace MorvellanLogic;
 
-/// <summary>The context of one cast or one hook call of a spell. Its methods build actions whose source is the caster; buff indexes refer to the spell's list of buffs.</summary>
+/// <summary>
+/// The context of one cast or one hook call of a spell. Its methods build actions whose source is
+/// the caster; buff indexes refer to the spell's list of buffs.
+/// </summary>
 public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? self)
 {
     public Character[]? to { get; init; }
@@ -40,7 +43,9 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// <summary>Draws orbs of any colour.</summary>
     public SAction Draw(int count) => SAction.Draw(from, count, ETimeLimit.NOW, EElement.None);
 
-    /// <summary>Adds to the card's growth counter (see Grown), which lasts until the fight ends.</summary>
+    /// <summary>
+    /// Adds to the card's growth counter (see Grown), which lasts until the fight ends.
+    /// </summary>
     public SAction Grow(int value) => SAction.Custom(_ => self?.AddValue("Additional", value));
 
     /// <summary>The caster as a target list, empty if there is no caster.</summary>
@@ -51,7 +56,9 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
 
     public Character[] Enemies => from?.AllTargets ?? [];
 
-    /// <summary>The enemies that intend this action, out of those given or else out of all.</summary>
+    /// <summary>
+    /// The enemies that intend this action, out of those given or else out of all.
+    /// </summary>
     public Character[] Intending(EEnemyActionType action, Character[]? among = null) =>
         Array.FindAll(
             among ?? Enemies,

@@ -33,7 +33,9 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     [JsonConstructor]
     SpellCore() { }
 
-    /// <summary>A save holds only the spell's name, so the definition is looked up again on loading.</summary>
+    /// <summary>
+    /// A save holds only the spell's name, so the definition is looked up again on loading.
+    /// </summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
         int left = cooltime;
@@ -41,7 +43,9 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         Cooltime = left;
     }
 
-    /// <summary>Raised when the card changes. The argument is true if it became another spell.</summary>
+    /// <summary>
+    /// Raised when the card changes. The argument is true if it became another spell.
+    /// </summary>
     public event Action<bool>? OnUpdate;
 
     public string Id
@@ -62,7 +66,9 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     [JsonIgnore]
     public SSpellInfo Info { get; private set; } = SSpellInfo.None;
 
-    /// <summary>The turns until the card can be cast again. A negative value means destroyed.</summary>
+    /// <summary>
+    /// The turns until the card can be cast again. A negative value means destroyed.
+    /// </summary>
     public int Cooltime
     {
         get => cooltime;
@@ -88,7 +94,10 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
         }
     }
 
-    /// <summary>The target of a cast now. Prism spreads a single-target red spell over all enemies, and Blind makes a single target random.</summary>
+    /// <summary>
+    /// The target of a cast now. Prism spreads a single-target red spell over all enemies, and
+    /// Blind makes a single target random.
+    /// </summary>
     public ETarget TargetType =>
         Info.target != ETarget.ENEMY ? Info.target
         : Info.type == ESpellType.Red && IsSpreadByPrism() ? ETarget.ENEMYCAMP
@@ -168,7 +177,9 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
             : a.Info.SnackId.CompareTo(b.Info.SnackId);
     }
 
-    /// <summary>Orders snacks last and the rest by colour and cost, a reinforced form before its base.</summary>
+    /// <summary>
+    /// Orders snacks last and the rest by colour and cost, a reinforced form before its base.
+    /// </summary>
     static int CompareNames(string a, string b)
     {
         bool hasA = SpellManager.TryGetInfo(a, out var first),

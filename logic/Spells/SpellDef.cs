@@ -1,6 +1,10 @@
 namespace MorvellanLogic;
 
-/// <summary>The keys under which saves and lists store spells. A base spell has an odd key and its reinforced form the next one. Keys follow from the order of the names below and must never change.</summary>
+/// <summary>
+/// The keys under which saves and lists store spells. A base spell has an odd key and its
+/// reinforced form the next one. Keys follow from the order of the names below and must never
+/// change.
+/// </summary>
 public static class SpellDef
 {
     public const int KEY_UNKNOWN = 9999;

@@ -40,7 +40,9 @@ public enum ETarget
     Undefined,
 }
 
-/// <summary>The theme of a spell or relic. A run that favours a tag is offered more entries with that tag.</summary>
+/// <summary>
+/// The theme of a spell or relic. A run that favours a tag is offered more entries with that tag.
+/// </summary>
 public enum ESpellTag
 {
     FirePower,

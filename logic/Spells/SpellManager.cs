@@ -37,7 +37,9 @@ public static class SpellManager
             .Values.Where(info => info.dropType is EDropType.Low or EDropType.Mid or EDropType.Top)
             .Select(info => info.name);
 
-    /// <summary>The spells of a new run. The number of copies is random on every enumeration.</summary>
+    /// <summary>
+    /// The spells of a new run. The number of copies is random on every enumeration.
+    /// </summary>
     public static IEnumerable<string> StartSpells =>
         dictionary
             .Values.Where(info => info.dropType == EDropType.Start)
@@ -115,14 +117,20 @@ public static class SpellManager
             _ => 0,
         };
 
-    /// <summary>Adds the authored spells of a document, then applies inheritance to the whole catalogue. A faulty spell is logged and skipped.</summary>
+    /// <summary>
+    /// Adds the authored spells of a document, then applies inheritance to the whole catalogue. A
+    /// faulty spell is logged and skipped.
+    /// </summary>
     public static void Load(JsonNode? document)
     {
         List<SpellData> spells = [];
         foreach (var node in (document as JsonObject)?["Spells"] as JsonArray ?? [])
             try
             {
-                if (node.Deserialize<SpellData>(MorvellanJson.Options) is { } data && TryRegister(data))
+                if (
+                    node.Deserialize<SpellData>(MorvellanJson.Options) is { } data
+                    && TryRegister(data)
+                )
                     spells.Add(data);
             }
             catch (Exception error) when (error is JsonException or InvalidDataException)
@@ -146,7 +154,9 @@ public static class SpellManager
                 : info;
     }
 
-    /// <summary>Validates the spell and registers its key. Returns false if the name is already taken.</summary>
+    /// <summary>
+    /// Validates the spell and registers its key. Returns false if the name is already taken.
+    /// </summary>
     static bool TryRegister(SpellData data)
     {
         if (SpellDef.Contains(data.Name ?? ""))

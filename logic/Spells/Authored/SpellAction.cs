@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
-/// <summary>One effect of an authored spell. Amounts and conditions are SpellEquation expressions.</summary>
+/// <summary>
+/// One effect of an authored spell. Amounts and conditions are SpellEquation expressions.
+/// </summary>
 public sealed class SpellAction
 {
     public enum EType
@@ -17,7 +19,9 @@ public sealed class SpellAction
         RemoveElement,
     }
 
-    /// <summary>The colours that an option can name, in order of precedence. The default is red.</summary>
+    /// <summary>
+    /// The colours that an option can name, in order of precedence. The default is red.
+    /// </summary>
     static readonly EElement[] colours =
     [
         EElement.Grey,
@@ -86,8 +90,14 @@ public sealed class SpellAction
             EType.HealMax => SAction.HealMax(player, amount, to),
             EType.AddElement => SAction.ElementAdd(player, Colour, amount, IsRainbow, Pile),
             EType.RemoveElement => SAction.ElementDel(player, Colour, amount, IsRainbow, Pile),
-            EType.AddSpellValue => ChangeCounter(caster, (card, name) => card.AddValue(name, amount)),
-            EType.SetSpellValue => ChangeCounter(caster, (card, name) => card.SetValue(name, amount)),
+            EType.AddSpellValue => ChangeCounter(
+                caster,
+                (card, name) => card.AddValue(name, amount)
+            ),
+            EType.SetSpellValue => ChangeCounter(
+                caster,
+                (card, name) => card.SetValue(name, amount)
+            ),
             EType.Draw => SAction.Draw(player, amount, ETimeLimit.NOW, EElement.None),
             _ => SAction.None(),
         };

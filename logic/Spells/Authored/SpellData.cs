@@ -30,7 +30,9 @@ public sealed record SpellData
     public Dictionary<SpellPassive.EType, SpellPassive>? Passives { get; init; }
     public Dictionary<string, string>? Effects { get; init; }
 
-    /// <summary>Throws an InvalidDataException that names the first fault, if there is one.</summary>
+    /// <summary>
+    /// Throws an InvalidDataException that names the first fault, if there is one.
+    /// </summary>
     public void Check()
     {
         string? fault =
@@ -88,7 +90,9 @@ public sealed record SpellData
     /// <summary>A passive spell shows the texts of its buff.</summary>
     ESpellTrait BuffTrait => SpellType == ESpellType.Passive ? ESpellTrait.Buff : ESpellTrait.None;
 
-    /// <summary>Returns a copy of this reinforced form with its unset members taken from the base.</summary>
+    /// <summary>
+    /// Returns a copy of this reinforced form with its unset members taken from the base.
+    /// </summary>
     public SpellData SetReference(SpellData Ref) =>
         this with
         {
@@ -109,7 +113,8 @@ public sealed record SpellData
         : HasActionOn(ETarget.ENEMY) ? ETarget.ENEMY
         : ETarget.PLAYER;
 
-    bool HasActionOn(ETarget target) => Array.Exists(Actions ?? [], action => action.Target == target);
+    bool HasActionOn(ETarget target) =>
+        Array.Exists(Actions ?? [], action => action.Target == target);
 
     /// <summary>The buffs that the spell's actions name, with duplicates.</summary>
     public IEnumerable<EBuff> GetBuffs() =>
@@ -127,7 +132,10 @@ public sealed record SpellData
         IEnumerable<(string, int)> additional
     ) => GetAction(passive?.Actions, sparams, GetValues(sparams, additional));
 
-    /// <summary>Actions whose condition fails are left out, because an empty child action would cancel the cast.</summary>
+    /// <summary>
+    /// Actions whose condition fails are left out, because an empty child action would cancel the
+    /// cast.
+    /// </summary>
     static SAction GetAction(
         SpellAction[]? actions,
         SSpellParams sparams,
@@ -200,7 +208,9 @@ public sealed record SpellData
             ),
         ];
 
-    /// <summary>The basic variables plus the spell's amounts. Amounts cannot refer to each other.</summary>
+    /// <summary>
+    /// The basic variables plus the spell's amounts. Amounts cannot refer to each other.
+    /// </summary>
     public (string, int)[] GetValues(SSpellParams sparams, IEnumerable<(string, int)> additional)
     {
         (string, int)[] values = [.. GetBasicValues(sparams), .. additional];

@@ -2,7 +2,11 @@ using System.Globalization;
 
 namespace MorvellanLogic;
 
-/// <summary>A numeric or boolean expression of an authored spell. There are no brackets: the text is split at its weakest operator first. From weakest to strongest the operators are and, or, comparisons, plus, minus, division and multiplication.</summary>
+/// <summary>
+/// A numeric or boolean expression of an authored spell. There are no brackets: the text is split
+/// at its weakest operator first. From weakest to strongest the operators are and, or, comparisons,
+/// plus, minus, division and multiplication.
+/// </summary>
 public sealed class SpellEquation
 {
     /// <summary>The built-in variables that an expression can name.</summary>
@@ -126,7 +130,9 @@ public sealed class SpellEquation
             _ => left == right,
         };
 
-    /// <summary>Rounds down. An infinite quotient, from a division by zero, gives int.MinValue.</summary>
+    /// <summary>
+    /// Rounds down. An infinite quotient, from a division by zero, gives int.MinValue.
+    /// </summary>
     static int Floor(float quotient) =>
         float.IsInfinity(quotient) ? int.MinValue : (int)MathF.Floor(quotient);
 
@@ -194,7 +200,9 @@ public sealed class SpellEquation
         };
     }
 
-    /// <summary>Counts all orbs if place is 0, and otherwise those whose EElement is place - 1.</summary>
+    /// <summary>
+    /// Counts all orbs if place is 0, and otherwise those whose EElement is place - 1.
+    /// </summary>
     static int Count(IEnumerable<SElement>? orbs, int place) =>
         orbs?.Count(orb => place == 0 || (int)orb.type == place - 1) ?? 0;
 

@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MorvellanLogic;
 
-/// <summary>Operations on cards. Adding, destroying or reviving a card also adds or removes the orbs of its cost.</summary>
+/// <summary>
+/// Operations on cards. Adding, destroying or reviving a card also adds or removes the orbs of its
+/// cost.
+/// </summary>
 public sealed partial class SpellBookCharacter
 {
     /// <summary>The order in which the piles are searched for an orb to remove.</summary>

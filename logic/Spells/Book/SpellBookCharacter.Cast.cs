@@ -8,7 +8,10 @@ public sealed partial class SpellBookCharacter
     /// <summary>The orbs set aside to pay for the cast in progress.</summary>
     readonly List<SElementCat> reserved = [];
 
-    /// <summary>Returns whether the card can be cast, or why not. The flags skip the checks of cost, of cooldown, and of the card's condition and denial.</summary>
+    /// <summary>
+    /// Returns whether the card can be cast, or why not. The flags skip the checks of cost, of
+    /// cooldown, and of the card's condition and denial.
+    /// </summary>
     public ESpellState IsAvailable(
         SpellCore? spell,
         bool freeCost = false,
@@ -49,7 +52,9 @@ public sealed partial class SpellBookCharacter
         return freeCost || info.IsEnough(drawn) ? ESpellState.Available : ESpellState.NotEnough;
     }
 
-    /// <summary>Reserves the orbs that will pay for the card. Returns false if the card cannot be cast.</summary>
+    /// <summary>
+    /// Reserves the orbs that will pay for the card. Returns false if the card cannot be cast.
+    /// </summary>
     public bool LockSpellCost(SpellCore? spell, bool freeCost, bool freeCooling, bool freeLimits)
     {
         if (book == null || !IsKnown(spell))
@@ -85,7 +90,9 @@ public sealed partial class SpellBookCharacter
         reserved.Clear();
     }
 
-    /// <summary>Pays for the card and starts its cooldown. The orbs paid are appended to used.</summary>
+    /// <summary>
+    /// Pays for the card and starts its cooldown. The orbs paid are appended to used.
+    /// </summary>
     public bool UseSpell(
         SpellCore? spell,
         List<SElement>? used,

@@ -16,7 +16,9 @@ public sealed partial class SpellBookCharacter
         EElement.Purple,
     ];
 
-    /// <summary>The codes of the draws that the stage has scripted. Each is removed once it is drawn.</summary>
+    /// <summary>
+    /// The codes of the draws that the stage has scripted. Each is removed once it is drawn.
+    /// </summary>
     public List<string> ForceDrawElements { get; set; } = [];
 
     public IEnumerable<SElement> Drawed => book?.drawed.Select(drawn => drawn.Orb) ?? [];
@@ -46,7 +48,9 @@ public sealed partial class SpellBookCharacter
         return count;
     }
 
-    /// <summary>Counts the drawn and reserved orbs by their own colour, whatever they count as.</summary>
+    /// <summary>
+    /// Counts the drawn and reserved orbs by their own colour, whatever they count as.
+    /// </summary>
     public int GetDrawedElementCount(EElement element) => CountHeld(orb => orb.type == element);
 
     public int GetDrawedElementCount(SElement element) => CountHeld(orb => orb == element);
@@ -141,7 +145,9 @@ public sealed partial class SpellBookCharacter
         return book.unused.Count == 0 ? SElement.None : DrawAt(0);
     }
 
-    /// <summary>Draws the first orb that equals the target. The orbs before it move to the end of the pile.</summary>
+    /// <summary>
+    /// Draws the first orb that equals the target. The orbs before it move to the end of the pile.
+    /// </summary>
     public SElement Draw(SElement target)
     {
         int place = book?.unused.IndexOf(target) ?? -1;
@@ -153,7 +159,10 @@ public sealed partial class SpellBookCharacter
         return DrawAt(0);
     }
 
-    /// <summary>Performs a scripted draw. The code is a colour's initial, or E for a rainbow orb with an optional second letter for the colour that it counts as.</summary>
+    /// <summary>
+    /// Performs a scripted draw. The code is a colour's initial, or E for a rainbow orb with an
+    /// optional second letter for the colour that it counts as.
+    /// </summary>
     SElement? DrawForced(string code)
     {
         var (orb, category) = code switch
@@ -185,13 +194,18 @@ public sealed partial class SpellBookCharacter
         return orb;
     }
 
-    /// <summary>The colour that a drawn orb counts as: its own, or a random one for rainbow and grey orbs.</summary>
+    /// <summary>
+    /// The colour that a drawn orb counts as: its own, or a random one for rainbow and grey orbs.
+    /// </summary>
     static EElement CategoryOf(SElement orb) =>
         orb.type <= EElement.Purple ? orb.type : RandomCategory();
 
     static EElement RandomCategory() => (EElement)Player.Range(0, categories.Length, "");
 
-    /// <summary>Shuffles the discard pile into the draw pile if the draw pile is empty. Returns the orbs that moved.</summary>
+    /// <summary>
+    /// Shuffles the discard pile into the draw pile if the draw pile is empty. Returns the orbs
+    /// that moved.
+    /// </summary>
     public List<SElement> Shuffle()
     {
         if (book is not { unused.Count: 0 })
@@ -203,7 +217,10 @@ public sealed partial class SpellBookCharacter
         return moved;
     }
 
-    /// <summary>Discards one drawn orb that can pay for the colour, or the first drawn orb for EElement.None. A grey orb is removed from the fight instead.</summary>
+    /// <summary>
+    /// Discards one drawn orb that can pay for the colour, or the first drawn orb for
+    /// EElement.None. A grey orb is removed from the fight instead.
+    /// </summary>
     public SElement Drop(EElement type, bool refresh)
     {
         if (book is not { drawed.Count: > 0 })
@@ -222,7 +239,9 @@ public sealed partial class SpellBookCharacter
         return orb;
     }
 
-    /// <summary>Discards the drawn rainbow and grey orbs, which cannot be kept between turns.</summary>
+    /// <summary>
+    /// Discards the drawn rainbow and grey orbs, which cannot be kept between turns.
+    /// </summary>
     public List<SElement> DropExtras()
     {
         List<SElement> dropped = [];
@@ -234,7 +253,9 @@ public sealed partial class SpellBookCharacter
         return dropped;
     }
 
-    /// <summary>Discards the drawn orbs above each colour's limit. A colour without a limit keeps none.</summary>
+    /// <summary>
+    /// Discards the drawn orbs above each colour's limit. A colour without a limit keeps none.
+    /// </summary>
     public List<SElement> DropOver(IReadOnlyDictionary<EElement, int>? maxCounts)
     {
         if (maxCounts == null || book == null)
@@ -251,7 +272,10 @@ public sealed partial class SpellBookCharacter
         return dropped;
     }
 
-    /// <summary>Computes the orbs to keep at the end of a turn. Returns false if the player has to choose or nothing can be kept.</summary>
+    /// <summary>
+    /// Computes the orbs to keep at the end of a turn. Returns false if the player has to choose or
+    /// nothing can be kept.
+    /// </summary>
     public bool GetAutoDropOverList(out Dictionary<EElement, int>? maxCounts)
     {
         maxCounts = null;
@@ -282,7 +306,9 @@ public sealed partial class SpellBookCharacter
     public void AddElement(SElement element, int count, EElementCont type) =>
         AddElement(element.type, count, type, element.reinforced);
 
-    /// <summary>Adds orbs to a pile. With EElement.None, each gets a random one of the player's colours.</summary>
+    /// <summary>
+    /// Adds orbs to a pile. With EElement.None, each gets a random one of the player's colours.
+    /// </summary>
     public void AddElement(EElement element, int count, EElementCont type, bool reinforced)
     {
         if (reinforced && Player.OnCustomRelic("CathodeCore", showEffect: true))
@@ -375,7 +401,12 @@ public sealed partial class SpellBookCharacter
             "셔플: 랜덤 원소 삭제 SElement"
         );
 
-    List<SElement> DelRandom(EElementCont type, int count, Predicate<SElement> matches, string comment)
+    List<SElement> DelRandom(
+        EElementCont type,
+        int count,
+        Predicate<SElement> matches,
+        string comment
+    )
     {
         List<SElement> deleted = [];
         // Remove from the back, so that the remaining indexes stay valid.
@@ -389,7 +420,9 @@ public sealed partial class SpellBookCharacter
         return deleted;
     }
 
-    /// <summary>Turns plain orbs into rainbow orbs. A drawn orb still counts as its old colour.</summary>
+    /// <summary>
+    /// Turns plain orbs into rainbow orbs. A drawn orb still counts as its old colour.
+    /// </summary>
     public void ReinforceElement(EElement type, int count, EElementCont container)
     {
         var picked = Pick(
@@ -404,7 +437,9 @@ public sealed partial class SpellBookCharacter
             ReplaceElement(place, SElement.Rainbow, pile);
     }
 
-    /// <summary>Replaces the orb at this index in the first of the piles that is long enough.</summary>
+    /// <summary>
+    /// Replaces the orb at this index in the first of the piles that is long enough.
+    /// </summary>
     public bool ReplaceElement(int eidx, SElement element, params EElementCont[] containers)
     {
         foreach (var container in containers)

@@ -1,6 +1,9 @@
 namespace MorvellanLogic;
 
-/// <summary>The player's spell book in a fight: the run's cards and the orbs that pay for them. The state lives in a SpellBookCombat; without one, queries return empty results and commands do nothing.</summary>
+/// <summary>
+/// The player's spell book in a fight: the run's cards and the orbs that pay for them. The state
+/// lives in a SpellBookCombat; without one, queries return empty results and commands do nothing.
+/// </summary>
 public sealed partial class SpellBookCharacter
 {
     SpellBookCombat? book;
@@ -38,7 +41,10 @@ public sealed partial class SpellBookCharacter
 
     public void ShowElements() => OnElementsChanged?.Invoke();
 
-    /// <summary>The cards in the order in which they were added. The array is a snapshot, so the book may change while a caller iterates over it.</summary>
+    /// <summary>
+    /// The cards in the order in which they were added. The array is a snapshot, so the book may
+    /// change while a caller iterates over it.
+    /// </summary>
     public SpellCore[] Spells
     {
         get

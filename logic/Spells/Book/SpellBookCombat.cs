@@ -6,12 +6,16 @@ public sealed class SpellBookCombat
     /// <summary>The index for the next card. Indexes are never reused.</summary>
     public int sidx = 1;
 
-    /// <summary>The orbs drawn per turn: the base number, this fight's bonus and a one-time bonus.</summary>
+    /// <summary>
+    /// The orbs drawn per turn: the base number, this fight's bonus and a one-time bonus.
+    /// </summary>
     public int energe = 5,
         energeBattle,
         energeDisposable;
 
-    /// <summary>The orbs kept between turns: the base number, this fight's bonus and a one-time bonus.</summary>
+    /// <summary>
+    /// The orbs kept between turns: the base number, this fight's bonus and a one-time bonus.
+    /// </summary>
     public int elementMax = 2,
         elementMaxBattle,
         elementMaxDisposable;
@@ -21,7 +25,9 @@ public sealed class SpellBookCombat
     /// <summary>The indexes of the cards that may not be cast this turn.</summary>
     public List<int> denyIdList = [];
 
-    /// <summary>The draw pile (unused), drawn from the front, and the discard pile (used).</summary>
+    /// <summary>
+    /// The draw pile (unused), drawn from the front, and the discard pile (used).
+    /// </summary>
     public List<SElement> unused = [],
         used = [];
 

@@ -163,7 +163,10 @@ public static partial class RedSpells
 
     static int WithHalfOfShield(SSpellParams cast) => cast.Func(0) + CasterShield(cast) / 2;
 
-    /// <summary>Adds the burn buff and triggers it, wave after wave. The waves stop when one changes nothing, when no burning target is left, or at MaxWaves.</summary>
+    /// <summary>
+    /// Adds the burn buff and triggers it, wave after wave. The waves stop when one changes
+    /// nothing, when no burning target is left, or at MaxWaves.
+    /// </summary>
     static SAction IgniteInWaves(SSpellParams cast)
     {
         var targets = cast.to ?? [];
@@ -194,7 +197,9 @@ public static partial class RedSpells
         }
     }
 
-    /// <summary>The values that burning can change, compared to detect a wave that had no effect.</summary>
+    /// <summary>
+    /// The values that burning can change, compared to detect a wave that had no effect.
+    /// </summary>
     static (int, int, int, int)[] BurnState(Character[] burning) =>
         Array.ConvertAll(
             burning,

@@ -5,13 +5,17 @@ namespace MorvellanLogic;
 /// <summary>Effects and values that spells in more than one catalogue file use.</summary>
 static class SharedEffects
 {
-    /// <summary>Gives the caster Func(0) of the barrier and costs Func(1) percent of the caster's health.</summary>
+    /// <summary>
+    /// Gives the caster Func(0) of the barrier and costs Func(1) percent of the caster's health.
+    /// </summary>
     public static SAction BarrierForHealth(SSpellParams cast) =>
         cast.from is { } caster
             ? [cast.SelfBuff(0, cast.Func(0)), cast.SelfAttack(caster.Health * cast.Func(1) / 100)]
             : [];
 
-    /// <summary>Func(0), plus Func(1) for every full Func(3) points of health that the caster has lost.</summary>
+    /// <summary>
+    /// Func(0), plus Func(1) for every full Func(3) points of health that the caster has lost.
+    /// </summary>
     public static int MoreWhenHurt(SSpellParams cast) =>
         cast.Func(0) + cast.Func(1) * ((cast.from?.LostHealth ?? 0) / cast.Func(3));
 
@@ -44,14 +48,18 @@ static class SharedEffects
     public static int ShareOfGold(SSpellParams cast) =>
         (int)MathF.Floor(cast.Func(0) / 100f * PlayerJourney.Gold);
 
-    /// <summary>Spends Func(2) gold and repeats the action bought with that amount Func(1) times.</summary>
+    /// <summary>
+    /// Spends Func(2) gold and repeats the action bought with that amount Func(1) times.
+    /// </summary>
     public static SAction PayGoldFor(SSpellParams cast, Func<int, SAction> buy)
     {
         int gold = cast.Func(2);
         return [SAction.Gold(cast.from, -gold), buy(gold).SetRepeatCount(cast.Func(1))];
     }
 
-    /// <summary>Gives the caster the spell's first buff, unless the points are zero or less.</summary>
+    /// <summary>
+    /// Gives the caster the spell's first buff, unless the points are zero or less.
+    /// </summary>
     public static SAction GainIfAny(SSpellParams cast, int points) =>
         cast.SelfBuff(0, points).SetCondition(gain => gain.value > 0);
 

@@ -203,7 +203,9 @@ static class SnackSpells
             actionFunc = cast => SAction.SpellUse(cast.from, SELECT, colour, cast.Func(0)),
         };
 
-    /// <summary>The snack's first parameter, which also applies when the snack is eaten outside a fight.</summary>
+    /// <summary>
+    /// The snack's first parameter, which also applies when the snack is eaten outside a fight.
+    /// </summary>
     static int NumberOfSnack(SSpellParams cast) =>
         Snack.SnackInfos[(int)cast.info.SnackId].paramNumber![0];
 }

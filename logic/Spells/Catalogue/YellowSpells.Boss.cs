@@ -179,11 +179,15 @@ public static partial class YellowSpells
         },
     ];
 
-    /// <summary>"Amount", plus "Rate" percent of the caster's second listed buff, rounded up.</summary>
+    /// <summary>
+    /// "Amount", plus "Rate" percent of the caster's second listed buff, rounded up.
+    /// </summary>
     static int WithShareOfBuff(SSpellParams cast) =>
         cast.Func("Amount") + (int)MathF.Ceiling(cast.Held(1) * cast.Func("Rate") / 100f);
 
-    /// <summary>The coin is tossed when the action runs, so that previewing the card draws no random number.</summary>
+    /// <summary>
+    /// The coin is tossed when the action runs, so that previewing the card draws no random number.
+    /// </summary>
     static SAction TossACoin(SSpellParams cast)
     {
         Character? target = null;

@@ -68,7 +68,9 @@ public class ItemsTests
     public void Values_are_stepped_in_their_order(int value, int next) =>
         Assert.Equal((Phase)next, Next((Phase)value));
 
-    /// <summary>A generator that returns the given numbers and records the requested bounds.</summary>
+    /// <summary>
+    /// A generator that returns the given numbers and records the requested bounds.
+    /// </summary>
     sealed class ScriptedRandom(params int[] numbers) : Random
     {
         public readonly List<(int, int)> Bounds = [];

@@ -35,7 +35,10 @@ public class RoutinesTests
     [InlineData(1)]
     [InlineData(4, 1, 3)]
     [InlineData(1, 0, 0)]
-    public void Concurrent_routines_take_one_frame_more_than_the_longest(int frames, params int[] steps)
+    public void Concurrent_routines_take_one_frame_more_than_the_longest(
+        int frames,
+        params int[] steps
+    )
     {
         var routines = steps.Select(count => Yields(new object[count]));
         Assert.Equal(new object?[frames], Run(Concurrent(routines)));
