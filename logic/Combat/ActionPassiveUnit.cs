@@ -73,21 +73,3 @@ public sealed class ActionPassiveUnit<T>
         return this;
     }
 }
-
-/// <summary>
-/// Moments of a turn at which timed hooks run; any number between them is a moment too.
-/// </summary>
-public static class Moment
-{
-    public const float CombatStart = 1.5f,
-        // before shield fades and orbs are drawn
-        Burning = 3.2f,
-        Hatching = 3.21f,
-        // shield has faded, and the orbs are still in the bag
-        BeforeDraw = 3.4f,
-        TurnStart = 4,
-        TurnEnd = 6,
-        TurnOver = 6.9f,
-        CombatEnd = 7,
-        CombatOver = 7.5f;
-}

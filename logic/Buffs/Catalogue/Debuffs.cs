@@ -106,7 +106,7 @@ static class Debuffs
             funcs = [Is(1), Own],
             actionUnit = new()
             {
-                [Hatching] = (buff, holder) =>
+                [ParasiteTick] = (buff, holder) =>
                     buff.value > 0
                         ? buff.Every(
                             1,
@@ -128,7 +128,7 @@ static class Debuffs
             funcs = [Own, Is(1)],
             actionUnit = new()
             {
-                [Burning] = Burn,
+                [PoisonTick] = Burn,
                 onAfterBuffAction = (buff, holder, gain) =>
                     gain.Gives(holder, Armor) ? SAction.CounterBuff(holder, buff.self, Armor) : [],
             },

@@ -17,7 +17,7 @@ static class DifficultyBuffs
             actionUnit = new()
             {
                 // Runs after every other hook at the end of a won fight.
-                [7.6f] = (buff, holder) =>
+                [AfterCombatOver] = (buff, holder) =>
                     CombatData.RoundCounter == buff.Func("Value")
                         ? SAction.Attack(holder, buff.Func("Damage"), EDamageType.Absolute, holder)
                         : [],

@@ -394,7 +394,7 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 // Runs before LightSource gives Illumination.
-                [5.8f] = (buff, holder) =>
+                [BeforeTurnEnd] = (buff, holder) =>
                     holder.GetBuff(LightSource, -1) < holder.GetBuff(Illumination, -1)
                         ? buff.SelfBuff(LightSource, buff.Func(0))
                         : [],
@@ -409,7 +409,7 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 // Runs after LightSource has given Illumination.
-                [6.6f] = (buff, holder) =>
+                [AfterTurnEnd] = (buff, holder) =>
                     holder.GetBuff(Illumination, -1) >= buff.Func(0)
                         ?
                         [
@@ -673,7 +673,7 @@ static class PassiveSpellBuffs
             actionUnit = new()
             {
                 // Runs after Parasite has lengthened cooldowns.
-                [3.211f] = (buff, _) =>
+                [ToyHammerTick] = (buff, _) =>
                     [buff.SelfPierce(buff.Func(0)), buff.CoolAny(buff.Func(1), buff.Func(2))],
             },
             plus = new() { funcs = [Is(1), Is(1), Is(2)] },

@@ -78,8 +78,8 @@ public abstract class BuffFight : RunTest
     protected static void Window(TimeWindow window, params Character[] holders) =>
         Finish(ActionManager.BuffTimeForeach(holders, window));
 
-    protected static void During(float from, float to) =>
-        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], new(from, to)));
+    protected static void During(TimeWindow window) =>
+        Finish(ActionManager.TimeForeach([Combat.Current!.ThePlayer], window));
 
     protected static SpellBookCharacter Book => Combat.Current!.Book;
 

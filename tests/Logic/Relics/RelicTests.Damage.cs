@@ -17,7 +17,7 @@ partial class RelicTests
         }
         Assert.Equal(6, Player.GetRelicValue("IceArmor"));
 
-        During(3.4f, 3.5f);
+        During(TimeWindow.BeforeDraw);
 
         Assert.Equal(94, Stage.Enemies.Sum(enemy => enemy.Health));
         Assert.Equal(0, Player.GetRelicValue("IceArmor"));
@@ -30,11 +30,11 @@ partial class RelicTests
     {
         Hold("MedicinalHerb 1");
         player.Health = 24 + (hits == 8 ? -10 : 0);
-        During(0, 3);
+        During(TimeWindow.CombatStart);
 
         for (int i = 0; i < hits; i++)
             Do(Attack(monster, 1, Direct, player));
-        During(7, 7.1f);
+        During(new(Moment.CombatEnd, Moment.CombatOver));
 
         Assert.Equal(health, player.Health);
     }

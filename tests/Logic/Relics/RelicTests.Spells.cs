@@ -83,7 +83,7 @@ partial class RelicTests
     public void Counterweight_adds_damage_until_a_red_spell_is_cast()
     {
         Hold("Counterweight");
-        During(4, 4.01f);
+        During(TimeWindow.AfterDraw);
 
         Cast("Shield");
         Cast("Fireball");

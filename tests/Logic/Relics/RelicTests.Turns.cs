@@ -24,7 +24,7 @@ partial class RelicTests
         PlayerJourney.Gold = 250;
         Hold(relics);
 
-        During(0, 3);
+        During(TimeWindow.CombatStart);
 
         Assert.Equal((buffs, health), (BuffsOf(player), player.Health));
     }
@@ -48,7 +48,7 @@ partial class RelicTests
         if (before != "")
             Give(player, before);
 
-        During(3.4f, 5);
+        During(TimeWindow.AfterShieldLoss);
 
         Assert.Equal(after, BuffsOf(player));
     }
@@ -90,7 +90,7 @@ partial class RelicTests
         if (before != "")
             Give(player, before);
 
-        During(5, 7);
+        During(TimeWindow.TurnEnd);
 
         Assert.Equal((after, left), (BuffsOf(player), player.Health));
     }
@@ -105,7 +105,7 @@ partial class RelicTests
 
         Do(Kill(player, monster));
         Assert.Equal(95, PlayerJourney.Gold);
-        During(6, 7);
+        During(TimeWindow.AfterCooling);
 
         Assert.Empty(Combat.Current.EnemyCamp.Characters);
         Assert.Equal((105, 0), (PlayerJourney.Gold, Player.GetRelicValue("MoneyGun")));
@@ -115,15 +115,15 @@ partial class RelicTests
     public void ExtinctionRelicC_restores_its_spells_every_turn()
     {
         Hold("ExtinctionRelicC, ExtinctionRelicB");
-        During(4, 4.01f);
-        During(4, 4.01f);
+        During(TimeWindow.AfterDraw);
+        During(TimeWindow.AfterDraw);
         string[] names = ["ExtinctionAttackB", "ExtinctionBuffA", "ExtinctionDefenseA"];
         var restored = Book.Spells.Where(card => card.Id.StartsWith("Extinction")).ToArray();
         Assert.Equal(names, restored.Select(card => card.Id).Order());
 
         Do(SpellDestroy(player, ESpellSelectType.SPECIFIC, 0, 1, restored));
         Assert.Equal(53, player.Health);
-        During(4, 4.01f);
+        During(TimeWindow.AfterDraw);
 
         Assert.All(restored, card => Assert.Equal(0, card.Cooltime));
     }
@@ -135,7 +135,7 @@ partial class RelicTests
         foreach (string spell in (string[])["Hammock", "TeddyKeyring", "Shield"])
             Book.AddSpell(spell, Used);
 
-        During(0, 3);
+        During(TimeWindow.CombatStart);
 
         Assert.Equal(2, player.GetBuff(EBuff.MagicPower, 0));
         Assert.Equal(2, Book.Used.Count(orb => orb == SElement.Rainbow));
@@ -149,7 +149,7 @@ partial class RelicTests
         Hold("MagicBomb");
         Stage.tileType = tile;
 
-        During(0, 3);
+        During(TimeWindow.CombatStart);
 
         Assert.Equal(left, Player.GetRelicValue("MagicBomb"));
         Assert.Equal(health, Stage.Enemies.Sum(enemy => enemy.Health));
@@ -162,9 +162,9 @@ partial class RelicTests
         Do(AddDrawCapacity(player, 5 - Book.ElementCapacity, ETimeLimit.BATTLE));
         Draw("rb");
 
-        During(5, 7);
+        During(TimeWindow.TurnEnd);
         Assert.Equal(3, Counter("ElementMesh"));
-        During(3.4f, 5);
+        During(TimeWindow.AfterShieldLoss);
 
         Assert.Equal((1, 3), (Counter("ElementMesh"), Hand.Length));
     }
@@ -175,7 +175,7 @@ partial class RelicTests
         Hold("JudgmentNecklace");
         Give(monster, "SteelDemon 1, GiantDemon 1");
 
-        During(4, 4.01f);
+        During(TimeWindow.AfterDraw);
 
         Assert.Equal("Illumination 7", BuffsOf(player));
     }
@@ -188,7 +188,7 @@ partial class RelicTests
         Hold(relics);
         Combat.Current!.Data.roundCounter = round;
 
-        During(7, 10);
+        During(TimeWindow.CombatEnd);
 
         Assert.Equal((health, gold), (player.Health, PlayerJourney.Gold));
     }

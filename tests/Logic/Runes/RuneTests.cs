@@ -16,7 +16,7 @@ public sealed class RuneTests : BuffFight
     {
         Equip(rune, rank);
 
-        During(0, 3);
+        During(TimeWindow.CombatStart);
 
         Assert.Equal(buffs, BuffsOf(player));
     }
@@ -32,7 +32,7 @@ public sealed class RuneTests : BuffFight
         foreach (var enemy in enemies)
             enemy.HealthMax = healthMax;
 
-        During(0, 4.01f);
+        During(new(TimeWindow.CombatStart.From, TimeWindow.AfterDraw.To));
 
         Assert.Equal(100 - damage, enemies.Sum(enemy => enemy.Health));
     }
@@ -45,7 +45,7 @@ public sealed class RuneTests : BuffFight
         Equip("Rune_DrawTurnHalf", 2);
         Combat.Current!.Data.roundCounter = round;
 
-        During(0, 5);
+        During(new(TimeWindow.CombatStart.From, TimeWindow.BeforeFirstMove.To));
 
         Assert.Equal(drawn, Hand.Length);
         Assert.Equal(2, SpellBookCharacter.GetElementCount(EElement.Grey, EElementCont.All));

@@ -48,7 +48,12 @@ public sealed class SpellEffectTests : BuffFight
     [InlineData("shield 0", "MoneyAttack_Reinforced", "shield 182")]
     // The spell's health cost takes the player below half health.
     [InlineData("shield 0", "BerserkerAttackC", "shield 80")]
-    public void A_spell_affects_the_monster(string before, string spell, string after, int health = 50)
+    public void A_spell_affects_the_monster(
+        string before,
+        string spell,
+        string after,
+        int health = 50
+    )
     {
         PlayerJourney.Gold = 250;
         Give(player, before);
