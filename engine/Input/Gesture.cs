@@ -139,6 +139,8 @@ static class InputHandlers
     public static Node? Nearest<T>(Node? node, Func<T, bool>? accepts = null)
         where T : class
     {
+        if (node is { TakesInput: false })
+            return null;
         for (; node != null; node = node.Parent)
             foreach (var handler in Handlers<T>(node))
                 if (accepts == null || accepts(handler))

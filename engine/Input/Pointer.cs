@@ -83,7 +83,7 @@ public static class Pointer
         Selected = null;
     }
 
-    static Node? TopmostHit => Hits.FirstOrDefault();
+    static Node? TopmostHit => Hits is [{ TakesInput: true } hit, ..] ? hit : null;
 
     static void Down(Vec2 pixels, PointerButton button)
     {

@@ -12,6 +12,7 @@ public abstract class Behaviour
 {
     readonly List<Routine> routines = [];
     readonly CancellationTokenSource destroyed = new();
+    List<Subscription>? subscriptions;
     bool isCreated,
         isStarted;
 
@@ -68,6 +69,34 @@ public abstract class Behaviour
     /// <summary>Destroys this behaviour at the end of the current frame.</summary>
     public void Destroy() => Loop.ScheduleDestroy(this);
 
+    /// <summary>
+    /// Handles an event while this behaviour is enabled: <c>Watch(typeof(Player),
+    /// nameof(Player.OnHealth), ShowHealth)</c> for a static event, <c>Watch(book,
+    /// nameof(book.OnListUpdated), ShowCards)</c> for that of an object. A subscription made in the
+    /// constructor or OnCreate resumes on every enable; one made while enabled ends with the next
+    /// disable. A null source is ignored.
+    /// </summary>
+    protected void Watch(object? source, string eventName, Delegate handler)
+    {
+        if (source == null || IsDestroyed)
+            return;
+        var subscription = Subscription.To(source, eventName, handler, resumes: !IsRunning);
+        (subscriptions ??= []).Add(subscription);
+        if (IsRunning)
+            subscription.Attach();
+    }
+
+    /// <summary>Ends all subscriptions to a source early.</summary>
+    protected void Unwatch(object? source)
+    {
+        for (int i = (subscriptions?.Count ?? 0) - 1; i >= 0; i--)
+            if (ReferenceEquals(subscriptions![i].Source, source))
+            {
+                subscriptions[i].Detach();
+                subscriptions.RemoveAt(i);
+            }
+    }
+
     internal void Create()
     {
         if (isCreated || IsDestroyed)
@@ -84,12 +113,15 @@ public abstract class Behaviour
         if (running)
         {
             Loop.Register(this, isStarted);
+            subscriptions?.ForEach(static subscription => subscription.Attach());
             Log.Guard(OnEnable);
         }
         else
         {
             if (!Owner.IsActive)
                 StopRoutines();
+            subscriptions?.ForEach(static subscription => subscription.Detach());
+            subscriptions?.RemoveAll(static subscription => !subscription.Resumes);
             Log.Guard(OnDisable);
         }
     }

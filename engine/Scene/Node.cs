@@ -350,6 +350,29 @@ public class Node : Behaviour
     /// <summary>Whether the pointer ignores this node and all its descendants.</summary>
     public bool LetsTouchesThrough { get; set; }
 
+    /// <summary>
+    /// Keeps all input from this node and its descendants, which still shield what lies below them.
+    /// Setting it cancels a press in progress and takes the keyboard focus away.
+    /// </summary>
+    public bool IgnoresInput
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value)
+                return;
+            Pointer.LetGo(this);
+            if (Keys.Focus is Node { TakesInput: false })
+                Keys.Focus = null;
+        }
+    }
+
+    /// <summary>
+    /// False if this node or an ancestor ignores input. Check it before polling keys.
+    /// </summary>
+    public bool TakesInput => !IgnoresInput && Parent is not { TakesInput: false };
+
     /// <summary>Whether a point in local coordinates hits this node.</summary>
     public virtual bool Covers(Vec2 point) => Bounds.Contains(point);
 

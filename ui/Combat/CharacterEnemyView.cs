@@ -35,8 +35,8 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         };
         puppet.Add(animator);
         Add(new ExplainedByTouch { Beside = puppet });
-        enemy.Changed += Unsettle;
-        enemy.Changed += ShowStatus;
+        Watch(enemy, nameof(enemy.Changed), Unsettle);
+        Watch(enemy, nameof(enemy.Changed), ShowStatus);
         ShowStatus();
     }
 
@@ -222,12 +222,6 @@ public sealed partial class CharacterEnemyView : Node, IExplained
                 flash.FadeTo(0, .5f);
             })
             .Append(puppet.ScaleTo(1, .35f, Ease.BackOut));
-
-    protected override void OnDestroy()
-    {
-        Enemy.Changed -= Unsettle;
-        Enemy.Changed -= ShowStatus;
-    }
 }
 
 /// <summary>An intention tag that shows its tooltip when touched.</summary>

@@ -13,7 +13,7 @@ partial class CombatView : ICombatScreen
     public int enemyAfterAnimationDelayMS { get; set; } = 1000;
     public int enemyActionDelayMS { get; set; } = 1000;
 
-    CancellationToken Stopped => stop.Token;
+    CancellationToken Stopped => Battle.Token;
 
     public async ValueTask PlayEffect(
         string id,
@@ -97,20 +97,18 @@ partial class CombatView : ICombatScreen
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
         if (!isPlayers)
-            await Frames.Until(() => !banner.Exists(), Stopped);
+            await banner.Closed(Stopped);
     }
 
     /// <summary>
     /// Shows a banner and waits briefly, or until the player presses. The banner may still be
     /// visible afterwards.
     /// </summary>
-    async Task<TurnBanner?> Announce(string popup, int round = 0, bool onTopLayer = false)
+    async Task<TurnBanner> Announce(string popup, int round = 0, bool onTopLayer = false)
     {
         await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
-        var banner =
-            ViewManager.Instance?.ShowPopup(popup, onTopLayer: onTopLayer, ignoreGameSpeed: true)
-            as TurnBanner;
-        banner?.Round = round;
+        var banner = ViewManager.Show<TurnBanner>(popup, onTopLayer, ignoreGameSpeed: true);
+        banner.Round = round;
         double end =
             Clock.Now
             + EffectManager.mapTransitionDelayMS_A / 1000f
@@ -130,13 +128,9 @@ partial class CombatView : ICombatScreen
 
     public async ValueTask Refuse()
     {
-        if (
-            ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true)
-            is not PopupNoticeNo notice
-        )
-            return;
+        var notice = ViewManager.Show<PopupNoticeNo>();
         notice.SetSpellSelect();
-        await Frames.Until(() => !notice.Exists(), Stopped);
+        await notice.Closed(Stopped);
     }
 
     public async ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
@@ -144,32 +138,20 @@ partial class CombatView : ICombatScreen
         IReadOnlyList<SpellCore> cards,
         int min,
         int max
-    ) => await Answer(PopupSpellSelector.Choose(term, cards, min, max));
+    ) => await PopupSpellSelector.Choose(term, cards, min, max, Stopped);
 
     public async ValueTask<IReadOnlyList<string>> ChooseSpells(
         string term,
         IReadOnlyList<string> spells,
         int min,
         int max
-    ) => await Answer(PopupSpellSelector.Choose(term, spells, min, max));
+    ) => await PopupSpellSelector.Choose(term, spells, min, max, Stopped);
 
     public async ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
         bool isForced
-    ) => await Answer(ElementSelector.Choose(drawn, count, isForced));
-
-    /// <summary>
-    /// Awaits a choice, and throws if the fight was stopped meanwhile so that the rules do not act
-    /// on it.
-    /// </summary>
-    async Task<T> Answer<T>(Task<T> choice)
-    {
-        var stopped = Stopped;
-        var answer = await choice;
-        stopped.ThrowIfCancellationRequested();
-        return answer;
-    }
+    ) => await ElementSelector.Choose(drawn, count, isForced, Stopped);
 
     static void PlaySound(AudioClip clip) => MorvellanCore.SoundPlayer.Instance?.PlaySFX(clip);
 }

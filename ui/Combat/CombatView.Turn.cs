@@ -72,12 +72,11 @@ partial class CombatView
         waiting?.TrySetResult(decision);
     }
 
-    void TurnOver()
+    async Task TurnOver()
     {
-        if (!endTurnWarning || !combat!.Book.Available.Any())
+        bool mustAsk = endTurnWarning && combat!.Book.Available.Any();
+        if (!mustAsk || await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
             SubmitMove(default);
-        else
-            PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", () => SubmitMove(default));
     }
 
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
@@ -147,7 +146,9 @@ partial class CombatView
             return;
         }
         SetTurn(false);
+        var stopped = Stopped;
         await hand.Ghost.FlyTo(effectArea);
+        stopped.ThrowIfCancellationRequested();
         string colour = card.Info.type switch
         {
             ESpellType.Blue => "Blue",
@@ -160,7 +161,7 @@ partial class CombatView
             hand.Ghost.Card,
             [hand.Ghost.Card],
             new(),
-            Stopped
+            stopped
         );
         hand.Ghost.Vanish();
         SubmitMove(new(card, targets.FirstOrDefault()?.Enemy));

@@ -28,11 +28,11 @@ public sealed class PlayerPanel : Node
 
     protected override Node[] Nodes => [Portrait, bar, shield, buffs, draw, keep];
 
-    public void Watch(CharacterPlayer? watched)
+    public void Show(CharacterPlayer? shown)
     {
-        player?.Changed -= ShowStatus;
-        player = watched;
-        player?.Changed += ShowStatus;
+        Unwatch(player);
+        player = shown;
+        Watch(player, nameof(player.Changed), ShowStatus);
         ShowStatus();
     }
 
@@ -52,8 +52,6 @@ public sealed class PlayerPanel : Node
         draw.Number = book.DrawEnerge;
         keep.Number = book.ElementCapacity;
     }
-
-    protected override void OnDestroy() => player?.Changed -= ShowStatus;
 
     /// <summary>A caption and a number in a slot.</summary>
     sealed class CaptionedNumber : Node

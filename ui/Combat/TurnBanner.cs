@@ -4,6 +4,15 @@ namespace MorvellanUI;
 /// A ribbon that announces a turn, or the start or end of a fight. It hides itself and does not
 /// block input.
 /// </summary>
+[Popup("MyTurn", "ViewCombat/#MyTurn", "ViewCombat/#Round")]
+[Popup("EnemyTurn", "ViewCombat/#EnemyTurn")]
+[Popup("CombatStart", "ViewCombat/#Start")]
+[Popup("CombatStartElite", "ViewCombat/#StartElite")]
+[Popup("CombatStartBoss", "ViewCombat/#StartBoss")]
+[Popup("CombatEnd", "ViewCombat/#End")]
+[Popup("CombatEndElite", "ViewCombat/#EndElite")]
+[Popup("CombatEndBoss", "ViewCombat/#EndBoss")]
+[Popup("CombatEndDefeat", "ViewCombat/#EndDefeat")]
 public sealed class TurnBanner : PopupBase
 {
     readonly Ribbon ribbon = new() { At = (540, 620), Size = (760, 128) };
@@ -39,6 +48,8 @@ public sealed class TurnBanner : PopupBase
             TextParameters.On(this).Set("Ordinal", $"{value}<size=24>{Ending(value)}</size>");
         }
     }
+
+    public override bool KeepsTooltips => true;
 
     protected override Node Page => page;
 

@@ -117,8 +117,8 @@ public sealed partial class InventoryView : View
 
     protected override void OnEnable()
     {
-        Player.OnRelicChanged += Refresh;
-        Player.OnRuneChanged += Refresh;
+        Watch(typeof(Player), nameof(Player.OnRelicChanged), Refresh);
+        Watch(typeof(Player), nameof(Player.OnRuneChanged), Refresh);
         Refresh();
     }
 
@@ -133,14 +133,10 @@ public sealed partial class InventoryView : View
 
     /// <summary>not to close a tooltip</summary>
     bool IsPressedBeside =>
-        Pointer.WentDown()
+        TakesInput
+        && Pointer.WentDown()
         && TooltipManager.Instance is not { isShowingTooltips: true }
         && !paper.Covers(paper.FromScreen(Pointer.Position));
 
-    protected override void OnDisable()
-    {
-        Player.OnRelicChanged -= Refresh;
-        Player.OnRuneChanged -= Refresh;
-        SetOpen(false);
-    }
+    protected override void OnDisable() => SetOpen(false);
 }

@@ -6,6 +6,8 @@ namespace MorvellanUI;
 public sealed partial class BlockerProgress : Node
 {
     readonly SKPaint overlay = new();
+    readonly List<Scope> scopes = [];
+    IDisposable? flagScope;
     float overlayAlpha = .8f;
 
     /// <summary>how much lower its texts stand</summary>
@@ -30,6 +32,49 @@ public sealed partial class BlockerProgress : Node
     }
 
     public override bool Covers(Vec2 point) => true;
+
+    internal IDisposable Raise(string text, string topText, float alpha, float offset)
+    {
+        var scope = new Scope(this, text, topText, alpha, offset);
+        scopes.Add(scope);
+        ShowLatestScope();
+        return scope;
+    }
+
+    /// <summary>Replaces the one scope that stands for the flag of SetBlockInteraction.</summary>
+    internal void SetFlag(IDisposable? scope)
+    {
+        flagScope?.Dispose();
+        flagScope = scope;
+    }
+
+    void ShowLatestScope()
+    {
+        Active = scopes.Count > 0;
+        scopes.LastOrDefault()?.Apply();
+    }
+
+    sealed class Scope(
+        BlockerProgress blocker,
+        string text,
+        string topText,
+        float alpha,
+        float offset
+    ) : IDisposable
+    {
+        public void Apply()
+        {
+            blocker.SetText(text, topText);
+            blocker.SetOverlayAlpha(alpha);
+            blocker.Offset = offset;
+        }
+
+        public void Dispose()
+        {
+            if (blocker.scopes.Remove(this))
+                blocker.ShowLatestScope();
+        }
+    }
 
     protected override void Draw(Canvas canvas)
     {

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A sheet that opens over the views and is gone for good once it is hidden. Open it by its name
-/// with ViewManager.ShowPopup.
+/// A sheet that opens over the views and is destroyed once hidden. Register it with <see
+/// cref="PopupAttribute"/> and open it with <see cref="ViewManager.Show{T}"/>.
 /// </summary>
 public abstract class PopupBase : Showable, IPointerClick
 {
@@ -37,10 +37,23 @@ public abstract class PopupBase : Showable, IPointerClick
     /// </summary>
     public float HidesAfter { get; set; }
 
+    /// <summary>Whether open tooltips stay when the popup opens and closes.</summary>
+    public virtual bool KeepsTooltips => false;
+
     /// <summary>heard when it opens</summary>
     protected virtual AudioClip? Sound => Sounds.Popup;
 
     protected override Node[] Nodes => [Overlay, Page];
+
+    /// <summary>
+    /// Waits until the popup is gone. If the owner's token is cancelled first, the popup closes and
+    /// the wait is cancelled. A notice that is still queued stays in the queue.
+    /// </summary>
+    public async Task Closed(CancellationToken owner)
+    {
+        using (owner.Register(() => Hide()))
+            await Frames.Until(() => IsDestroyed, owner);
+    }
 
     public void OnPointerClick(PointerEvent touch)
     {
@@ -83,8 +96,34 @@ public abstract class PopupBase : Showable, IPointerClick
     }
 }
 
-/// <summary>A popup that waits for its turn: the view manager shows one after the other.</summary>
+/// <summary>A popup that asks a question.</summary>
+/// <param name="whenDismissed">The answer if the popup closes without a reply.</param>
+public abstract class PopupBase<TAnswer>(TAnswer whenDismissed) : PopupBase
+{
+    TAnswer answer = whenDismissed;
+
+    /// <summary>Waits like <see cref="PopupBase.Closed"/> and returns the answer.</summary>
+    public async Task<TAnswer> Answer(CancellationToken owner)
+    {
+        await Closed(owner);
+        return answer;
+    }
+
+    /// <summary>Closes the popup with an answer. Does nothing once the popup is closing.</summary>
+    protected void Reply(TAnswer reply)
+    {
+        if (!IsShown)
+            return;
+        answer = reply;
+        Hide();
+    }
+}
+
+/// <summary>A popup that is queued: the view manager shows one notice at a time.</summary>
 public abstract class NoticeBase : PopupBase
 {
+    /// <summary>Whether the notice opens a box with random contents.</summary>
+    public virtual bool IsRandomDraw => false;
+
     protected override void OnCreate() => ViewManager.Instance?.AddPopupToQueue(this);
 }

@@ -11,6 +11,7 @@ public enum EVisibility
 /// <summary>What comes and goes as a whole: a view or a popup.</summary>
 public abstract class Showable : Node
 {
+    CancellationTokenSource? untilHidden;
     Tween? motion;
 
     public event Action? ShowStarted,
@@ -25,6 +26,7 @@ public abstract class Showable : Node
         private set
         {
             field = value;
+            IgnoresInput = value == EVisibility.Hiding;
             VisibilityChanged?.Invoke();
         }
     }
@@ -42,12 +44,26 @@ public abstract class Showable : Node
     /// <summary>how much faster than written it comes and goes</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>
+    /// Cancelled when the screen starts to hide or is destroyed, and renewed when it is shown
+    /// again. Pass it to every wait of the screen.
+    /// </summary>
+    public CancellationToken UntilHidden => Lifetime.Token;
+
+    CancellationTokenSource Lifetime =>
+        untilHidden ??= CancellationTokenSource.CreateLinkedTokenSource(Gone);
+
     protected abstract Tween Appear(float seconds);
 
     protected abstract Tween Disappear(float seconds);
 
     public void Show(bool instant = false)
     {
+        if (untilHidden is { IsCancellationRequested: true })
+        {
+            untilHidden.Dispose();
+            untilHidden = null;
+        }
         Active = true;
         if (IsShown)
             return;
@@ -58,11 +74,12 @@ public abstract class Showable : Node
 
     public void Hide(bool instant = false)
     {
-        if (!IsShown && !(instant && IsVisible))
+        if (IsDestroyed || !IsShown && !(instant && IsVisible))
             return;
         if (IsShown)
         {
             Visibility = EVisibility.Hiding;
+            Log.Guard(Lifetime.Cancel);
             HideStarted?.Invoke();
         }
         Play(Disappear, HideTime, instant, OnHidden);

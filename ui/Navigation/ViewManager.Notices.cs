@@ -2,16 +2,14 @@ namespace MorvellanUI;
 
 partial class ViewManager
 {
-    static readonly string[] randomDraws = ["RandomBox", "RandomSnack", "RandomRune"];
-
     readonly List<PopupBase> notices = [];
     PopupBase? currentNotice;
 
     public bool IsPopupQueueEmpty => notices.Count == 0 && !currentNotice.Exists();
 
-    public bool IsRandomDrawQueued => notices.Any(notice => randomDraws.Contains(notice.Name));
+    public bool IsRandomDrawQueued => notices.Any(IsRandomDraw);
 
-    public bool IsRandomDrawRunning => randomDraws.Any(name => GetPopup(name) != null);
+    public bool IsRandomDrawRunning => All.Any(IsRandomDraw);
 
     /// <summary>Lets a popup wait until the notices before it have gone.</summary>
     public void AddPopupToQueue(PopupBase popup)
@@ -42,6 +40,8 @@ partial class ViewManager
             popup.Hide();
         await Frames.Until(() => !present.Any(static popup => popup.Exists()), Gone);
     }
+
+    static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 
     void ShowNextNotice()
     {

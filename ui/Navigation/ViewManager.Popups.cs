@@ -6,38 +6,43 @@ partial class ViewManager
         OrderStep = 100,
         TopLayer = 1_000_000;
 
-    /// <summary>These come and go without touching the tooltips.</summary>
-    static readonly string[] popupsIgnoreClearTooltip =
-    [
-        "MyTurn",
-        "EnemyTurn",
-        "CombatStart",
-        "CombatStartBoss",
-        "CombatStartElite",
-        "CombatEnd",
-        "CombatEndBoss",
-        "CombatEndElite",
-        "CombatEndDefeat",
-        "LakeStart",
-        "EventStart",
-        "MerchantStart",
-        "TreasureStart",
-        "Act",
-    ];
-
     readonly Node popupContainer = new() { Name = "Popups" };
 
     /// <summary>the popups of each layer, the lowest first</summary>
     readonly List<PopupBase> popups = [],
         popupsOnTop = [];
 
+    /// <summary>The factory of every registered popup by name, collected on first use.</summary>
+    public static Dictionary<string, Func<PopupBase>> Catalogue =>
+        field ??= PopupAttribute.FindAll();
+
     /// <summary>how many popups can be seen</summary>
     public int RemainCount => All.Count(popup => popup.IsVisible);
 
     /// <summary>
-    /// Opens a popup by its name, or none when there is no such popup or when it was the topmost
-    /// one, which this closes. Set it up before the next frame. Unless a new one is forced, an open
-    /// one comes to the top.
+    /// Opens a new popup and returns it, to be set up before the next frame. The name is needed
+    /// only for a class with several. Throws if the name is not one of the class's.
+    /// </summary>
+    public static T Show<T>(
+        string? name = null,
+        bool onTopLayer = false,
+        bool ignoreGameSpeed = false
+    )
+        where T : PopupBase
+    {
+        var manager = Instance ?? throw new InvalidOperationException("There is no view manager");
+        name ??= PopupAttribute.DefaultName(typeof(T));
+        var popup = manager.ShowPopup(name, forceToMake: true, onTopLayer, ignoreGameSpeed);
+        if (popup is T wanted)
+            return wanted;
+        popup?.Destroy();
+        throw new ArgumentException($"{typeof(T).Name} is not registered as {name}");
+    }
+
+    /// <summary>
+    /// Opens a popup by name; prefer <see cref="Show{T}"/> where the class is known. Unless a new
+    /// popup is forced, an open one of that name comes to the top, or closes if it is there
+    /// already. Returns null if it closed or if the name is unknown, which is logged as an error.
     /// </summary>
     public PopupBase? ShowPopup(
         string popupName,
@@ -46,7 +51,6 @@ partial class ViewManager
         bool ignoreGameSpeed = false
     )
     {
-        ClearTooltipsFor(popupName);
         Log.Info($"(Popup) {popupName} Opening...");
         var layer = onTopLayer ? popupsOnTop : popups;
         layer.RemoveAll(static popup => !popup.Exists());
@@ -63,6 +67,7 @@ partial class ViewManager
         popup ??= Make(popupName);
         if (popup == null)
             return null;
+        ClearTooltipsFor(popup);
         popup.Speed = ignoreGameSpeed ? 1 : EffectManager.gameSpeed;
         if (!currentNotice.Exists() && notices.FirstOrDefault() == popup)
             ShowPopupFromQueue(onTopLayer);
@@ -126,18 +131,18 @@ partial class ViewManager
     {
         if (!Catalogue.TryGetValue(name, out var make))
         {
-            Log.Warning($"There is no popup {name}");
+            Log.Error($"There is no popup {name}");
             return null;
         }
         var popup = make();
         popup.Name = name;
-        popup.HideStarted += () => ClearTooltipsFor(name);
+        popup.HideStarted += () => ClearTooltipsFor(popup);
         return popupContainer.Add(popup);
     }
 
-    static void ClearTooltipsFor(string popupName)
+    static void ClearTooltipsFor(PopupBase popup)
     {
-        if (!popupsIgnoreClearTooltip.Contains(popupName))
+        if (!popup.KeepsTooltips)
             TooltipManager.ClearTooltips();
     }
 }

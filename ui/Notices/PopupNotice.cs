@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>Tells that something has happened.</summary>
+[Popup("PopupNotice")]
+[Popup("GMNotice")]
 public sealed class PopupNotice : NoticeBase
 {
     readonly NoticePage page = new();

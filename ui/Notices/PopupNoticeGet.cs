@@ -5,6 +5,8 @@ namespace MorvellanUI;
 /// <summary>
 /// Tells what was gained or lost. Each setter shows one thing in place of what was there.
 /// </summary>
+[Popup("NoticeGet")]
+[Popup("NoticeLose", true)]
 public sealed class PopupNoticeGet : NoticeBase
 {
     const string Titles = "PopupNotice/#Notice_Get";

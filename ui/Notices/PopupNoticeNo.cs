@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>Tells why something is refused.</summary>
+[Popup("NoticeNo")]
 public sealed class PopupNoticeNo : NoticeBase
 {
     public enum EType

@@ -93,9 +93,14 @@ partial class ViewManager
             Notice("NoticeLose", fill, title, reason);
     }
 
-    PopupBase Notice(string popup, Action<PopupNoticeGet> fill, string title, SRewardReason reason)
+    static PopupBase Notice(
+        string popup,
+        Action<PopupNoticeGet> fill,
+        string title,
+        SRewardReason reason
+    )
     {
-        var notice = (PopupNoticeGet)ShowPopup(popup, forceToMake: true)!;
+        var notice = Show<PopupNoticeGet>(popup);
         fill(notice);
         notice.SetTitle($"PopupNotice/#Notice_{title}_Title", reason);
         return notice;

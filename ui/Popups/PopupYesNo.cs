@@ -1,39 +1,32 @@
 namespace MorvellanUI;
 
 /// <summary>Asks before something is done that cannot be taken back.</summary>
-public sealed class PopupYesNo : PopupBase
+[Popup("YesNo")]
+public sealed class PopupYesNo : PopupBase<bool>
 {
     readonly Label message = NoticePage.Text();
     readonly NoticePage page = new();
 
     public PopupYesNo()
+        : base(whenDismissed: false)
     {
         HidesOnOverlay = true;
         page.Body.Add(message);
-        page.AddButton("Common/#No", () => Hide(), isNext: false);
-        page.AddButton("Common/#Yes", Confirm);
+        page.AddButton("Common/#No", () => Reply(false), isNext: false);
+        page.AddButton("Common/#Yes", () => Reply(true));
     }
-
-    /// <summary>the player agrees</summary>
-    public event Action? Confirmed;
 
     protected override Node Page => page;
 
     /// <summary>
-    /// a question whose texts are called like this, with "_Title" and "_Message" behind it
+    /// Returns whether the player agrees. The terms of the texts are the prefix followed by
+    /// "_Title" and "_Message".
     /// </summary>
-    public static void Ask(string terms, Action confirmed)
+    public static Task<bool> Ask(string termPrefix, CancellationToken owner)
     {
-        if (ViewManager.Instance?.ShowPopup("YesNo", forceToMake: true) is not PopupYesNo popup)
-            return;
-        popup.page.TitleTerm = terms + "_Title";
-        popup.message.Term = terms + "_Message";
-        popup.Confirmed += confirmed;
-    }
-
-    void Confirm()
-    {
-        Confirmed?.Invoke();
-        Hide();
+        var popup = ViewManager.Show<PopupYesNo>();
+        popup.page.TitleTerm = termPrefix + "_Title";
+        popup.message.Term = termPrefix + "_Message";
+        return popup.Answer(owner);
     }
 }

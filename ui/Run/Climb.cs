@@ -13,6 +13,7 @@ public static class Climb
         foreach (
             var isThere in (Func<bool>[])
                 [
+                    () => ViewManager.Catalogue.Any(),
                     SpellManager.AllSpells.Any,
                     () => Relic.infos.Any(),
                     EnemyManager.AllEnemies.Any,
@@ -38,9 +39,7 @@ public static class Climb
         {
             Log.Exception(error);
             ViewManager.Instance?.GoToMainView();
-            (
-                ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo
-            )?.SetError("PopupNotice/#UI_Error", error.Message);
+            ViewManager.Show<PopupNoticeNo>().SetError("PopupNotice/#UI_Error", error.Message);
         }
     }
 
@@ -54,10 +53,12 @@ public static class Climb
         if (!EnemyManager.AllEnemies.Any())
         {
             ViewManager.Instance?.GoToMainView();
-            (ViewManager.Instance?.ShowPopup("PopupNotice") as PopupNotice)?.SetTitleAndMessage(
-                "PopupNotice/#Notice_NoMonsters_Title",
-                "PopupNotice/#Notice_NoMonsters_Message"
-            );
+            ViewManager
+                .Show<PopupNotice>()
+                .SetTitleAndMessage(
+                    "PopupNotice/#Notice_NoMonsters_Title",
+                    "PopupNotice/#Notice_NoMonsters_Message"
+                );
             return;
         }
         foreach (

@@ -44,6 +44,7 @@ partial class ElementSelector
     readonly Dictionary<EElement, OrbChoice> choices = [];
 
     public ElementSelector()
+        : base(whenDismissed: null)
     {
         Page = new PopupPage
         {

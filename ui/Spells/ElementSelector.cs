@@ -4,7 +4,8 @@ namespace MorvellanUI;
 /// Asks which orbs to keep at the end of the turn. Tapping a colour keeps one orb; tapping a kept
 /// orb releases it.
 /// </summary>
-public sealed partial class ElementSelector : PopupBase
+[Popup("ElementSelector")]
+public sealed partial class ElementSelector : PopupBase<IReadOnlyDictionary<EElement, int>?>
 {
     readonly Dictionary<EElement, int> maxCounts = [],
         selectCounts = [];
@@ -78,7 +79,7 @@ public sealed partial class ElementSelector : PopupBase
     public void OnConfirm()
     {
         OnConfirmEvent?.Invoke(Selections);
-        Hide();
+        Reply(Selections.ToDictionary());
     }
 
     protected override void OnStart()
@@ -88,22 +89,18 @@ public sealed partial class ElementSelector : PopupBase
     }
 
     /// <summary>Returns the orbs to keep, or null if the player goes back to the turn.</summary>
-    public static async Task<IReadOnlyDictionary<EElement, int>?> Choose(
+    public static Task<IReadOnlyDictionary<EElement, int>?> Choose(
         IReadOnlyDictionary<EElement, int> drawn,
         int count,
-        bool isForced
+        bool isForced,
+        CancellationToken owner = default
     )
     {
-        if (ViewManager.Instance?.ShowPopup("ElementSelector", true) is not ElementSelector popup)
-            return null;
-        Dictionary<EElement, int>? kept = null;
-        popup.OnConfirmEvent += chosen =>
-            kept = chosen.ToDictionary(static it => it.Element, static it => it.Count);
+        var popup = ViewManager.Show<ElementSelector>();
         popup.ForceSelect = isForced;
         popup.SelectCount = count;
         foreach (var (element, held) in drawn)
             popup.AddElement(element, held);
-        await Frames.Until(() => !popup.Exists());
-        return kept;
+        return popup.Answer(owner);
     }
 }

@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A read-only list of all the player's spells in the fight.</summary>
+[Popup("InventoryCombat")]
 public sealed class PopupInventoryCombat : PopupBase
 {
     public PopupInventoryCombat()
@@ -14,9 +15,8 @@ public sealed class PopupInventoryCombat : PopupBase
 
     protected override PopupPage Page { get; }
 
-    public static void OpenSpellList()
-    {
-        if (ViewManager.Instance?.ShowPopup("InventoryCombat") is PopupInventoryCombat popup)
-            popup.spellListPanel.AddSpells(SpellBookCharacter.Instance?.Spells ?? []);
-    }
+    public static void OpenSpellList() =>
+        ViewManager
+            .Show<PopupInventoryCombat>()
+            .spellListPanel.AddSpells(SpellBookCharacter.Instance?.Spells ?? []);
 }

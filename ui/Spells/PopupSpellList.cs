@@ -233,9 +233,7 @@ public sealed partial class PopupSpellList : Node
         Collapse = !CanMultiSel;
         if (spells.Count > 0)
             return;
-        (
-            ViewManager.Instance?.ShowPopup("NoticeNo", forceToMake: true) as PopupNoticeNo
-        )?.SetSpellSelect();
+        ViewManager.Show<PopupNoticeNo>().SetSpellSelect();
         popup?.Hide(instant: true);
     }
 }

@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>Lets the player choose spells while a card's effect is being resolved.</summary>
+[Popup("SpellSelector")]
 public sealed class PopupSpellSelector : PopupBase
 {
     readonly PopupSpellList spellPanel;
@@ -81,11 +82,18 @@ public sealed class PopupSpellSelector : PopupBase
         string term,
         IReadOnlyList<string> spells,
         int min,
-        int max
+        int max,
+        CancellationToken owner = default
     ) =>
         [
             .. (
-                await Choose(term, [.. spells.Select(static id => new SpellCore(id))], min, max)
+                await Choose(
+                    term,
+                    [.. spells.Select(static id => new SpellCore(id))],
+                    min,
+                    max,
+                    owner
+                )
             ).Select(static spell => spell.Id),
         ];
 
@@ -94,15 +102,15 @@ public sealed class PopupSpellSelector : PopupBase
         string term,
         IReadOnlyList<SpellCore> cards,
         int min,
-        int max
+        int max,
+        CancellationToken owner = default
     )
     {
-        if (ViewManager.Instance?.ShowPopup("SpellSelector", true) is not PopupSpellSelector popup)
-            return [];
+        var popup = ViewManager.Show<PopupSpellSelector>();
         popup.Desc = term;
         popup.AddSpells(cards);
         popup.SelectCountRange = (min, max);
-        await Frames.Until(() => !popup.Exists());
+        await popup.Closed(owner);
         return [.. popup.References];
     }
 }

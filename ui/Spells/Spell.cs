@@ -68,14 +68,14 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     public void SetCore(SpellCore? shown)
     {
+        Unwatch(core);
         if (!IsActive)
         {
             (core, isStale) = (shown, true);
             return;
         }
-        core?.OnUpdate -= UpdateUI;
         core = shown;
-        core?.OnUpdate += UpdateUI;
+        Watch(core, nameof(core.OnUpdate), UpdateUI);
         UpdateUI(true);
     }
 
@@ -90,16 +90,12 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     protected override void OnEnable()
     {
-        core?.OnUpdate += UpdateUI;
+        Watch(core, nameof(core.OnUpdate), UpdateUI);
         UpdateUI(isStale);
         isStale = false;
     }
 
-    protected override void OnDisable()
-    {
-        core?.OnUpdate -= UpdateUI;
-        isStale = true;
-    }
+    protected override void OnDisable() => isStale = true;
 
     public void Explain(STooltip info)
     {

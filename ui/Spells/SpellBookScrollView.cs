@@ -57,15 +57,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     protected override void OnEnable()
     {
         book = SpellBookCharacter.Instance;
-        book?.OnListUpdated += UpdateList;
-        book?.OnListRefreshed += RefreshList;
+        Watch(book, nameof(book.OnListUpdated), UpdateList);
+        Watch(book, nameof(book.OnListRefreshed), RefreshList);
         UpdateList();
-    }
-
-    protected override void OnDisable()
-    {
-        book?.OnListUpdated -= UpdateList;
-        book?.OnListRefreshed -= RefreshList;
     }
 
     public void UpdateList()

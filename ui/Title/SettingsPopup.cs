@@ -44,7 +44,7 @@ public sealed partial class SettingsPopup : Node, IPointerClick
 
     protected override void OnUpdate()
     {
-        if (Keys.WentDown(Key.Escape))
+        if (TakesInput && Keys.WentDown(Key.Escape))
             Close();
     }
 

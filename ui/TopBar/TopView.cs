@@ -24,9 +24,19 @@ public sealed partial class TopView : View
     }
 
     /// <summary>
-    /// Raise it before the first wait of an operation and lower it on every way out. It has no
-    /// count: the first to lower it lowers it for all. With a timer, it shows the seconds that are
-    /// left.
+    /// Blocks all input until the result is disposed: <c>using var _ = TopView.Block();</c>. Scopes
+    /// may nest or overlap; the blocker shows the texts of the latest one that is still open.
+    /// </summary>
+    public static IDisposable? Block(
+        string bottomMessage = "",
+        string topMessage = "",
+        float alpha = .8f,
+        float yOffset = 0
+    ) => Blocker?.Raise(bottomMessage, topMessage, alpha, yOffset);
+
+    /// <summary>
+    /// Raises or lowers the blocker with a single flag; prefer <see cref="Block"/>, whose scopes
+    /// this does not end. A timer above 0 shows a countdown of that many seconds.
     /// </summary>
     public static void SetBlockInteraction(
         bool block,
@@ -39,10 +49,7 @@ public sealed partial class TopView : View
     {
         if (Blocker is not { } blocker)
             return;
-        blocker.Active = block;
-        blocker.SetText(bottomMessage, topMessage);
-        blocker.SetOverlayAlpha(alpha);
-        blocker.Offset = yOffset;
+        blocker.SetFlag(block ? blocker.Raise(bottomMessage, topMessage, alpha, yOffset) : null);
         if (timer > 0)
             blocker.ShowCountDown(true, timer);
     }
@@ -101,19 +108,11 @@ public sealed partial class TopView : View
 
     protected override void OnEnable()
     {
-        Player.OnHealth += UpdateHealth;
-        Player.OnDifficultyChanged += UpdateDifficulty;
-        PlayerJourney.OnGold += UpdateGold;
-        PlayerJourney.OnAct += UpdateNewAct;
+        Watch(typeof(Player), nameof(Player.OnHealth), UpdateHealth);
+        Watch(typeof(Player), nameof(Player.OnDifficultyChanged), UpdateDifficulty);
+        Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnGold), UpdateGold);
+        Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateNewAct);
         UpdateJourneyInfo();
-    }
-
-    protected override void OnDisable()
-    {
-        Player.OnHealth -= UpdateHealth;
-        Player.OnDifficultyChanged -= UpdateDifficulty;
-        PlayerJourney.OnGold -= UpdateGold;
-        PlayerJourney.OnAct -= UpdateNewAct;
     }
 
     /// <summary>The bar of what is carried has the same paper, and more of it.</summary>
