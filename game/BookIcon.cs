@@ -6,12 +6,10 @@ using static MorvellanUI.Colours;
 
 namespace Morvellan;
 
-/// <summary>
-/// The cover of the book, small enough for a task bar: red, with the moon in its window.
-/// </summary>
+/// <summary>The window icon: the red book cover with the moon.</summary>
 static class BookIcon
 {
-    /// <summary>on a square of 128 units</summary>
+    /// <summary>Draws the icon on a square of 128 units.</summary>
     public static void Draw(SKCanvas canvas)
     {
         canvas.Lay(Box(26, 8, 116, 120, 8), LampHigh, Lamp, SKColors.White, 2, 3, 4);

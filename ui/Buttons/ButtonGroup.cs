@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A row of choices, of which a press takes the next.</summary>
+/// <summary>A row of choices; each click selects the next one.</summary>
 public sealed class ButtonGroup : Button
 {
     readonly Row row = new() { Spacing = (8, 0), LetsTouchesThrough = true };
@@ -16,12 +16,12 @@ public sealed class ButtonGroup : Button
 
     public event Action<int>? OnValueChanged;
 
-    /// <summary>the chosen one</summary>
+    /// <summary>The index of the selected choice.</summary>
     public int On { get; private set; } = -1;
 
     protected override Node[] Nodes => [row];
 
-    /// <summary>Other choices. The chosen number stays.</summary>
+    /// <summary>Replaces the choices and keeps the selected index.</summary>
     public void Init(params string[] texts)
     {
         row.Clear();

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A relic that explains itself when it is pressed; empty without one.</summary>
+/// <summary>A relic icon that opens its tooltip when clicked. Empty for an unknown id.</summary>
 public sealed class RelicButton : RelicCell
 {
     public RelicButton() => Clear();
@@ -26,7 +26,7 @@ public sealed class RelicButton : RelicCell
     }
 }
 
-/// <summary>The same with a spell.</summary>
+/// <summary>A spell card that opens its tooltip when clicked. Empty for an unknown id.</summary>
 public sealed class SpellButton : Button
 {
     readonly SpellCard spell = new() { Pivot = Vec2.Zero };

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// A button with an icon, a title, and at its end something smaller, such as a price.
-/// </summary>
+/// <summary>A button with an icon, a title and a smaller trailing text, such as a price.</summary>
 public class MorvellanButton : StiffButton
 {
     readonly Row row = new()

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>On the close button of a popup: a tap beside the page closes it too.</summary>
+/// <summary>Put on a popup's close button: while that is enabled, a tap outside the page closes the popup too.</summary>
 public sealed class BackButton : Component
 {
     protected override void OnEnable() => Owner.FindAbove<PopupBase>()?.HidesOnOverlay = true;
@@ -27,7 +27,7 @@ public sealed class OnOffColor : Component
     void OnValueChanged(bool on) => graphic?.Colour = on ? isOn : isOff;
 }
 
-/// <summary>A tab whose label changes its colour softly.</summary>
+/// <summary>A tab whose label fades between two colours.</summary>
 public sealed class LobbyToggleButton : Toggle
 {
     const float tweenDuration = .5f;
@@ -79,7 +79,7 @@ public sealed class SeasonButton : PaperButton
 
     double next;
 
-    /// <summary>by the clocks of Korea</summary>
+    /// <summary>In Korea Standard Time.</summary>
     public DateTime targetDateTime { get; set; } = new(2024, 4, 1);
 
     public static string Format(TimeSpan left) =>

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>a relic with its counter, unlit and crossed out while it is disabled</summary>
+/// <summary>A relic with its counter, dimmed and crossed out while disabled.</summary>
 sealed class HeldRelic : RelicCell, IExplained
 {
     readonly Picture cross = new("Sticker/cross-mark") { Colour = Colours.HealthHigh };
@@ -9,14 +9,14 @@ sealed class HeldRelic : RelicCell, IExplained
     {
         Relic = relic;
         Picture.Path = $"Relic/{relic.id}";
-        Follow();
+        Refresh();
     }
 
     public Relic Relic { get; }
 
     protected override Node[] Nodes => [.. base.Nodes, cross];
 
-    public void Follow()
+    public void Refresh()
     {
         Picture.Lit = !Relic.isDisabled;
         cross.Active = Relic.isDisabled;
@@ -51,9 +51,7 @@ sealed class HeldRune : RuneHexagon, IExplained
     public void Explain(STooltip info) => info.runes.Add((id, rank));
 }
 
-/// <summary>
-/// a pocket and the snack in it, if there is one, with the times it can still be eaten
-/// </summary>
+/// <summary>A snack slot, with the remaining uses if it holds a snack.</summary>
 sealed class HeldSnack : SnackPocket, IExplained
 {
     readonly ESnack type;
@@ -70,7 +68,7 @@ sealed class HeldSnack : SnackPocket, IExplained
 
     public void Explain(STooltip info) => info.snacks.Add((type, grade));
 
-    /// <summary>In a fight it is eaten from its card.</summary>
+    /// <summary>In a fight, a click scrolls the hand to the snack's card.</summary>
     public override void Click()
     {
         if (Combat.Current?.Book.GetSnackData(type) != null)

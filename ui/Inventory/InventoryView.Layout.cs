@@ -5,7 +5,7 @@ partial class InventoryView
     const float BarHeight = 182,
         CellSide = 66,
         Gap = 14.5f;
-    const int MostRows = 5;
+    const int MaxRows = 5;
 
     readonly Valance paper = new()
     {
@@ -17,7 +17,7 @@ partial class InventoryView
     {
         At = (24, 96),
         Pivot = Vec2.Zero,
-        Size = (952, MostRows * (CellSide + Gap) - Gap),
+        Size = (952, MaxRows * (CellSide + Gap) - Gap),
     };
     readonly RoundButton openRelics = new()
     {

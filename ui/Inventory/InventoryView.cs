@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// What the player carries through the run: snacks, runes and relics, in one row below the top bar.
-/// When there are more, a button lets the paper down, and the other rows lie on it.
-/// </summary>
+/// <summary>The player's snacks, runes and relics in a row below the top bar. If they overflow, a button expands the bar to show all rows.</summary>
 public sealed partial class InventoryView : View
 {
     const int minSize = 60,
@@ -14,22 +11,18 @@ public sealed partial class InventoryView : View
 
     public static InventoryView? Instance => Only<InventoryView>.Instance;
 
-    /// <summary>whether all rows can be seen</summary>
+    /// <summary>Whether the bar is expanded.</summary>
     public bool IsOpen { get; private set; }
 
     int PerRow => (int)((things.Width + things.Spacing.X) / (things.CellSize.X + things.Spacing.X));
 
-    /// <summary>
-    /// where a relic can be seen: itself or, while it is out of sight, the button that opens the
-    /// rows
-    /// </summary>
+    /// <summary>The icon of a relic, or the expand button while the icon is hidden.</summary>
     public Node IconOf(Relic relic) =>
         things.Children.FirstOrDefault(thing => thing is HeldRelic held && held.Relic == relic)
             is { Active: true } icon
             ? icon
             : openRelics;
 
-    /// <summary>shows what is carried now</summary>
     public void Refresh()
     {
         snacks = [.. Slots];
@@ -45,10 +38,10 @@ public sealed partial class InventoryView : View
             FillRows();
         }
         foreach (var relic in things.Children.OfType<HeldRelic>())
-            relic.Follow();
+            relic.Refresh();
     }
 
-    /// <summary>those of snacks; none in the prologue</summary>
+    /// <summary>The snack slots; empty in the prologue.</summary>
     static int[] Slots => PlayerJourney.JInstance?.snacks ?? [];
 
     void FillRows()
@@ -124,15 +117,15 @@ public sealed partial class InventoryView : View
 
     protected override void OnUpdate()
     {
-        // Snacks tell nobody when they are eaten.
+        // The snack slots have no change event, so they are polled.
         if (!snacks.AsSpan().SequenceEqual(Slots))
             Refresh();
-        if (IsOpen && IsPressedBeside)
+        if (IsOpen && IsPressedOutside)
             SetOpen(false);
     }
 
-    /// <summary>not to close a tooltip</summary>
-    bool IsPressedBeside =>
+    /// <summary>Whether a press began outside the bar. A press that closes a tooltip does not count.</summary>
+    bool IsPressedOutside =>
         TakesInput
         && Pointer.WentDown()
         && TooltipManager.Instance is not { isShowingTooltips: true }

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Covers the whole screen, keeps all touches, and may say what the player is waiting for.
-/// </summary>
+/// <summary>Covers the whole screen, swallows all touches and can show what the player is waiting for.</summary>
 public sealed partial class BlockerProgress : Node
 {
     readonly SKPaint overlay = new();
@@ -10,7 +8,7 @@ public sealed partial class BlockerProgress : Node
     IDisposable? flagScope;
     float overlayAlpha = .8f;
 
-    /// <summary>how much lower its texts stand</summary>
+    /// <summary>The downward offset of the texts.</summary>
     public float Offset
     {
         get => go.At.Y;
@@ -83,7 +81,7 @@ public sealed partial class BlockerProgress : Node
     }
 }
 
-/// <summary>A text that counts the seconds down.</summary>
+/// <summary>A label that counts down whole seconds.</summary>
 public sealed class CountDown : Label
 {
     float elapsed;

@@ -10,37 +10,33 @@ public abstract class PopupBase : Showable, IPointerClick
 
     protected PopupBase() => Fill();
 
-    /// <summary>what can be seen of it, without the dimmed screen behind</summary>
+    /// <summary>The visible content, without the overlay.</summary>
     protected abstract Node Page { get; }
 
-    /// <summary>the dimmed screen behind it, which keeps touches from what it hides</summary>
+    /// <summary>The dimmed backdrop, which keeps touches from whatever lies below the popup.</summary>
     protected Backdrop Overlay { get; } = new();
 
-    /// <summary>Others let touches and the back key pass to what lies below.</summary>
+    /// <summary>A popup that is not modal lets touches and the back key pass to what lies below.</summary>
     public bool IsModal
     {
         get => Overlay.Active;
         init => Overlay.Active = value;
     }
 
-    /// <summary>whether nothing below it can be seen</summary>
+    /// <summary>Whether the popup covers the views completely.</summary>
     public bool HidesViews => Visibility == EVisibility.Visible && Overlay.IsOpaque;
-
-    // what hides it
 
     public bool HidesOnBack { get; set; } = true;
     public bool HidesOnOverlay { get; set; }
     public bool HidesOnClick { get; set; }
 
-    /// <summary>
-    /// seconds that it stays at normal speed; 0 is for as long as the player likes
-    /// </summary>
+    /// <summary>Seconds at normal speed until the popup hides itself, or 0 for never.</summary>
     public float HidesAfter { get; set; }
 
     /// <summary>Whether open tooltips stay when the popup opens and closes.</summary>
     public virtual bool KeepsTooltips => false;
 
-    /// <summary>heard when it opens</summary>
+    /// <summary>The sound played on opening.</summary>
     protected virtual AudioClip? Sound => Sounds.Popup;
 
     protected override Node[] Nodes => [Overlay, Page];

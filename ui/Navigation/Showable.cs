@@ -8,7 +8,7 @@ public enum EVisibility
     Hiding,
 }
 
-/// <summary>What comes and goes as a whole: a view or a popup.</summary>
+/// <summary>The base of views and popups: a node that is shown and hidden with an animation. It takes no input while hiding.</summary>
 public abstract class Showable : Node
 {
     CancellationTokenSource? untilHidden;
@@ -31,17 +31,17 @@ public abstract class Showable : Node
         }
     }
 
-    /// <summary>also while it is coming or going</summary>
+    /// <summary>True also during the show and hide animations.</summary>
     public bool IsVisible => Visibility != EVisibility.NotVisible;
 
-    /// <summary>whether it stays: it neither goes nor has gone</summary>
+    /// <summary>True from the start of showing until the start of hiding.</summary>
     public bool IsShown => Visibility is EVisibility.Showing or EVisibility.Visible;
 
-    /// <summary>seconds of real time that it takes at normal speed</summary>
+    /// <summary>The length of the show animation at normal speed, in seconds of real time.</summary>
     public float ShowTime { get; set; } = .28f;
     public float HideTime { get; set; } = .16f;
 
-    /// <summary>how much faster than written it comes and goes</summary>
+    /// <summary>The factor by which showing and hiding are sped up.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>

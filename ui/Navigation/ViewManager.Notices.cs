@@ -11,7 +11,7 @@ partial class ViewManager
 
     public bool IsRandomDrawRunning => All.Any(IsRandomDraw);
 
-    /// <summary>Lets a popup wait until the notices before it have gone.</summary>
+    /// <summary>Deactivates a popup until the notices queued before it have closed.</summary>
     public void AddPopupToQueue(PopupBase popup)
     {
         popup.Active = false;
@@ -29,7 +29,7 @@ partial class ViewManager
         ShowPopup(currentNotice, onTopLayer);
     }
 
-    /// <summary>Ends when no notice is left. Those that still wait are read first.</summary>
+    /// <summary>Hides the open notice and waits until the player has also closed the queued ones.</summary>
     public async Task HideAllNotices()
     {
         var present = All.Where(static popup =>

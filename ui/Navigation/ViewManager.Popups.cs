@@ -8,7 +8,7 @@ partial class ViewManager
 
     readonly Node popupContainer = new() { Name = "Popups" };
 
-    /// <summary>the popups of each layer, the lowest first</summary>
+    /// <summary>The popups of each layer, bottom first.</summary>
     readonly List<PopupBase> popups = [],
         popupsOnTop = [];
 
@@ -16,7 +16,7 @@ partial class ViewManager
     public static Dictionary<string, Func<PopupBase>> Catalogue =>
         field ??= PopupAttribute.FindAll();
 
-    /// <summary>how many popups can be seen</summary>
+    /// <summary>The number of visible popups.</summary>
     public int RemainCount => All.Count(popup => popup.IsVisible);
 
     /// <summary>
@@ -64,7 +64,7 @@ partial class ViewManager
             popup.Hide();
             return null;
         }
-        popup ??= Make(popupName);
+        popup ??= CreatePopup(popupName);
         if (popup == null)
             return null;
         ClearTooltipsFor(popup);
@@ -76,7 +76,7 @@ partial class ViewManager
         return popup;
     }
 
-    /// <summary>the callback gets the popup once it is hidden</summary>
+    /// <summary>Opens a popup by name and calls back once it is hidden.</summary>
     public PopupBase? ShowPopup(string popupName, Action<PopupBase> endCallback)
     {
         var popup = ShowPopup(popupName);
@@ -84,7 +84,7 @@ partial class ViewManager
         return popup;
     }
 
-    /// <summary>shows a popup above the others of a layer, unless it waits for its turn</summary>
+    /// <summary>Shows a popup above the others of a layer, unless it is queued.</summary>
     public PopupBase? ShowPopup(PopupBase? popup, bool onTopLayer)
     {
         if (!popup.Exists() || notices.Contains(popup))
@@ -104,7 +104,7 @@ partial class ViewManager
         All.FirstOrDefault(popup => popup.Name == popupName)
         ?? (newIfNone ? ShowPopup(popupName) : null);
 
-    /// <summary>at once; notices that wait stay where they are</summary>
+    /// <summary>Hides the popups without animation. Queued notices stay queued.</summary>
     public void HideAllPopups(params string[] except)
     {
         foreach (var popup in All.ToArray())
@@ -112,22 +112,22 @@ partial class ViewManager
                 popup.Hide(instant: true);
     }
 
-    /// <summary>whether it is the topmost one of the lower layer</summary>
+    /// <summary>Whether the popup is the topmost one of the lower layer.</summary>
     public bool IsFocused(PopupBase? popup) =>
         popup != null && popups.FindLast(static popup => popup.Exists()) == popup;
 
     IEnumerable<PopupBase> All =>
         popupContainer.Children.OfType<PopupBase>().Where(static popup => popup.Exists());
 
-    PopupBase? Uppermost =>
+    PopupBase? TopmostModal =>
         All.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
 
-    /// <summary>whether a popup hides the views, so that they need not be drawn</summary>
+    /// <summary>Whether a popup covers the views, so that they need not be drawn.</summary>
     bool IsCovered =>
         popups.Exists(static popup => popup.HidesViews)
         || popupsOnTop.Exists(static popup => popup.HidesViews);
 
-    PopupBase? Make(string name)
+    PopupBase? CreatePopup(string name)
     {
         if (!Catalogue.TryGetValue(name, out var make))
         {

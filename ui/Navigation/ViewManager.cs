@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The one screen manager: views by name, popups over them on two layers, notices one after the
-/// other, tooltips, and over all of it the blocker.
-/// </summary>
+/// <summary>Manages what is on screen. From bottom to top: views, two layers of popups, tooltips and the blocker. Also owns the notice queue.</summary>
 public sealed partial class ViewManager : Node
 {
     public const int REF_WIDTH = Screen.Width,
@@ -25,7 +22,7 @@ public sealed partial class ViewManager : Node
 
     public static ViewManager? Instance => Only<ViewManager>.Instance;
 
-    /// <summary>all views of the game; the first ones lie below the others</summary>
+    /// <summary>All views, bottom first.</summary>
     public IReadOnlyList<Node> Views
     {
         get => views.Children;
@@ -36,12 +33,9 @@ public sealed partial class ViewManager : Node
         }
     }
 
-    /// <summary>what covers everything while a long operation runs</summary>
     public BlockerProgress Blocker { get; } = new();
 
-    /// <summary>
-    /// While the menu is open, no turn of a fight begins and the map begins no event.
-    /// </summary>
+    /// <summary>While the menu is open, fights start no turn and the map starts no event.</summary>
     public static bool IsMenuOpened => TopView.Instance is { IsMenuOpened: true };
 
     protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
@@ -101,7 +95,7 @@ public sealed partial class ViewManager : Node
     public bool IsViewEnabled(string viewName) =>
         Views.OfType<View>().Any(view => view.IsVisible && view.Name == viewName);
 
-    /// <summary>what buttons that only know a name ask for: "ShowPopup..." or "GoTo..."</summary>
+    /// <summary>Handles a named button event: "ShowPopup" or "GoTo", followed by a name.</summary>
     public void HandleGameEvent(string gameEvent)
     {
         const string showPopup = "ShowPopup";
@@ -121,15 +115,12 @@ public sealed partial class ViewManager : Node
         ShowView(viewNames);
     }
 
-    /// <summary>
-    /// Closes what lies on top: the tooltips, or a popup that lets itself be closed, or what a view
-    /// has open.
-    /// </summary>
+    /// <summary>Offers the back key to the tooltips, else to the topmost modal popup, else to the views.</summary>
     void GoBack()
     {
         if (TooltipManager.Instance is { isShowingTooltips: true })
             TooltipManager.ClearTooltips();
-        else if (Uppermost is { } popup)
+        else if (TopmostModal is { } popup)
         {
             if (popup.HidesOnBack)
                 popup.Hide();
@@ -138,7 +129,7 @@ public sealed partial class ViewManager : Node
             Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack());
     }
 
-    /// <summary>What screens use of this page: on a very tall or wide one its middle.</summary>
+    /// <summary>The area that screens use: the whole page, or its centre if the page is very tall or wide.</summary>
     public static SKRect AreaOf(SKRect page)
     {
         float ratio = page.Height / page.Width,

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>what a notice tells of, and what flies to its counter</summary>
+/// <summary>The kind of resource that a notice announces.</summary>
 public enum EPlayerResource
 {
     Spell,

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Tells that something has happened.</summary>
+/// <summary>A general notice with a title and a message.</summary>
 [Popup("PopupNotice")]
 [Popup("GMNotice")]
 public sealed class PopupNotice : NoticeBase
@@ -17,7 +17,7 @@ public sealed class PopupNotice : NoticeBase
         page.AddButton("Common/#Close", () => Hide());
     }
 
-    /// <summary>called when it has gone</summary>
+    /// <summary>Called when the notice is destroyed.</summary>
     public Action? OnHide { get; set; }
 
     protected override Node Page => page;
@@ -40,15 +40,15 @@ public sealed class PopupNotice : NoticeBase
         SetMessage(msgTerm);
     }
 
-    /// <summary>as it stands, without a term</summary>
+    /// <summary>Sets a literal title instead of a term.</summary>
     public void SetTitleText(string title) => page.Title = title;
 
     public void SetMessageText(string message) => this.message.Text = message;
 
-    /// <summary>from (0, 0) at the upper left to (1, 1)</summary>
+    /// <summary>The alignment runs from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
     public void SetMessageAlignment(Vec2 alignment) => message.Align = alignment;
 
-    /// <summary>Shows a thing above the message, only to look at. The notice keeps it.</summary>
+    /// <summary>Shows a node above the message. The node takes no touches and is destroyed with the notice.</summary>
     public void SetGameObject(Node _go)
     {
         _go.Pivot = _go.Anchor = Vec2.Half;

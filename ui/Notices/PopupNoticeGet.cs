@@ -2,9 +2,7 @@ using Kind = MorvellanUI.EPlayerResource;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// Tells what was gained or lost. Each setter shows one thing in place of what was there.
-/// </summary>
+/// <summary>Announces a gain or a loss. Each setter replaces the previous content.</summary>
 [Popup("NoticeGet")]
 [Popup("NoticeLose", true)]
 public sealed class PopupNoticeGet : NoticeBase
@@ -30,7 +28,6 @@ public sealed class PopupNoticeGet : NoticeBase
         page.AddButton(isLoss ? "Common/#Close" : "Common/#Take", () => Hide(), !isLoss);
     }
 
-    /// <summary>what it tells of</summary>
     public EPlayerResource type { get; private set; } = Kind.Empty;
 
     protected override Node Page => page;
@@ -123,7 +120,7 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetRuneFusionToken(int token) =>
         ShowAmount(Kind.RuneFusionToken, "RuneFusionToken", "runeFusionToken", token);
 
-    /// <summary>level 0 to 4</summary>
+    /// <summary>The level runs from 0 to 4.</summary>
     public void SetRuneTicket(int level, int count)
     {
         Show(
@@ -148,7 +145,7 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetDaily() =>
         Show(Kind.Daily, "DailyReward_Title", NoticePage.Picture("Goods/daily"));
 
-    /// <summary>the ashes of a run's bosses by act</summary>
+    /// <summary>Shows the boss ashes of a run; the list holds one count per act.</summary>
     public void SetBossAshes(int difficulty, IReadOnlyList<int>? fromBossList)
     {
         Show(
@@ -175,7 +172,7 @@ public sealed class PopupNoticeGet : NoticeBase
             NoticePage.Text(term: Titles + "BossAsh_Message")
         );
 
-    /// <summary>From level 6 on it is a level of the gateway.</summary>
+    /// <summary>Levels from 6 up are shown as gateway levels.</summary>
     public void SetNewDifficulty(int level, int gatewayLevel)
     {
         string message = level < 6 ? "NewDifficulty" : "NewGateway";
@@ -210,9 +207,7 @@ public sealed class PopupNoticeGet : NoticeBase
             content.Add(NoticePage.Picture(texture.Path), 0);
     }
 
-    /// <summary>
-    /// Goods without a setter of their own. They are called as the texts of goods say.
-    /// </summary>
+    /// <summary>Shows goods that have no setter of their own. The icon id selects both picture and title.</summary>
     public void SetContent(
         string iconId,
         string amount = "",
@@ -267,7 +262,7 @@ public sealed class PopupNoticeGet : NoticeBase
         return label;
     }
 
-    /// <summary>the name of a level of difficulty in its colour</summary>
+    /// <summary>A label with the name of a difficulty in its colour.</summary>
     static Label Level(int difficulty)
     {
         var label = NoticePage.Text(44, DifficultyManager.GetDifficultyTerm(difficulty));

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Tells why something is refused.</summary>
+/// <summary>Tells the player why an action was refused.</summary>
 [Popup("NoticeNo")]
 public sealed class PopupNoticeNo : NoticeBase
 {
@@ -98,14 +98,14 @@ public sealed class PopupNoticeNo : NoticeBase
 
     public void SetRuneFusionToken() => SetOnly(EType.RuneFusionToken);
 
-    /// <summary>level 0 to 4</summary>
+    /// <summary>The level runs from 0 to 4.</summary>
     public void SetRuneTicket(int level)
     {
         SetOnly(EType.RuneTicket);
         page.Body.Add(NoticePage.Grade(level));
     }
 
-    /// <summary>an error by its term, with what has been said about it</summary>
+    /// <summary>Shows an error term; the content fills its CONTENT parameter, with markup escaped.</summary>
     public void SetError(string errorMsg, string errorContent)
     {
         SetOnly(EType.Error);
@@ -113,9 +113,7 @@ public sealed class PopupNoticeNo : NoticeBase
         message.Term = errorMsg;
     }
 
-    /// <summary>
-    /// What a price is paid in. Of anything else it only says that there is too little.
-    /// </summary>
+    /// <summary>Names the currency that is short. An unknown currency keeps the general message.</summary>
     public void SetResourceType(string type)
     {
         const string ticket = "runeTicket";

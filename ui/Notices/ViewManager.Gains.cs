@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 partial class ViewManager
 {
-    /// <summary>whether a gain of the account is told, by the name of what was gained</summary>
+    /// <summary>Whether gaining an account resource opens a notice by default.</summary>
     public static readonly IReadOnlyDictionary<string, bool> ShowResourcePopupDefault =
         new OrderedDictionary<string, bool>
         {
@@ -17,7 +17,7 @@ partial class ViewManager
             ["snack"] = false,
         };
 
-    /// <summary>the same for now; ashes are told from the first reset on</summary>
+    /// <summary>The switches in force. Boss ashes are off until the first reset.</summary>
     public static readonly Dictionary<string, bool> ShowResourcePopup = new(
         ShowResourcePopupDefault
     )
@@ -25,9 +25,7 @@ partial class ViewManager
         ["bossAsh"] = false,
     };
 
-    /// <summary>
-    /// To be switched off while something hands out many things and tells of them itself.
-    /// </summary>
+    /// <summary>Switch the notices off during an operation that announces its gains itself.</summary>
     public static void SetShowResourcePopupAll(bool show)
     {
         foreach (string resource in ShowResourcePopupDefault.Keys)
@@ -40,9 +38,7 @@ partial class ViewManager
             ShowResourcePopup[resource] = show;
     }
 
-    /// <summary>
-    /// Opens a notice for each thing that is gained, one by one as they are asked for.
-    /// </summary>
+    /// <summary>Opens one notice per gain, lazily as the sequence is enumerated.</summary>
     public IEnumerable<PopupBase> GetRewardNotices(Reward reward, SRewardReason reason)
     {
         Log.Info("(Popup) Reward Opening...");
@@ -54,7 +50,7 @@ partial class ViewManager
             yield return Gain(it => it.SetHealth(reward.Health), "GetHealth");
         int held = Player.Spells.Length;
         foreach (string spell in reward.Spells ?? [])
-            yield return IsTooMany(++held) is { } limit
+            yield return ExceededSpellLimit(++held) is { } limit
                 ? Notice("NoticeGet", it => it.SetSpell(spell), "GetSpellFail", limit)
                 : Gain(it => it.SetSpell(spell), "GetSpell");
         foreach (string relic in reward.Relics ?? [])
@@ -70,7 +66,7 @@ partial class ViewManager
             Notice("NoticeGet", fill, title, reason);
     }
 
-    /// <summary>The same for losses. One that asks for a choice opens none.</summary>
+    /// <summary>Opens one notice per loss, lazily. A penalty that requires a choice opens none.</summary>
     public IEnumerable<PopupBase> GetPenaltyNotices(Reward penalty, SRewardReason reason)
     {
         Log.Info("(Popup) Something is Lost Opening...");
@@ -106,8 +102,8 @@ partial class ViewManager
         return notice;
     }
 
-    /// <summary>why a book of this size takes no more spells</summary>
-    static SRewardReason? IsTooMany(int spells) =>
+    /// <summary>The difficulty option that forbids a book of this size, or null.</summary>
+    static SRewardReason? ExceededSpellLimit(int spells) =>
         spells > 30 && Player.HasOption(EOption.LimitedEdition_Lv1)
             ? SRewardReason.FromDifficulty(EOption.LimitedEdition_Lv1)
         : spells > 10 && Player.HasOption(EOption.LimitedEdition_Lv2)
@@ -117,16 +113,16 @@ partial class ViewManager
     static string ReinforcedName(string spell) =>
         SpellManager.GetInfo(spell) is { rank: 0 } info ? info.reinforcedName : spell;
 
-    /// <summary>tells the player of what the rules of a run give and take</summary>
+    /// <summary>Shows the gains and losses of a run as notices.</summary>
     sealed class RunNotices : NoRunScreen
     {
         public override Task ShowGain(Reward reward, SRewardReason reason) =>
-            Read(Instance?.GetRewardNotices(reward, reason));
+            WaitUntilClosed(Instance?.GetRewardNotices(reward, reason));
 
         public override Task ShowLoss(Reward penalty, SRewardReason reason) =>
-            Read(Instance?.GetPenaltyNotices(penalty, reason));
+            WaitUntilClosed(Instance?.GetPenaltyNotices(penalty, reason));
 
-        static Task Read(IEnumerable<PopupBase>? notices)
+        static Task WaitUntilClosed(IEnumerable<PopupBase>? notices)
         {
             var opened = notices?.ToArray() ?? [];
             return Frames.Until(() => !Array.Exists(opened, static notice => notice.Exists()));

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The page of a notice: a title, whatever it tells, and the buttons below. As high as that asks
-/// for.
-/// </summary>
+/// <summary>The page of a notice: title, body and buttons. Its height fits the body.</summary>
 public sealed class NoticePage : PopupPage
 {
     const float Top = 84,
@@ -47,7 +44,7 @@ public sealed class NoticePage : PopupPage
             Halo = .6f,
         };
 
-    /// <summary>the name of a rune's grade</summary>
+    /// <summary>A tab with the name of a rune grade.</summary>
     public static GradeTab Grade(int grade) =>
         new()
         {

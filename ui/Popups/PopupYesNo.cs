@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Asks before something is done that cannot be taken back.</summary>
+/// <summary>Asks the player to confirm an action.</summary>
 [Popup("YesNo")]
 public sealed class PopupYesNo : PopupBase<bool>
 {

@@ -1,17 +1,13 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// A run through the camps of all acts, one after the other, until a fight is lost or none is left.
-/// </summary>
+/// <summary>Plays the fights of all acts in order, until one is lost or none is left.</summary>
 public static class Climb
 {
-    /// <summary>
-    /// Reads what a run needs, a part a frame, so that nobody has to wait for it after the title.
-    /// </summary>
+    /// <summary>Loads the catalogues, one per frame, so that the first fight starts without a stall.</summary>
     public static async Task Prepare()
     {
         foreach (
-            var isThere in (Func<bool>[])
+            var load in (Func<bool>[])
                 [
                     () => ViewManager.Catalogue.Any(),
                     SpellManager.AllSpells.Any,
@@ -21,14 +17,12 @@ public static class Climb
                 ]
         )
         {
-            isThere();
+            load();
             await Frames.Next();
         }
     }
 
-    /// <summary>
-    /// What goes wrong ends the run with a message, not with a fight that stands still.
-    /// </summary>
+    /// <summary>Plays a run. An exception returns to the title with an error notice.</summary>
     public static async Task Begin(CombatView view)
     {
         try

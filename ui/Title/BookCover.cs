@@ -1,24 +1,22 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The cover of the title's book with its little world. It stands still while it is being turned.
-/// </summary>
+/// <summary>The book cover on the title screen. While it opens, a snapshot replaces the animated scenery.</summary>
 sealed class BookCover : Node
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     readonly SceneryView view = new(OpenCover.Cover);
-    Bitmap? still;
+    Bitmap? snapshot;
 
-    /// <summary>from 0, ajar, to 1</summary>
+    /// <summary>From 0 (ajar) to 1 (fully open).</summary>
     public float Opening
     {
         get;
         set
         {
             field = value;
-            still = value > 0 ? still ?? view.Photograph(OpenCover.Cover.Frame) : null;
-            view.Active = still == null;
+            snapshot = value > 0 ? snapshot ?? view.Photograph(OpenCover.Cover.Frame) : null;
+            view.Active = snapshot == null;
         }
     }
 
@@ -26,10 +24,10 @@ sealed class BookCover : Node
 
     protected override void Draw(Canvas canvas)
     {
-        if (still == null)
+        if (snapshot == null)
             return;
         var target = canvas.Live;
         target.Concat(OpenCover.Opened(Opening));
-        target.DrawImage(still.Image, still.Bounds, smooth);
+        target.DrawImage(snapshot.Image, snapshot.Bounds, smooth);
     }
 }

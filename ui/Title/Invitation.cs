@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>what the title asks the player to do, in light between two diamonds</summary>
+/// <summary>The pulsing "tap to start" prompt.</summary>
 sealed class Invitation : Node
 {
     readonly Light light = new();

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// a language that the game offers: the folder of its texts, and how it calls itself
-/// </summary>
+/// <summary>A supported language: its code, which names the folder of its texts, and its native name.</summary>
 public sealed record LanguageInfo(string languageCode, string displayText);
 
 public static class LanguageSetting
@@ -16,7 +14,7 @@ public static class LanguageSetting
     public static int Current =>
         Array.FindIndex(languageSetting, static it => it.languageCode == Terms.Language);
 
-    /// <summary>speaks the player's language: the one chosen last or that of the system</summary>
+    /// <summary>Selects the saved language, or else the system's if it is supported.</summary>
     public static void Init()
     {
         string chosen = SettingSaveClass.Instance?.languageCode is { Length: > 0 } code

@@ -1,41 +1,40 @@
 namespace MorvellanUI;
 
-/// <summary>The title: a book that stands a little open. A tap opens it.</summary>
+/// <summary>The title screen: a book that a tap opens.</summary>
 public sealed partial class MainView : View
 {
-    bool going;
+    bool isOpening;
 
-    /// <summary>the player has gone into the book</summary>
+    /// <summary>Raised when the opening animation has finished.</summary>
     public event Action? Entered;
 
     protected override void OnCreate()
     {
         start.Clicked += GoToNextView;
-        languageButton.Clicked += SpeakNextLanguage;
+        languageButton.Clicked += SelectNextLanguage;
         settingsButton.Clicked += OpenSettings;
     }
 
-    /// <summary>the book opens, and its light fills the screen</summary>
     void GoToNextView()
     {
         const float seconds = 1.1f;
-        if (going)
+        if (isOpening)
             return;
-        going = true;
+        isOpening = true;
         Log.Info("Login - GoToLobbyView Start");
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
         invitation.FadeTo(0, .2f);
-        Tween.Run(seconds, way => cover.Opening = way, Ease.QuadInOut).OwnedBy(this);
+        Tween.Run(seconds, progress => cover.Opening = progress, Ease.QuadInOut).OwnedBy(this);
         light.Rise(seconds).Then(() => Entered?.Invoke());
     }
 
-    /// <summary>the book is closed whenever the title comes back</summary>
+    /// <summary>Closes the book each time the title is shown.</summary>
     protected override Tween Appear(float seconds)
     {
         Music.Play("Title");
         cover.Opening = 0;
         invitation.FadeTo(1, .8f);
-        light.Sink(.8f).Then(() => going = false);
+        light.Sink(.8f).Then(() => isOpening = false);
         return base.Appear(seconds);
     }
 
@@ -45,7 +44,7 @@ public sealed partial class MainView : View
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
     }
 
-    void SpeakNextLanguage()
+    void SelectNextLanguage()
     {
         var languages = LanguageSetting.languageSetting;
         LanguageSetting.Choose(languages[(LanguageSetting.Current + 1) % languages.Length]);

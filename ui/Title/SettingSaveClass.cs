@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace MorvellanUI;
 
-/// <summary>The player's settings on this computer, kept in one small file.</summary>
+/// <summary>The player's local settings, stored in one file.</summary>
 public sealed class SettingSaveClass
 {
     const string File = "Settings";
@@ -15,18 +15,15 @@ public sealed class SettingSaveClass
         UIVolume = .7f,
         gameSpeed = 2;
 
-    /// <summary>empty follows the language of the system</summary>
+    /// <summary>Empty means the system language.</summary>
     public string languageCode = "";
 
     public SettingSaveClass() => Instance = this;
 
-    /// <summary>the newest ones</summary>
+    /// <summary>The most recently created settings.</summary>
     public static SettingSaveClass? Instance { get; private set; }
 
-    /// <summary>
-    /// True when there were none yet. A file that cannot be read leaves the defaults and stays
-    /// until the next Save.
-    /// </summary>
+    /// <summary>Returns true if the defaults are used. An unreadable file is left in place until the next Save.</summary>
     public static bool Load()
     {
         try
@@ -63,7 +60,7 @@ public sealed class SettingSaveClass
         }
     }
 
-    /// <summary>brings them into the running game</summary>
+    /// <summary>Applies the settings to the running game.</summary>
     public static void Apply()
     {
         if (Instance is not { } settings)

@@ -68,7 +68,7 @@ partial class SettingsPopup
             Term = term,
         };
 
-    /// <summary>begins where all others do</summary>
+    /// <summary>Places a control in a row, left-aligned with the other controls.</summary>
     static Widget Control(int row, Widget control)
     {
         control.At = (360 + control.Width / 2, Middle(row));

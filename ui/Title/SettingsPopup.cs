@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The player's settings on a small sheet. A tap beside it or the back key closes it.
-/// </summary>
+/// <summary>The settings sheet. A tap outside it or the back key closes it.</summary>
 public sealed partial class SettingsPopup : Node, IPointerClick
 {
     public void Close()
@@ -19,11 +17,11 @@ public sealed partial class SettingsPopup : Node, IPointerClick
 
     protected override void OnCreate()
     {
-        Link(masterVol, "MasterVolume");
-        Link(BGMVol, "BGMVolume");
-        Link(SFXVol, "SFXVolume");
-        Link(UIVol, "UIVolume");
-        gameSpeedSlider.Changed += _ => NameSpeed();
+        BindVolume(masterVol, "MasterVolume");
+        BindVolume(BGMVol, "BGMVolume");
+        BindVolume(SFXVol, "SFXVolume");
+        BindVolume(UIVol, "UIVolume");
+        gameSpeedSlider.Changed += _ => ShowSpeed();
         language.Changed += index => LanguageSetting.Choose(LanguageSetting.languageSetting[index]);
     }
 
@@ -39,7 +37,7 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         UIVol.SetQuietly(setting.UIVolume);
         gameSpeedSlider.SetQuietly((setting.gameSpeed - 1) / (HighestSpeed - 1));
         fps30.SetQuietly(setting.use30fps);
-        NameSpeed();
+        ShowSpeed();
     }
 
     protected override void OnUpdate()
@@ -66,10 +64,10 @@ public sealed partial class SettingsPopup : Node, IPointerClick
 
     float GameSpeed => 1 + gameSpeedSlider.Value * (HighestSpeed - 1);
 
-    void NameSpeed() => gameSpeedText.Term = $"PopupMenu/#PopupMenu_GameSpeed{(int)GameSpeed}";
+    void ShowSpeed() => gameSpeedText.Term = $"PopupMenu/#PopupMenu_GameSpeed{(int)GameSpeed}";
 
-    /// <summary>A volume is heard while it is being set.</summary>
-    static void Link(Slider slider, string volume) =>
+    /// <summary>Applies a volume while its slider moves, and plays a sample.</summary>
+    static void BindVolume(Slider slider, string volume) =>
         slider.Changed += value =>
         {
             if (SoundPlayer.Instance is not { } sounds)

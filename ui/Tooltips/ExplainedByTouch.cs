@@ -1,9 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>Explains its object, and whatever lies on it, when it is clicked or held.</summary>
+/// <summary>Opens the tooltips of its node and the node's descendants on a click or a long press.</summary>
 public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
 {
-    /// <summary>where the explanation stands, when that is not the object itself</summary>
+    /// <summary>The node to place the tooltips beside; by default the owner.</summary>
     public Node? Beside { get; init; }
 
     public void OnPointerClick(PointerEvent touch) => Explain();

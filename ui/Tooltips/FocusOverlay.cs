@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Darkens the screen around one thing and keeps touches from it.</summary>
+/// <summary>Darkens the screen around the focused node and swallows touches.</summary>
 public sealed class FocusOverlay : Node, IPointerDown
 {
     const float DefaultAlpha = .5f,
@@ -16,10 +16,10 @@ public sealed class FocusOverlay : Node, IPointerDown
         Active = false;
     }
 
-    /// <summary>what stays lit</summary>
+    /// <summary>The area that is not darkened, in screen coordinates.</summary>
     public SKRect Focus { get; private set; }
 
-    /// <summary>how dark the rest is; below 0 as dark as usual</summary>
+    /// <summary>The opacity of the overlay; a negative value selects the default.</summary>
     public float Darkness
     {
         get;

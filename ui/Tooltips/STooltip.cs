@@ -1,20 +1,18 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Something on the screen that a tooltip can explain. It adds what it shows to the tooltip.
-/// </summary>
+/// <summary>A node or component that adds its own entries to a tooltip.</summary>
 public interface IExplained
 {
     void Explain(STooltip info);
 }
 
-/// <summary>What a tooltip explains: a card for each entry, in this order.</summary>
+/// <summary>The content of a tooltip: one card per entry, in the order of these properties.</summary>
 public sealed class STooltip
 {
-    /// <summary>with the value to show</summary>
+    /// <summary>Each buff with the value to display.</summary>
     public Dictionary<EBuff, int> buffs { get; init; } = [];
 
-    /// <summary>whose buffs they are; those without an entry are the player's</summary>
+    /// <summary>The owner of each buff; the player if there is no entry.</summary>
     public Dictionary<EBuff, Character?> buffOwners { get; init; } = [];
     public Dictionary<string, (int value, bool isDisabled)> relics { get; init; } = [];
     public List<string> spells { get; init; } = [];
@@ -49,10 +47,7 @@ public sealed class STooltip
             keywords = [.. keywords],
         };
 
-    /// <summary>
-    /// Leaves out what another tooltip explains already. A rune or a snack counts whatever its
-    /// grade.
-    /// </summary>
+    /// <summary>Removes the entries that another tooltip already shows. Runes and snacks match regardless of grade.</summary>
     public void Exclude(STooltip shown)
     {
         foreach (var buff in shown.buffs.Keys)
@@ -73,9 +68,7 @@ public sealed class STooltip
         buffOwners[buff.Type] = buff.Owner;
     }
 
-    /// <summary>
-    /// What a monster is about to do: one entry for each kind in it, or one for what nobody knows.
-    /// </summary>
+    /// <summary>Adds one intention per flag, or the "unknown" intention if no flag is set.</summary>
     public void AddIntention(EEnemyActionType types, int value, int repeat)
     {
         if (types == 0)
@@ -85,7 +78,7 @@ public sealed class STooltip
                 intentions.Add((type, value, repeat));
     }
 
-    /// <summary>the buffs that a spell deals with, not the spell itself</summary>
+    /// <summary>Adds the buffs that a spell gives or mentions, but not the spell itself.</summary>
     public void AddBuffsOf(SpellCore spell)
     {
         if (spell.Info.buffs is not { } listed)

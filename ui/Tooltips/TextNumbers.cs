@@ -1,16 +1,11 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Puts the numbers of an entry and the names of its buffs into the texts that ask for them.
-/// </summary>
+/// <summary>Fills text parameters with the numbers and buff names of a catalogue entry.</summary>
 public static class TextNumbers
 {
     extension(TextParameters texts)
     {
-        /// <summary>
-        /// "N0", "N1" ... by place, the others by name. Cards show them plain, tooltips
-        /// highlighted.
-        /// </summary>
+        /// <summary>Sets "N0", "N1" ... by index and the other numbers by name. Cards show numbers plain, tooltips highlighted.</summary>
         public void SetNumbers(
             int count,
             Func<int, int> byPlace,
@@ -34,9 +29,7 @@ public static class TextNumbers
             }
         }
 
-        /// <summary>
-        /// "B0", "B1" ..., and with the particles of some languages "B0UL", "B0EG"
-        /// </summary>
+        /// <summary>Sets the buff names "B0", "B1" ..., and "B0UL", "B0EG" ... with Korean particles appended.</summary>
         public void SetBuffs(IReadOnlyList<EBuff>? buffs)
         {
             for (int i = 0; i < buffs?.Count; i++)
@@ -52,9 +45,7 @@ public static class TextNumbers
             texts.Set(key + "EG", $"{name}{{[{buff.GetLocalizedEGTerm()}]}}");
         }
 
-        /// <summary>
-        /// all that a buff's text asks for, with the numbers that it has for its owner
-        /// </summary>
+        /// <summary>Sets all parameters of a buff's text, with the numbers computed for its owner.</summary>
         public void SetBuff(
             SBuff buff,
             Character? owner,
@@ -84,9 +75,7 @@ public static class TextNumbers
             texts.SetBuffs(relic.buffs);
         }
 
-        /// <summary>
-        /// all that a spell's text asks for; in a fight its damage is what it would come to now
-        /// </summary>
+        /// <summary>Sets all parameters of a spell's text. In a fight, damage includes the current modifiers.</summary>
         public void SetSpell(SpellCore spell, Character[]? targets = null, bool forCombat = true)
         {
             if (spell.Info.PassiveBuff is { } passive)
@@ -119,7 +108,7 @@ public static class TextNumbers
 
     extension(SSpellInfo spell)
     {
-        /// <summary>the buff that a passive spell is</summary>
+        /// <summary>The buff that a passive spell applies, or null for other spells.</summary>
         public SBuff? PassiveBuff =>
             spell.trait.HasFlag(ESpellTrait.Buff)
             && spell.buffs is [var buff, ..]

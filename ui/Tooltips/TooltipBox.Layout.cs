@@ -38,9 +38,7 @@ partial class TooltipBox
     public TooltipBox() =>
         (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
 
-    /// <summary>
-    /// points at a place to its left or right, counted from its left edge, above it or below
-    /// </summary>
+    /// <summary>Aims the pointer at an x measured from the card's left edge, above or below the card.</summary>
     public void PointAt(float x, bool isAbove)
     {
         const float corner = 46,
@@ -87,7 +85,7 @@ partial class TooltipBox
         Size = (Width, y + Edge);
     }
 
-    /// <summary>gives a text the height that it needs, and returns that</summary>
+    /// <summary>Sizes a label to its text and returns its height.</summary>
     static float Measure(Label line, float width)
     {
         line.Pivot = Vec2.Zero;
@@ -104,7 +102,7 @@ partial class TooltipBox
             Colour = colour,
         };
 
-    T Put<T>(T icon)
+    T SetIcon<T>(T icon)
         where T : Node
     {
         this.icon?.Destroy();

@@ -1,18 +1,18 @@
 namespace MorvellanUI;
 
-/// <summary>One card that explains one thing.</summary>
+/// <summary>One tooltip card.</summary>
 public sealed partial class TooltipBox : Node, IPointerClick
 {
-    const string Nothing = "Common/#NULL";
+    const string EmptyTerm = "Common/#NULL";
 
-    /// <summary>whose thing it is</summary>
+    /// <summary>The character that owns the explained entry.</summary>
     public new Character? Owner { get; private set; }
 
-    /// <summary>the buffs that its text speaks of</summary>
+    /// <summary>The buffs that the description mentions.</summary>
     public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
 
-    /// <summary>whether its text names what only some readers know</summary>
-    public bool SpeaksOfPiercing =>
+    /// <summary>Whether the description mentions piercing damage, which has a keyword card.</summary>
+    public bool MentionsPiercing =>
         Terms.Find(desc.Term) is { } text
         && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
 
@@ -20,7 +20,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     TextParameters Texts => TextParameters.On(this);
 
-    /// <summary>the cards of a strip, in the order of its kinds</summary>
+    /// <summary>Creates one card per entry.</summary>
     public static IEnumerable<TooltipBox> For(
         STooltip info,
         bool replaceNegativeValue,
@@ -68,14 +68,14 @@ public sealed partial class TooltipBox : Node, IPointerClick
         Owner = owner;
         if (!BuffManager.TryGetInfo(buff, out var info))
             return;
-        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
+        SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetBuff(info, owner, hidesNegative: replaceNegativeValue);
-        var tab = Put(new BuffIcon { Size = (56, 56), Kind = buff });
+        var tab = SetIcon(new BuffIcon { Size = (56, 56), Kind = buff });
         tab.Value.Text = hideIconValue || !info.showValue ? "" : $"{value}";
-        SpeakOf(info.buffs);
+        SetMentionedBuffs(info.buffs);
     }
 
-    /// <summary>A value below 0 stands for the one that the relic begins with.</summary>
+    /// <summary>A negative value shows the relic's initial value.</summary>
     public void SetRelic(
         string relic,
         int value = -1,
@@ -86,51 +86,51 @@ public sealed partial class TooltipBox : Node, IPointerClick
         Owner = CharacterPlayer.Instance;
         if (!RelicManager.TryGetInfo(relic, out var info))
         {
-            Tell(Nothing, Nothing, 0);
-            SpeakOf(null);
+            SetTexts(EmptyTerm, EmptyTerm, 0);
+            SetMentionedBuffs(null);
             return;
         }
         value = value < 0 ? info.initValue : value;
-        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
+        SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), value);
         Texts.SetRelic(info);
         if (showDropType)
             name.Text += DropType(info);
         if (isDisabled)
             desc.Text += " (Disabled)";
-        var cell = Put(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
+        var cell = SetIcon(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
         cell.Picture.Path = $"Relic/{relic}";
         cell.Picture.Lit = !isDisabled;
         cell.Value.Text = info.showType == SRelic.EShowType.Never ? "" : $"{value}";
-        SpeakOf(info.buffs);
+        SetMentionedBuffs(info.buffs);
     }
 
     public void SetSpell(string spell)
     {
         Owner = CharacterPlayer.Instance;
         Buffs = SpellManager.GetInfo(spell).buffs ?? [];
-        Put(new SpellCard()).Show(new(spell));
+        SetIcon(new SpellCard()).Show(new(spell));
     }
 
     public void SetIntention(EEnemyActionType type, int value, int repeat)
     {
         string key = type == 0 ? "Unknown" : $"{type}";
-        Tell($"Intention/#Intention_{key}_Name", $"Intention/#Intention_{key}_Desc", value);
+        SetTexts($"Intention/#Intention_{key}_Name", $"Intention/#Intention_{key}_Desc", value);
         if (type != 0)
         {
             Texts.Set("X", $"{value}");
             Texts.Set("Y", $"{repeat}");
         }
-        Put(new IntentionTag { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
+        SetIcon(new IntentionTag { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
     }
 
     public void SetEnemy(string characterId)
     {
         string text = $"Enemy/#Enemy_{characterId}_Description";
-        Tell($"Enemy/#Enemy_{characterId}_Name", text, 0);
-        // Not every monster has a story.
+        SetTexts($"Enemy/#Enemy_{characterId}_Name", text, 0);
+        // Not every monster has a description.
         desc.Active = Terms.Has(text);
         if (MonsterPicture.All.TryGetValue(characterId, out var picture))
-            Put(new MonsterFace(picture));
+            SetIcon(new MonsterFace(picture));
     }
 
     public void SetKeyword(string keyword)
@@ -139,10 +139,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         (name.Term, desc.Term) = ($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
     }
 
-    /// <summary>
-    /// Added options stand below the rune's own text. Empty ones can show how many more there may
-    /// be.
-    /// </summary>
+    /// <summary>Additional options are listed below the description, optionally with a dash per empty slot.</summary>
     public void SetRune(string? id, int rank, bool showEmptyOptions = false, int count = 1)
     {
         additionalOptions.Clear();
@@ -153,11 +150,11 @@ public sealed partial class TooltipBox : Node, IPointerClick
             || !RuneManager.infos.TryGetValue(options[0], out var rune)
         )
         {
-            Tell(Nothing, Nothing, 0);
+            SetTexts(EmptyTerm, EmptyTerm, 0);
             (grade.Text, kind.Text, tooltipBtn.Active) = ("", "", false);
             return;
         }
-        Tell(RuneManager.GetNameTerm(rank, id), rune.GetLocalizedDescTerm(), 0);
+        SetTexts(RuneManager.GetNameTerm(rank, id), rune.GetLocalizedDescTerm(), 0);
         (grade.Term, kind.Term) = (RuneManager.GetRankTerm(rank, id), rune.GetLocalizedTypeTerm());
         name.Colour = grade.Colour = GradeTab.ColourOf(rank);
         foreach (var (parameter, value) in rune.GetParameterDic(rank))
@@ -169,7 +166,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         for (int i = options.Count; i < room; i++)
             AddOption("–");
         additionalOptions.Active = additionalOptions.Children.Count > 0;
-        var stone = Put(
+        var stone = SetIcon(
             new RuneHexagon
             {
                 Size = (IconSide, IconSide),
@@ -179,7 +176,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
             }
         );
         stone.Value.Text = count > 1 ? $"{count}" : "";
-        SpeakOf([
+        SetMentionedBuffs([
             .. options.SelectMany(option => RuneManager.infos[option].buffs ?? []).Distinct(),
         ]);
     }
@@ -188,19 +185,19 @@ public sealed partial class TooltipBox : Node, IPointerClick
     {
         if (type == ESnack.None)
         {
-            Tell(Nothing, Nothing, 0);
+            SetTexts(EmptyTerm, EmptyTerm, 0);
             (grade.Text, kind.Text, place.Text) = ("", "", "");
             return;
         }
         var info = Snack.SnackInfos[(int)type];
-        Tell(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), 0);
+        SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), 0);
         Texts.Set("Name", $"{{[T:{info.GetLocalizedNameTerm()}]}}");
         Texts.Set("QUANTITY", $"{info.UseCountByGrade[snackGrade]}");
         name.Colour = grade.Colour = GradeTab.ColourOf(snackGrade);
         grade.Term = SSnack.GetLocalizedRankAndQuantityTerm(snackGrade);
         kind.Term = info.GetLocalizedTypeTerm();
         place.Term = SSnack.GetLocalizedLocationTerm(info.LocationOfUseSnack);
-        var pocket = Put(new SnackPocket { Size = (IconSide, IconSide), Interactable = false });
+        var pocket = SetIcon(new SnackPocket { Size = (IconSide, IconSide), Interactable = false });
         pocket.Picture.Texture = Textures.Find($"Snack/{type}");
         if (info.IsUseSpell)
             SetSnackSpell(info.paramString![0]);
@@ -208,15 +205,15 @@ public sealed partial class TooltipBox : Node, IPointerClick
             Texts.Set($"N{i}", $"<nobr>{number}</nobr>");
     }
 
-    /// <summary>the numbers of the spell that a snack casts</summary>
+    /// <summary>Fills in the numbers of the spell that a snack casts.</summary>
     public void SetSnackSpell(string snackSpellName)
     {
         var spell = new SpellCore(snackSpellName);
         Texts.SetSpell(spell);
-        SpeakOf(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
+        SetMentionedBuffs(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
     }
 
-    /// <summary>opens what its text speaks of beside it or, with an overlay, in its place</summary>
+    /// <summary>Opens cards for the terms in the description. With an overlay, they replace the open tooltips.</summary>
     public void ShowTooltip(bool setOverlay)
     {
         if (setOverlay)
@@ -226,17 +223,14 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     public void Close() => TooltipManager.ClearTooltips();
 
-    /// <summary>
-    /// The whole card is the button. One that stands by itself on a page is lit, others stay as
-    /// they are.
-    /// </summary>
+    /// <summary>The whole card acts as the "?" button. A card outside a strip also gets the focus overlay.</summary>
     public void OnPointerClick(PointerEvent touch)
     {
         if (tooltipBtn.Active)
             ShowTooltip(setOverlay: !IsInStrip);
     }
 
-    void Tell(string nameTerm, string descTerm, int value)
+    void SetTexts(string nameTerm, string descTerm, int value)
     {
         name.Term = nameTerm;
         desc.Term = Terms.Has(descTerm) ? descTerm : "Common/#Tooltip_Missing";
@@ -244,7 +238,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         Texts.Set("VALUE", $"{value}");
     }
 
-    void SpeakOf(IReadOnlyList<EBuff>? buffs)
+    void SetMentionedBuffs(IReadOnlyList<EBuff>? buffs)
     {
         Buffs = buffs ?? [];
         tooltipBtn.Active = TooltipManager.GetSubTooltips(this).HasContent();
@@ -269,7 +263,6 @@ public sealed partial class TooltipBox : Node, IPointerClick
         additionalOptions.Add(line);
     }
 
-    /// <summary>a small picture of a monster</summary>
     sealed class MonsterFace : Cutout
     {
         readonly MonsterPicture picture;

@@ -2,20 +2,17 @@ namespace MorvellanUI;
 
 public enum TooltipArrange
 {
-    /// <summary>in a row below the focus, or above it when there is no room</summary>
+    /// <summary>In a row below the focus, or above it if there is no room.</summary>
     VerticalAuto,
 
-    /// <summary>in a row beside the focus, on the side where there is room</summary>
+    /// <summary>In a row beside the focus, on the side that has room.</summary>
     HorizontalAuto,
 
-    /// <summary>on the side of the focus that the alignment names, moved by the offset</summary>
+    /// <summary>At the alignment point of the focus, moved by the offset.</summary>
     Custom,
 }
 
-/// <summary>
-/// Where tooltips stand. The alignment names a point of the focus, from (0, 0) at its upper left to
-/// (1, 1).
-/// </summary>
+/// <summary>The placement of tooltips. The alignment is a point of the focus, from (0, 0) at its top left to (1, 1).</summary>
 public readonly record struct STooltipArrange(
     TooltipArrange tooltipArrange,
     Vec2 alignment,
@@ -25,7 +22,7 @@ public readonly record struct STooltipArrange(
 partial class TooltipManager
 {
     const float tooltipSpacingX = 20,
-        LeastHeight = 300;
+        MinHeight = 300;
 
     void Arrange(STooltipArrange arrange)
     {
@@ -34,7 +31,7 @@ partial class TooltipManager
         foreach (var (strip, _) in tooltipGroups)
             strip.Settle();
         var focus = overlay.Focus;
-        float height = MathF.Max(LeastHeight, tooltipGroups.Max(group => group.strip.Height)),
+        float height = MathF.Max(MinHeight, tooltipGroups.Max(group => group.strip.Height)),
             width = tooltipGroups.Sum(group => group.strip.Width);
         bool isAbove =
             arrange.tooltipArrange == TooltipArrange.VerticalAuto && focus.Bottom + height > MaxY;
@@ -71,7 +68,7 @@ partial class TooltipManager
         tooltipGroups[0].strip.PointAt(focus);
     }
 
-    /// <summary>one strip after the other, away from the edge at which their pivots lie</summary>
+    /// <summary>Lines the strips up, leftwards if the pivot is on their right edge, else rightwards.</summary>
     void PutInRow(Vec2 at, Vec2 pivot)
     {
         foreach (var (strip, _) in tooltipGroups)
@@ -82,7 +79,7 @@ partial class TooltipManager
         }
     }
 
-    /// <summary>moves all strips together back inside the bounds</summary>
+    /// <summary>Shifts all strips together back inside the bounds.</summary>
     void PostArrange()
     {
         var (first, last) = (Box(tooltipGroups[0].strip), Box(tooltipGroups[^1].strip));

@@ -4,10 +4,7 @@ partial class TooltipManager
 {
     readonly FocusOverlay overlay = new();
 
-    /// <summary>
-    /// opens what a card's text speaks of in a strip of its own, in place of those of the cards
-    /// beside it
-    /// </summary>
+    /// <summary>Opens a strip for the terms that a card mentions, closing those opened by its siblings.</summary>
     public void ShowSubTooltips(TooltipBox box, bool setOverlay)
     {
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
@@ -20,7 +17,7 @@ partial class TooltipManager
         isShowingTooltips = true;
     }
 
-    /// <summary>closes the strip that a card has opened, and those opened from there</summary>
+    /// <summary>Closes the strip that a card opened, and recursively the strips opened from it.</summary>
     public void CloseStrip(TooltipBox parent)
     {
         if (!subStrips.Remove(parent, out var strip))
@@ -32,7 +29,7 @@ partial class TooltipManager
         strip.Detach();
     }
 
-    /// <summary>the buffs and keywords that a card's text speaks of</summary>
+    /// <summary>The buffs and keywords that a card's description mentions.</summary>
     public static STooltip GetSubTooltips(TooltipBox box)
     {
         var info = new STooltip();
@@ -41,12 +38,12 @@ partial class TooltipManager
             info.buffs[buff] = BuffManager.GetInfo(buff).minValue;
             info.buffOwners[buff] = box.Owner;
         }
-        if (box.SpeaksOfPiercing)
+        if (box.MentionsPiercing)
             info.keywords.Add("관통");
         return info;
     }
 
-    /// <summary>none when everything in it is explained already</summary>
+    /// <summary>Returns null if all entries are already shown.</summary>
     TooltipStrip? AddStrip(
         STooltip info,
         bool replaceNegativeValue = false,

@@ -1,19 +1,14 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Explains what is on the screen: strips of cards beside the thing in focus, while the rest goes
-/// dark. A press on the dark closes them.
-/// </summary>
+/// <summary>Shows strips of tooltip cards beside a focused node and darkens the rest of the screen. A press on the dark area closes them.</summary>
 public sealed partial class TooltipManager : Node
 {
     readonly Node tooltipContainer = new() { Name = "Tooltips" };
 
-    /// <summary>
-    /// the strips on the screen in the order in which they opened, with what each explains
-    /// </summary>
+    /// <summary>The open strips with their content, oldest first.</summary>
     readonly List<(TooltipStrip strip, STooltip info)> tooltipGroups = [];
 
-    /// <summary>the strip that a card has opened</summary>
+    /// <summary>The strip that each card has opened.</summary>
     readonly Dictionary<TooltipBox, TooltipStrip> subStrips = [];
 
     public TooltipManager()
@@ -28,7 +23,7 @@ public sealed partial class TooltipManager : Node
 
     public bool isShowingTooltips { get; private set; }
 
-    // strips are moved back inside these bounds
+    // Strips are kept inside these bounds.
 
     public int MinX { get; set; } = 160;
     public int MaxX { get; set; } = 920;
@@ -39,9 +34,7 @@ public sealed partial class TooltipManager : Node
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
 
-    /// <summary>
-    /// Where the dark lets presses through, it does not hear those that close the tooltips.
-    /// </summary>
+    /// <summary>A click-through overlay receives no presses, so the closing press is polled here.</summary>
     protected override void OnUpdate()
     {
         if (
@@ -55,7 +48,7 @@ public sealed partial class TooltipManager : Node
     bool IsOnStrip(Vec2 point) =>
         tooltipGroups.Exists(group => group.strip.Covers(group.strip.FromScreen(point)));
 
-    /// <summary>explains a node and all on it, in place of what is open</summary>
+    /// <summary>Replaces the open tooltips with those of a node and its descendants.</summary>
     public void ShowTooltipGameObject(Node o, bool clickThrough = false)
     {
         ClearTooltips();
@@ -63,7 +56,7 @@ public sealed partial class TooltipManager : Node
         Show(o, clickThrough);
     }
 
-    /// <summary>explains this beside the target, next to what is open</summary>
+    /// <summary>Adds tooltips beside the target, keeping the open ones.</summary>
     public void ShowTooltipStruct(
         STooltip info,
         Node target,
@@ -75,7 +68,7 @@ public sealed partial class TooltipManager : Node
         Show(target);
     }
 
-    /// <summary>explains this in place of what is open</summary>
+    /// <summary>Replaces the open tooltips.</summary>
     public static void Explain(STooltip info, Node target)
     {
         ClearTooltips();
@@ -94,7 +87,7 @@ public sealed partial class TooltipManager : Node
         OnClear?.Invoke();
     }
 
-    /// <summary>what a node and all that is seen on it ask to have explained</summary>
+    /// <summary>Collects the entries of a node and its active descendants.</summary>
     public static STooltip GetTooltipInfo(Node o)
     {
         var info = new STooltip();
@@ -103,7 +96,7 @@ public sealed partial class TooltipManager : Node
         return info;
     }
 
-    /// <summary>Shows a node of one's own beside the focus.</summary>
+    /// <summary>Shows any node as a tooltip beside the focus.</summary>
     public T ShowCustomTooltip<T>(
         T tooltip,
         Node focus,

@@ -1,18 +1,16 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Cards below each other, in two columns when they are many. They are drawn as one.
-/// </summary>
+/// <summary>A column of tooltip cards, split in two when too tall, and drawn as one cached picture.</summary>
 public sealed class TooltipStrip : Collage
 {
     const float Gap = 14,
         PointerRoom = 32,
         ColumnHeight = 900;
 
-    /// <summary>it lies above what it explains, so its columns end at the same height</summary>
+    /// <summary>Whether the strip is above its focus, in which case the columns are bottom-aligned.</summary>
     public bool IsAbove { get; set; }
 
-    /// <summary>points from its nearest card at this area, unless it lies over that</summary>
+    /// <summary>Aims the pointer of the nearest card at the focus, unless the card overlaps it.</summary>
     public void PointAt(SKRect focus)
     {
         var cards = Children.OfType<TooltipBox>();

@@ -1,16 +1,12 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The bar at the top of the screen, which tells how the run is going. It also holds back touches
-/// while a long operation runs.
-/// </summary>
+/// <summary>The bar at the top of the screen with the state of the run. Also gives access to the blocker.</summary>
 public sealed partial class TopView : View
 {
     const string Shop = "CashShop";
 
     public static TopView? Instance => Only<TopView>.Instance;
 
-    /// <summary>what covers the screen meanwhile</summary>
     public static BlockerProgress? Blocker => ViewManager.Instance?.Blocker;
 
     public static bool IsInteractionBlocked => Blocker is { IsActive: true };
@@ -56,7 +52,7 @@ public sealed partial class TopView : View
 
     public bool IsMenuOpened => settings.IsActive;
 
-    /// <summary>how many events the act has had</summary>
+    /// <summary>The number of events so far in this act.</summary>
     public int BattleCount
     {
         set => battles.Value = value;
@@ -115,7 +111,7 @@ public sealed partial class TopView : View
         UpdateJourneyInfo();
     }
 
-    /// <summary>The bar of what is carried has the same paper, and more of it.</summary>
+    /// <summary>The inventory draws a taller version of the same background, which replaces this one.</summary>
     protected override void OnUpdate() =>
         paper.Active = InventoryView.Instance is not { IsActive: true };
 }
