@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>Put on a popup's close button: while that is enabled, a tap outside the page closes the popup too.</summary>
+/// <summary>
+/// Put on a popup's close button: while that is enabled, a tap outside the page closes the popup
+/// too.
+/// </summary>
 public sealed class BackButton : Component
 {
     protected override void OnEnable() => Owner.FindAbove<PopupBase>()?.HidesOnOverlay = true;

@@ -8,7 +8,7 @@ partial class CombatView
     /// </summary>
     public bool showEnemyExplanation { get; set; } = true;
 
-    async Task Introduce(CombatData data)
+    async Task Introduce(CombatData data, bool waitsForTap)
     {
         Prepare().Forget();
         if (showEnemyExplanation)
@@ -17,7 +17,8 @@ partial class CombatView
             await Announce("CombatStart" + rank, onTopLayer: true);
         if (!showEnemyExplanation)
             return;
-        await Frames.Until(() => Pointer.WentUp(), Stopped);
+        if (waitsForTap)
+            await Frames.Until(() => Pointer.WentUp(), Stopped);
         TurnOnUIs();
     }
 

@@ -31,7 +31,9 @@ public sealed partial class CombatView : View
     /// Sets up the screen for a fight and plays the fight to its end. Returns whether the player
     /// won, or null if the fight could not start or was stopped.
     /// </summary>
-    public async Task<bool?> StartCombat(CombatData data)
+    public Task<bool?> StartCombat(CombatData data) => RunCombat(data, isRestart: false);
+
+    async Task<bool?> RunCombat(CombatData data, bool isRestart)
     {
         StopCombat();
         ICombatScreen.Current = this;
@@ -40,20 +42,20 @@ public sealed partial class CombatView : View
             return null;
         try
         {
-            return await Battle.Run(() => Play(fight, data));
+            return await Battle.Run(() => Play(fight, data, isRestart));
         }
         catch (OperationCanceledException)
         {
             return restart is var (stopped, next) && stopped == fight
-                ? await StartCombat(next)
+                ? await RunCombat(next, isRestart: true)
                 : null;
         }
     }
 
-    async Task<bool> Play(Combat fight, CombatData data)
+    async Task<bool> Play(Combat fight, CombatData data, bool isRestart)
     {
         SetUpField(fight);
-        await Introduce(data);
+        await Introduce(data, waitsForTap: !isRestart);
         bool isWon = await fight.Play();
         await Conclude(fight, isWon);
         return isWon;

@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>The player's snacks, runes and relics in a row below the top bar. If they overflow, a button expands the bar to show all rows.</summary>
+/// <summary>
+/// The player's snacks, runes and relics in a row below the top bar. If they overflow, a button
+/// expands the bar to show all rows.
+/// </summary>
 public sealed partial class InventoryView : View
 {
     const int minSize = 60,
@@ -124,7 +127,9 @@ public sealed partial class InventoryView : View
             SetOpen(false);
     }
 
-    /// <summary>Whether a press began outside the bar. A press that closes a tooltip does not count.</summary>
+    /// <summary>
+    /// Whether a press began outside the bar. A press that closes a tooltip does not count.
+    /// </summary>
     bool IsPressedOutside =>
         TakesInput
         && Pointer.WentDown()

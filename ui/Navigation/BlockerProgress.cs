@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>Covers the whole screen, swallows all touches and can show what the player is waiting for.</summary>
+/// <summary>
+/// Covers the whole screen, swallows all touches and can show what the player is waiting for.
+/// </summary>
 public sealed partial class BlockerProgress : Node
 {
     readonly SKPaint overlay = new();

@@ -13,10 +13,14 @@ public abstract class PopupBase : Showable, IPointerClick
     /// <summary>The visible content, without the overlay.</summary>
     protected abstract Node Page { get; }
 
-    /// <summary>The dimmed backdrop, which keeps touches from whatever lies below the popup.</summary>
+    /// <summary>
+    /// The dimmed backdrop, which keeps touches from whatever lies below the popup.
+    /// </summary>
     protected Backdrop Overlay { get; } = new();
 
-    /// <summary>A popup that is not modal lets touches and the back key pass to what lies below.</summary>
+    /// <summary>
+    /// A popup that is not modal lets touches and the back key pass to what lies below.
+    /// </summary>
     public bool IsModal
     {
         get => Overlay.Active;

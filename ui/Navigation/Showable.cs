@@ -8,7 +8,10 @@ public enum EVisibility
     Hiding,
 }
 
-/// <summary>The base of views and popups: a node that is shown and hidden with an animation. It takes no input while hiding.</summary>
+/// <summary>
+/// The base of views and popups: a node that is shown and hidden with an animation. It takes no
+/// input while hiding.
+/// </summary>
 public abstract class Showable : Node
 {
     CancellationTokenSource? untilHidden;
@@ -37,7 +40,9 @@ public abstract class Showable : Node
     /// <summary>True from the start of showing until the start of hiding.</summary>
     public bool IsShown => Visibility is EVisibility.Showing or EVisibility.Visible;
 
-    /// <summary>The length of the show animation at normal speed, in seconds of real time.</summary>
+    /// <summary>
+    /// The length of the show animation at normal speed, in seconds of real time.
+    /// </summary>
     public float ShowTime { get; set; } = .28f;
     public float HideTime { get; set; } = .16f;
 

@@ -29,7 +29,9 @@ partial class ViewManager
         ShowPopup(currentNotice, onTopLayer);
     }
 
-    /// <summary>Hides the open notice and waits until the player has also closed the queued ones.</summary>
+    /// <summary>
+    /// Hides the open notice and waits until the player has also closed the queued ones.
+    /// </summary>
     public async Task HideAllNotices()
     {
         var present = All.Where(static popup =>

@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>Manages what is on screen. From bottom to top: views, two layers of popups, tooltips and the blocker. Also owns the notice queue.</summary>
+/// <summary>
+/// Manages what is on screen. From bottom to top: views, two layers of popups, tooltips and the
+/// blocker. Also owns the notice queue.
+/// </summary>
 public sealed partial class ViewManager : Node
 {
     public const int REF_WIDTH = Screen.Width,
@@ -115,7 +118,9 @@ public sealed partial class ViewManager : Node
         ShowView(viewNames);
     }
 
-    /// <summary>Offers the back key to the tooltips, else to the topmost modal popup, else to the views.</summary>
+    /// <summary>
+    /// Offers the back key to the tooltips, else to the topmost modal popup, else to the views.
+    /// </summary>
     void GoBack()
     {
         if (TooltipManager.Instance is { isShowingTooltips: true })
@@ -129,7 +134,9 @@ public sealed partial class ViewManager : Node
             Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack());
     }
 
-    /// <summary>The area that screens use: the whole page, or its centre if the page is very tall or wide.</summary>
+    /// <summary>
+    /// The area that screens use: the whole page, or its centre if the page is very tall or wide.
+    /// </summary>
     public static SKRect AreaOf(SKRect page)
     {
         float ratio = page.Height / page.Width,

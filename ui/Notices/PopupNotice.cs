@@ -45,10 +45,14 @@ public sealed class PopupNotice : NoticeBase
 
     public void SetMessageText(string message) => this.message.Text = message;
 
-    /// <summary>The alignment runs from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
+    /// <summary>
+    /// The alignment runs from (0, 0) at the top left to (1, 1) at the bottom right.
+    /// </summary>
     public void SetMessageAlignment(Vec2 alignment) => message.Align = alignment;
 
-    /// <summary>Shows a node above the message. The node takes no touches and is destroyed with the notice.</summary>
+    /// <summary>
+    /// Shows a node above the message. The node takes no touches and is destroyed with the notice.
+    /// </summary>
     public void SetGameObject(Node _go)
     {
         _go.Pivot = _go.Anchor = Vec2.Half;

@@ -207,7 +207,9 @@ public sealed class PopupNoticeGet : NoticeBase
             content.Add(NoticePage.Picture(texture.Path), 0);
     }
 
-    /// <summary>Shows goods that have no setter of their own. The icon id selects both picture and title.</summary>
+    /// <summary>
+    /// Shows goods that have no setter of their own. The icon id selects both picture and title.
+    /// </summary>
     public void SetContent(
         string iconId,
         string amount = "",

@@ -105,7 +105,9 @@ public sealed class PopupNoticeNo : NoticeBase
         page.Body.Add(NoticePage.Grade(level));
     }
 
-    /// <summary>Shows an error term; the content fills its CONTENT parameter, with markup escaped.</summary>
+    /// <summary>
+    /// Shows an error term; the content fills its CONTENT parameter, with markup escaped.
+    /// </summary>
     public void SetError(string errorMsg, string errorContent)
     {
         SetOnly(EType.Error);
@@ -113,7 +115,9 @@ public sealed class PopupNoticeNo : NoticeBase
         message.Term = errorMsg;
     }
 
-    /// <summary>Names the currency that is short. An unknown currency keeps the general message.</summary>
+    /// <summary>
+    /// Names the currency that is short. An unknown currency keeps the general message.
+    /// </summary>
     public void SetResourceType(string type)
     {
         const string ticket = "runeTicket";

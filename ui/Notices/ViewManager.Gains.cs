@@ -25,7 +25,9 @@ partial class ViewManager
         ["bossAsh"] = false,
     };
 
-    /// <summary>Switch the notices off during an operation that announces its gains itself.</summary>
+    /// <summary>
+    /// Switch the notices off during an operation that announces its gains itself.
+    /// </summary>
     public static void SetShowResourcePopupAll(bool show)
     {
         foreach (string resource in ShowResourcePopupDefault.Keys)
@@ -66,7 +68,9 @@ partial class ViewManager
             Notice("NoticeGet", fill, title, reason);
     }
 
-    /// <summary>Opens one notice per loss, lazily. A penalty that requires a choice opens none.</summary>
+    /// <summary>
+    /// Opens one notice per loss, lazily. A penalty that requires a choice opens none.
+    /// </summary>
     public IEnumerable<PopupBase> GetPenaltyNotices(Reward penalty, SRewardReason reason)
     {
         Log.Info("(Popup) Something is Lost Opening...");

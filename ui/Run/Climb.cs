@@ -3,7 +3,9 @@ namespace MorvellanUI;
 /// <summary>Plays the fights of all acts in order, until one is lost or none is left.</summary>
 public static class Climb
 {
-    /// <summary>Loads the catalogues, one per frame, so that the first fight starts without a stall.</summary>
+    /// <summary>
+    /// Loads the catalogues, one per frame, so that the first fight starts without a stall.
+    /// </summary>
     public static async Task Prepare()
     {
         foreach (

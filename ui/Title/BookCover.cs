@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The book cover on the title screen. While it opens, a snapshot replaces the animated scenery.</summary>
+/// <summary>
+/// The book cover on the title screen. While it opens, a snapshot replaces the animated scenery.
+/// </summary>
 sealed class BookCover : Node
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>A supported language: its code, which names the folder of its texts, and its native name.</summary>
+/// <summary>
+/// A supported language: its code, which names the folder of its texts, and its native name.
+/// </summary>
 public sealed record LanguageInfo(string languageCode, string displayText);
 
 public static class LanguageSetting

@@ -23,7 +23,10 @@ public sealed class SettingSaveClass
     /// <summary>The most recently created settings.</summary>
     public static SettingSaveClass? Instance { get; private set; }
 
-    /// <summary>Returns true if the defaults are used. An unreadable file is left in place until the next Save.</summary>
+    /// <summary>
+    /// Returns true if the defaults are used. An unreadable file is left in place until the next
+    /// Save.
+    /// </summary>
     public static bool Load()
     {
         try

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>Opens the tooltips of its node and the node's descendants on a click or a long press.</summary>
+/// <summary>
+/// Opens the tooltips of its node and the node's descendants on a click or a long press.
+/// </summary>
 public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
 {
     /// <summary>The node to place the tooltips beside; by default the owner.</summary>

@@ -6,7 +6,9 @@ public interface IExplained
     void Explain(STooltip info);
 }
 
-/// <summary>The content of a tooltip: one card per entry, in the order of these properties.</summary>
+/// <summary>
+/// The content of a tooltip: one card per entry, in the order of these properties.
+/// </summary>
 public sealed class STooltip
 {
     /// <summary>Each buff with the value to display.</summary>
@@ -47,7 +49,10 @@ public sealed class STooltip
             keywords = [.. keywords],
         };
 
-    /// <summary>Removes the entries that another tooltip already shows. Runes and snacks match regardless of grade.</summary>
+    /// <summary>
+    /// Removes the entries that another tooltip already shows. Runes and snacks match regardless of
+    /// grade.
+    /// </summary>
     public void Exclude(STooltip shown)
     {
         foreach (var buff in shown.buffs.Keys)
@@ -68,7 +73,9 @@ public sealed class STooltip
         buffOwners[buff.Type] = buff.Owner;
     }
 
-    /// <summary>Adds one intention per flag, or the "unknown" intention if no flag is set.</summary>
+    /// <summary>
+    /// Adds one intention per flag, or the "unknown" intention if no flag is set.
+    /// </summary>
     public void AddIntention(EEnemyActionType types, int value, int repeat)
     {
         if (types == 0)

@@ -5,7 +5,10 @@ public static class TextNumbers
 {
     extension(TextParameters texts)
     {
-        /// <summary>Sets "N0", "N1" ... by index and the other numbers by name. Cards show numbers plain, tooltips highlighted.</summary>
+        /// <summary>
+        /// Sets "N0", "N1" ... by index and the other numbers by name. Cards show numbers plain,
+        /// tooltips highlighted.
+        /// </summary>
         public void SetNumbers(
             int count,
             Func<int, int> byPlace,
@@ -29,7 +32,10 @@ public static class TextNumbers
             }
         }
 
-        /// <summary>Sets the buff names "B0", "B1" ..., and "B0UL", "B0EG" ... with Korean particles appended.</summary>
+        /// <summary>
+        /// Sets the buff names "B0", "B1" ..., and "B0UL", "B0EG" ... with Korean particles
+        /// appended.
+        /// </summary>
         public void SetBuffs(IReadOnlyList<EBuff>? buffs)
         {
             for (int i = 0; i < buffs?.Count; i++)
@@ -45,7 +51,9 @@ public static class TextNumbers
             texts.Set(key + "EG", $"{name}{{[{buff.GetLocalizedEGTerm()}]}}");
         }
 
-        /// <summary>Sets all parameters of a buff's text, with the numbers computed for its owner.</summary>
+        /// <summary>
+        /// Sets all parameters of a buff's text, with the numbers computed for its owner.
+        /// </summary>
         public void SetBuff(
             SBuff buff,
             Character? owner,
@@ -75,7 +83,10 @@ public static class TextNumbers
             texts.SetBuffs(relic.buffs);
         }
 
-        /// <summary>Sets all parameters of a spell's text. In a fight, damage includes the current modifiers.</summary>
+        /// <summary>
+        /// Sets all parameters of a spell's text. In a fight, damage includes the current
+        /// modifiers.
+        /// </summary>
         public void SetSpell(SpellCore spell, Character[]? targets = null, bool forCombat = true)
         {
             if (spell.Info.PassiveBuff is { } passive)

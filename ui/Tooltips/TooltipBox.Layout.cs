@@ -38,7 +38,9 @@ partial class TooltipBox
     public TooltipBox() =>
         (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
 
-    /// <summary>Aims the pointer at an x measured from the card's left edge, above or below the card.</summary>
+    /// <summary>
+    /// Aims the pointer at an x measured from the card's left edge, above or below the card.
+    /// </summary>
     public void PointAt(float x, bool isAbove)
     {
         const float corner = 46,

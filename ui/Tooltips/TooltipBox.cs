@@ -11,7 +11,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
     /// <summary>The buffs that the description mentions.</summary>
     public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
 
-    /// <summary>Whether the description mentions piercing damage, which has a keyword card.</summary>
+    /// <summary>
+    /// Whether the description mentions piercing damage, which has a keyword card.
+    /// </summary>
     public bool MentionsPiercing =>
         Terms.Find(desc.Term) is { } text
         && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
@@ -139,7 +141,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
         (name.Term, desc.Term) = ($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
     }
 
-    /// <summary>Additional options are listed below the description, optionally with a dash per empty slot.</summary>
+    /// <summary>
+    /// Additional options are listed below the description, optionally with a dash per empty slot.
+    /// </summary>
     public void SetRune(string? id, int rank, bool showEmptyOptions = false, int count = 1)
     {
         additionalOptions.Clear();
@@ -213,7 +217,10 @@ public sealed partial class TooltipBox : Node, IPointerClick
         SetMentionedBuffs(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
     }
 
-    /// <summary>Opens cards for the terms in the description. With an overlay, they replace the open tooltips.</summary>
+    /// <summary>
+    /// Opens cards for the terms in the description. With an overlay, they replace the open
+    /// tooltips.
+    /// </summary>
     public void ShowTooltip(bool setOverlay)
     {
         if (setOverlay)
@@ -223,7 +230,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
 
     public void Close() => TooltipManager.ClearTooltips();
 
-    /// <summary>The whole card acts as the "?" button. A card outside a strip also gets the focus overlay.</summary>
+    /// <summary>
+    /// The whole card acts as the "?" button. A card outside a strip also gets the focus overlay.
+    /// </summary>
     public void OnPointerClick(PointerEvent touch)
     {
         if (tooltipBtn.Active)

@@ -12,7 +12,10 @@ public enum TooltipArrange
     Custom,
 }
 
-/// <summary>The placement of tooltips. The alignment is a point of the focus, from (0, 0) at its top left to (1, 1).</summary>
+/// <summary>
+/// The placement of tooltips. The alignment is a point of the focus, from (0, 0) at its top left to
+/// (1, 1).
+/// </summary>
 public readonly record struct STooltipArrange(
     TooltipArrange tooltipArrange,
     Vec2 alignment,
@@ -68,7 +71,9 @@ partial class TooltipManager
         tooltipGroups[0].strip.PointAt(focus);
     }
 
-    /// <summary>Lines the strips up, leftwards if the pivot is on their right edge, else rightwards.</summary>
+    /// <summary>
+    /// Lines the strips up, leftwards if the pivot is on their right edge, else rightwards.
+    /// </summary>
     void PutInRow(Vec2 at, Vec2 pivot)
     {
         foreach (var (strip, _) in tooltipGroups)

@@ -4,7 +4,9 @@ partial class TooltipManager
 {
     readonly FocusOverlay overlay = new();
 
-    /// <summary>Opens a strip for the terms that a card mentions, closing those opened by its siblings.</summary>
+    /// <summary>
+    /// Opens a strip for the terms that a card mentions, closing those opened by its siblings.
+    /// </summary>
     public void ShowSubTooltips(TooltipBox box, bool setOverlay)
     {
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
@@ -17,7 +19,9 @@ partial class TooltipManager
         isShowingTooltips = true;
     }
 
-    /// <summary>Closes the strip that a card opened, and recursively the strips opened from it.</summary>
+    /// <summary>
+    /// Closes the strip that a card opened, and recursively the strips opened from it.
+    /// </summary>
     public void CloseStrip(TooltipBox parent)
     {
         if (!subStrips.Remove(parent, out var strip))

@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>Shows strips of tooltip cards beside a focused node and darkens the rest of the screen. A press on the dark area closes them.</summary>
+/// <summary>
+/// Shows strips of tooltip cards beside a focused node and darkens the rest of the screen. A press
+/// on the dark area closes them.
+/// </summary>
 public sealed partial class TooltipManager : Node
 {
     readonly Node tooltipContainer = new() { Name = "Tooltips" };
@@ -34,7 +37,9 @@ public sealed partial class TooltipManager : Node
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
 
-    /// <summary>A click-through overlay receives no presses, so the closing press is polled here.</summary>
+    /// <summary>
+    /// A click-through overlay receives no presses, so the closing press is polled here.
+    /// </summary>
     protected override void OnUpdate()
     {
         if (

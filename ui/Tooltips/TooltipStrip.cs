@@ -1,16 +1,22 @@
 namespace MorvellanUI;
 
-/// <summary>A column of tooltip cards, split in two when too tall, and drawn as one cached picture.</summary>
+/// <summary>
+/// A column of tooltip cards, split in two when too tall, and drawn as one cached picture.
+/// </summary>
 public sealed class TooltipStrip : Collage
 {
     const float Gap = 14,
         PointerRoom = 32,
         ColumnHeight = 900;
 
-    /// <summary>Whether the strip is above its focus, in which case the columns are bottom-aligned.</summary>
+    /// <summary>
+    /// Whether the strip is above its focus, in which case the columns are bottom-aligned.
+    /// </summary>
     public bool IsAbove { get; set; }
 
-    /// <summary>Aims the pointer of the nearest card at the focus, unless the card overlaps it.</summary>
+    /// <summary>
+    /// Aims the pointer of the nearest card at the focus, unless the card overlaps it.
+    /// </summary>
     public void PointAt(SKRect focus)
     {
         var cards = Children.OfType<TooltipBox>();

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The bar at the top of the screen with the state of the run. Also gives access to the blocker.</summary>
+/// <summary>
+/// The bar at the top of the screen with the state of the run. Also gives access to the blocker.
+/// </summary>
 public sealed partial class TopView : View
 {
     const string Shop = "CashShop";
@@ -111,7 +113,9 @@ public sealed partial class TopView : View
         UpdateJourneyInfo();
     }
 
-    /// <summary>The inventory draws a taller version of the same background, which replaces this one.</summary>
+    /// <summary>
+    /// The inventory draws a taller version of the same background, which replaces this one.
+    /// </summary>
     protected override void OnUpdate() =>
         paper.Active = InventoryView.Instance is not { IsActive: true };
 }
