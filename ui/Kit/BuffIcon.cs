@@ -1,15 +1,13 @@
 namespace MorvellanUI;
 
-/// <summary>A buff on its tab: rounded when it helps, pointed below when it harms.</summary>
+/// <summary>A buff's icon on a tab, which is rounded for helpful buffs and pointed for harmful ones.</summary>
 public class BuffIcon : Node
 {
     readonly BuffTab tab = new();
 
     public BuffIcon() => Size = (44, 44);
 
-    /// <summary>
-    /// Its icon is cut flat and stands on a tab of the colour that the kind's picture has.
-    /// </summary>
+    /// <summary>Sets the icon, and the tab's colour and shape, from a buff type.</summary>
     public EBuff Kind
     {
         set

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The paper of a spell card: a sheet in its colour, the page on it, and an arched window with what
-/// the colour stands for.
-/// </summary>
+/// <summary>The background of a spell card: a coloured border, the page, and an arched window with the element's motif.</summary>
 sealed class CardPaper : Cutout
 {
     public EElement Element
@@ -39,7 +36,7 @@ sealed class CardPaper : Cutout
         if (IsReinforced)
             PaintGold(canvas);
         if (!IsSmall)
-            PaintRule(canvas, Width / 2, 354);
+            PaintDivider(canvas, Width / 2, 354);
     }
 
     void PaintGold(SKCanvas canvas)
@@ -50,8 +47,8 @@ sealed class CardPaper : Cutout
         canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -18, -18), 18), line);
     }
 
-    /// <summary>the line below the name</summary>
-    void PaintRule(SKCanvas canvas, float x, float y)
+    /// <summary>Draws the divider below the spell's name.</summary>
+    void PaintDivider(SKCanvas canvas, float x, float y)
     {
         var colour = Element.Tones.Main;
         using var line = Line(colour.Fade(.8f), 3);
@@ -99,8 +96,8 @@ sealed class CardPaper : Cutout
         canvas.DrawPath(window, frame);
     }
 
-    /// <summary>a sheet that stands in the window, nearer ones darker</summary>
-    void Stand(SKCanvas canvas, SKPath sheet, float darkness)
+    /// <summary>Draws one layer of the window's motif. Nearer layers are darker.</summary>
+    void PaintLayer(SKCanvas canvas, SKPath sheet, float darkness)
     {
         var (_, deep, light) = Element.Tones;
         canvas.Shadow(sheet, -3, 6, .35f);
@@ -135,7 +132,7 @@ sealed class CardPaper : Cutout
                 path.LineTo(box.Right + 30, box.Bottom + 5);
                 path.Close();
             });
-            Stand(canvas, flames, .15f + .35f * row);
+            PaintLayer(canvas, flames, .15f + .35f * row);
         }
     }
 
@@ -149,7 +146,7 @@ sealed class CardPaper : Cutout
             var waves = Box(box.Left, y, box.Right, box.Bottom + 5);
             for (int i = 0; i < 7; i++)
                 waves = waves.Disc(left + (i + .5f) * step, y, step / 2);
-            Stand(canvas, waves.Filled(), .05f + .25f * row);
+            PaintLayer(canvas, waves.Filled(), .05f + .25f * row);
         }
     }
 
@@ -166,7 +163,7 @@ sealed class CardPaper : Cutout
             (box.Right + 40, box.Bottom + 40),
             (box.Left - 40, box.Bottom + 40)
         );
-        Stand(canvas, hills, .25f);
+        PaintLayer(canvas, hills, .25f);
     }
 
     void PaintNight(SKCanvas canvas, SKRect box)
@@ -190,7 +187,7 @@ sealed class CardPaper : Cutout
                 clouds = clouds.Disc(x, y + 14, radius * scale);
                 x += radius * 1.15f * scale;
             }
-            Stand(canvas, clouds.Filled(), .1f + .3f * row);
+            PaintLayer(canvas, clouds.Filled(), .1f + .3f * row);
         }
     }
 }

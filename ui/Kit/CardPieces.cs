@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>how rare something is</summary>
+/// <summary>The rarity shown on a card.</summary>
 public enum Tier
 {
     Common,
@@ -8,7 +8,7 @@ public enum Tier
     Top,
 }
 
-/// <summary>The mark of the two higher tiers: a blue hexagon, a gold star.</summary>
+/// <summary>The badge of the two higher tiers: a blue hexagon or a gold star.</summary>
 public sealed class TierBadge : Cutout
 {
     public TierBadge() => Size = (54, 54);
@@ -52,10 +52,7 @@ public sealed class TierBadge : Cutout
     }
 }
 
-/// <summary>
-/// A number below its sign, or only a word, on a ribbon that hangs over a card's upper edge. It is
-/// there only with a text, and as wide as that asks for.
-/// </summary>
+/// <summary>A ribbon over a card's top edge, with an icon and a number or with one word. It fits its text and is hidden when the text is empty.</summary>
 public sealed class CardRibbon : Node
 {
     readonly Strip paper = new();
@@ -104,7 +101,7 @@ public sealed class CardRibbon : Node
     }
 }
 
-/// <summary>the breathing light behind a card that can be cast</summary>
+/// <summary>The pulsing glow behind a castable card.</summary>
 sealed class CardLight : Cutout
 {
     protected override float Margin => 94;
@@ -115,7 +112,7 @@ sealed class CardLight : Cutout
         canvas.Glow(Bitten(Bounds, 24), Lamp.Fade(.75f), 30);
 }
 
-/// <summary>ink spilled over a card</summary>
+/// <summary>The ink stain on a denied card.</summary>
 sealed class Blot : Cutout
 {
     protected override float Margin => 40;
@@ -142,7 +139,7 @@ sealed class Blot : Cutout
     }
 }
 
-/// <summary>Tears the collage that it lies on in two.</summary>
+/// <summary>Erases a jagged gap across the parent collage, so that the card looks torn.</summary>
 sealed class Tear : Node
 {
     protected override void Draw(Canvas canvas)

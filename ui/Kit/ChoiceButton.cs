@@ -1,12 +1,12 @@
 namespace MorvellanUI;
 
-/// <summary>An answer on a page: a picture, what it does, and why it cannot be chosen.</summary>
+/// <summary>A choice on a page: a picture, a description and, if disabled, the reason.</summary>
 public class ChoiceButton : StiffButton
 {
     static readonly ButtonPaper plain =
             new(Rgb(0xfffaf0), Rgb(0xf6e3bf), Rgb(0xa57c4c), Colours.Text),
         chosen = new(Rgb(0xfff3c8), Rgb(0xffd587), LampEdge, Colours.Text) { Glows = true },
-        closed = new(Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0x85775f));
+        disabled = new(Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0xd9c8a8), Rgb(0x85775f));
 
     public ChoiceButton()
     {
@@ -26,7 +26,7 @@ public class ChoiceButton : StiffButton
             Align = (0, .5f),
         };
 
-    /// <summary>why it cannot be chosen</summary>
+    /// <summary>The reason why the choice is disabled.</summary>
     public Label Note { get; } =
         new()
         {
@@ -41,7 +41,7 @@ public class ChoiceButton : StiffButton
         set => Paper = value ? chosen : plain;
     }
 
-    /// <summary>the small button that explains what the answer speaks of</summary>
+    /// <summary>The small button that explains the terms in the description.</summary>
     public RoundButton Help { get; } =
         new()
         {
@@ -55,7 +55,7 @@ public class ChoiceButton : StiffButton
 
     protected override float Round => 20;
 
-    protected override ButtonPaper OffPaper => closed;
+    protected override ButtonPaper OffPaper => disabled;
 
     protected override void OnStateChange()
     {

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>the papers of an element: main and dark tone, and its light</summary>
+/// <summary>The main, dark and light colours of an element.</summary>
 public readonly record struct ElementTones(SKColor Main, SKColor Deep, SKColor Light)
 {
     internal ElementTones(uint main, uint deep, uint light)

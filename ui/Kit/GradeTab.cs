@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A grade from 0 to 4 on a coloured tab, with as many pips.</summary>
+/// <summary>Shows a grade from 0 to 4 as a coloured tab with that many pips.</summary>
 public class GradeTab : Node
 {
     const float PipRoom = 17;

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// What a monster is about to do, on a tag that hangs on a thread. It is as wide as its value asks
-/// for.
-/// </summary>
+/// <summary>A monster's next action, on a tag that hangs from a thread. The tag widens to fit its value.</summary>
 public class IntentionTag : Node
 {
     public static readonly SKColor Attack = Rgb(0xe5412f),
@@ -44,7 +41,6 @@ public class IntentionTag : Node
             Wraps = false,
         };
 
-    /// <summary>how far the thread reaches up</summary>
     public float ThreadLength
     {
         get => thread.Length;

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>How each kind of intention is shown; none is one that nobody knows.</summary>
+/// <summary>The icon and colour of each action type. Type 0 is an unknown intention.</summary>
 public static class Intentions
 {
     static readonly Dictionary<EEnemyActionType, (string Picture, SKColor Colour)> looks = new()
@@ -21,10 +21,7 @@ public static class Intentions
 
     extension(IntentionTag tag)
     {
-        /// <summary>
-        /// An attack shows its damage, in another colour when that is more or less than it would be
-        /// by itself.
-        /// </summary>
+        /// <summary>Shows an action on the tag. Damage above or below its unmodified value gets a different colour.</summary>
         public void Show(EEnemyActionType type, int? value = null, int original = 0, int repeat = 1)
         {
             var (picture, colour) = looks[type];

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The black mist: three sheets of paper cloud that drift past each other, with eyes in them. Its
-/// upper edge is where the first clouds stand.
-/// </summary>
+/// <summary>The black mist: three drifting layers of cloud with eyes. The node's top edge is at the first layer.</summary>
 public class Mist : Node
 {
     const float Step = 84;

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A coloured orb. Colour, outline and mark all tell which one it is.</summary>
+/// <summary>An element orb. Its colour, shape and icon each identify the element.</summary>
 public class Orb : Cutout
 {
     public Orb() => Size = (48, 48);
@@ -16,14 +16,14 @@ public class Orb : Cutout
         set => Change(ref field, value);
     }
 
-    /// <summary>Unpaid orbs of a cost are hollow.</summary>
+    /// <summary>False draws the orb hollow, for a part of a cost that cannot be paid.</summary>
     public bool IsPaid
     {
         get;
         set => Change(ref field, value);
     } = true;
 
-    /// <summary>the strength of its light, from 0 to 1</summary>
+    /// <summary>The strength of the glow, from 0 to 1.</summary>
     public float Glow
     {
         get;
@@ -145,7 +145,7 @@ public static class OrbPaint
             _ => Box(SKRect.Inflate(new(x, y, x, y), radius * .84f, radius * .84f), radius * .26f),
         };
 
-    /// <summary>its icon, how large and how far down it is in radii</summary>
+    /// <summary>An element's icon, with its size and downward offset in orb radii.</summary>
     static (string Icon, float Size, float Down) Mark(EElement element) =>
         element switch
         {

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>how many orbs of a colour are somewhere</summary>
+/// <summary>A button that shows an orb and a number.</summary>
 public class OrbCount : Button
 {
     readonly Plate plate = new();

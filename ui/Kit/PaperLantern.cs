@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// A feature of the lobby: a lantern on a thread from the top bar, lit when something waits in it.
-/// </summary>
+/// <summary>A lobby button: a lantern that hangs from the top bar and is lit when its feature has something new.</summary>
 public class PaperLantern : Button
 {
     readonly PaperThread thread = new();
@@ -25,7 +23,6 @@ public class PaperLantern : Button
             Align = (.5f, 0),
         };
 
-    /// <summary>how far the thread reaches up</summary>
     public float ThreadLength
     {
         get => thread.Length;

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// What things hang on from the top bar: it reaches up from the middle of its parent's upper edge.
-/// </summary>
+/// <summary>A thread that runs upwards from the middle of its parent's top edge.</summary>
 sealed class PaperThread : Cutout
 {
     public PaperThread()

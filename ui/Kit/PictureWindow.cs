@@ -1,24 +1,24 @@
 namespace MorvellanUI;
 
-/// <summary>An arched window cut into a page, through which one sees a small stage.</summary>
+/// <summary>An arched window in a page, which clips and frames the given nodes.</summary>
 public class PictureWindow(params Node[] scene) : Node
 {
-    readonly Stage stage = new() { Children = scene };
+    readonly ClippedContent content = new() { Children = scene };
     readonly Frame frame = new();
 
-    protected override Node[] Nodes => [stage, frame];
+    protected override Node[] Nodes => [content, frame];
 
     protected override void Arrange()
     {
-        stage.Fill();
+        content.Fill();
         frame.Fill();
     }
 
     static SKPath ArchOf(SKRect box) => Arch(box, 150, 20);
 
-    sealed class Stage : Collage
+    sealed class ClippedContent : Collage
     {
-        public Stage() => Margin = 0;
+        public ClippedContent() => Margin = 0;
 
         protected override SKPath Outline => ArchOf(Bounds);
     }

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>The player's wizard in a lit ring, with his hat over its edge.</summary>
+/// <summary>The player's wizard in a lit ring, with the hat overlapping the ring.</summary>
 public sealed class Portrait : Cutout
 {
     const string Face = "wizard-face";

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// what a reward is wrapped in: its paper, the dark of its window, the light in it
-/// </summary>
+/// <summary>The colours of a reward card: its paper, and the dark and light tones of its window.</summary>
 public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
 {
     public static readonly Wrapping Spell = new(Rgb(0x3a9aac), Rgb(0x123f54), Rgb(0xfff0b0)),
@@ -11,9 +9,7 @@ public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
         Boss = new(Rgb(0xd8492f), Rgb(0x6a1420), Rgb(0xffe27a));
 }
 
-/// <summary>
-/// A small wrapped card that is opened by pressing it. Opened ones are not interactable.
-/// </summary>
+/// <summary>A reward that is opened by pressing it. The card looks opened when it is not interactable.</summary>
 public class RewardCard : Button
 {
     readonly RewardPaper paper = new();
@@ -50,7 +46,7 @@ public class RewardCard : Button
             Align = Vec2.Half,
         };
 
-    /// <summary>how many of it there are</summary>
+    /// <summary>The quantity of the reward.</summary>
     public CountStar Count { get; } = new() { Anchor = (1, 0), At = (-26, 24) };
 
     protected override Node[] Nodes => [paper, Picture, Title, Note, Count];
@@ -155,7 +151,7 @@ sealed class RewardPaper : Cutout
     }
 }
 
-/// <summary>A number on a gold star, which is only there with a number.</summary>
+/// <summary>A number on a gold star. The star is hidden when the text is empty.</summary>
 public sealed class CountStar : Node
 {
     readonly StarPaper star = new();

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>how much shield somebody has</summary>
+/// <summary>A shield icon with the amount of shield on it.</summary>
 public sealed class ShieldValue : Node
 {
     readonly Picture shield = new("Sticker/shield") { Colour = Colours.Shield };

@@ -65,7 +65,7 @@ partial class SpellCard
         Text.Size = (Width - 60, IsSmall ? 40 : 148);
     }
 
-    /// <summary>all that goes dark when the spell cannot be cast</summary>
+    /// <summary>The parts of the card that are darkened when the spell cannot be cast.</summary>
     sealed class Body : Collage
     {
         readonly SpellCard card;

@@ -1,27 +1,27 @@
 namespace MorvellanUI;
 
-/// <summary>what a spell card tells about using it</summary>
+/// <summary>Whether a card is shown as castable and, if not, why.</summary>
 public enum CardState
 {
     Ready,
 
-    /// <summary>orbs are missing</summary>
+    /// <summary>The drawn orbs cannot pay the cost.</summary>
     Short,
 
-    /// <summary>not before some turns have passed</summary>
+    /// <summary>The spell is on cooldown.</summary>
     Cooling,
 
-    /// <summary>blotted: not in this turn</summary>
+    /// <summary>The spell is denied for this turn; shown by an ink blot.</summary>
     Denied,
 
-    /// <summary>torn: not again in this fight</summary>
+    /// <summary>The spell is used up for this fight; shown by a tear.</summary>
     Gone,
 }
 
-/// <summary>An orb of a card's price.</summary>
+/// <summary>One orb of a card's cost.</summary>
 public readonly record struct Cost(EElement Element, bool IsReinforced = false, bool IsPaid = true);
 
-/// <summary>The face of a spell.</summary>
+/// <summary>Draws a spell card from plain values. <see cref="Spell"/> connects it to the rules.</summary>
 public partial class SpellCard : Node
 {
     public EElement Element
@@ -49,7 +49,7 @@ public partial class SpellCard : Node
 
     public Label Text { get; } = new() { Colour = Colours.Text, Align = Vec2.Half };
 
-    /// <summary>small copies show one line of text</summary>
+    /// <summary>Whether the card is the small variant, with one line of text.</summary>
     public bool IsSmall
     {
         get => paper.IsSmall;
@@ -80,7 +80,7 @@ public partial class SpellCard : Node
         }
     } = [];
 
-    /// <summary>hangs over the upper edge: how many turns it cools after a cast</summary>
+    /// <summary>The ribbon that shows the spell's cooldown in turns.</summary>
     public CardRibbon Cooldown { get; } = new() { At = (344, -8) };
 
     public Tier Tier
@@ -103,11 +103,11 @@ public partial class SpellCard : Node
             hourglass.Active = value == CardState.Cooling;
             blot.Active = value == CardState.Denied;
             StateValue.Active = hourglass.Active || blot.Active;
-            OnLight();
+            UpdateLight();
         }
     }
 
-    /// <summary>for how many turns it still is cooling or blotted</summary>
+    /// <summary>The number of turns for which the card stays on cooldown or denied.</summary>
     public Label StateValue { get; } =
         new()
         {
@@ -120,16 +120,16 @@ public partial class SpellCard : Node
             Active = false,
         };
 
-    /// <summary>whether it lies in the light of what can be cast now</summary>
+    /// <summary>Whether the card glows while it is ready.</summary>
     public bool IsLit
     {
         get;
         set
         {
             field = value;
-            OnLight();
+            UpdateLight();
         }
     }
 
-    void OnLight() => light.Active = IsLit && State == CardState.Ready;
+    void UpdateLight() => light.Active = IsLit && State == CardState.Ready;
 }

@@ -4,15 +4,13 @@ public static class SpellFaces
 {
     extension(ESpellType type)
     {
-        /// <summary>the orb of its colour</summary>
+        /// <summary>The element of this spell colour.</summary>
         public EElement Element => type == ESpellType.None ? EElement.Grey : (EElement)type;
     }
 
     extension(SSpellInfo spell)
     {
-        /// <summary>
-        /// A snack's spell looks like the snack, and a passive one like its buff.
-        /// </summary>
+        /// <summary>The spell's picture. Snack spells use the snack's picture and passive spells their buff's.</summary>
         public string PicturePath =>
             spell.SnackId != ESnack.None ? $"Snack/{spell.SnackId}"
             : spell.PassiveBuff is { } buff ? $"Buff/{buff.self}"
@@ -21,7 +19,7 @@ public static class SpellFaces
 
     extension(SpellCard face)
     {
-        /// <summary>all of a spell but how it stands with it in a fight</summary>
+        /// <summary>Shows everything about a spell except its state in a fight.</summary>
         public void Show(SpellCore spell)
         {
             var info = spell.Info;
@@ -42,7 +40,7 @@ public static class SpellFaces
 
     extension(CardRibbon ribbon)
     {
-        /// <summary>how long the spell cools after a cast, or that it is the only one</summary>
+        /// <summary>Shows the cooldown, or "Sustain" or "Exhaust" for a spell that is cast only once.</summary>
         void Show(SSpellInfo spell)
         {
             bool isOnce = spell.cooltime < 0;

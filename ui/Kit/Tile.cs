@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>the card that a tile is cut from: its top and its sides</summary>
+/// <summary>The colours of a tile's top and sides.</summary>
 public sealed record Ground(SKColor Top, SKColor Side)
 {
     public static readonly Ground Meadow = new(Rgb(0xb7d988), Rgb(0x5a7a3a)),
@@ -18,28 +18,23 @@ public sealed record Ground(SKColor Top, SKColor Side)
 
 public enum TileState
 {
-    /// <summary>too far for now</summary>
+    /// <summary>The tile cannot be reached in the next step.</summary>
     Far,
 
-    /// <summary>the next step may lead there</summary>
+    /// <summary>The tile can be reached in the next step.</summary>
     Reachable,
 
-    /// <summary>where the player stands, or what is shown by itself</summary>
+    /// <summary>The player's own tile, or a tile shown outside the map.</summary>
     Plain,
 
-    /// <summary>fallen out of the map</summary>
+    /// <summary>The tile has been removed from the map.</summary>
     Gone,
 }
 
-/// <summary>
-/// A hexagon of the map. What stands on it is a StandingPicture in a layer above all tiles, since
-/// it reaches over the tile behind.
-/// </summary>
+/// <summary>A hexagon of the map. Its content is a <see cref="StandingPicture"/> in a layer above all tiles, because the picture overlaps the tile behind.</summary>
 public class Tile : Cutout
 {
-    /// <summary>
-    /// distances between the middles of neighbours: in a row, and from row to row
-    /// </summary>
+    /// <summary>The distances between the centres of neighbouring tiles, within a row and between rows.</summary>
     public const float Column = 123,
         Line = 98;
 
@@ -59,28 +54,28 @@ public class Tile : Cutout
         set => Change(ref field, value);
     }
 
-    /// <summary>how thick the card is</summary>
+    /// <summary>The height of the tile's sides.</summary>
     public float Thickness
     {
         get;
         set => Change(ref field, value);
     } = 18;
 
-    /// <summary>grass grows on it, another for each number</summary>
+    /// <summary>The random seed of the grass on the tile, or null for no grass.</summary>
     public int? Grass
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>a line on it, as on the boss's own</summary>
+    /// <summary>The colour of an inner outline, such as the boss tile has, or null for none.</summary>
     public SKColor? Ring
     {
         get;
         set => Change(ref field, value);
     }
 
-    /// <summary>how far a reachable tile rises above the others</summary>
+    /// <summary>How far a reachable tile is raised above the others.</summary>
     public float Lift => State == TileState.Reachable ? 14 : 0;
 
     protected override float Margin => 60;
@@ -153,7 +148,7 @@ public class Tile : Cutout
         Regular(0, 0, radius, 6, .12f).Transformed(new(1, 0, 0, 0, Squash, down, 0, 0, 1));
 }
 
-/// <summary>A picture that stands on its lower edge, with its shadow on the ground.</summary>
+/// <summary>A picture with its pivot at the bottom edge and a shadow on the ground.</summary>
 public class StandingPicture : Picture
 {
     public StandingPicture(string path)
@@ -167,12 +162,10 @@ public class StandingPicture : Picture
     }
 }
 
-/// <summary>
-/// The dashed line around the tiles that an elite watches; its middle lies at that of its own tile.
-/// </summary>
+/// <summary>The dashed outline of the tiles that an elite watches. Centre this node on the elite's tile.</summary>
 public class DangerLine : Cutout
 {
-    /// <summary>the watched tiles, from the elite's own</summary>
+    /// <summary>The centres of the watched tiles, relative to the elite's tile.</summary>
     public IReadOnlyList<Vec2> Tiles
     {
         get;

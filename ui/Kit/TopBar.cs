@@ -1,9 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>An icon and its number, as wide as they are.</summary>
+/// <summary>An icon and a number. The node fits their width.</summary>
 public class Counter : Button
 {
-    Tween? run;
+    Tween? counting;
     int? shown;
 
     public Counter() => Size = (100, 64);
@@ -18,7 +18,7 @@ public class Counter : Button
             Fit = Fit.Both,
         };
 
-    /// <summary>what follows the number in small, such as "/80"</summary>
+    /// <summary>The small text after the number, such as "/80".</summary>
     public Label Rest { get; } =
         new()
         {
@@ -29,7 +29,7 @@ public class Counter : Button
             Fit = Fit.Both,
         };
 
-    /// <summary>The number runs to its new value.</summary>
+    /// <summary>The number. A change is animated by counting to the new value.</summary>
     public int Value
     {
         get => shown ?? 0;
@@ -37,8 +37,8 @@ public class Counter : Button
         {
             if (shown == value)
                 return;
-            run?.Kill();
-            run = Number.Count(shown ?? value, value, shown == null ? 0 : 1);
+            counting?.Kill();
+            counting = Number.Count(shown ?? value, value, shown == null ? 0 : 1);
             shown = value;
         }
     }
@@ -56,7 +56,7 @@ public class Counter : Button
     }
 }
 
-/// <summary>A cell of the bar below: a thing that is carried, with its count.</summary>
+/// <summary>An inventory cell: the picture of an item and its count.</summary>
 public abstract class CarriedThing : Button
 {
     protected CarriedThing() => Size = (66, 66);
@@ -75,7 +75,7 @@ public abstract class CarriedThing : Button
 
     protected override Node[] Nodes => [Picture, Value];
 
-    /// <summary>the picture's share of the cell</summary>
+    /// <summary>The picture's size as a fraction of the cell's.</summary>
     protected abstract float PictureSize { get; }
 
     protected override void OnStateChange() => Picture.Scale = IsPressed ? (.9f, .9f) : Vec2.One;
@@ -88,13 +88,13 @@ public abstract class CarriedThing : Button
     }
 }
 
-/// <summary>Relics lie free.</summary>
+/// <summary>A relic's cell, which has no background.</summary>
 public class RelicCell : CarriedThing
 {
     protected override float PictureSize => .91f;
 }
 
-/// <summary>A sewn pocket, empty or with a snack.</summary>
+/// <summary>A snack's cell: a stitched pocket, which may be empty.</summary>
 public class SnackPocket : CarriedThing
 {
     readonly PocketPaper pocket = new();
@@ -126,10 +126,7 @@ public class SnackPocket : CarriedThing
     }
 }
 
-/// <summary>
-/// A rune on its stone, which shines in the rune's colour. Rim and studs tell the rank. The options
-/// that were added to it lie at its foot on small stones.
-/// </summary>
+/// <summary>A rune on a stone that glows in the rune's colour. The rim and studs show the rank; added options are small stones at the bottom.</summary>
 public class RuneHexagon : CarriedThing
 {
     const float AddedSize = .42f;
@@ -137,7 +134,7 @@ public class RuneHexagon : CarriedThing
     readonly Stone stone = new();
     readonly Node added = new() { LetsTouchesThrough = true };
 
-    /// <summary>its id, added options included</summary>
+    /// <summary>The rune's id, including its added options.</summary>
     public string Rune
     {
         set
@@ -178,7 +175,7 @@ public class RuneHexagon : CarriedThing
 
     sealed class Stone : Cutout
     {
-        /// <summary>the corners with a stud by rank, counted clockwise from the top</summary>
+        /// <summary>For each rank, the corners that have a stud, counted clockwise from the top.</summary>
         static readonly int[][] studs =
         [
             [],

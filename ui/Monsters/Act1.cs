@@ -4,7 +4,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// <summary>the Fern Wood</summary>
+/// <summary>The monster pictures of act 1, the Fern Wood.</summary>
 static class Act1
 {
     public static readonly MonsterPicture[] All =
@@ -14,7 +14,7 @@ static class Act1
             Light = Rgb(0xffb0cc),
             Weapon = "boot-kick",
             Stance = 133,
-            Eyes = Two(252, 54, 268, 33, lid: .55f, tilt: 14),
+            Eyes = EyePair(252, 54, 268, 33, lid: .55f, tilt: 14),
             Body = canvas =>
             {
                 canvas.Piece("sprout", 204, 70, 220, Papers.Leaf, turn: -6);
@@ -33,7 +33,7 @@ static class Act1
         {
             Light = Rgb(0xffdf8a),
             Weapon = "drop",
-            Eyes = Two(256, 54, 300, 42, lid: .08f, tilt: -20, lookX: .15f, lookY: -.2f),
+            Eyes = EyePair(256, 54, 300, 42, lid: .08f, tilt: -20, lookX: .15f, lookY: -.2f),
             Body = canvas =>
             {
                 canvas.Glow(256, 110, 190, Rgb(0xffb040));
@@ -55,7 +55,7 @@ static class Act1
             Light = Rgb(0xfff3a8),
             Weapon = "falling-leaf",
             Stance = 154,
-            Eyes = Two(218, 33, 172, 27, lid: .45f, tilt: -8, lookX: .35f, lookY: -.1f),
+            Eyes = EyePair(218, 33, 172, 27, lid: .45f, tilt: -8, lookX: .35f, lookY: -.1f),
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0x4f9a4a), (220, 300), (170, 400), (236, 484));
@@ -78,7 +78,7 @@ static class Act1
         {
             Light = Rgb(0xffd684),
             Weapon = "spotted-mushroom",
-            Eyes = Two(260, 46, 408, 25, lid: .62f, tilt: 14),
+            Eyes = EyePair(260, 46, 408, 25, lid: .62f, tilt: 14),
             Behind = canvas =>
             {
                 canvas.Limb(Rgb(0xd9ab7c), (180, 400), (96, 398), (70, 330));
@@ -103,7 +103,7 @@ static class Act1
                     underCap
                 );
             },
-            Over = canvas => canvas.Mouth(260, 446, 30, 15),
+            Over = canvas => canvas.Grin(260, 446, 30, 15),
         },
         new("Ikki", 1)
         {
@@ -127,7 +127,7 @@ static class Act1
             Weapon = "sparkles",
             Hover = 51,
             Stance = 154,
-            Eyes = Two(263, 27, 350, 25),
+            Eyes = EyePair(263, 27, 350, 25),
             Behind = canvas =>
             {
                 var wing = new Tones(0xe8703a, 0x7a2416, 0xffd27a);
@@ -151,7 +151,7 @@ static class Act1
             Size = 240,
             Hover = 31,
             Stance = 133,
-            Eyes = Two(256, 34, 330, 27),
+            Eyes = EyePair(256, 34, 330, 27),
             Body = canvas =>
             {
                 var down = new Tones(0xffc070, 0xb8501e, 0xffe0a0);
@@ -166,7 +166,7 @@ static class Act1
             Weapon = "tongue",
             Foot = 461,
             Stance = 256,
-            Eyes = Two(256, 115, 118, 31, lid: .44f, tilt: 10),
+            Eyes = EyePair(256, 115, 118, 31, lid: .44f, tilt: 10),
             Body = canvas => canvas.Piece("frog", 256, 256, 512, new(0x8ddc5a, 0x1f7a4a, 0xfff08a)),
             Over = canvas =>
             {
@@ -199,10 +199,10 @@ static class Act1
             },
             Over = canvas =>
             {
-                foreach (var eye in Two(212, 20, 314, 15, lid: .5f, tilt: 14))
-                    canvas.Stare(eye, Rgb(0xffb0cc));
-                foreach (var eye in Two(314, 18, 384, 15, lid: .5f, tilt: 14))
-                    canvas.Stare(eye, Rgb(0xffd684));
+                foreach (var eye in EyePair(212, 20, 314, 15, lid: .5f, tilt: 14))
+                    canvas.OpenEye(eye, Rgb(0xffb0cc));
+                foreach (var eye in EyePair(314, 18, 384, 15, lid: .5f, tilt: 14))
+                    canvas.OpenEye(eye, Rgb(0xffd684));
             },
         },
     ];

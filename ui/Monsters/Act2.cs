@@ -3,7 +3,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// <summary>the Lantern Marsh</summary>
+/// <summary>The monster pictures of act 2, the Lantern Marsh.</summary>
 static class Act2
 {
     public static readonly MonsterPicture[] All =
@@ -29,7 +29,7 @@ static class Act2
             Light = Rgb(0xffe6a0),
             Weapon = "spade",
             Stance = 256,
-            Eyes = Two(256, 50, 236, 30, lid: .4f, tilt: -12),
+            Eyes = EyePair(256, 50, 236, 30, lid: .4f, tilt: -12),
             Body = canvas =>
             {
                 canvas.Piece("trench-spade", 420, 210, 360, Papers.Steel, turn: -24);
@@ -60,7 +60,7 @@ static class Act2
         {
             Light = Rgb(0xffd890),
             Weapon = "acorn",
-            Eyes = Two(256, 52, 258, 34, lid: .42f, tilt: 14),
+            Eyes = EyePair(256, 52, 258, 34, lid: .42f, tilt: 14),
             Body = canvas =>
             {
                 canvas.Shoes(Papers.Wood, 256, 50, 80);
@@ -81,7 +81,7 @@ static class Act2
             Light = Rgb(0xcfeeff),
             Weapon = "umbrella",
             Stance = 154,
-            Eyes = Two(259, 60, 166, 36, lid: .32f, tilt: -10),
+            Eyes = EyePair(259, 60, 166, 36, lid: .32f, tilt: -10),
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0xb07a4a), (258, 200), (258, 300), (258, 400));
@@ -111,7 +111,7 @@ static class Act2
             Light = Rgb(0xffe8b0),
             Weapon = "dumpling",
             Size = 230,
-            Eyes = Two(256, 62, 350, 32, lid: .08f, tilt: -12, lookY: -.25f),
+            Eyes = EyePair(256, 62, 350, 32, lid: .08f, tilt: -12, lookY: -.25f),
             Body = canvas =>
             {
                 canvas.Shoes(Papers.Coral, 256, 66, 80);
@@ -121,14 +121,14 @@ static class Act2
             Over = canvas =>
             {
                 canvas.Blush(256, 118, 390, 30);
-                canvas.Maw(256, 410, 24, 34);
+                canvas.OpenMouth(256, 410, 24, 34);
             },
         },
         new("Sikko", 2, Rank.Elite)
         {
             Light = Rgb(0xc8ff9a),
             Weapon = "cooking-pot",
-            Eyes = Two(256, 78, 258, 42, lid: .42f, tilt: 13),
+            Eyes = EyePair(256, 78, 258, 42, lid: .42f, tilt: 13),
             Body = canvas =>
             {
                 canvas.Piece("ladle", 420, 130, 300, Papers.Steel, turn: 20, flipped: true);
@@ -138,14 +138,14 @@ static class Act2
                 canvas.Limb(Rgb(0x6a5a8a), (60, 300), (10, 350), (40, 400));
                 canvas.Piece("round-shield", 40, 400, 170, Papers.Wood);
             },
-            Over = canvas => canvas.Maw(256, 356, 104, 84, 6),
+            Over = canvas => canvas.OpenMouth(256, 356, 104, 84, 6),
         },
         new("Sung-i", 2, Rank.Elite)
         {
             Light = Rgb(0xffe8d0),
             Weapon = "snatch",
             Stance = 236,
-            Eyes = Two(206, 54, 206, 31, lid: .42f, tilt: 10, lookX: .45f),
+            Eyes = EyePair(206, 54, 206, 31, lid: .42f, tilt: 10, lookX: .45f),
             Body = canvas =>
             {
                 var fur = new Tones(0xa890a8, 0x3a2c50, 0xffe8d0);

@@ -3,7 +3,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// <summary>the Paper Snow</summary>
+/// <summary>The monster pictures of act 3, the Paper Snow.</summary>
 static class Act3
 {
     public static readonly MonsterPicture[] All =
@@ -12,7 +12,7 @@ static class Act3
         {
             Light = Rgb(0xd8f6ff),
             Weapon = "top-hat",
-            Eyes = Two(256, 46, 176, 24, lid: .3f, tilt: 8),
+            Eyes = EyePair(256, 46, 176, 24, lid: .3f, tilt: 8),
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0x8a5a3a), (130, 340), (50, 330), (26, 240));
@@ -58,7 +58,7 @@ static class Act3
             Light = Rgb(0xffe0ff),
             Weapon = "tentacurl",
             Hover = 51,
-            Eyes = Two(254, 64, 130, 36, lid: .5f, tilt: -8),
+            Eyes = EyePair(254, 64, 130, 36, lid: .5f, tilt: -8),
             Body = canvas =>
             {
                 var veil = Shape("jellyfish", 256, 256, 512, only: r => r.Bottom > 200);
@@ -96,7 +96,7 @@ static class Act3
         {
             Light = Rgb(0xffd0e8),
             Weapon = "oyster-pearl",
-            Eyes = Two(256, 62, 126, 34, lid: .45f, tilt: 12, lookY: .3f),
+            Eyes = EyePair(256, 62, 126, 34, lid: .45f, tilt: 12, lookY: .3f),
             Body = canvas =>
                 canvas.Piece("oyster-pearl", 256, 256, 512, new(0x9ae0e0, 0x2a5a8a, 0xffd0e8)),
             Over = canvas => canvas.Orb(256, 266, 59, 4, "moon", new(0x9a55e6, 0x43208a, 0xf4c4ff)),
@@ -106,7 +106,7 @@ static class Act3
             Light = Rgb(0xfff6e0),
             Weapon = "bubbles",
             Lids = Rgb(0xa88e92),
-            Eyes = Two(256, 80, 142, 36, lid: .5f, lookY: .2f),
+            Eyes = EyePair(256, 80, 142, 36, lid: .5f, lookY: .2f),
             Body = canvas =>
                 canvas.Piece("walrus-head", 256, 256, 512, new(0xc0a4a0, 0x4a3a5a, 0xfff6e0)),
             Over = canvas =>
@@ -121,7 +121,7 @@ static class Act3
             Light = Rgb(0xd8f6ff),
             Weapon = "paw",
             Stance = 256,
-            Eyes = Two(236, 60, 196, 29, lid: .42f, tilt: 14),
+            Eyes = EyePair(236, 60, 196, 29, lid: .42f, tilt: 14),
             Body = canvas =>
             {
                 var cape = Hand(
@@ -143,14 +143,14 @@ static class Act3
             Over = canvas =>
             {
                 canvas.Tint(Oval(236, 238, 30, 20), Ink);
-                canvas.Mouth(236, 286, 40, 20);
+                canvas.Grin(236, 286, 40, 20);
             },
             FuryBehind = canvas =>
             {
                 canvas.Piece("crystal-growth", 60, 200, 260, Papers.Ice, turn: -40);
                 canvas.Piece("crystal-growth", 390, 170, 220, Papers.Ice, turn: 30);
             },
-            FuryOver = canvas => canvas.Maw(236, 292, 50, 58, 4),
+            FuryOver = canvas => canvas.OpenMouth(236, 292, 50, 58, 4),
         },
         new("Mul", 3, Rank.Boss)
         {

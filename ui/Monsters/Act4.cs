@@ -3,7 +3,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// <summary>the Kiln Hills</summary>
+/// <summary>The monster pictures of act 4, the Kiln Hills.</summary>
 static class Act4
 {
     public static readonly MonsterPicture[] All =
@@ -30,7 +30,7 @@ static class Act4
             Light = Rgb(0xffd070),
             Weapon = "rolling-bomb",
             Stance = 174,
-            Eyes = Two(300, 66, 268, 46, lid: .06f, tilt: -16, lookX: -.45f, lookY: -.15f),
+            Eyes = EyePair(300, 66, 268, 46, lid: .06f, tilt: -16, lookX: -.45f, lookY: -.15f),
             Body = canvas =>
             {
                 canvas.Shoes(Papers.Coral, 303, 63, 96);
@@ -38,14 +38,14 @@ static class Act4
                 canvas.Glow(34, 262, 110, Rgb(0xffe080));
                 canvas.Piece("spiky-explosion", 34, 262, 170, Papers.Flame, border: 10);
             },
-            Over = canvas => canvas.Maw(302, 372, 46, 56),
+            Over = canvas => canvas.OpenMouth(302, 372, 46, 56),
         },
         new("Delgam", 4)
         {
             Light = Rgb(0xffc060),
             Weapon = "wood-axe",
             Lids = Rgb(0xb87a50),
-            Eyes = Two(256, 56, 294, 36, lid: .5f, lookY: .1f),
+            Eyes = EyePair(256, 56, 294, 36, lid: .5f, lookY: .1f),
             Body = canvas =>
             {
                 canvas.Piece("small-fire", 100, 392, 180, Papers.Flame);
@@ -69,7 +69,7 @@ static class Act4
             Light = Rgb(0xffe0a0),
             Weapon = "boiling-bubbles",
             Foot = 451,
-            Eyes = Two(236, 62, 270, 40, lid: .45f, tilt: 16),
+            Eyes = EyePair(236, 62, 270, 40, lid: .45f, tilt: 16),
             Body = canvas =>
             {
                 var tin = new Tones(0xff8a50, 0xa82a2a, 0xffe0a0);
@@ -81,7 +81,7 @@ static class Act4
                 );
                 canvas.Lantern(Shape("teapot", 256, 256, 512, only: r => r.Top > 160), tin);
             },
-            Over = canvas => canvas.Mouth(236, 338, 46, 22),
+            Over = canvas => canvas.Grin(236, 338, 46, 22),
         },
         new("DokJr", 4)
         {
@@ -89,7 +89,7 @@ static class Act4
             Weapon = "chili-pepper",
             Size = 240,
             Stance = 102,
-            Eyes = Two(262, 44, 196, 34, lid: .4f, tilt: 14, lookX: .2f),
+            Eyes = EyePair(262, 44, 196, 34, lid: .4f, tilt: 14, lookX: .2f),
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0x4f9a4a), (240, 380), (220, 440), (214, 480));
@@ -99,13 +99,13 @@ static class Act4
                 canvas.Lantern(pod, new(0xff6a3a, 0xa81a1c, 0xffe0a0));
                 canvas.Band(pod, -60, 104, Papers.Leaf);
             },
-            Over = canvas => canvas.Maw(284, 262, 30, 36, 3),
+            Over = canvas => canvas.OpenMouth(284, 262, 30, 36, 3),
         },
         new("Dok", 4, Rank.Elite)
         {
             Light = Rgb(0xffc060),
             Weapon = "amphora",
-            Eyes = Two(256, 72, 290, 40, lid: .45f, tilt: 14),
+            Eyes = EyePair(256, 72, 290, 40, lid: .45f, tilt: 14),
             Body = canvas =>
             {
                 var horn = new Tones(0xff6a3a, 0xa81a1c, 0xffe0a0);
@@ -114,14 +114,14 @@ static class Act4
                 canvas.Piece("covered-jar", 256, 256, 500, new(0xb8744a, 0x3a1a1c, 0xffc060));
                 canvas.Limb(Rgb(0xe8c070), (96, 214), (256, 262), (416, 214));
             },
-            Over = canvas => canvas.Maw(256, 380, 86, 66, 5),
+            Over = canvas => canvas.OpenMouth(256, 380, 86, 66, 5),
         },
         new("Bul", 4, Rank.Boss)
         {
             Light = Rgb(0xffb040),
             Weapon = "bread",
             Stance = 236,
-            Eyes = Two(256, 70, 236, 38, lid: .42f, tilt: 14),
+            Eyes = EyePair(256, 70, 236, 38, lid: .42f, tilt: 14),
             Body = canvas =>
             {
                 var iron = new Tones(0xa88690, 0x2e1a28, 0xffb040);

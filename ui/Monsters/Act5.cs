@@ -3,7 +3,7 @@ using static MorvellanUI.Parts;
 
 namespace MorvellanUI;
 
-/// <summary>the Moon Attic</summary>
+/// <summary>The monster pictures of act 5, the Moon Attic.</summary>
 static class Act5
 {
     public static readonly MonsterPicture[] All =
@@ -14,7 +14,7 @@ static class Act5
             Weapon = "paper-plane",
             Hover = 51,
             Stance = 184,
-            Eyes = Two(256, 46, 150, 30, lid: .4f, tilt: -10, lookY: .2f),
+            Eyes = EyePair(256, 46, 150, 30, lid: .4f, tilt: -10, lookY: .2f),
             Body = canvas =>
             {
                 canvas.Piece(
@@ -35,7 +35,7 @@ static class Act5
             Light = Rgb(0xfff6e0),
             Weapon = "ringing-bell",
             Stance = 174,
-            Eyes = Two(256, 54, 236, 38, lid: .42f, tilt: 16),
+            Eyes = EyePair(256, 54, 236, 38, lid: .42f, tilt: 16),
             Body = canvas =>
             {
                 canvas.Shoes(new(0xffb0d0, 0x8a3a9a, 0xffffff), 256, 134, 90);
@@ -76,7 +76,7 @@ static class Act5
             },
             Over = canvas =>
             {
-                canvas.Shut(200, 190, 36, -1);
+                canvas.ClosedEye(200, 190, 36, -1);
                 using var wavering = Line(Ink, 9);
                 canvas.DrawPath(
                     Hand("M214 250 C236 274 250 250 270 250 C290 250 300 236 320 254"),
@@ -104,8 +104,8 @@ static class Act5
             },
             Over = canvas =>
             {
-                canvas.Shut(220, 270, 24, .8f);
-                canvas.Shut(292, 270, 24, .8f);
+                canvas.ClosedEye(220, 270, 24, .8f);
+                canvas.ClosedEye(292, 270, 24, .8f);
                 canvas.Lips(256, 332, 14, 5, 8);
                 canvas.Lantern(Poly("212 372  300 372  306 436  206 436"), Papers.Gold, 10);
                 Number(canvas, "13", 256, 423);
@@ -118,14 +118,14 @@ static class Act5
             Size = 230,
             Hover = 51,
             Stance = 154,
-            Eyes = Two(256, 50, 234, 34, lookY: -.2f),
+            Eyes = EyePair(256, 50, 234, 34, lookY: -.2f),
             Body = canvas =>
             {
                 canvas.Glow(256, 40, 120, Rgb(0xffd070));
                 canvas.Piece("candle-light", 256, 56, 130, Papers.Gold);
                 canvas.Lantern(Hand(bedsheet), Papers.Sheet);
             },
-            Over = canvas => canvas.Maw(256, 318, 24, 40),
+            Over = canvas => canvas.OpenMouth(256, 318, 24, 40),
         },
         new("Goo", 5, Rank.Elite)
         {
@@ -148,7 +148,7 @@ static class Act5
             Light = Rgb(0xe8fbff),
             Weapon = "ghost",
             Stance = 256,
-            Eyes = Two(256, 60, 176, 38, lid: .42f, tilt: 13),
+            Eyes = EyePair(256, 60, 176, 38, lid: .42f, tilt: 13),
             Body = canvas =>
             {
                 canvas.Glow(256, 20, 190, Rgb(0xffd070));
@@ -168,7 +168,7 @@ static class Act5
                     canvas.Tint(eye.Twin(x), Rgb(0x3a2a78));
                 }
             },
-            Over = canvas => canvas.Maw(256, 254, 40, 56),
+            Over = canvas => canvas.OpenMouth(256, 254, 40, 56),
             FuryBehind = canvas =>
             {
                 canvas.Piece("lit-candelabra", 30, 60, 190, Papers.Gold, turn: -14);
@@ -191,7 +191,7 @@ static class Act5
                     var (sin, cos) = MathF.SinCos(i * 2.4f);
                     canvas.Tint(Disc(256 + 150 * cos, 252 + 150 * sin, 3 + i % 3), Rgb(0xffe8ff));
                 }
-                // flaps of the page, bent outwards
+                // Flaps of the torn page, bent outwards.
                 foreach (
                     var (turn, width, height) in Triples(
                         "-64 62 116  -22 44 80  14 70 130  62 50 90  118 60 70  168 54 76  236 66 100"
@@ -226,7 +226,7 @@ static class Act5
                         "150 170 22  362 166 26  140 262 15  376 250 17  226 374 24  306 370 18"
                     )
                 )
-                    canvas.Stare(new(x, y, r, Lid: .25f, Tilt: 8, Slit: true), Rgb(0xff8060));
+                    canvas.OpenEye(new(x, y, r, Lid: .25f, Tilt: 8, Slit: true), Rgb(0xff8060));
             },
         },
     ];
@@ -234,7 +234,7 @@ static class Act5
     const string bedsheet =
         "M256 80 C360 80 396 170 400 270 C404 350 420 400 450 450 C410 470 390 430 356 448 C330 462 316 440 290 456 C262 472 250 440 220 456 C190 470 176 436 150 450 C120 466 100 440 66 450 C96 400 108 350 112 270 C116 170 152 80 256 80 Z";
 
-    /// <summary>a round piece of a page, torn out by hand</summary>
+    /// <summary>A round shape with a torn edge.</summary>
     static SKPath Torn(float x, float y, float radius, int corners, float rough, int seed)
     {
         var random = new Random(seed);

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Lid: how far it is closed. Tilt: above 0 angry, below 0 worried. Look: where the pupil goes.
-/// </summary>
+/// <summary>A monster's eye. Lid is how far it is closed; a positive Tilt looks angry and a negative one worried; LookX and LookY offset the pupil, in radii.</summary>
 public readonly record struct Eye(
     float X,
     float Y,
@@ -16,7 +14,7 @@ public readonly record struct Eye(
 
 static class Faces
 {
-    public static Eye[] Two(
+    public static Eye[] EyePair(
         float x,
         float gap,
         float y,
@@ -33,7 +31,7 @@ static class Faces
 
     extension(SKCanvas canvas)
     {
-        public void Stare(Eye eye, SKColor light, SKColor? lids = null)
+        public void OpenEye(Eye eye, SKColor light, SKColor? lids = null)
         {
             var (x, y, radius, lid, _, lookX, lookY, slit) = eye;
             using var ink = Fill(Ink);
@@ -75,11 +73,11 @@ static class Faces
             canvas.Restore();
         }
 
-        /// <summary>an eye shut: bend above 0 sleeps, below 0 laughs</summary>
-        public void Shut(float x, float y, float width, float bend) =>
+        /// <summary>Draws a closed eye: asleep with a positive bend, laughing with a negative one.</summary>
+        public void ClosedEye(float x, float y, float width, float bend) =>
             canvas.Lips(x, y, width, width * bend / 2, width * .36f);
 
-        /// <summary>a closed mouth: bend above 0 smiles, below 0 sulks</summary>
+        /// <summary>Draws a closed mouth: a smile with a positive bend, a frown with a negative one.</summary>
         public void Lips(float x, float y, float width, float bend, float thick = 9)
         {
             using var lips = Cut(path =>
@@ -91,8 +89,8 @@ static class Faces
             canvas.DrawPath(lips, pen);
         }
 
-        /// <summary>a grin with two fangs</summary>
-        public void Mouth(float x, float y, float width, float height)
+        /// <summary>Draws a grin with two fangs.</summary>
+        public void Grin(float x, float y, float width, float height)
         {
             using var mouth = Cut(path =>
             {
@@ -111,8 +109,8 @@ static class Faces
             );
         }
 
-        /// <summary>wide open, with a tongue; without teeth it laughs or gasps</summary>
-        public void Maw(float x, float y, float width, float height, int teeth = 0)
+        /// <summary>Draws a wide-open mouth with a tongue and the given number of teeth.</summary>
+        public void OpenMouth(float x, float y, float width, float height, int teeth = 0)
         {
             canvas.Save();
             canvas.Translate(x, y);

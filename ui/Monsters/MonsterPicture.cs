@@ -7,15 +7,13 @@ public enum Rank
     Boss,
 }
 
-/// <summary>
-/// How a monster looks: paper parts on the grid of the icons, 512 units wide and high.
-/// </summary>
+/// <summary>A monster's picture, drawn from paper parts on the 512 x 512 grid that icons use.</summary>
 public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal)
 {
     const float Grid = 512,
         Middle = Grid / 2;
 
-    /// <summary>all monsters by their keys, in the order of the acts</summary>
+    /// <summary>All monster pictures by key, in act order.</summary>
     public static IReadOnlyDictionary<string, MonsterPicture> All { get; } =
         new OrderedDictionary<string, MonsterPicture>(
             new[] { Act1.All, Act2.All, Act3.All, Act4.All, Act5.All }
@@ -23,30 +21,28 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
                 .Select(monster => KeyValuePair.Create(monster.Key, monster))
         );
 
-    /// <summary>
-    /// the colour of all that glows: the eyes, the air around it, the pool on the ground
-    /// </summary>
+    /// <summary>The colour of the monster's eyes, its glow and the light on the ground.</summary>
     public required SKColor Light { get; init; }
 
-    /// <summary>the icon of what it strikes with</summary>
+    /// <summary>The icon that the monster throws when it attacks.</summary>
     public required string Weapon { get; init; }
 
     public required Action<SKCanvas> Body { get; init; }
 
     public Eye[] Eyes { get; init; } = [];
 
-    /// <summary>paper lids instead of ink ones: sleepy, not cross</summary>
+    /// <summary>The colour of the eyelids, which makes them look sleepy. Null gives ink lids, which look angry.</summary>
     public SKColor? Lids { get; init; }
 
-    /// <summary>what lies behind the glow of the body, and what lies over the eyes</summary>
+    /// <summary>Parts drawn behind the body's glow. <see cref="Over"/> is drawn after the eyes.</summary>
     public Action<SKCanvas>? Behind { get; init; }
     public Action<SKCanvas>? Over { get; init; }
 
-    /// <summary>what a boss adds in its second phase</summary>
+    /// <summary>Parts that a boss gains in its second phase.</summary>
     public Action<SKCanvas>? FuryBehind { get; init; }
     public Action<SKCanvas>? FuryOver { get; init; }
 
-    /// <summary>how wide it stands on the screen</summary>
+    /// <summary>The monster's width on the screen.</summary>
     public float Size { get; init; } =
         Rank switch
         {
@@ -55,18 +51,16 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
             _ => 290,
         };
 
-    /// <summary>the height on the grid that touches the ground</summary>
+    /// <summary>The y on the grid that touches the ground.</summary>
     public float Foot { get; init; } = 497;
 
-    /// <summary>how far it floats above the ground</summary>
+    /// <summary>How far the monster floats above the ground.</summary>
     public float Hover { get; init; }
 
-    /// <summary>half the width of its shadow</summary>
+    /// <summary>Half the width of the monster's shadow.</summary>
     public float Stance { get; init; } = 215;
 
-    /// <summary>
-    /// Draws it with its feet at (middle, ground). Slow work, for a bitmap that is then kept.
-    /// </summary>
+    /// <summary>Draws the monster with its feet at (middle, ground). This is slow; cache the result in a bitmap.</summary>
     public void Draw(
         SKCanvas canvas,
         float middle,
@@ -93,7 +87,7 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
         canvas.Glow(Middle, Middle, 370, light, .5f);
         Body(canvas);
         foreach (var eye in Eyes)
-            canvas.Stare(eye, light, Lids);
+            canvas.OpenEye(eye, light, Lids);
         Over?.Invoke(canvas);
         if (fury)
         {
@@ -114,9 +108,7 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
         canvas.DrawOval(0, 3, floats ? Stance * .7f : Stance, 23, shadow);
     }
 
-    /// <summary>
-    /// Reddens what the layer holds, most at the feet: red all over, a white bear would be pink.
-    /// </summary>
+    /// <summary>Tints the current layer red, most strongly at the feet. An even tint would turn white monsters pink.</summary>
     void Redden(SKCanvas canvas)
     {
         using var red = Vertical(100, Foot + Hover, Rgb(0xfff0e8), Rgb(0xff5a40));

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>papers that several monsters are cut from</summary>
+/// <summary>Paper colours that several monsters share.</summary>
 static class Papers
 {
     public static readonly Tones Gold = new(0xffe27a, 0xc9800e, 0xfff6c8),

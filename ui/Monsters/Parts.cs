@@ -2,10 +2,10 @@ using static MorvellanEngine.Icons;
 
 namespace MorvellanUI;
 
-/// <summary>What monsters are put together from. Everything is placed by its middle.</summary>
+/// <summary>The parts from which monsters are drawn. Every part is positioned by its centre.</summary>
 static class Parts
 {
-    /// <summary>an icon, or only those of its outlines that are wanted</summary>
+    /// <summary>An icon's shape, optionally reduced to the outlines whose bounds pass a filter.</summary>
     public static SKPath Shape(
         string icon,
         float x,
@@ -28,10 +28,7 @@ static class Parts
 
     extension(SKCanvas canvas)
     {
-        /// <summary>
-        /// An icon as a lantern. The border of a straight one is measured on the icon's grid and so
-        /// shrinks with it, that of a turned or flipped one on the monster's.
-        /// </summary>
+        /// <summary>Draws an icon as backlit paper. For an upright icon the border is in icon units and scales with it; for a turned or flipped icon it is in monster units.</summary>
         public void Piece(
             string icon,
             float x,
@@ -49,7 +46,7 @@ static class Parts
                 canvas.Lantern(Shape(icon, x, y, size, turn, flipped), tones, border);
         }
 
-        /// <summary>repaints a sheet between two heights</summary>
+        /// <summary>Recolours a sheet between two y values.</summary>
         public void Band(SKPath sheet, float top, float bottom, Tones tones) =>
             canvas.Repaint(sheet, Box(sheet.Bounds.Left, top, sheet.Bounds.Right, bottom), tones);
 
@@ -71,7 +68,7 @@ static class Parts
             canvas.DrawPath(limb, skin);
         }
 
-        /// <summary>a limb that ends in a mitten</summary>
+        /// <summary>Draws a limb that ends in a mitten.</summary>
         public void Arm(
             SKColor colour,
             (float X, float Y) from,
@@ -86,7 +83,7 @@ static class Parts
             canvas.DrawCircle(to.X, to.Y, 17, skin);
         }
 
-        /// <summary>two shoes with their toes outwards</summary>
+        /// <summary>Draws two shoes with their toes pointing outwards.</summary>
         public void Shoes(Tones tones, float x, float gap, float length, float ground = 500)
         {
             float X(float share) => x + gap + length * share;
@@ -107,9 +104,7 @@ static class Parts
             canvas.DrawCircle(x, y, radius, glow);
         }
 
-        /// <summary>
-        /// a beam of light that widens to the right, with a length below 0 to the left
-        /// </summary>
+        /// <summary>Draws a beam of light that widens to the right, or to the left if the length is negative.</summary>
         public void Beam(float x, float y, float length, SKColor colour)
         {
             float spread = MathF.Abs(length) * .28f,
@@ -128,7 +123,7 @@ static class Parts
             );
         }
 
-        /// <summary>small holes with light behind them, for a large flat area</summary>
+        /// <summary>Draws small backlit holes, which break up a large flat area.</summary>
         public void Cuts(SKColor light, SKPath holes, float depth = 5)
         {
             using (var glow = Blur(light.Fade(.55f), 12))
@@ -138,7 +133,7 @@ static class Parts
             canvas.Shade(holes, 0, depth, Mix(light, LampEdge, .75f));
         }
 
-        /// <summary>an orb out of somebody's book</summary>
+        /// <summary>Draws an element orb.</summary>
         public void Orb(float x, float y, float radius, int corners, string mark, Tones glass)
         {
             var (main, deep, light) = glass;

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The player's first pet. It stands on its pivot, waves the end of its tail and blinks.
-/// </summary>
+/// <summary>The player's first pet, which waves its tail and blinks. The pivot is at its feet.</summary>
 public sealed class Cat : Cutout
 {
     const float Grid = 512,
@@ -46,7 +44,7 @@ public sealed class Cat : Cutout
         return pose.IsBlinking && isEye ? new(point.X, 166 + (point.Y - 166) * .14f) : point;
     }
 
-    /// <summary>turns the end of the tail, more towards its tip</summary>
+    /// <summary>Rotates a point of the tail, more strongly towards the tip.</summary>
     SKPoint Curl(SKPoint point)
     {
         const float x = 250,

@@ -1,17 +1,13 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// Frames the board of a map: six terraces, the nearest the darkest, and the hills before them.
-/// </summary>
+/// <summary>Draws the frame around a map's board: six terraces that darken towards the viewer, and hills in front.</summary>
 static class BoardFrame
 {
-    /// <summary>
-    /// `hollow` cuts the room for the board out of a terrace, `stand` puts things on it
-    /// </summary>
+    /// <summary>Draws the terraces. <paramref name="hollow"/> returns the opening to cut out of a terrace, and <paramref name="decorate"/> draws what stands on it.</summary>
     public static void Terraces(
         Pile pile,
         Func<int, SKPath> hollow,
-        Action<int>? stand = null,
+        Action<int>? decorate = null,
         float edge = 2
     )
     {
@@ -32,64 +28,60 @@ static class BoardFrame
         for (int terrace = 0; terrace < 6; terrace++)
         {
             pile.Lay(Box(-200, -200, 1280, 2120).Without(hollow(terrace)), Depth(terrace), edge);
-            stand?.Invoke(terrace);
+            decorate?.Invoke(terrace);
         }
     }
 
     public static float Depth(int terrace) => .8f + terrace * .65f;
 
-    /// <summary>the left edge of a terrace at some height; the right one is its mirror</summary>
+    /// <summary>The x of a terrace's left edge at a given y. The right edge is its mirror image.</summary>
     public static float Slope(int terrace, float y)
     {
-        float wider = Wider(terrace);
+        float outset = Outset(terrace);
         return -30
-            - wider * .9f
-            + (570 + wider * .9f) * (y - 560 + wider * .2f) / (1090 + wider * 1.2f);
+            - outset * .9f
+            + (570 + outset * .9f) * (y - 560 + outset * .2f) / (1090 + outset * 1.2f);
     }
 
-    /// <summary>
-    /// points round the hollow in which the board lies, each moved in or out by up to `rough`
-    /// </summary>
+    /// <summary>The outline of a terrace's opening, each point displaced by up to <paramref name="rough"/>.</summary>
     public static (float, float)[] Hollow(int terrace, float rough, float step, int seed)
     {
-        float wider = Wider(terrace);
+        float outset = Outset(terrace);
         var random = new Random(seed + terrace);
         SKPoint[] corners =
         [
-            new(540, 1650 + wider),
-            new(-30 - wider * .9f, 560 - wider * .2f),
-            new(180 - wider * .3f, 300 - wider * .7f),
-            new(900 + wider * .3f, 300 - wider * .7f),
-            new(1110 + wider * .9f, 560 - wider * .2f),
+            new(540, 1650 + outset),
+            new(-30 - outset * .9f, 560 - outset * .2f),
+            new(180 - outset * .3f, 300 - outset * .7f),
+            new(900 + outset * .3f, 300 - outset * .7f),
+            new(1110 + outset * .9f, 560 - outset * .2f),
         ];
         var points = new List<(float, float)>();
         for (int i = 0; i < corners.Length; i++)
         {
             var from = corners[i];
-            var way = corners[(i + 1) % corners.Length] - from;
-            int count = Math.Max(1, (int)(way.Length / step));
+            var side = corners[(i + 1) % corners.Length] - from;
+            int count = Math.Max(1, (int)(side.Length / step));
             for (int k = 0; k < count; k++)
             {
                 float along = k / (float)count,
-                    aside = random.Between(-rough, rough) / way.Length;
+                    aside = random.Between(-rough, rough) / side.Length;
                 points.Add(
-                    (from.X + way.X * along - way.Y * aside, from.Y + way.Y * along + way.X * aside)
+                    (from.X + side.X * along - side.Y * aside, from.Y + side.Y * along + side.X * aside)
                 );
             }
         }
         return [.. points];
     }
 
-    /// <summary>the nearest ground, before everything that stands on the terraces</summary>
+    /// <summary>Draws the foreground hills, in front of everything on the terraces.</summary>
     public static void Knolls(Pile pile, SKPath? plants = null)
     {
         var hill = Blob("-80 2000  -80 1400  20 1372  150 1392  290 1480  420 1660  520 2000");
         pile.Lay(hill.Twin().Add(plants ?? new()), 4.6f, 2.5f);
     }
 
-    /// <summary>
-    /// what hangs over a fight also hangs in the upper corners of the map, a little smaller
-    /// </summary>
+    /// <summary>Repeats the fight's overhead decoration, scaled down, in the map's upper corners.</summary>
     public static void Corners(Pile pile, Action<Pile> above)
     {
         foreach (float x in (float[])[0, Scenery.Width])
@@ -102,5 +94,5 @@ static class BoardFrame
         }
     }
 
-    static float Wider(int terrace) => terrace * 62 - 40;
+    static float Outset(int terrace) => terrace * 62 - 40;
 }

@@ -5,7 +5,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>Act 1. Late sun, still safe: a tree house with a lit window.</summary>
+/// <summary>The scenery of act 1: a forest in late sunlight, with a tree house.</summary>
 public static class FernWood
 {
     public static readonly Palette Colours = new(
@@ -33,7 +33,7 @@ public static class FernWood
             Fern(right[i], -1);
         var (_, x, y, angle, _) = left[^1];
         boughs = boughs.Frond(x, y, angle + .1f, 130, .3f, 6, 50, 12, 4);
-        // the light does not reach up here
+        // The boughs are in shade, so they are drawn without the usual light gradient.
         var paper = pile.Paper(3);
         pile.Canvas.Lay(boughs, paper, paper, Mix(paper, Colours.Light, .32f), 1.8f, 8, 16, .5f);
 
@@ -87,9 +87,7 @@ public static class FernWood
         }
     }
 
-    /// <summary>
-    /// the sun behind hills, three rows of trees, light falling through; in other colours too
-    /// </summary>
+    /// <summary>Draws the forest in the painter's palette: the sun behind hills, three rows of trees and shafts of light.</summary>
     public static void Wood(Pile pile, int seed, Action? landmark = null)
     {
         float top = pile.Top,

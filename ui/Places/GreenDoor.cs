@@ -4,7 +4,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>The gateway. Calm, too deep: a ring of stones round a tunnel of paper.</summary>
+/// <summary>The scenery of the gateway: a ring of stones around a tunnel.</summary>
 public static class GreenDoor
 {
     public static readonly Palette Colours = new(
@@ -68,7 +68,7 @@ public static class GreenDoor
     static void Board(Pile pile)
     {
         Terraces(pile, terrace => Poly(Hollow(terrace, 0, 2000, 2)), edge: 3);
-        // the boss stands in the ring
+        // The ring is placed around the boss tile.
         pile.Put(Ring, 540, 514, .98f);
         var columns = new SKPath();
         foreach (var (x, height) in Pairs("60 330  170 170  930 240  1030 380"))
@@ -86,7 +86,7 @@ public static class GreenDoor
         Corners(pile, Above);
     }
 
-    /// <summary>holes within holes, the farthest the brightest</summary>
+    /// <summary>Draws nested holes that get brighter with depth.</summary>
     static void Tunnel(Pile pile)
     {
         pile.Tint(Disc(0, 0, 120), SKColors.White);
@@ -128,7 +128,7 @@ public static class GreenDoor
         return Blob(edge);
     }
 
-    /// <summary>fourteen stones with a rune each; one has drifted off</summary>
+    /// <summary>Draws a ring of fourteen rune stones, one of which floats out of place.</summary>
     static void Ring(Pile pile)
     {
         const int count = 14,
@@ -161,7 +161,7 @@ public static class GreenDoor
         }
     }
 
-    /// <summary>the lower ones are broken off</summary>
+    /// <summary>A column. Short columns have a broken top instead of a capital.</summary>
     static SKPath Column(float x, float y, float height)
     {
         var column = Box(x - 38, y - 22, x + 38, y, 4).Box(x - 26, y - height, x + 26, y);

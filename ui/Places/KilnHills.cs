@@ -4,7 +4,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>Act 4. Heat from below: a dragon's skull full of fire.</summary>
+/// <summary>The scenery of act 4: kilns and a dragon's skull filled with fire.</summary>
 public static class KilnHills
 {
     public static readonly Palette Colours = new(
@@ -40,7 +40,7 @@ public static class KilnHills
         }
         pile.Lay(hills, .1f, 3);
         pile.Lit(mouths, 30, 0xffa030);
-        // the dragon lies facing us: its ribs stand behind its skull
+        // The dragon faces the viewer, so its ribs are drawn behind its skull.
         pile.Piece(Ribcage(540, 560, 1.12f), 0xd27a52, 0x9a4440, .3f, 3);
         pile.Piece(Ribcage(540, 560, .84f), 0xf0a468, 0xc46a4c, .3f, 3);
         pile.Glow(540, 540, 430, 0xffe48a, .95f);
@@ -51,7 +51,7 @@ public static class KilnHills
         pile.Trace(Seams(), Rgb(0xff8a3a, .26f), 3, floor);
     }
 
-    /// <summary>between the stones of the floor</summary>
+    /// <summary>The joints between the floor's stones.</summary>
     static SKPath Seams()
     {
         var random = new Random(3);
@@ -105,7 +105,7 @@ public static class KilnHills
         Knolls(pile);
         Corners(pile, Above);
 
-        // they glow in the gaps between the rocks
+        // Draws glowing gaps between the rocks.
         void Embers(int terrace)
         {
             if (terrace is not (1 or 3))
@@ -121,7 +121,7 @@ public static class KilnHills
         }
     }
 
-    /// <summary>a clay jar with its lid</summary>
+    /// <summary>Draws a clay jar with a lid.</summary>
     static void Crock(Pile pile, float x, float y, float scale)
     {
         var belly = Blob("-34 0  -56 -50  -50 -100  -30 -124  30 -124  50 -100  56 -50  34 0");

@@ -4,7 +4,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>Act 2. Warm, wet dusk: a windmill before the sinking sun.</summary>
+/// <summary>The scenery of act 2: a marsh with a windmill at sunset.</summary>
 public static class LanternMarsh
 {
     public static readonly Palette Colours = new(
@@ -47,7 +47,7 @@ public static class LanternMarsh
         LandingStage(pile);
     }
 
-    /// <summary>long thin ones before the sun</summary>
+    /// <summary>Long, thin clouds in front of the sun.</summary>
     static SKPath Clouds()
     {
         var clouds = new SKPath();
@@ -80,7 +80,7 @@ public static class LanternMarsh
         pile.Trace(edges, Mix(pile.Paper(2), Colours.Light, .4f).Fade(.35f), 1.5f, floor);
     }
 
-    /// <summary>willows in the upper corners; they hang over the lake too</summary>
+    /// <summary>Draws willows in the upper corners. <see cref="LotusLake"/> uses them too.</summary>
     public static void Above(Pile pile)
     {
         var willow = Strip("-40 190 70  120 232 44  300 214 20  420 236 4")

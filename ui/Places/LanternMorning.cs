@@ -3,10 +3,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// Game clear. Relief: sky lanterns over the castle. The lower half stays quiet for scores and
-/// buttons.
-/// </summary>
+/// <summary>The background of the game-clear screen: sky lanterns over a castle. The lower half is plain, to leave room for scores and buttons.</summary>
 public static class LanternMorning
 {
     public static readonly Scenery Picture = new(LanternMarsh.Colours, Lay);
@@ -39,8 +36,8 @@ public static class LanternMorning
         var meadow = Blob("-80 2000  -80 1120  200 1080  540 1050  880 1080  1160 1120  1160 2000")
             .Grass(0, 1080, 1076, 56, 90, 4);
         pile.Piece(meadow, 0x3a8088, 0x0c2438, .45f, 3);
-        Friend("Pyogo", 250, 1130, 190);
-        Friend("Gaegul", 830, 1140, 210);
+        Monster("Pyogo", 250, 1130, 190);
+        Monster("Gaegul", 830, 1140, 210);
         foreach (
             var (x, y, scale) in Triples(
                 "540 330 .5  420 420 .42  660 440 .4  330 300 .62  760 330 .6  250 520 .5  "
@@ -51,7 +48,7 @@ public static class LanternMorning
             pile.Moving(Fall(-280, 40 - scale * 16), pile => SkyLantern(pile, x, y, scale));
         Fireflies(pile, new(40, 1190, 1040, 1420), 16, 3, 0xffe08a);
 
-        void Friend(string monster, float x, float ground, float size) =>
+        void Monster(string monster, float x, float ground, float size) =>
             pile.Moving(
                 Sway(1.5f, 2.4f + x / 2000, x, ground),
                 pile => MonsterPicture.All[monster].Draw(pile.Canvas, x, ground, size)

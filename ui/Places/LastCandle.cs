@@ -3,10 +3,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// Game over. Sad for one sentence: hat, staff, and a candle still burning. The lower half stays
-/// quiet for scores and buttons; the `Mist` of the map covers it from 1200 on.
-/// </summary>
+/// <summary>The background of the game-over screen: a hat, a staff and a burning candle. The lower half is plain, to leave room for scores and buttons; <see cref="Mist"/> covers it from y 1200 down.</summary>
 public static class LastCandle
 {
     public static readonly Scenery Picture = new(MoonAttic.Colours, Lay);
@@ -26,10 +23,10 @@ public static class LastCandle
             .5f,
             3
         );
-        Remains(pile);
+        Belongings(pile);
     }
 
-    /// <summary>trees of paper that have bent over</summary>
+    /// <summary>A row of trees with their tops folded over.</summary>
     static SKPath FoldedWood(int ground, string trunks)
     {
         var wood = Ground(ground, 26, 1400, ground);
@@ -84,8 +81,8 @@ public static class LastCandle
             );
     }
 
-    /// <summary>what is left of the traveller, and one light that has not gone out</summary>
-    static void Remains(Pile pile)
+    /// <summary>Draws the wizard's staff, hat and book, and the candle.</summary>
+    static void Belongings(Pile pile)
     {
         var canvas = pile.Canvas;
         pile.Glow(660, 1010, 300, strength: .55f);

@@ -1,12 +1,12 @@
 namespace MorvellanUI;
 
-/// <summary>Cuts a picture into layers while it is being drawn.</summary>
+/// <summary>Records drawing into separate still and moving layers.</summary>
 public sealed class LayerCutter
 {
     readonly SKRect frame;
     readonly List<Layer> layers = [];
     SKPictureRecorder recorder = new();
-    int place;
+    int stillIndex;
 
     public LayerCutter(SKRect frame)
     {
@@ -14,38 +14,38 @@ public sealed class LayerCutter
         Still = Begin(recorder, frame);
     }
 
-    /// <summary>where everything is drawn that stands still</summary>
+    /// <summary>The canvas of the current still layer.</summary>
     public SKCanvas Still { get; private set; }
 
     public void Move(Motion motion, SKBlendMode blend, Action<SKCanvas> draw)
     {
-        // what changes its place may come from beyond the frame
-        int beyond = motion.Move is MorvellanUI.Move.Breathe or MorvellanUI.Move.Blink ? 0 : 300;
+        // A layer that changes position can bring in content from outside the frame.
+        int margin = motion.Move is MorvellanUI.Move.Breathe or MorvellanUI.Move.Blink ? 0 : 300;
         using var moving = new SKPictureRecorder();
-        var canvas = Begin(moving, SKRect.Inflate(frame, beyond, beyond));
+        var canvas = Begin(moving, SKRect.Inflate(frame, margin, margin));
         var from = Still.TotalMatrix;
         canvas.SetMatrix(from);
         draw(canvas);
-        Add(layers.Count, moving, motion.Seen(from), blend);
+        Add(layers.Count, moving, motion.Transformed(from), blend);
     }
 
-    /// <summary>begins a new still layer, above all that move so far</summary>
+    /// <summary>Starts a new still layer above all moving layers so far.</summary>
     public void Cover()
     {
         Finish();
-        place = layers.Count;
+        stillIndex = layers.Count;
         recorder = new();
         Still = Begin(recorder, frame);
     }
 
     public List<Layer> Finish()
     {
-        Add(place, recorder);
+        Add(stillIndex, recorder);
         recorder.Dispose();
         return layers;
     }
 
-    /// <summary>with a tree of what is drawn, the finished picture knows its own bounds</summary>
+    /// <summary>Starts recording with an R-tree, which gives the finished picture tight bounds.</summary>
     static SKCanvas Begin(SKPictureRecorder recorder, SKRect area)
     {
         var canvas = recorder.BeginRecording(area, useRTree: true);

@@ -2,9 +2,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// The name of the game, cut out of paper with light behind it; its two tall letters are candles.
-/// </summary>
+/// <summary>Draws the game's name as backlit cut-out letters, with flames on the two letters "l".</summary>
 public static class Logo
 {
     public static void Draw(Pile pile, float middle, float ground, float width)
@@ -15,8 +13,8 @@ public static class Logo
         using var flat = font.GetTextPath(name, SKPoint.Empty);
         var bounds = flat.TightBounds;
         float scale = width / bounds.Width;
-        // the word stands taller towards both ends
-        SKPoint Stand(SKPoint point)
+        // Warps the word so that it is taller towards both ends.
+        SKPoint Warp(SKPoint point)
         {
             float aside = (point.X - bounds.MidX) / bounds.Width * 2,
                 square = aside * aside;
@@ -26,12 +24,12 @@ public static class Logo
             );
         }
 
-        Light(pile, flat.Bent(Stand));
+        Light(pile, flat.Bent(Warp));
         float candle = font.MeasureText("l");
         for (int i = 0; i < 2; i++)
         {
             float x = font.MeasureText(beforeCandles) + candle * (i + .5f);
-            var wick = Stand(new(x, -150));
+            var wick = Warp(new(x, -150));
             pile.Put(Flame, wick.X, wick.Y - 8, width / 900);
         }
     }

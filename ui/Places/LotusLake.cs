@@ -3,7 +3,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>The lake. Rest: a lotus as wide as a boat. What matters stands above y 1000.</summary>
+/// <summary>The background of the lake: a giant lotus. The main subject is above y 1000.</summary>
 public static class LotusLake
 {
     public static readonly Scenery Picture = new(GreenDoor.Colours, Lay);
@@ -88,7 +88,7 @@ public static class LotusLake
                 Drift(3 * scale, 4 + count * .6f),
                 pile =>
                 {
-                    // from the outside to the middle, so that the middle lies on top
+                    // Petals are drawn from the outside in, so that the middle one is on top.
                     for (int i = 0; i < count; i++)
                     {
                         int place = i % 2 == 0 ? i / 2 : count - 1 - i / 2;

@@ -2,9 +2,7 @@ using static MorvellanUI.Motion;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// The treasure. Caught red-handed: a magpie with a ring. What matters stands above y 1000.
-/// </summary>
+/// <summary>The background of the treasure screen: a magpie on its nest. The main subject is above y 1000.</summary>
 public static class MagpieNest
 {
     public static readonly Scenery Picture = new(FernWood.Colours, Lay);
@@ -41,7 +39,7 @@ public static class MagpieNest
         pile.Moving(Drift(18, 10 + seed), pile => pile.Piece(cloud, high, low, .25f, 3));
     }
 
-    /// <summary>the fork of a tall one</summary>
+    /// <summary>Draws the forked tree that holds the nest.</summary>
     static void Tree(Pile pile)
     {
         var tree = Strip("560 2000 250  540 1500 170  540 1180 150  540 1060 180")
@@ -92,7 +90,7 @@ public static class MagpieNest
         return twigs;
     }
 
-    /// <summary>drawn on the grid of the icons, looking to the left</summary>
+    /// <summary>Draws the magpie in icon coordinates, mirrored to face left.</summary>
     static void Magpie(Pile pile)
     {
         var canvas = pile.Canvas;
@@ -114,12 +112,12 @@ public static class MagpieNest
             4
         );
         canvas.Lantern("diamond-ring", 452, 96, 110, new(0xffe27a, 0xc9800e, 0xffffff), 24);
-        // the eye shut, and over it the open one
+        // The open eye is drawn over a closed one, which shows during a blink.
         pile.Tint(Disc(356, 66, 36), Ink);
         pile.Trace(Hand("M334 64 Q356 84 378 64"), Rgb(0x8ab0e0), 6);
         pile.Moving(
             Blink(5.5f),
-            pile => pile.Canvas.Stare(new(356, 66, 30, .3f, -10), Rgb(0xffe08a))
+            pile => pile.Canvas.OpenEye(new(356, 66, 30, .3f, -10), Rgb(0xffe08a))
         );
         canvas.Restore();
     }

@@ -4,7 +4,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>Act 5. Asleep, slightly wrong: a moon in a nightcap.</summary>
+/// <summary>The scenery of act 5: an attic open to the night sky, with a moon in a nightcap.</summary>
 public static class MoonAttic
 {
     public static readonly Palette Colours = new(
@@ -21,7 +21,7 @@ public static class MoonAttic
         pile.Stars(100, 12, 640, (x, y) => MathF.Abs(x - 540) > 190 || y < 330, true);
         pile.Cover();
         pile.Lay(Ground(690, 60, Place.Bottom, 5), 0, 2.5f);
-        // the roof beams are still there
+        // The roof beams.
         var beam = Poly("540 130  540 178  -60 700  -60 640");
         pile.Lay(beam.Twin(), .9f, 2.5f);
         pile.Lay(Box(0, 250, 1080, 276), 1.1f, 2.5f);
@@ -78,7 +78,7 @@ public static class MoonAttic
         }
     }
 
-    /// <summary>stairs to a door that stands alone</summary>
+    /// <summary>Draws stairs that lead to a free-standing door.</summary>
     static void Stairway(Pile pile)
     {
         for (int i = 10; i >= 0; i--)
@@ -104,10 +104,10 @@ public static class MoonAttic
     public static void Moon(Pile pile)
     {
         pile.Glow(0, 0, 330, 0xfff0c0, .55f);
-        pile.Moving(Sway(2.5f, 5.2f, 20, 140), Sleeper);
+        pile.Moving(Sway(2.5f, 5.2f, 20, 140), MoonFace);
     }
 
-    static void Sleeper(Pile pile)
+    static void MoonFace(Pile pile)
     {
         var face = Hand(
             "M20 -170 C120 -164 180 -80 176 10 C172 110 96 178 0 172 C-34 170 -64 158 -84 140 "
@@ -128,7 +128,7 @@ public static class MoonAttic
         pile.Piece(Star(200, 24, 26, 5), 0xfff2b0, 0xffb84a, .3f);
     }
 
-    /// <summary>a hill of sewn patches that run towards the reader</summary>
+    /// <summary>Draws a hill covered with quilt patches in perspective.</summary>
     static void Quilt(Pile pile, SKPath hill, float depth, float y, int seed)
     {
         pile.Lay(hill, depth, 3);

@@ -2,40 +2,32 @@ namespace MorvellanUI;
 
 public enum Move
 {
-    /// <summary>swings by degrees to both sides of a point</summary>
+    /// <summary>Rotates back and forth around a point; the amount is in degrees.</summary>
     Sway,
 
-    /// <summary>turns round a point, once in a period</summary>
+    /// <summary>Rotates around a point once per period.</summary>
     Turn,
 
-    /// <summary>
-    /// leaps up by a share of its height and sinks again, as a flame that stands on a point
-    /// </summary>
+    /// <summary>Stretches and shrinks from a point like a flame; the amount is a fraction of the height.</summary>
     Flicker,
 
-    /// <summary>loses a share of its light and wins it back</summary>
+    /// <summary>Fades out and in; the amount is the fraction of opacity lost.</summary>
     Breathe,
 
-    /// <summary>floats about by units</summary>
+    /// <summary>Floats around the resting position; the amount is a distance.</summary>
     Drift,
 
-    /// <summary>
-    /// falls by units (rises, below 0), half of them before its place and half behind, then begins
-    /// again
-    /// </summary>
+    /// <summary>Falls repeatedly over a distance centred on the resting position. A negative amount rises.</summary>
     Fall,
 
-    /// <summary>is gone for a moment, once in a period</summary>
+    /// <summary>Disappears briefly once per period.</summary>
     Blink,
 }
 
-/// <summary>
-/// What a layer does over and over again: by how much, how fast, and round which point of the
-/// screen.
-/// </summary>
-public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint About = default)
+/// <summary>The looping animation of a scenery layer: its kind, amount, period and pivot on the screen.</summary>
+public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint Pivot = default)
 {
-    const float Moment = .14f;
+    const float BlinkSeconds = .14f;
 
     public static Motion Sway(float degrees, float seconds, float x, float y) =>
         new(Move.Sway, degrees, seconds, new(x, y));
@@ -54,9 +46,7 @@ public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint Abou
 
     public static Motion Blink(float seconds) => new(Move.Blink, 1, seconds);
 
-    /// <summary>
-    /// where the layer is after some time, and how much of it is seen; at 0 it rests
-    /// </summary>
+    /// <summary>The layer's transform and opacity at a given time. Time 0 is the resting state.</summary>
     public (SKMatrix Place, float Opacity) At(float time)
     {
         float turns = time / Seconds,
@@ -65,32 +55,32 @@ public sealed record Motion(Move Move, float Amount, float Seconds, SKPoint Abou
         switch (Move)
         {
             case Move.Sway:
-                return (SKMatrix.CreateRotationDegrees(Amount * wave, About.X, About.Y), 1);
+                return (SKMatrix.CreateRotationDegrees(Amount * wave, Pivot.X, Pivot.Y), 1);
             case Move.Turn:
-                return (SKMatrix.CreateRotationDegrees(Amount * turns, About.X, About.Y), 1);
+                return (SKMatrix.CreateRotationDegrees(Amount * turns, Pivot.X, Pivot.Y), 1);
             case Move.Flicker:
                 float leap = Amount * (wave + ripple) / 2;
-                return (SKMatrix.CreateScale(1 - leap / 2, 1 + leap, About.X, About.Y), 1);
+                return (SKMatrix.CreateScale(1 - leap / 2, 1 + leap, Pivot.X, Pivot.Y), 1);
             case Move.Breathe:
                 return (SKMatrix.Identity, 1 - Amount * (1 - MathF.Cos(turns * MathF.Tau)) / 2);
             case Move.Drift:
                 return (SKMatrix.CreateTranslation(Amount * wave, Amount * ripple / 3), 1);
             case Move.Fall:
-                float way = turns + .5f - MathF.Floor(turns + .5f);
+                float progress = turns + .5f - MathF.Floor(turns + .5f);
                 return (
-                    SKMatrix.CreateTranslation(0, Amount * (way - .5f)),
-                    MathF.Min(1, 6 * MathF.Min(way, 1 - way))
+                    SKMatrix.CreateTranslation(0, Amount * (progress - .5f)),
+                    MathF.Min(1, 6 * MathF.Min(progress, 1 - progress))
                 );
             default:
-                return (SKMatrix.Identity, turns % 1 > 1 - Moment / Seconds ? 0 : 1);
+                return (SKMatrix.Identity, turns % 1 > 1 - BlinkSeconds / Seconds ? 0 : 1);
         }
     }
 
-    /// <summary>the same motion of something that is drawn elsewhere or at another size</summary>
-    internal Motion Seen(SKMatrix from) =>
+    /// <summary>This motion converted to screen coordinates, for a layer drawn under a transform.</summary>
+    internal Motion Transformed(SKMatrix from) =>
         this with
         {
-            About = from.MapPoint(About),
+            Pivot = from.MapPoint(Pivot),
             Amount = Move is Move.Drift or Move.Fall ? Amount * from.MapRadius(1) : Amount,
         };
 }

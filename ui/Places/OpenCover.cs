@@ -3,19 +3,17 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>The title. Come in: the name is cut into a book that stands a little open.</summary>
+/// <summary>The scenery of the title screen: a slightly open book with the game's name on its cover.</summary>
 public static class OpenCover
 {
     const float BoardWidth = 900,
         BoardHeight = 1480;
 
-    /// <summary>
-    /// where the corners of the cover lie, from the upper left on; the left edge is its hinge
-    /// </summary>
+    /// <summary>The cover's corners, clockwise from the upper left. The left edge is the hinge.</summary>
     static readonly (float, float)[] ajar = Pairs("64 226  936 172  936 1734  64 1676"),
         open = Pairs("64 226  560 20  560 1886  64 1676");
 
-    static readonly SKMatrix lean = Onto(ajar, BoardWidth, BoardHeight);
+    static readonly SKMatrix ajarTransform = Perspective(ajar, BoardWidth, BoardHeight);
     static readonly SKPath window = Arch(134, 372, 816, 1390);
 
     public static readonly Scenery Behind =
@@ -27,15 +25,15 @@ public static class OpenCover
         Cover = new(MoonAttic.Colours, LayCover),
         Before = new(MoonAttic.Colours, LayLight);
 
-    /// <summary>turns the cover on its hinge: 0 leaves it ajar, at 1 the book stands open</summary>
-    public static SKMatrix Opened(float way)
+    /// <summary>The transform that swings the cover on its hinge: 0 is ajar and 1 is open.</summary>
+    public static SKMatrix Opened(float progress)
     {
-        var corners = ajar.Zip(open, (from, to) => Between(from, to, way)).ToArray();
-        return Onto(corners, BoardWidth, BoardHeight).PreConcat(lean.Invert());
+        var corners = ajar.Zip(open, (from, to) => Between(from, to, progress)).ToArray();
+        return Perspective(corners, BoardWidth, BoardHeight).PreConcat(ajarTransform.Invert());
     }
 
-    static (float, float) Between((float X, float Y) from, (float X, float Y) to, float way) =>
-        (from.X + (to.X - from.X) * way, from.Y + (to.Y - from.Y) * way);
+    static (float, float) Between((float X, float Y) from, (float X, float Y) to, float progress) =>
+        (from.X + (to.X - from.X) * progress, from.Y + (to.Y - from.Y) * progress);
 
     static void LayCover(Pile pile)
     {
@@ -52,7 +50,7 @@ public static class OpenCover
     static void OnCover(Pile pile, Action<Pile> lay)
     {
         pile.Canvas.Save();
-        pile.Canvas.Concat(in lean);
+        pile.Canvas.Concat(in ajarTransform);
         lay(pile);
         pile.Canvas.Restore();
     }
@@ -74,14 +72,13 @@ public static class OpenCover
         Fireflies(pile, new(900, 160, 1070, 1500), 14, 4, 0xffe08a);
     }
 
-    /// <summary>It goes on beside the screen, without a seam.</summary>
+    /// <summary>Draws everything behind the cover. It extends seamlessly to the sides of a wide window.</summary>
     static void LayBehindCover(Pile pile, SKRect window)
     {
         Night(pile, window);
         Table(pile, window);
         Pages(pile);
-        // somebody has already opened it
-        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, lean: 8);
+        MonsterPicture.All["Pyogo"].Draw(pile.Canvas, 972, 1716, 230, ajarTransform: 8);
     }
 
     static void Night(Pile pile, SKRect window)
@@ -124,7 +121,7 @@ public static class OpenCover
             pile.Tint(Box(left, low - 1, right, window.Bottom), Rgb(0x10182e));
     }
 
-    /// <summary>the light between the pages</summary>
+    /// <summary>Draws the book's glowing pages.</summary>
     static void Pages(Pile pile)
     {
         using (var shadow = Blur(Ink.Fade(.75f), 30))
@@ -142,9 +139,7 @@ public static class OpenCover
         pile.Canvas.DrawRect(930, 300, 26, 1290, beam);
     }
 
-    /// <summary>
-    /// it falls past the edge of the cover towards the reader, and ends before that of the screen
-    /// </summary>
+    /// <summary>Draws the light that spills past the cover's edge. It fades out before the edge of the screen.</summary>
     static void PageLight(Pile pile)
     {
         using var ray = Blur(SKColors.White, 14);
@@ -175,7 +170,8 @@ public static class OpenCover
         pile.Trace(window.Grown(16), Rgb(0xffc860), 5);
     }
 
-    // Behind the window, 682 x 1018, lie all five acts, one before the other, and a lit path through them.
+    // Sky, Ice and Wood draw the view through the cover's window (682 x 1018): landmarks of all
+    // five acts from back to front, joined by a lit path.
 
     static void Sky(Pile pile)
     {
@@ -264,8 +260,8 @@ public static class OpenCover
         pile.Canvas.Restore();
     }
 
-    /// <summary>a flat sheet seen at an angle: where its four corners come to lie</summary>
-    static SKMatrix Onto((float X, float Y)[] corners, float width, float height)
+    /// <summary>The perspective transform that maps a rectangle onto four corners.</summary>
+    static SKMatrix Perspective((float X, float Y)[] corners, float width, float height)
     {
         var (a, b, c, d) = (corners[0], corners[1], corners[2], corners[3]);
         float bx = b.X - c.X,

@@ -1,12 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The colours of a place: its sky from the light outwards, its papers from the farthest to the
-/// nearest, and the light on their edges.
-/// </summary>
+/// <summary>The colours of a scenery: the sky from its light source outwards, the papers from farthest to nearest, and the light on their edges.</summary>
 public sealed record Palette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
 {
-    /// <summary>`papers` are far, middle and near</summary>
+    /// <summary>Builds the six paper colours from three: far, middle and near.</summary>
     public Palette(uint[] sky, uint[] papers, uint light)
         : this(
             Array.ConvertAll(sky, colour => Rgb(colour)),
@@ -14,14 +11,14 @@ public sealed record Palette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
             Rgb(light)
         ) { }
 
-    /// <summary>the paper of a depth: 0 is the farthest, 5 the nearest</summary>
+    /// <summary>The paper colour at a depth from 0 (farthest) to 5 (nearest).</summary>
     public SKColor Paper(float depth)
     {
         int step = Math.Clamp((int)depth, 0, 4);
         return Mix(Papers[step], Papers[step + 1], Math.Clamp(depth - step, 0, 1));
     }
 
-    /// <summary>where little light falls</summary>
+    /// <summary>A darker copy of this palette.</summary>
     public Palette Shaded() =>
         this with
         {

@@ -4,7 +4,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>Act 3. Bright, silent: a ship caught in ice.</summary>
+/// <summary>The scenery of act 3: a ship caught in ice.</summary>
 public static class PaperSnow
 {
     public static readonly Palette Colours = new(
@@ -46,10 +46,10 @@ public static class PaperSnow
         )
             cracks = cracks.Add(crack.Moved(x, y));
         pile.Trace(cracks, Rgb(0xe2f6fd, .35f), 2.5f, floe);
-        TornPaper(pile);
+        Snowfall(pile);
     }
 
-    /// <summary>a ring round the sun, and a small sun on each side of it</summary>
+    /// <summary>Draws a halo around the sun, with a small sun on each side.</summary>
     static void FalseSuns(Pile pile)
     {
         pile.Trace(Disc(380, 470, 236), Rgb(0xffffff, .6f), 10);
@@ -61,8 +61,8 @@ public static class PaperSnow
         }
     }
 
-    /// <summary>the snow of this place</summary>
-    static void TornPaper(Pile pile)
+    /// <summary>Draws falling scraps of paper as snow.</summary>
+    static void Snowfall(Pile pile)
     {
         var random = new Random(9);
         var scrap = Poly("-7 -5  6 -7  8 4  -5 7");
@@ -121,9 +121,7 @@ public static class PaperSnow
     static void SnowOn(Pile pile, SKPath sheet, float thick) =>
         pile.Canvas.LitEdge(sheet, Rgb(0xf6feff, .9f), thick);
 
-    /// <summary>
-    /// icebergs (x, width, height) with a lit left face, a shaded right one and a white top
-    /// </summary>
+    /// <summary>Draws icebergs from (x, width, height) triples, each lit on the left and capped in white.</summary>
     static void Bergs(Pile pile, float depth, float y, string all)
     {
         var outline = Poly("-.5 .02  -.34 -.42  -.16 -.6  0 -1  .12 -.78  .3 -.5  .5 .02");
@@ -195,7 +193,7 @@ public static class PaperSnow
         pile.Piece(flag, 0xff8a6a, 0xc83a2a, .2f);
     }
 
-    /// <summary>ice above an edge that runs from left to right</summary>
+    /// <summary>A sheet of ice with icicles along an edge given from left to right.</summary>
     static SKPath Icicles(int seed, (float X, float Y)[] edge)
     {
         var random = new Random(seed);

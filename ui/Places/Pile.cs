@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The sheets of one picture, laid from back to front in the colours of its place. Numbers are
-/// those of the 1080 x 1920 screen; the light on the sheets falls from `top` to `bottom`.
-/// </summary>
+/// <summary>Draws a scenery as paper sheets, from back to front, in one palette. Coordinates are those of the 1080 x 1920 screen; the sheets' light gradient runs from <c>top</c> to <c>bottom</c>.</summary>
 public sealed class Pile(
     SKCanvas canvas,
     Palette colours,
@@ -24,7 +21,7 @@ public sealed class Pile(
 
     public SKColor Paper(float depth) => colours.Paper(depth);
 
-    /// <summary>lays something that moves, above everything that stands still</summary>
+    /// <summary>Draws an animated layer above the current still layer.</summary>
     public void Moving(Motion motion, Action<Pile> lay, SKBlendMode blend = SKBlendMode.SrcOver)
     {
         if (layers != null)
@@ -37,7 +34,7 @@ public sealed class Pile(
         canvas.Restore();
     }
 
-    /// <summary>what follows stands before everything that moves so far; not inside `Put`</summary>
+    /// <summary>Makes later drawing cover the moving layers so far. Do not call it inside <see cref="Put"/>.</summary>
     public void Cover() => layers?.Cover();
 
     public void Sky(float x, float y, float reach)
@@ -55,7 +52,7 @@ public sealed class Pile(
         Canvas.DrawPath(disc, sun);
     }
 
-    /// <summary>a sheet in the paper of its depth</summary>
+    /// <summary>Draws a sheet in the palette's colour for a depth.</summary>
     public void Lay(SKPath sheet, float depth, float edge = 1.6f)
     {
         var paper = Paper(depth);
@@ -73,7 +70,7 @@ public sealed class Pile(
         Canvas.LitEdge(sheet, Mix(paper, colours.Light, .45f), edge);
     }
 
-    /// <summary>a sheet in colours of its own</summary>
+    /// <summary>Draws a sheet in the given colours instead of the palette's.</summary>
     public void Piece(SKPath sheet, uint high, uint low, float shadow = .35f, float edge = 2) =>
         Piece(sheet, Rgb(high), Rgb(low), shadow, edge);
 
@@ -85,14 +82,14 @@ public sealed class Pile(
         float edge = 2
     ) => Canvas.Lay(sheet, high, low, Mix(high, SKColors.White, .5f), edge, 5, 8, shadow);
 
-    /// <summary>a sheet with light in or behind it, colours from the light outwards</summary>
+    /// <summary>Fills a sheet with a radial gradient, whose colours run from the centre outwards.</summary>
     public void Shine(SKPath sheet, float x, float y, float reach, params uint[] colours)
     {
         using var light = Radial(x, y, reach, [.. colours.Select(colour => Rgb(colour))]);
         Canvas.DrawPath(sheet, light);
     }
 
-    /// <summary>something that is drawn round its own foot</summary>
+    /// <summary>Draws an object whose origin is at its base, at the given position and scale.</summary>
     public void Put(Action<Pile> thing, float x, float y, float scale = 1, Palette? palette = null)
     {
         const float above = -640,
@@ -104,9 +101,7 @@ public sealed class Pile(
         Canvas.Restore();
     }
 
-    /// <summary>
-    /// stars down to some height, where there is room for them; the large ones can twinkle
-    /// </summary>
+    /// <summary>Scatters stars above <paramref name="lowest"/>, wherever <paramref name="room"/> allows. Only large stars twinkle.</summary>
     public void Stars(
         int count,
         int seed,
@@ -136,10 +131,10 @@ public sealed class Pile(
         Tint(stars, colour);
     }
 
-    /// <summary>plain colour, without shadow or edge</summary>
+    /// <summary>Fills a sheet with a flat colour, without shadow or edge.</summary>
     public void Tint(SKPath sheet, SKColor colour) => Canvas.Tint(sheet, colour);
 
-    /// <summary>drawn lines, kept inside a sheet if one is given</summary>
+    /// <summary>Strokes lines, clipped to a sheet if one is given.</summary>
     public void Trace(SKPath lines, SKColor colour, float width, SKPath? within = null)
     {
         Canvas.Save();
@@ -163,7 +158,7 @@ public sealed class Pile(
         Canvas.DrawCircle(x, y, radius, glow);
     }
 
-    /// <summary>a hole with a lamp behind it</summary>
+    /// <summary>Draws a backlit hole.</summary>
     public void Lit(SKPath hole, float spread = 26, uint colour = 0xffd070)
     {
         var light = Rgb(colour);
@@ -180,7 +175,7 @@ public sealed class Pile(
         Canvas.DrawPath(hole, lamp);
     }
 
-    /// <summary>light that hangs in the air between two sheets</summary>
+    /// <summary>Draws a horizontal band of haze.</summary>
     public void Haze(float y0, float y1, float strength, SKColor? colour = null)
     {
         var light = colour ?? colours.Light;

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// A place of fights: what is behind the monsters, above and before them, and round the board of
-/// its map.
-/// </summary>
+/// <summary>The sceneries of one location: behind the monsters, in front of them, and around the map's board.</summary>
 public sealed class Place(
     Palette colours,
     Action<Pile> behind,
@@ -12,13 +9,11 @@ public sealed class Place(
     Action<Pile> board
 )
 {
-    /// <summary>
-    /// in the order of the acts; the gateway is `GreenDoor`, the prologue `ReadingDesk`
-    /// </summary>
+    /// <summary>The backdrops of the acts, in order. The gateway uses <see cref="GreenDoor"/> and the prologue <see cref="ReadingDesk"/>.</summary>
     public static IReadOnlyList<Place> Acts =>
         [FernWood.Place, LanternMarsh.Place, PaperSnow.Place, KilnHills.Place, MoonAttic.Place];
 
-    /// <summary>the part of the screen where fights are seen</summary>
+    /// <summary>The vertical range of the screen in which a fight's scenery is visible.</summary>
     public const float Top = 150,
         Bottom = 1010;
 

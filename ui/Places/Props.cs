@@ -2,10 +2,10 @@ using static MorvellanUI.Motion;
 
 namespace MorvellanUI;
 
-/// <summary>What more than one place has.</summary>
+/// <summary>Shapes and objects that several sceneries share.</summary>
 static class Props
 {
-    /// <summary>rolling ground as wide as the screen</summary>
+    /// <summary>Rolling ground as wide as the screen.</summary>
     public static SKPath Ground(float y, float rough, float bottom, int seed, int humps = 4) =>
         Cut(ground =>
         {
@@ -32,7 +32,7 @@ static class Props
     public static SKPath Pine(float x, float y, float size) =>
         Icons.Icon("pine-tree").Placed(x, y, size);
 
-    /// <summary>thin lenses of light on water, scattered round the middle</summary>
+    /// <summary>Thin highlights on water, scattered around the middle of the screen.</summary>
     public static SKPath Ripples(
         float y0,
         float y1,
@@ -52,7 +52,7 @@ static class Props
             }
         });
 
-    /// <summary>a paper lantern on a thread</summary>
+    /// <summary>Draws a paper lantern on a thread.</summary>
     public static void Lantern(Pile pile, float x, float y, float scale, float depth, float thread)
     {
         pile.Trace(Lines((x, y - thread), (x, y)), pile.Paper(depth), 3);
@@ -64,7 +64,6 @@ static class Props
         pile.Tint(frame.Moved(x, y, scale), Mix(pile.Paper(depth), Ink, .3f));
     }
 
-    /// <summary>a lantern that swings on its thread</summary>
     public static void SwingingLantern(
         Pile pile,
         float x,
@@ -96,7 +95,7 @@ static class Props
             }
         );
 
-    /// <summary>fireflies, or sparks, that float about in a part of the screen</summary>
+    /// <summary>Draws fireflies or sparks that drift within an area.</summary>
     public static void Fireflies(Pile pile, SKRect where, int count, int seed, uint colour)
     {
         var random = new Random(seed);

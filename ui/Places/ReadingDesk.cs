@@ -4,7 +4,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>The prologue. Home: a candle and a quill, tall as trees.</summary>
+/// <summary>The scenery of the prologue: a desk with a giant candle and quill.</summary>
 public static class ReadingDesk
 {
     public static readonly Palette Colours = new(

@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// A picture of a place, `top` to `bottom` on the screen. Drawing it takes a few hundred
-/// milliseconds: let each layer be drawn once, into a bitmap of its bounds.
-/// </summary>
+/// <summary>A background picture that spans the screen from <c>top</c> to <c>bottom</c>. Drawing takes a few hundred milliseconds, so render each layer into a bitmap once.</summary>
 public sealed class Scenery(
     Palette colours,
     Action<Pile> lay,
@@ -17,10 +14,10 @@ public sealed class Scenery(
 
     public Palette Colours => colours;
 
-    /// <summary>the part of the screen that the picture fills</summary>
+    /// <summary>The part of the screen that the picture fills.</summary>
     public SKRect Frame { get; } = new(0, top, Width, bottom);
 
-    /// <summary>the whole picture at rest</summary>
+    /// <summary>Draws the whole picture with every motion at rest.</summary>
     public void Draw(SKCanvas canvas)
     {
         canvas.Save();
@@ -29,14 +26,11 @@ public sealed class Scenery(
         canvas.Restore();
     }
 
-    /// <summary>
-    /// Fills a window in which the screen leaves room at its sides: `window` in units of the
-    /// screen, whose upper left is at (0, 0).
-    /// </summary>
+    /// <summary>Draws the margins beside the screen in a wide window. <paramref name="window"/> is in screen coordinates.</summary>
     public void DrawSurround(SKCanvas canvas, SKRect window) =>
         (surround ?? Surround.Lay)(new(canvas, colours, window.Top, window.Bottom), window);
 
-    /// <summary>the picture from back to front, what moves apart from what stands still</summary>
+    /// <summary>Splits the picture into still and moving layers, from back to front.</summary>
     public List<Layer> Layers()
     {
         var layers = new LayerCutter(Frame);
@@ -45,10 +39,7 @@ public sealed class Scenery(
     }
 }
 
-/// <summary>
-/// A part of a picture with its place on the screen. Without a motion it stands still. `Blend` is
-/// for laying it over what is below: light that falls on things adds to them.
-/// </summary>
+/// <summary>One layer of a scenery, which is still if it has no motion. Layers of light use an additive <see cref="Blend"/>.</summary>
 public sealed class Layer(
     SKPicture picture,
     Motion? motion = null,

@@ -1,9 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>Shows a picture of a place with all that moves in it.</summary>
+/// <summary>Shows a scenery and animates its moving layers.</summary>
 public sealed class SceneryView(Scenery scenery) : Node
 {
-    /// <summary>whether it also fills what a wide window leaves free at both sides</summary>
+    /// <summary>Whether the scenery also fills the margins of a wide window.</summary>
     public bool FillsWindow { get; init; }
 
     protected override Node[] Nodes => [.. scenery.Layers().Select(layer => new LayerView(layer))];

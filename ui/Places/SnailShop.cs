@@ -3,9 +3,7 @@ using static MorvellanUI.Props;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// The merchant. Cosy: a snail that carries the shop. What matters stands above y 1000.
-/// </summary>
+/// <summary>The background of the shop: a snail that carries a stall. The main subject is above y 1000.</summary>
 public static class SnailShop
 {
     static readonly SKColor edge = Rgb(0x3a1f34);
@@ -48,7 +46,7 @@ public static class SnailShop
                 var stalk = Strip((foot, 660, 30), ((foot + x) / 2, 610, 22), (x, y + 10, 20));
                 pile.Tint(stalk.Grown(7), edge);
                 pile.Piece(stalk, 0xf8d8ac, 0xe0a880, 0);
-                pile.Canvas.Stare(new(x, y - 8, 27, .35f, lid), Rgb(0xffe08a));
+                pile.Canvas.OpenEye(new(x, y - 8, 27, .35f, lid), Rgb(0xffe08a));
             }
         );
 

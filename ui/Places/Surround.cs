@@ -1,9 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// What a window shows beside the screen: the sky of the place, and dark curtains of paper that
-/// leave the eye to the screen.
-/// </summary>
+/// <summary>Draws the margins of a wide window: the scenery's sky behind dark curtains, which keep attention on the screen.</summary>
 static class Surround
 {
     public static void Lay(Pile pile, SKRect window)
@@ -29,7 +26,7 @@ static class Surround
         pile.Canvas.Shadow(Box(0, 0, Scenery.Width, Scenery.Height), 0, 40, .6f);
     }
 
-    /// <summary>everything to the left of a wavy edge</summary>
+    /// <summary>The area to the left of a wavy edge.</summary>
     static SKPath Curtain(SKRect window, float edge, int seed)
     {
         var random = new Random(seed);
@@ -40,9 +37,7 @@ static class Surround
         return Blob([.. points, (beyond, window.Bottom + 900)]);
     }
 
-    /// <summary>
-    /// What hangs over a fight and what stands before it also frames the window, larger.
-    /// </summary>
+    /// <summary>A surround that repeats the fight's overhead and foreground decoration, enlarged, in the window's corners.</summary>
     public static Action<Pile, SKRect> Framed(Action<Pile> above, Action<Pile> before) =>
         (pile, window) =>
         {
@@ -51,9 +46,7 @@ static class Surround
             Corners(pile, window, window.Bottom, Place.Bottom, before);
         };
 
-    /// <summary>
-    /// `line` is the height of the fight that comes to lie on the height `y` of the window
-    /// </summary>
+    /// <summary>Draws a decoration in two corners, so that the scenery's y <paramref name="line"/> lands on the window's <paramref name="y"/>.</summary>
     static void Corners(Pile pile, SKRect window, float y, float line, Action<Pile> lay)
     {
         const float scale = 1.6f,

@@ -2,9 +2,7 @@ using static MorvellanEngine.Icons;
 
 namespace MorvellanUI;
 
-/// <summary>
-/// Who is on the way: the player's wizard and the pet, each standing at (middle, ground).
-/// </summary>
+/// <summary>Draws the player's wizard and pet, each with its feet at (middle, ground).</summary>
 public static class Travellers
 {
     public static void Wizard(SKCanvas canvas, float middle, float ground, float size)

@@ -2,33 +2,33 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// <summary>What is heard in a fight. It comes often, so it is short.</summary>
+/// <summary>Synthesises the sound effects of fights. They play often, so they are short.</summary>
 static class Blows
 {
-    /// <summary>stiff card through the air</summary>
+    /// <summary>A whoosh of stiff card.</summary>
     public static Wave Swing() =>
         new Wave(.24f).Add(Noise(.2f, t => 600 + 2600 * t * t, .8f, Swell(.7f, 1.5f)));
 
-    /// <summary>a needle through a taut sheet</summary>
+    /// <summary>A needle piercing a taut sheet.</summary>
     public static Wave Pierce() =>
         new Wave(.3f)
             .Add(Noise(.07f, t => 5200 - 2600 * t, .5f, Swell(.3f)), gain: .8f)
             .Add(HandDrum(330, .1f, slap: .9f), .05f, .7f)
             .Add(Ring((2900, .3f, .12f), (4350, .2f, .08f)), .05f, .4f);
 
-    /// <summary>paper that rips</summary>
+    /// <summary>Ripping paper.</summary>
     public static Wave Tear() =>
         new Wave(.36f)
             .Add(Crackle(.26f, 420, 2600, Swell(.4f, 1)), gain: .6f)
             .Add(Noise(.26f, t => 1500 + 2600 * t, 1, Swell(.6f, 1.2f)), gain: .8f);
 
-    /// <summary>a flame that catches</summary>
+    /// <summary>A flame igniting.</summary>
     public static Wave Burn() =>
         new Wave(.6f)
             .Add(Noise(.5f, t => 700 + 900 * MathF.Sin(t * 3), 1.3f, Swell(.15f, 2)))
             .Add(Crackle(.5f, 90, 2100, Swell(.2f)), gain: .7f);
 
-    /// <summary>a window pane that is struck and holds</summary>
+    /// <summary>A knock on a glass pane.</summary>
     public static Wave Glass() =>
         new Wave(.9f)
             .Add(Instruments.Glass(Melody.Pitch("B6"), .7f), gain: .5f, side: -.2f)
@@ -43,7 +43,7 @@ static class Blows
                 gain: .7f
             );
 
-    /// <summary>a board that is set down, and rings a little</summary>
+    /// <summary>A wooden thud with a short ring.</summary>
     public static Wave Shield() =>
         new Wave(.7f)
             .Add(HandDrum(150, .18f, slap: .35f))
@@ -65,18 +65,18 @@ static class Blows
             .Play("D6 A6:2", .06f, (pitch, _) => MusicBox(pitch, .6f), gain: .5f)
             .In(room: .7f, share: .25f);
 
-    /// <summary>a music box that is snatched away</summary>
+    /// <summary>A whoosh, a reversed music box note and a slap.</summary>
     public static Wave Steal() =>
         new Wave(.7f)
             .Add(Noise(.22f, t => 2600 - 2000 * t, .8f, Swell(.3f)), gain: .8f)
             .Add(MusicBox(Melody.Pitch("C6"), .35f).Backwards(), .1f, .4f)
             .Add(HandDrum(210, .08f, slap: .8f), .44f, .7f);
 
-    /// <summary>a thing that remembers what it is for</summary>
+    /// <summary>A single chime, for a relic or buff that activates.</summary>
     public static Wave Tick() =>
         new Wave(.5f).Add(Celesta(Melody.Pitch("A6"), .45f), gain: .5f).In(room: .5f, share: .2f);
 
-    /// <summary>the player's own page is struck</summary>
+    /// <summary>A heavy thud, for damage to the player.</summary>
     public static Wave Hurt() =>
         new Wave(.55f)
             .Add(HandDrum(58, .35f, slap: .9f))
@@ -84,7 +84,7 @@ static class Blows
             .Add(Ring((165, .5f, .12f), (233, .4f, .1f)), gain: .6f)
             .In(room: .4f, share: .2f);
 
-    /// <summary>something large that ends something else</summary>
+    /// <summary>A large explosion.</summary>
     public static Wave Boom() =>
         new Wave(1.6f)
             .Add(HandDrum(44, .9f, slap: 1))

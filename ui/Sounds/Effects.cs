@@ -2,29 +2,29 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// <summary>What is touched and cast: paper, wood, glass and wax.</summary>
+/// <summary>Synthesises the sounds of buttons, popups, casting and basic fight events.</summary>
 static class Effects
 {
-    /// <summary>a thumb on stiff card</summary>
+    /// <summary>A tap on stiff card.</summary>
     public static Wave Press() =>
         new Wave(.16f)
             .Add(HandDrum(190, .09f, slap: .2f))
             .Add(Noise(.05f, _ => 1500, 1.5f, Swell(.05f, 3)), gain: .7f);
 
-    /// <summary>a page that unfolds</summary>
+    /// <summary>A page unfolding.</summary>
     public static Wave Popup() =>
         new Wave(.5f)
             .Add(Noise(.34f, t => 700 + 3200 * t, 1.1f, Swell(.7f, 1.5f)), gain: .8f, side: -.2f)
             .Add(Crackle(.3f, 90, 2600, Swell(.6f)), gain: .5f, side: .2f)
             .Add(HandDrum(150, .1f, slap: .5f), .27f, .5f);
 
-    /// <summary>a page laid back</summary>
+    /// <summary>A page being put down.</summary>
     public static Wave Close() =>
         new Wave(.32f)
             .Add(Noise(.2f, t => 3400 - 2700 * t, 1.1f, Swell(.4f, 1.5f)), gain: .8f, side: .2f)
             .Add(HandDrum(130, .1f, slap: .3f), .15f, .6f);
 
-    /// <summary>a cardboard thud</summary>
+    /// <summary>A cardboard thud.</summary>
     public static Wave Hit() =>
         new Wave(.4f)
             .Add(HandDrum(82, .22f, slap: .8f))
@@ -32,7 +32,7 @@ static class Effects
             .Add(Noise(.09f, t => 1300 - 900 * t, 1.6f, Swell(.02f, 3)), gain: .8f)
             .In(room: .3f, share: .15f);
 
-    /// <summary>a match that is struck and catches</summary>
+    /// <summary>A match being struck.</summary>
     public static Wave Red() =>
         new Wave(1.1f)
             .Add(Crackle(.16f, 500, 3800, Swell(.7f, 1)), gain: .4f)
@@ -57,7 +57,7 @@ static class Effects
             .Add(Bell(Melody.Pitch("E6")), .11f, .35f, .2f)
             .In(room: 1, share: .25f);
 
-    /// <summary>a music box that runs backwards</summary>
+    /// <summary>Music box notes played backwards.</summary>
     public static Wave Purple() =>
         new Wave(1.7f)
             .Add(MusicBox(Melody.Pitch("D#6"), 1).Backwards(), 0, .4f, -.3f)
@@ -65,21 +65,21 @@ static class Effects
             .Add(MusicBox(Melody.Pitch("F#5"), 1).Backwards(), .32f, .5f)
             .In(room: 1.2f, share: .3f);
 
-    /// <summary>something new pops out of the page and lands</summary>
+    /// <summary>A pop and a rising celesta arpeggio.</summary>
     public static Wave Gain() =>
         new Wave(1.7f)
             .Add(HandDrum(240, .1f, slap: .6f), gain: .4f)
             .Play("- D6 F#6 A6 D7:2", .075f, (pitch, _) => Celesta(pitch, 1.3f), gain: .5f)
             .In(room: .9f, share: .25f);
 
-    /// <summary>a star that is lit</summary>
+    /// <summary>Two glass chimes and a faint crackle.</summary>
     public static Wave Star() =>
         new Wave(1.6f)
             .Play("A6 E7", .08f, (pitch, _) => Glass(pitch), gain: .5f)
             .Add(Crackle(.3f, 60, 5200, Swell(.1f)), .1f, .2f)
             .In(room: 1, share: .3f);
 
-    /// <summary>a light that goes out, then paper that folds flat</summary>
+    /// <summary>A puff, then paper folding flat.</summary>
     public static Wave Death() =>
         new Wave(1)
             .Add(Noise(.22f, t => 1400 - 1100 * t, 1.2f, Swell(.1f)), gain: .8f)

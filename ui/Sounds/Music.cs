@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 public static class Music
 {
-    /// <summary>Lets this piece follow what plays. If it plays already, it goes on.</summary>
+    /// <summary>Fades to the named piece, unless that piece is already playing.</summary>
     public static void Play(string name)
     {
         if (SoundPlayer.Instance is { } player && player.currentBGM?.name != name)

@@ -15,7 +15,7 @@ public static class Sounds
         Death = Effect(nameof(Death), Effects.Death, .17f),
         Star = Effect("Prologue/prologue_star", Effects.Star, .14f);
 
-    // fights
+    // Sounds of fight effects.
     public static readonly AudioClip Swing = Effect(nameof(Swing), Blows.Swing, .07f),
         Pierce = Effect(nameof(Pierce), Blows.Pierce, .12f),
         Tear = Effect(nameof(Tear), Blows.Tear, .13f),
@@ -64,7 +64,7 @@ public static class Sounds
         Boss
     );
 
-    /// <summary>Each sound is as loud as it should be beside the others.</summary>
+    /// <summary>Creates a clip normalised to the given loudness, which balances it against the others.</summary>
     static AudioClip Effect(string name, Func<Wave> recipe, float loudness) =>
         new(name, () => recipe().Level(loudness));
 }
