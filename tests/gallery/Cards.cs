@@ -29,7 +29,7 @@ public static class Cards
         korean.Text.Text =
             "방어막을 12 얻습니다. 마법마다: 방어막을 2 더 얻고, 이번 전투에서 최대 8까지 늘어납니다.";
         korean.Picture.Path = "Textures/Spells/FrozenShield";
-        korean.Tier = Tier.Middle;
+        korean.Tier = CardTier.Middle;
         korean.Cost = [new(EElement.Blue), new(EElement.Yellow, true), new(EElement.Rainbow)];
         var shortOf = GrowingFlame;
         shortOf.At = (210, 930);
@@ -47,7 +47,7 @@ public static class Cards
         denied.At = (210, 1540);
         denied.Element = EElement.Purple;
         denied.Picture.Path = "Textures/Spells/MoonLight";
-        denied.Tier = Tier.Top;
+        denied.Tier = CardTier.Top;
         var gone = GrowingFlame;
         gone.At = (600, 1540);
         gone.State = CardState.Gone;

@@ -110,7 +110,7 @@ public static class CombatMock
 
     static IEnumerable<Node> Player() =>
         [
-            new Portrait { At = (86, 1040) },
+            new PlayerPortrait { At = (86, 1040) },
             new Bar
             {
                 At = (375, 1033),
@@ -217,7 +217,7 @@ public static class CombatMock
         string title,
         string text,
         string cooldown,
-        params Cost[] cost
+        params CostOrb[] cost
     ) =>
         new()
         {
@@ -231,7 +231,7 @@ public static class CombatMock
 
     static IEnumerable<Node> Hand()
     {
-        Cost red = new(EElement.Red),
+        CostOrb red = new(EElement.Red),
             blue = new(EElement.Blue),
             yellow = new(EElement.Yellow);
         var cards = new[]

@@ -84,14 +84,14 @@ public static class EffectScenes
         {
             Film[] films =
             [
-                Films.Blow(new(0xff, 0x8a, 0x4a)),
-                Films.Slash(new(0xff, 0xd0, 0x6a)),
-                Films.Slash(new(0xff, 0x5a, 0x4a), 3),
-                Films.Needle(),
-                Films.Tear(),
-                Films.Flames(),
-                Films.Bolt(),
-                Films.ShieldUp(),
+                EffectFilms.Blow(new(0xff, 0x8a, 0x4a)),
+                EffectFilms.Slash(new(0xff, 0xd0, 0x6a)),
+                EffectFilms.Slash(new(0xff, 0x5a, 0x4a), 3),
+                EffectFilms.Needle(),
+                EffectFilms.Tear(),
+                EffectFilms.Flames(),
+                EffectFilms.Bolt(),
+                EffectFilms.ShieldUp(),
             ];
             for (int y = 0; y < films.Length; y++)
             for (int x = 0; x < films[y].Length; x++)

@@ -47,8 +47,8 @@ public static class Lobby
                         Grade = grade,
                         Label = { Text = "등급" },
                     }),
-                new TierBadge { At = (620, 920), Tier = Tier.Middle },
-                new TierBadge { At = (700, 920), Tier = Tier.Top },
+                new TierBadge { At = (620, 920), Tier = CardTier.Middle },
+                new TierBadge { At = (700, 920), Tier = CardTier.Top },
             ],
         };
 }

@@ -16,21 +16,21 @@ public static class Map
     ];
 
     static Vec2 Place(int row, int column) =>
-        (540 + (column - row / 2f) * Tile.Column, 1556 - row * Tile.Line);
+        (540 + (column - row / 2f) * HexTile.Column, 1556 - row * HexTile.Line);
 
-    static (Ground Ground, string Picture, float Size) Kind(char letter) =>
+    static (TileGround Ground, string Picture, float Size) Kind(char letter) =>
         letter switch
         {
-            't' => (Ground.Forest, "Map/Pine", 80),
-            'l' => (Ground.Lake, "Map/Lotus", 76),
-            's' => (Ground.Shop, "Map/Shop", 88),
-            '$' => (Ground.Treasure, "Map/Chest", 80),
-            'c' => (Ground.Harbour, "Map/Boat", 82),
-            'e' => (Ground.Elite, "Map/Elite", 92),
-            '?' => (Ground.Event, "Map/Event", 72),
-            'x' => (Ground.Visited, "", 0),
-            '@' => (Ground.Here, "", 0),
-            _ => (Ground.Meadow, "", 0),
+            't' => (TileGround.Forest, "Map/Pine", 80),
+            'l' => (TileGround.Lake, "Map/Lotus", 76),
+            's' => (TileGround.Shop, "Map/Shop", 88),
+            '$' => (TileGround.Treasure, "Map/Chest", 80),
+            'c' => (TileGround.Harbour, "Map/Boat", 82),
+            'e' => (TileGround.Elite, "Map/Elite", 92),
+            '?' => (TileGround.Event, "Map/Event", 72),
+            'x' => (TileGround.Visited, "", 0),
+            '@' => (TileGround.Here, "", 0),
+            _ => (TileGround.Meadow, "", 0),
         };
 
     public static Node Tiles()
@@ -44,7 +44,7 @@ public static class Map
             var (ground, picture, size) = Kind(letter);
             var place = Place(row, column);
             var tile = tiles.Add(
-                new Tile
+                new HexTile
                 {
                     At = place,
                     Ground = ground,
@@ -69,7 +69,7 @@ public static class Map
         var watched = new DangerLine
         {
             At = elite,
-            Size = (Tile.Column, Tile.Line),
+            Size = (HexTile.Column, HexTile.Line),
             Tiles =
             [
                 .. new[] { (5, 3), (5, 2), (5, 4), (6, 3), (4, 3), (6, 4), (4, 2) }.Select(place =>
@@ -81,11 +81,11 @@ public static class Map
         {
             Children =
             [
-                new Tile
+                new HexTile
                 {
                     At = (540, 610),
                     Size = (227, 231),
-                    Ground = Ground.Boss,
+                    Ground = TileGround.Boss,
                     Ring = Rgb(0xffb05a),
                     Thickness = 30,
                     State = TileState.Plain,

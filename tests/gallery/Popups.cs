@@ -64,7 +64,7 @@ public static class Popups
     static IEnumerable<RewardCard> Gifts()
     {
         RewardCard Gift(
-            Wrapping wrapping,
+            RewardWrapping wrapping,
             string picture,
             string title,
             string note = "Choose 1 of 3"
@@ -77,16 +77,21 @@ public static class Popups
                 Note = { Text = note },
             };
 
-        yield return Gift(Wrapping.Spell, "Spell", "Spell");
-        yield return Gift(Wrapping.Spell, "RareSpell", "Rare spell");
-        var strengthen = Gift(Wrapping.Strengthen, "Strengthen", "마법 강화하기", "마법책의 마법");
+        yield return Gift(RewardWrapping.Spell, "Spell", "Spell");
+        yield return Gift(RewardWrapping.Spell, "RareSpell", "Rare spell");
+        var strengthen = Gift(
+            RewardWrapping.Strengthen,
+            "Strengthen",
+            "마법 강화하기",
+            "마법책의 마법"
+        );
         strengthen.Count.Label.Text = "2";
         yield return strengthen;
-        yield return Gift(Wrapping.Relic, "Relic", "A relic with a long name");
-        var remove = Gift(Wrapping.Spell, "Remove", "Remove", "Done");
+        yield return Gift(RewardWrapping.Relic, "Relic", "A relic with a long name");
+        var remove = Gift(RewardWrapping.Spell, "Remove", "Remove", "Done");
         remove.Interactable = false;
         yield return remove;
-        yield return Gift(Wrapping.Boss, "Boss", "Boss box", "Once an act");
+        yield return Gift(RewardWrapping.Boss, "Boss", "Boss box", "Once an act");
     }
 
     public static Node Event()

@@ -9,7 +9,7 @@ partial class CombatView
         combatField = new() { Name = "CombatField" },
         redScreen = new ColourWash(HealthLow) { Active = false, Alpha = .5f };
     readonly EffectManager effects = new();
-    readonly Numbers numbers = new();
+    readonly FloatingNumbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
     readonly DrawnOrbs drawnOrbs = new() { At = (0, 1120) };
     readonly OrbPile bag = new("swap-bag", "ViewCombat/#Bag") { At = (96, 1836) },

@@ -9,7 +9,7 @@ public sealed partial class CombatView : View
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     Combat? combat;
     (Combat Stopped, CombatData Next)? restart;
-    Place? place;
+    ScenerySet? sceneries;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
 
@@ -106,7 +106,7 @@ public sealed partial class CombatView : View
         Music.Play(
             StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? ""
         );
-        ShowPlace(Place.Acts[Math.Clamp(PlayerJourney.Act, 0, Place.Acts.Count - 1)]);
+        ShowScenery(ScenerySet.Acts[Math.Clamp(PlayerJourney.Act, 0, ScenerySet.Acts.Count - 1)]);
         Watch(fight.EnemyCamp, nameof(fight.EnemyCamp.Changed), ArrangeEnemies);
         Watch(fight.Book, nameof(fight.Book.OnElementsChanged), ShowOrbs);
         Watch(fight.Book, nameof(fight.Book.OnListRefreshed), ShowShortcuts);
@@ -133,11 +133,11 @@ public sealed partial class CombatView : View
         combatField.Clear();
     }
 
-    void ShowPlace(Place shown)
+    void ShowScenery(ScenerySet shown)
     {
-        if (place == shown)
+        if (sceneries == shown)
             return;
-        place = shown;
+        sceneries = shown;
         behind.Clear();
         before.Clear();
         behind.Add(new SceneryView(shown.Behind) { FillsWindow = true });

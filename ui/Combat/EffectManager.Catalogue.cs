@@ -1,5 +1,5 @@
-using static MorvellanUI.Films;
-using static MorvellanUI.Sprays;
+using static MorvellanUI.EffectFilms;
+using static MorvellanUI.EffectSprays;
 
 namespace MorvellanUI;
 
@@ -172,7 +172,7 @@ partial class EffectManager
                         Thrown(
                             monster.Weapon,
                             monster.Light,
-                            monster.Rank == Rank.Boss ? 140 : 100
+                            monster.Rank == MonsterRank.Boss ? 140 : 100
                         ),
                         Sounds.Swing,
                         .2f

@@ -22,7 +22,7 @@ public sealed class PlayerPanel : Node
     }
 
     /// <summary>The node at which effects from or on the player start and end.</summary>
-    public Portrait Portrait { get; } = new() { At = (86, 80) };
+    public PlayerPortrait Portrait { get; } = new() { At = (86, 80) };
 
     public BuffRow Buffs => buffs;
 

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>A buff's icon on a tab, which is rounded for helpful buffs and pointed for harmful ones.</summary>
+/// <summary>
+/// A buff's icon on a tab, which is rounded for helpful buffs and pointed for harmful ones.
+/// </summary>
 public class BuffIcon : Node
 {
     readonly BuffTab tab = new();

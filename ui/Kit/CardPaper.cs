@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>The background of a spell card: a coloured border, the page, and an arched window with the element's motif.</summary>
+/// <summary>
+/// The background of a spell card: a coloured border, the page, and an arched window with the
+/// element's motif.
+/// </summary>
 sealed class CardPaper : Cutout
 {
     public EElement Element

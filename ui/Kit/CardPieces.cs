@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The rarity shown on a card.</summary>
-public enum Tier
+public enum CardTier
 {
     Common,
     Middle,
@@ -13,7 +13,7 @@ public sealed class TierBadge : Cutout
 {
     public TierBadge() => Size = (54, 54);
 
-    public Tier Tier
+    public CardTier Tier
     {
         get;
         set => Change(ref field, value);
@@ -25,9 +25,9 @@ public sealed class TierBadge : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        if (Tier == Tier.Common)
+        if (Tier == CardTier.Common)
             return;
-        bool isTop = Tier == Tier.Top;
+        bool isTop = Tier == CardTier.Top;
         float radius = Width / 2;
         var badge = isTop
             ? Regular(radius, radius, radius, 8, .1f, .78f)
@@ -52,7 +52,10 @@ public sealed class TierBadge : Cutout
     }
 }
 
-/// <summary>A ribbon over a card's top edge, with an icon and a number or with one word. It fits its text and is hidden when the text is empty.</summary>
+/// <summary>
+/// A ribbon over a card's top edge, with an icon and a number or with one word. It fits its text
+/// and is hidden when the text is empty.
+/// </summary>
 public sealed class CardRibbon : Node
 {
     readonly Strip paper = new();
@@ -113,7 +116,7 @@ sealed class CardLight : Cutout
 }
 
 /// <summary>The ink stain on a denied card.</summary>
-sealed class Blot : Cutout
+sealed class InkBlot : Cutout
 {
     protected override float Margin => 40;
 
@@ -140,7 +143,7 @@ sealed class Blot : Cutout
 }
 
 /// <summary>Erases a jagged gap across the parent collage, so that the card looks torn.</summary>
-sealed class Tear : Node
+sealed class CardTear : Node
 {
     protected override void Draw(Canvas canvas)
     {

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>A monster's next action, on a tag that hangs from a thread. The tag widens to fit its value.</summary>
+/// <summary>
+/// A monster's next action, on a tag that hangs from a thread. The tag widens to fit its value.
+/// </summary>
 public class IntentionTag : Node
 {
     public static readonly SKColor Attack = Rgb(0xe5412f),

@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>The black mist: three drifting layers of cloud with eyes. The node's top edge is at the first layer.</summary>
+/// <summary>
+/// The black mist: three drifting layers of cloud with eyes. The node's top edge is at the first
+/// layer.
+/// </summary>
 public class Mist : Node
 {
     const float Step = 84;

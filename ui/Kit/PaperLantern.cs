@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>A lobby button: a lantern that hangs from the top bar and is lit when its feature has something new.</summary>
+/// <summary>
+/// A lobby button: a lantern that hangs from the top bar and is lit when its feature has something
+/// new.
+/// </summary>
 public class PaperLantern : Button
 {
     readonly PaperThread thread = new();

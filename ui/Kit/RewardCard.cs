@@ -1,22 +1,26 @@
 namespace MorvellanUI;
 
-/// <summary>The colours of a reward card: its paper, and the dark and light tones of its window.</summary>
-public sealed record Wrapping(SKColor Paper, SKColor Dark, SKColor Light)
+/// <summary>
+/// The colours of a reward card: its paper, and the dark and light tones of its window.
+/// </summary>
+public sealed record RewardWrapping(SKColor Paper, SKColor Dark, SKColor Light)
 {
-    public static readonly Wrapping Spell = new(Rgb(0x3a9aac), Rgb(0x123f54), Rgb(0xfff0b0)),
+    public static readonly RewardWrapping Spell = new(Rgb(0x3a9aac), Rgb(0x123f54), Rgb(0xfff0b0)),
         Strengthen = new(Rgb(0x5fb06a), Rgb(0x1c5238), SKColors.White),
         Relic = new(Rgb(0xe0983a), Rgb(0x7a3a12), Rgb(0xfff6d0)),
         Boss = new(Rgb(0xd8492f), Rgb(0x6a1420), Rgb(0xffe27a));
 }
 
-/// <summary>A reward that is opened by pressing it. The card looks opened when it is not interactable.</summary>
+/// <summary>
+/// A reward that is opened by pressing it. The card looks opened when it is not interactable.
+/// </summary>
 public class RewardCard : Button
 {
     readonly RewardPaper paper = new();
 
     public RewardCard() => Size = (284, 390);
 
-    public Wrapping Wrapping
+    public RewardWrapping Wrapping
     {
         get => paper.Wrapping;
         set
@@ -83,11 +87,11 @@ sealed class RewardPaper : Cutout
 {
     const float Foot = 12;
 
-    public Wrapping Wrapping
+    public RewardWrapping Wrapping
     {
         get;
         set => Change(ref field, value);
-    } = Wrapping.Spell;
+    } = RewardWrapping.Spell;
     public bool IsOpened
     {
         get;

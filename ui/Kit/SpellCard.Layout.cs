@@ -7,8 +7,8 @@ partial class SpellCard
     readonly CardPaper paper = new();
     readonly Row orbs = new() { Fit = Fit.Both };
     readonly TierBadge badge = new() { At = (44, 42) };
-    readonly Tear tear = new() { Active = false };
-    readonly Blot blot = new() { Size = (230, 210), Active = false };
+    readonly CardTear tear = new() { Active = false };
+    readonly InkBlot blot = new() { Size = (230, 210), Active = false };
     readonly Picture hourglass = new("Sticker/hourglass")
     {
         Size = (148, 148),

@@ -19,9 +19,15 @@ public enum CardState
 }
 
 /// <summary>One orb of a card's cost.</summary>
-public readonly record struct Cost(EElement Element, bool IsReinforced = false, bool IsPaid = true);
+public readonly record struct CostOrb(
+    EElement Element,
+    bool IsReinforced = false,
+    bool IsPaid = true
+);
 
-/// <summary>Draws a spell card from plain values. <see cref="Spell"/> connects it to the rules.</summary>
+/// <summary>
+/// Draws a spell card from plain values. <see cref="Spell"/> connects it to the rules.
+/// </summary>
 public partial class SpellCard : Node
 {
     public EElement Element
@@ -61,7 +67,7 @@ public partial class SpellCard : Node
         }
     }
 
-    public IReadOnlyList<Cost> Cost
+    public IReadOnlyList<CostOrb> Cost
     {
         get;
         set
@@ -83,7 +89,7 @@ public partial class SpellCard : Node
     /// <summary>The ribbon that shows the spell's cooldown in turns.</summary>
     public CardRibbon Cooldown { get; } = new() { At = (344, -8) };
 
-    public Tier Tier
+    public CardTier Tier
     {
         get => badge.Tier;
         set => badge.Tier = value;

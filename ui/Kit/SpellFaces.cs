@@ -10,7 +10,10 @@ public static class SpellFaces
 
     extension(SSpellInfo spell)
     {
-        /// <summary>The spell's picture. Snack spells use the snack's picture and passive spells their buff's.</summary>
+        /// <summary>
+        /// The spell's picture. Snack spells use the snack's picture and passive spells their
+        /// buff's.
+        /// </summary>
         public string PicturePath =>
             spell.SnackId != ESnack.None ? $"Snack/{spell.SnackId}"
             : spell.PassiveBuff is { } buff ? $"Buff/{buff.self}"
@@ -25,11 +28,14 @@ public static class SpellFaces
             var info = spell.Info;
             face.Element = info.type.Element;
             face.IsReinforced = info.rank > 0;
-            face.Tier = (Tier)info.SpellLevel;
+            face.Tier = (CardTier)info.SpellLevel;
             face.Picture.Path = info.PicturePath;
             face.Cost =
             [
-                .. (info.elements ?? []).Select(static orb => new Cost(orb.type, orb.reinforced)),
+                .. (info.elements ?? []).Select(static orb => new CostOrb(
+                    orb.type,
+                    orb.reinforced
+                )),
             ];
             face.Cooldown.Show(info);
             TextParameters.On(face).SetSpell(spell);
@@ -40,7 +46,9 @@ public static class SpellFaces
 
     extension(CardRibbon ribbon)
     {
-        /// <summary>Shows the cooldown, or "Sustain" or "Exhaust" for a spell that is cast only once.</summary>
+        /// <summary>
+        /// Shows the cooldown, or "Sustain" or "Exhaust" for a spell that is cast only once.
+        /// </summary>
         void Show(SSpellInfo spell)
         {
             bool isOnce = spell.cooltime < 0;

@@ -1,12 +1,12 @@
 namespace MorvellanUI;
 
 /// <summary>An icon and a number. The node fits their width.</summary>
-public class Counter : Button
+public class IconCounter : Button
 {
     Tween? counting;
     int? shown;
 
-    public Counter() => Size = (100, 64);
+    public IconCounter() => Size = (100, 64);
 
     public Picture Icon { get; } = new() { Size = (44, 44) };
     public Label Number { get; } =
@@ -126,7 +126,10 @@ public class SnackPocket : CarriedThing
     }
 }
 
-/// <summary>A rune on a stone that glows in the rune's colour. The rim and studs show the rank; added options are small stones at the bottom.</summary>
+/// <summary>
+/// A rune on a stone that glows in the rune's colour. The rim and studs show the rank; added
+/// options are small stones at the bottom.
+/// </summary>
 public class RuneHexagon : CarriedThing
 {
     const float AddedSize = .42f;
@@ -175,7 +178,9 @@ public class RuneHexagon : CarriedThing
 
     sealed class Stone : Cutout
     {
-        /// <summary>For each rank, the corners that have a stud, counted clockwise from the top.</summary>
+        /// <summary>
+        /// For each rank, the corners that have a stud, counted clockwise from the top.
+        /// </summary>
         static readonly int[][] studs =
         [
             [],

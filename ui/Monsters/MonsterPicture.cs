@@ -1,14 +1,16 @@
 namespace MorvellanUI;
 
-public enum Rank
+public enum MonsterRank
 {
     Normal,
     Elite,
     Boss,
 }
 
-/// <summary>A monster's picture, drawn from paper parts on the 512 x 512 grid that icons use.</summary>
-public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal)
+/// <summary>
+/// A monster's picture, drawn from paper parts on the 512 x 512 grid that icons use.
+/// </summary>
+public sealed record MonsterPicture(string Key, int Act, MonsterRank Rank = MonsterRank.Normal)
 {
     const float Grid = 512,
         Middle = Grid / 2;
@@ -16,7 +18,14 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
     /// <summary>All monster pictures by key, in act order.</summary>
     public static IReadOnlyDictionary<string, MonsterPicture> All { get; } =
         new OrderedDictionary<string, MonsterPicture>(
-            new[] { Act1.All, Act2.All, Act3.All, Act4.All, Act5.All }
+            new[]
+            {
+                Act1Pictures.All,
+                Act2Pictures.All,
+                Act3Pictures.All,
+                Act4Pictures.All,
+                Act5Pictures.All,
+            }
                 .SelectMany(act => act)
                 .Select(monster => KeyValuePair.Create(monster.Key, monster))
         );
@@ -29,12 +38,17 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
 
     public required Action<SKCanvas> Body { get; init; }
 
-    public Eye[] Eyes { get; init; } = [];
+    public MonsterEye[] Eyes { get; init; } = [];
 
-    /// <summary>The colour of the eyelids, which makes them look sleepy. Null gives ink lids, which look angry.</summary>
+    /// <summary>
+    /// The colour of the eyelids, which makes them look sleepy. Null gives ink lids, which look
+    /// angry.
+    /// </summary>
     public SKColor? Lids { get; init; }
 
-    /// <summary>Parts drawn behind the body's glow. <see cref="Over"/> is drawn after the eyes.</summary>
+    /// <summary>
+    /// Parts drawn behind the body's glow. <see cref="Over"/> is drawn after the eyes.
+    /// </summary>
     public Action<SKCanvas>? Behind { get; init; }
     public Action<SKCanvas>? Over { get; init; }
 
@@ -46,8 +60,8 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
     public float Size { get; init; } =
         Rank switch
         {
-            Rank.Boss => 460,
-            Rank.Elite => 340,
+            MonsterRank.Boss => 460,
+            MonsterRank.Elite => 340,
             _ => 290,
         };
 
@@ -60,7 +74,10 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
     /// <summary>Half the width of the monster's shadow.</summary>
     public float Stance { get; init; } = 215;
 
-    /// <summary>Draws the monster with its feet at (middle, ground). This is slow; cache the result in a bitmap.</summary>
+    /// <summary>
+    /// Draws the monster with its feet at (middle, ground). This is slow; cache the result in a
+    /// bitmap.
+    /// </summary>
     public void Draw(
         SKCanvas canvas,
         float middle,
@@ -108,7 +125,10 @@ public sealed record MonsterPicture(string Key, int Act, Rank Rank = Rank.Normal
         canvas.DrawOval(0, 3, floats ? Stance * .7f : Stance, 23, shadow);
     }
 
-    /// <summary>Tints the current layer red, most strongly at the feet. An even tint would turn white monsters pink.</summary>
+    /// <summary>
+    /// Tints the current layer red, most strongly at the feet. An even tint would turn white
+    /// monsters pink.
+    /// </summary>
     void Redden(SKCanvas canvas)
     {
         using var red = Vertical(100, Foot + Hover, Rgb(0xfff0e8), Rgb(0xff5a40));

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The player's first pet, which waves its tail and blinks. The pivot is at its feet.</summary>
+/// <summary>
+/// The player's first pet, which waves its tail and blinks. The pivot is at its feet.
+/// </summary>
 public sealed class Cat : Cutout
 {
     const float Grid = 512,

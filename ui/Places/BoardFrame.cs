@@ -1,17 +1,23 @@
 namespace MorvellanUI;
 
-/// <summary>Draws the frame around a map's board: six terraces that darken towards the viewer, and hills in front.</summary>
+/// <summary>
+/// Draws the frame around a map's board: six terraces that darken towards the viewer, and hills in
+/// front.
+/// </summary>
 static class BoardFrame
 {
-    /// <summary>Draws the terraces. <paramref name="hollow"/> returns the opening to cut out of a terrace, and <paramref name="decorate"/> draws what stands on it.</summary>
+    /// <summary>
+    /// Draws the terraces. <paramref name="hollow"/> returns the opening to cut out of a terrace,
+    /// and <paramref name="decorate"/> draws what stands on it.
+    /// </summary>
     public static void Terraces(
-        Pile pile,
+        SceneryPainter painter,
         Func<int, SKPath> hollow,
         Action<int>? decorate = null,
         float edge = 2
     )
     {
-        var sky = pile.Colours.Sky;
+        var sky = painter.Colours.Sky;
         using (
             var light = Radial(
                 540,
@@ -19,22 +25,24 @@ static class BoardFrame
                 980,
                 Mix(sky[0], sky[1], .7f),
                 Mix(sky[1], sky[2], .7f),
-                pile.Paper(1.4f),
-                pile.Paper(2.6f),
-                pile.Paper(4)
+                painter.Paper(1.4f),
+                painter.Paper(2.6f),
+                painter.Paper(4)
             )
         )
-            pile.Canvas.DrawPaint(light);
+            painter.Canvas.DrawPaint(light);
         for (int terrace = 0; terrace < 6; terrace++)
         {
-            pile.Lay(Box(-200, -200, 1280, 2120).Without(hollow(terrace)), Depth(terrace), edge);
+            painter.Lay(Box(-200, -200, 1280, 2120).Without(hollow(terrace)), Depth(terrace), edge);
             decorate?.Invoke(terrace);
         }
     }
 
     public static float Depth(int terrace) => .8f + terrace * .65f;
 
-    /// <summary>The x of a terrace's left edge at a given y. The right edge is its mirror image.</summary>
+    /// <summary>
+    /// The x of a terrace's left edge at a given y. The right edge is its mirror image.
+    /// </summary>
     public static float Slope(int terrace, float y)
     {
         float outset = Outset(terrace);
@@ -43,7 +51,9 @@ static class BoardFrame
             + (570 + outset * .9f) * (y - 560 + outset * .2f) / (1090 + outset * 1.2f);
     }
 
-    /// <summary>The outline of a terrace's opening, each point displaced by up to <paramref name="rough"/>.</summary>
+    /// <summary>
+    /// The outline of a terrace's opening, each point displaced by up to <paramref name="rough"/>.
+    /// </summary>
     public static (float, float)[] Hollow(int terrace, float rough, float step, int seed)
     {
         float outset = Outset(terrace);
@@ -67,7 +77,10 @@ static class BoardFrame
                 float along = k / (float)count,
                     aside = random.Between(-rough, rough) / side.Length;
                 points.Add(
-                    (from.X + side.X * along - side.Y * aside, from.Y + side.Y * along + side.X * aside)
+                    (
+                        from.X + side.X * along - side.Y * aside,
+                        from.Y + side.Y * along + side.X * aside
+                    )
                 );
             }
         }
@@ -75,22 +88,24 @@ static class BoardFrame
     }
 
     /// <summary>Draws the foreground hills, in front of everything on the terraces.</summary>
-    public static void Knolls(Pile pile, SKPath? plants = null)
+    public static void Knolls(SceneryPainter painter, SKPath? plants = null)
     {
         var hill = Blob("-80 2000  -80 1400  20 1372  150 1392  290 1480  420 1660  520 2000");
-        pile.Lay(hill.Twin().Add(plants ?? new()), 4.6f, 2.5f);
+        painter.Lay(hill.Twin().Add(plants ?? new()), 4.6f, 2.5f);
     }
 
-    /// <summary>Repeats the fight's overhead decoration, scaled down, in the map's upper corners.</summary>
-    public static void Corners(Pile pile, Action<Pile> above)
+    /// <summary>
+    /// Repeats the fight's overhead decoration, scaled down, in the map's upper corners.
+    /// </summary>
+    public static void Corners(SceneryPainter painter, Action<SceneryPainter> above)
     {
         foreach (float x in (float[])[0, Scenery.Width])
         {
-            pile.Canvas.Save();
-            pile.Canvas.Scale(.78f, .78f, x, 200);
-            pile.Canvas.ClipRect(SKRect.Create(x / 2, 0, Scenery.Width / 2, Scenery.Height));
-            above(new(pile.Canvas, pile.Colours, Place.Top, Place.Bottom));
-            pile.Canvas.Restore();
+            painter.Canvas.Save();
+            painter.Canvas.Scale(.78f, .78f, x, 200);
+            painter.Canvas.ClipRect(SKRect.Create(x / 2, 0, Scenery.Width / 2, Scenery.Height));
+            above(new(painter.Canvas, painter.Colours, ScenerySet.Top, ScenerySet.Bottom));
+            painter.Canvas.Restore();
         }
     }
 

@@ -1,36 +1,36 @@
 using static MorvellanUI.BoardFrame;
-using static MorvellanUI.Motion;
-using static MorvellanUI.Props;
+using static MorvellanUI.LayerMotion;
+using static MorvellanUI.SceneryProps;
 
 namespace MorvellanUI;
 
 /// <summary>The scenery of act 4: kilns and a dragon's skull filled with fire.</summary>
 public static class KilnHills
 {
-    public static readonly Palette Colours = new(
+    public static readonly SceneryPalette Colours = new(
         sky: [0xfff0b0, 0xff9a4a, 0xb8503e, 0x4a1f34],
         papers: [0xd08a60, 0x8a3c3c, 0x2c1426],
         light: 0xffd08a
     );
 
-    public static readonly Place Place = new(Colours, Behind, Above, Before, Board);
+    public static readonly ScenerySet Sceneries = new(Colours, Behind, Above, Before, Board);
 
-    static void Behind(Pile pile)
+    static void Behind(SceneryPainter painter)
     {
-        pile.Sky(540, 560, 780);
+        painter.Sky(540, 560, 780);
         var kilns = Triples("70 690 1.1  196 700 .8  880 700 .8  1010 690 1.1");
         foreach (var (x, y, scale) in kilns)
-            pile.Moving(
+            painter.Moving(
                 Sway(2.5f, 6 + scale * x % 3, x, y - 130 * scale),
-                pile =>
-                    pile.Tint(
+                painter =>
+                    painter.Tint(
                         Strip("0 -136 16  14 -200 26  -12 -270 34  20 -350 26  6 -430 4")
                             .Moved(x, y, scale),
                         Rgb(0xffd8a0, .30f)
                     )
             );
-        pile.Cover();
-        var hills = Ground(690, 50, Place.Bottom, 3, 5);
+        painter.Cover();
+        var hills = Ground(690, 50, ScenerySet.Bottom, 3, 5);
         var mouths = new SKPath();
         var kiln = Blob("-62 10  -56 -50  -24 -84  24 -84  56 -50  62 10").Box(-14, -130, 14, -70);
         foreach (var (x, y, scale) in kilns)
@@ -38,17 +38,17 @@ public static class KilnHills
             hills = hills.Add(kiln.Moved(x, y, scale));
             mouths = mouths.Add(Arch(-20, -40, 20, 4).Moved(x, y, scale));
         }
-        pile.Lay(hills, .1f, 3);
-        pile.Lit(mouths, 30, 0xffa030);
+        painter.Lay(hills, .1f, 3);
+        painter.Lit(mouths, 30, 0xffa030);
         // The dragon faces the viewer, so its ribs are drawn behind its skull.
-        pile.Piece(Ribcage(540, 560, 1.12f), 0xd27a52, 0x9a4440, .3f, 3);
-        pile.Piece(Ribcage(540, 560, .84f), 0xf0a468, 0xc46a4c, .3f, 3);
-        pile.Glow(540, 540, 430, 0xffe48a, .95f);
-        pile.Put(Skull, 540, 700);
-        pile.Haze(620, 800, .35f, Rgb(0xffa050));
-        var floor = Ground(782, 12, Place.Bottom, 12);
-        pile.Lay(floor, 2.9f, 3);
-        pile.Trace(Seams(), Rgb(0xff8a3a, .26f), 3, floor);
+        painter.Piece(Ribcage(540, 560, 1.12f), 0xd27a52, 0x9a4440, .3f, 3);
+        painter.Piece(Ribcage(540, 560, .84f), 0xf0a468, 0xc46a4c, .3f, 3);
+        painter.Glow(540, 540, 430, 0xffe48a, .95f);
+        painter.Put(Skull, 540, 700);
+        painter.Haze(620, 800, .35f, Rgb(0xffa050));
+        var floor = Ground(782, 12, ScenerySet.Bottom, 12);
+        painter.Lay(floor, 2.9f, 3);
+        painter.Trace(Seams(), Rgb(0xff8a3a, .26f), 3, floor);
     }
 
     /// <summary>The joints between the floor's stones.</summary>
@@ -71,13 +71,13 @@ public static class KilnHills
         return seams;
     }
 
-    static void Above(Pile pile)
+    static void Above(SceneryPainter painter)
     {
         var wood = Strip("-40 170 76  80 236 46  200 246 22  300 226 5")
             .Strip("90 232 26  130 300 14  190 330 4")
             .Strip("20 220 30  40 320 18  26 420 4")
             .Strip("190 246 14  240 286 4");
-        pile.Lay(wood.Twin(), 3.6f, 2.5f);
+        painter.Lay(wood.Twin(), 3.6f, 2.5f);
         var leaves = new SKPath();
         foreach (
             var (x, y, angle) in Triples(
@@ -85,25 +85,25 @@ public static class KilnHills
             )
         )
             leaves = leaves.Leaf(x, y, angle, 42, 10);
-        pile.Lit(leaves.Twin(), 14, 0xff9a40);
+        painter.Lit(leaves.Twin(), 14, 0xff9a40);
     }
 
-    static void Before(Pile pile)
+    static void Before(SceneryPainter painter)
     {
         foreach (
             var (x, y, scale) in Triples("14 960 1.25  96 1010 .8  1066 960 1.25  984 1010 .8")
         )
-            Crock(pile, x, y, scale);
+            Crock(painter, x, y, scale);
     }
 
-    static void Board(Pile pile)
+    static void Board(SceneryPainter painter)
     {
-        Terraces(pile, terrace => Poly(Hollow(terrace, 30, 90, 33)), Embers, 4);
-        pile.Put(Skull, 144, 1400, .60f);
-        pile.Piece(Ribcage(960, 1308, .36f), 0xd88a62, 0x7a3438, .4f, 2.5f);
-        pile.Piece(Ribcage(950, 1330, .25f), 0xf0a87a, 0x9a4a40, .4f, 2.5f);
-        Knolls(pile);
-        Corners(pile, Above);
+        Terraces(painter, terrace => Poly(Hollow(terrace, 30, 90, 33)), Embers, 4);
+        painter.Put(Skull, 144, 1400, .60f);
+        painter.Piece(Ribcage(960, 1308, .36f), 0xd88a62, 0x7a3438, .4f, 2.5f);
+        painter.Piece(Ribcage(950, 1330, .25f), 0xf0a87a, 0x9a4a40, .4f, 2.5f);
+        Knolls(painter);
+        Corners(painter, Above);
 
         // Draws glowing gaps between the rocks.
         void Embers(int terrace)
@@ -117,18 +117,18 @@ public static class KilnHills
                     (Slope(terrace, y + 40) - 34, y + 46, 9),
                     (Slope(terrace, y + 80) - 22, y + 84, 0)
                 );
-            pile.Lit(gaps.Twin(), 20, 0xff8a30);
+            painter.Lit(gaps.Twin(), 20, 0xff8a30);
         }
     }
 
     /// <summary>Draws a clay jar with a lid.</summary>
-    static void Crock(Pile pile, float x, float y, float scale)
+    static void Crock(SceneryPainter painter, float x, float y, float scale)
     {
         var belly = Blob("-34 0  -56 -50  -50 -100  -30 -124  30 -124  50 -100  56 -50  34 0");
-        pile.Piece(belly.Moved(x, y, scale), 0x7c3e40, 0x341828, .5f, 3);
-        pile.Trace(Hand("M-53 -70 Q0 -52 53 -70", x, y, scale), Rgb(0xc0705a, .7f), 5);
+        painter.Piece(belly.Moved(x, y, scale), 0x7c3e40, 0x341828, .5f, 3);
+        painter.Trace(Hand("M-53 -70 Q0 -52 53 -70", x, y, scale), Rgb(0xc0705a, .7f), 5);
         var lid = Box(-38, -136, 38, -122, 6).Arch(-14, -152, 14, -130);
-        pile.Piece(lid.Moved(x, y, scale), 0x8e4c48, 0x5a2a34, .4f);
+        painter.Piece(lid.Moved(x, y, scale), 0x8e4c48, 0x5a2a34, .4f);
     }
 
     static SKPath Ribcage(float x, float y, float scale)
@@ -141,22 +141,28 @@ public static class KilnHills
         return rib.Twin(0).Add(spine).Moved(x, y, scale);
     }
 
-    public static void Skull(Pile pile)
+    public static void Skull(SceneryPainter painter)
     {
         SKPath Both(SKPath half) => half.Twin(0).Moved(0, -170, 1.22f);
-        pile.Lit(Blob("-36 -12  36 -12  64 50  160 110  -160 110  -64 50"), 40, 0xffa030);
+        painter.Lit(Blob("-36 -12  36 -12  64 50  160 110  -160 110  -64 50"), 40, 0xffa030);
         var half = Hand(
             "M0 -100 L15 -68 L40 -96 L56 -64 C92 -82 130 -144 124 -244 C178 -186 176 -90 114 -36 "
                 + "L156 -34 L120 0 L150 34 L104 34 C96 58 78 68 66 86 C56 106 66 122 68 140 "
                 + "C66 158 52 164 45 161 L38 190 L29 162 L14 164 L0 160 Z"
         );
-        pile.Piece(half.Join(half.Mirrored(0)).Moved(0, -170, 1.22f), 0xa8503e, 0x6a2a34, .45f, 3);
+        painter.Piece(
+            half.Join(half.Mirrored(0)).Moved(0, -170, 1.22f),
+            0xa8503e,
+            0x6a2a34,
+            .45f,
+            3
+        );
         var folds = Lines("0 -40  22 -20  84 -48  104 -16").Lines("0 40  30 60  34 76");
-        pile.Trace(Both(folds), Rgb(0x4a1a28, .5f), 5);
-        pile.Lit(Both(Blob("10 84  26 92  24 110  12 104")), 16, 0xffa030);
-        pile.Moving(
+        painter.Trace(Both(folds), Rgb(0x4a1a28, .5f), 5);
+        painter.Lit(Both(Blob("10 84  26 92  24 110  12 104")), 16, 0xffa030);
+        painter.Moving(
             Breathe(.45f, 3.4f),
-            pile => pile.Lit(Both(Blob("24 8  44 -16  80 -30  82 0  54 18")), 34, 0xffc040)
+            painter => painter.Lit(Both(Blob("24 8  44 -16  80 -30  82 0  54 18")), 34, 0xffc040)
         );
     }
 }

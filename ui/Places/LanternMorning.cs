@@ -1,16 +1,19 @@
-using static MorvellanUI.Motion;
-using static MorvellanUI.Props;
+using static MorvellanUI.LayerMotion;
+using static MorvellanUI.SceneryProps;
 
 namespace MorvellanUI;
 
-/// <summary>The background of the game-clear screen: sky lanterns over a castle. The lower half is plain, to leave room for scores and buttons.</summary>
+/// <summary>
+/// The background of the game-clear screen: sky lanterns over a castle. The lower half is plain, to
+/// leave room for scores and buttons.
+/// </summary>
 public static class LanternMorning
 {
     public static readonly Scenery Picture = new(LanternMarsh.Colours, Lay);
 
-    static void Lay(Pile pile)
+    static void Lay(SceneryPainter painter)
     {
-        pile.Shine(
+        painter.Shine(
             Box(Picture.Frame),
             540,
             800,
@@ -24,18 +27,18 @@ public static class LanternMorning
         var rays = new SKPath();
         for (int i = 0; i < 13; i++)
             rays = rays.Add(Poly("0 0  1300 -78  1300 78").Turned(180 + i * 15).Moved(540, 820));
-        pile.Tint(rays, Rgb(0xfff6d0, .28f));
-        pile.Sun(540, 800, 230);
-        pile.Piece(Ground(900, 50, 1500, 3), 0xe89a8a, 0xb0708c, .2f, 2.5f);
-        pile.Put(Castle, 540, 900);
+        painter.Tint(rays, Rgb(0xfff6d0, .28f));
+        painter.Sun(540, 800, 230);
+        painter.Piece(Ground(900, 50, 1500, 3), 0xe89a8a, 0xb0708c, .2f, 2.5f);
+        painter.Put(Castle, 540, 900);
         var pines = Ground(960, 36, 1500, 9);
         for (int i = 0; i < 12; i++)
             if (i is < 4 or > 7)
                 pines = pines.Add(Pine(i * 96 - 50, 830 + i * 37 % 30, 130));
-        pile.Piece(pines, 0xa0688c, 0x5c4a80, .3f, 2.5f);
+        painter.Piece(pines, 0xa0688c, 0x5c4a80, .3f, 2.5f);
         var meadow = Blob("-80 2000  -80 1120  200 1080  540 1050  880 1080  1160 1120  1160 2000")
             .Grass(0, 1080, 1076, 56, 90, 4);
-        pile.Piece(meadow, 0x3a8088, 0x0c2438, .45f, 3);
+        painter.Piece(meadow, 0x3a8088, 0x0c2438, .45f, 3);
         Monster("Pyogo", 250, 1130, 190);
         Monster("Gaegul", 830, 1140, 210);
         foreach (
@@ -45,19 +48,22 @@ public static class LanternMorning
                     + "980 690 1.15  210 790 .7  870 820 .7  400 230 .4  690 220 .42"
             )
         )
-            pile.Moving(Fall(-280, 40 - scale * 16), pile => SkyLantern(pile, x, y, scale));
-        Fireflies(pile, new(40, 1190, 1040, 1420), 16, 3, 0xffe08a);
+            painter.Moving(
+                Fall(-280, 40 - scale * 16),
+                painter => SkyLantern(painter, x, y, scale)
+            );
+        Fireflies(painter, new(40, 1190, 1040, 1420), 16, 3, 0xffe08a);
 
         void Monster(string monster, float x, float ground, float size) =>
-            pile.Moving(
+            painter.Moving(
                 Sway(1.5f, 2.4f + x / 2000, x, ground),
-                pile => MonsterPicture.All[monster].Draw(pile.Canvas, x, ground, size)
+                painter => MonsterPicture.All[monster].Draw(painter.Canvas, x, ground, size)
             );
     }
 
-    static void SkyLantern(Pile pile, float x, float y, float scale)
+    static void SkyLantern(SceneryPainter painter, float x, float y, float scale)
     {
-        pile.Glow(x, y, 170 * scale, 0xffb84a, .7f);
+        painter.Glow(x, y, 170 * scale, 0xffb84a, .7f);
         var body = Hand(
             "M-44 58 C-64 10 -66 -50 -34 -72 C-14 -84 14 -84 34 -72 C66 -50 64 10 44 58 "
                 + "C20 68 -20 68 -44 58 Z",
@@ -65,17 +71,17 @@ public static class LanternMorning
             y,
             scale
         );
-        pile.Tint(body.Grown(5 * scale), Rgb(0x8a3a1c));
-        pile.Shine(body, x, y + 44 * scale, 120 * scale, 0xffffff, 0xffe9a0, 0xffb04a, 0xe8702e);
-        pile.Trace(
+        painter.Tint(body.Grown(5 * scale), Rgb(0x8a3a1c));
+        painter.Shine(body, x, y + 44 * scale, 120 * scale, 0xffffff, 0xffe9a0, 0xffb04a, 0xe8702e);
+        painter.Trace(
             Hand("M-20 62 C-34 10 -30 -60 -14 -78 M20 62 C34 10 30 -60 14 -78", x, y, scale),
             Rgb(0xa84a1c, .35f),
             3 * scale
         );
-        pile.Canvas.LitEdge(body, Rgb(0xffffff, .8f), 3 * scale);
+        painter.Canvas.LitEdge(body, Rgb(0xffffff, .8f), 3 * scale);
     }
 
-    static void Castle(Pile pile)
+    static void Castle(SceneryPainter painter)
     {
         var cone = Hand(
             "M0 -150 C10 -80 40 -30 66 0 C30 12 -30 12 -66 0 C-40 -30 -10 -80 0 -150 Z"
@@ -89,9 +95,9 @@ public static class LanternMorning
 
         void Tower(float x, float width, float height, uint high, uint low)
         {
-            pile.Piece(Box(x - width / 2, -height, x + width / 2, 20), 0xf8d0b0, 0xc08a90, .3f);
-            pile.Piece(cone.Moved(x, -height, width / 100), high, low, .3f);
-            pile.Lit(
+            painter.Piece(Box(x - width / 2, -height, x + width / 2, 20), 0xf8d0b0, 0xc08a90, .3f);
+            painter.Piece(cone.Moved(x, -height, width / 100), high, low, .3f);
+            painter.Lit(
                 window.Moved(x, -height * .75f, width).Add(window.Moved(x, -height * .35f, width)),
                 16
             );

@@ -4,7 +4,7 @@ namespace MorvellanUI;
 public sealed class LayerCutter
 {
     readonly SKRect frame;
-    readonly List<Layer> layers = [];
+    readonly List<SceneryLayer> layers = [];
     SKPictureRecorder recorder = new();
     int stillIndex;
 
@@ -17,10 +17,10 @@ public sealed class LayerCutter
     /// <summary>The canvas of the current still layer.</summary>
     public SKCanvas Still { get; private set; }
 
-    public void Move(Motion motion, SKBlendMode blend, Action<SKCanvas> draw)
+    public void Move(LayerMotion motion, SKBlendMode blend, Action<SKCanvas> draw)
     {
         // A layer that changes position can bring in content from outside the frame.
-        int margin = motion.Move is MorvellanUI.Move.Breathe or MorvellanUI.Move.Blink ? 0 : 300;
+        int margin = motion.Kind is MotionKind.Breathe or MotionKind.Blink ? 0 : 300;
         using var moving = new SKPictureRecorder();
         var canvas = Begin(moving, SKRect.Inflate(frame, margin, margin));
         var from = Still.TotalMatrix;
@@ -38,14 +38,16 @@ public sealed class LayerCutter
         Still = Begin(recorder, frame);
     }
 
-    public List<Layer> Finish()
+    public List<SceneryLayer> Finish()
     {
         Add(stillIndex, recorder);
         recorder.Dispose();
         return layers;
     }
 
-    /// <summary>Starts recording with an R-tree, which gives the finished picture tight bounds.</summary>
+    /// <summary>
+    /// Starts recording with an R-tree, which gives the finished picture tight bounds.
+    /// </summary>
     static SKCanvas Begin(SKPictureRecorder recorder, SKRect area)
     {
         var canvas = recorder.BeginRecording(area, useRTree: true);
@@ -56,7 +58,7 @@ public sealed class LayerCutter
     void Add(
         int at,
         SKPictureRecorder drawn,
-        Motion? motion = null,
+        LayerMotion? motion = null,
         SKBlendMode blend = SKBlendMode.SrcOver
     )
     {

@@ -1,11 +1,13 @@
-using static MorvellanUI.Props;
+using static MorvellanUI.SceneryProps;
 
 namespace MorvellanUI;
 
-/// <summary>Draws the game's name as backlit cut-out letters, with flames on the two letters "l".</summary>
+/// <summary>
+/// Draws the game's name as backlit cut-out letters, with flames on the two letters "l".
+/// </summary>
 public static class Logo
 {
-    public static void Draw(Pile pile, float middle, float ground, float width)
+    public static void Draw(SceneryPainter painter, float middle, float ground, float width)
     {
         const string name = "Morvellan",
             beforeCandles = "Morve";
@@ -24,21 +26,21 @@ public static class Logo
             );
         }
 
-        Light(pile, flat.Bent(Warp));
+        Light(painter, flat.Bent(Warp));
         float candle = font.MeasureText("l");
         for (int i = 0; i < 2; i++)
         {
             float x = font.MeasureText(beforeCandles) + candle * (i + .5f);
             var wick = Warp(new(x, -150));
-            pile.Put(Flame, wick.X, wick.Y - 8, width / 900);
+            painter.Put(Flame, wick.X, wick.Y - 8, width / 900);
         }
     }
 
-    static void Light(Pile pile, SKPath hole)
+    static void Light(SceneryPainter painter, SKPath hole)
     {
         using (var glow = Blur(Rgb(0xffb040, .8f), 22))
-            pile.Canvas.DrawPath(hole, glow);
-        pile.Tint(hole.Grown(7), Rgb(0x4a0e14));
+            painter.Canvas.DrawPath(hole, glow);
+        painter.Tint(hole.Grown(7), Rgb(0x4a0e14));
         var bounds = hole.TightBounds;
         using (
             var lamp = Vertical(
@@ -49,7 +51,7 @@ public static class Logo
                 Rgb(0xffb84a)
             )
         )
-            pile.Canvas.DrawPath(hole, lamp);
-        pile.Tint(hole.Without(hole.Moved(0, 6)), Rgb(0xc8601c));
+            painter.Canvas.DrawPath(hole, lamp);
+        painter.Tint(hole.Without(hole.Moved(0, 6)), Rgb(0xc8601c));
     }
 }

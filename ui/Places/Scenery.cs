@@ -1,18 +1,21 @@
 namespace MorvellanUI;
 
-/// <summary>A background picture that spans the screen from <c>top</c> to <c>bottom</c>. Drawing takes a few hundred milliseconds, so render each layer into a bitmap once.</summary>
+/// <summary>
+/// A background picture that spans the screen from <c>top</c> to <c>bottom</c>. Drawing takes a few
+/// hundred milliseconds, so render each layer into a bitmap once.
+/// </summary>
 public sealed class Scenery(
-    Palette colours,
-    Action<Pile> lay,
+    SceneryPalette colours,
+    Action<SceneryPainter> lay,
     float top = 0,
     float bottom = Scenery.Height,
-    Action<Pile, SKRect>? surround = null
+    Action<SceneryPainter, SKRect>? surround = null
 )
 {
     public const float Width = 1080,
         Height = 1920;
 
-    public Palette Colours => colours;
+    public SceneryPalette Colours => colours;
 
     /// <summary>The part of the screen that the picture fills.</summary>
     public SKRect Frame { get; } = new(0, top, Width, bottom);
@@ -26,12 +29,15 @@ public sealed class Scenery(
         canvas.Restore();
     }
 
-    /// <summary>Draws the margins beside the screen in a wide window. <paramref name="window"/> is in screen coordinates.</summary>
+    /// <summary>
+    /// Draws the margins beside the screen in a wide window. <paramref name="window"/> is in screen
+    /// coordinates.
+    /// </summary>
     public void DrawSurround(SKCanvas canvas, SKRect window) =>
-        (surround ?? Surround.Lay)(new(canvas, colours, window.Top, window.Bottom), window);
+        (surround ?? WindowSurround.Lay)(new(canvas, colours, window.Top, window.Bottom), window);
 
     /// <summary>Splits the picture into still and moving layers, from back to front.</summary>
-    public List<Layer> Layers()
+    public List<SceneryLayer> Layers()
     {
         var layers = new LayerCutter(Frame);
         lay(new(layers.Still, colours, top, bottom, layers));
@@ -39,16 +45,19 @@ public sealed class Scenery(
     }
 }
 
-/// <summary>One layer of a scenery, which is still if it has no motion. Layers of light use an additive <see cref="Blend"/>.</summary>
-public sealed class Layer(
+/// <summary>
+/// One layer of a scenery, which is still if it has no motion. Layers of light use an additive <see
+/// cref="Blend"/>.
+/// </summary>
+public sealed class SceneryLayer(
     SKPicture picture,
-    Motion? motion = null,
+    LayerMotion? motion = null,
     SKBlendMode blend = SKBlendMode.SrcOver
 )
 {
     public SKRectI Bounds { get; } = SKRectI.Ceiling(picture.CullRect, true);
 
-    public Motion? Motion => motion;
+    public LayerMotion? Motion => motion;
 
     public SKBlendMode Blend => blend;
 

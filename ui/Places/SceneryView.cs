@@ -13,17 +13,17 @@ public sealed class SceneryView(Scenery scenery) : Node
         var (window, frame) = (Screen.Window, scenery.Frame);
         if (!FillsWindow || window.Left >= 0)
             return;
-        Surround(canvas, window with { Right = frame.Left });
-        Surround(canvas, window with { Left = frame.Right });
+        DrawMargin(canvas, window with { Right = frame.Left });
+        DrawMargin(canvas, window with { Left = frame.Right });
     }
 
-    void Surround(Canvas canvas, SKRect side) =>
+    void DrawMargin(Canvas canvas, SKRect side) =>
         canvas.Draw(
             Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Screen.Window))
         );
 }
 
-sealed class LayerView(Layer layer) : Cutout
+sealed class LayerView(SceneryLayer layer) : Cutout
 {
     protected override SKRect Area => layer.Bounds;
 

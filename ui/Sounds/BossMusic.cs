@@ -2,7 +2,10 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// <summary>The music of boss fights: a bass clarinet ostinato under a clarinet melody, with a quiet celesta section of eight bars.</summary>
+/// <summary>
+/// The music of boss fights: a bass clarinet ostinato under a clarinet melody, with a quiet celesta
+/// section of eight bars.
+/// </summary>
 static class BossMusic
 {
     const float Beat = 60 / 132f;

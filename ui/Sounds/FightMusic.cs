@@ -2,7 +2,10 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// <summary>The music of ordinary fights: plucked strings and a hand drum in a 3+3+2 rhythm, under a melody that passes from the celesta to the clarinet.</summary>
+/// <summary>
+/// The music of ordinary fights: plucked strings and a hand drum in a 3+3+2 rhythm, under a melody
+/// that passes from the celesta to the clarinet.
+/// </summary>
 static class FightMusic
 {
     const float Beat = 60 / 122f;
@@ -22,7 +25,9 @@ static class FightMusic
         | D4:4 | F4:4 | G4:4 | B4:4 | A#4:4 | C5:4 | C#5:4 | E5:3 -
         """;
 
-    /// <summary>The celesta's fills between the clarinet's long notes, then continuous arpeggios.</summary>
+    /// <summary>
+    /// The celesta's fills between the clarinet's long notes, then continuous arpeggios.
+    /// </summary>
     const string Fills = """
         -:64
         | - A5:.5 C6:.5 F6:.5 C6:.5 - | - G5:.5 C6:.5 E6:.5 C6:.5 - | - G5:.5 A#5:.5 D6:.5 A#5:.5 - | - F5:.5 A5:.5 D6:.5 A5:.5 -

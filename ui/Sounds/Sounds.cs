@@ -3,32 +3,32 @@ namespace MorvellanUI;
 /// <summary>Every sound of the game.</summary>
 public static class Sounds
 {
-    public static readonly AudioClip Press = Effect(nameof(Press), Effects.Press, .12f),
-        Popup = Effect(nameof(Popup), Effects.Popup, .1f),
-        Close = Effect(nameof(Close), Effects.Close, .08f),
-        Hit = Effect(nameof(Hit), Effects.Hit, .2f),
-        Red = Effect(nameof(Red), Effects.Red, .16f),
-        Blue = Effect(nameof(Blue), Effects.Blue, .14f),
-        Yellow = Effect(nameof(Yellow), Effects.Yellow, .15f),
-        Purple = Effect(nameof(Purple), Effects.Purple, .15f),
-        Gain = Effect(nameof(Gain), Effects.Gain, .14f),
-        Death = Effect(nameof(Death), Effects.Death, .17f),
-        Star = Effect("Prologue/prologue_star", Effects.Star, .14f);
+    public static readonly AudioClip Press = Effect(nameof(Press), CommonSounds.Press, .12f),
+        Popup = Effect(nameof(Popup), CommonSounds.Popup, .1f),
+        Close = Effect(nameof(Close), CommonSounds.Close, .08f),
+        Hit = Effect(nameof(Hit), CommonSounds.Hit, .2f),
+        Red = Effect(nameof(Red), CommonSounds.Red, .16f),
+        Blue = Effect(nameof(Blue), CommonSounds.Blue, .14f),
+        Yellow = Effect(nameof(Yellow), CommonSounds.Yellow, .15f),
+        Purple = Effect(nameof(Purple), CommonSounds.Purple, .15f),
+        Gain = Effect(nameof(Gain), CommonSounds.Gain, .14f),
+        Death = Effect(nameof(Death), CommonSounds.Death, .17f),
+        Star = Effect("Prologue/prologue_star", CommonSounds.Star, .14f);
 
     // Sounds of fight effects.
-    public static readonly AudioClip Swing = Effect(nameof(Swing), Blows.Swing, .07f),
-        Pierce = Effect(nameof(Pierce), Blows.Pierce, .12f),
-        Tear = Effect(nameof(Tear), Blows.Tear, .13f),
-        Burn = Effect(nameof(Burn), Blows.Burn, .12f),
-        Glass = Effect(nameof(Glass), Blows.Glass, .1f),
-        Shock = Effect(nameof(Shock), Blows.Shock, .12f),
-        Shield = Effect(nameof(Shield), Blows.Shield, .13f),
-        Heal = Effect(nameof(Heal), Blows.Heal, .11f),
-        Buff = Effect(nameof(Buff), Blows.Buff, .09f),
-        Steal = Effect(nameof(Steal), Blows.Steal, .12f),
-        Tick = Effect(nameof(Tick), Blows.Tick, .06f),
-        Hurt = Effect(nameof(Hurt), Blows.Hurt, .2f),
-        Boom = Effect(nameof(Boom), Blows.Boom, .24f);
+    public static readonly AudioClip Swing = Effect(nameof(Swing), CombatSounds.Swing, .07f),
+        Pierce = Effect(nameof(Pierce), CombatSounds.Pierce, .12f),
+        Tear = Effect(nameof(Tear), CombatSounds.Tear, .13f),
+        Burn = Effect(nameof(Burn), CombatSounds.Burn, .12f),
+        Glass = Effect(nameof(Glass), CombatSounds.Glass, .1f),
+        Shock = Effect(nameof(Shock), CombatSounds.Shock, .12f),
+        Shield = Effect(nameof(Shield), CombatSounds.Shield, .13f),
+        Heal = Effect(nameof(Heal), CombatSounds.Heal, .11f),
+        Buff = Effect(nameof(Buff), CombatSounds.Buff, .09f),
+        Steal = Effect(nameof(Steal), CombatSounds.Steal, .12f),
+        Tick = Effect(nameof(Tick), CombatSounds.Tick, .06f),
+        Hurt = Effect(nameof(Hurt), CombatSounds.Hurt, .2f),
+        Boom = Effect(nameof(Boom), CombatSounds.Boom, .24f);
 
     public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make),
         Battle = new(nameof(Battle), FightMusic.Make),
@@ -64,7 +64,9 @@ public static class Sounds
         Boss
     );
 
-    /// <summary>Creates a clip normalised to the given loudness, which balances it against the others.</summary>
+    /// <summary>
+    /// Creates a clip normalised to the given loudness, which balances it against the others.
+    /// </summary>
     static AudioClip Effect(string name, Func<Wave> recipe, float loudness) =>
         new(name, () => recipe().Level(loudness));
 }

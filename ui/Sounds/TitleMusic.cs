@@ -2,7 +2,10 @@ using static MorvellanEngine.Instruments;
 
 namespace MorvellanUI;
 
-/// <summary>The title music: a waltz in which the celesta plays the theme, the clarinet answers, and then both play together.</summary>
+/// <summary>
+/// The title music: a waltz in which the celesta plays the theme, the clarinet answers, and then
+/// both play together.
+/// </summary>
 static class TitleMusic
 {
     const float Beat = .56f;

@@ -3,7 +3,7 @@ namespace MorvellanUI;
 partial class TopView
 {
     readonly Valance paper = new() { At = (540, 91), Size = (Screen.Width, 182) };
-    readonly Counter health = Count("hearts", Rgb(0xff6a52)),
+    readonly IconCounter health = Count("hearts", Rgb(0xff6a52)),
         gold = Count("two-coins", Gold),
         act = Count("treasure-map", Rgb(0xe9cfa0)),
         battles = Count("boot-prints", Haze),
@@ -33,6 +33,6 @@ partial class TopView
             settings,
         ];
 
-    static Counter Count(string icon, SKColor colour) =>
+    static IconCounter Count(string icon, SKColor colour) =>
         new() { Icon = { Path = $"Sticker/{icon}", Colour = colour } };
 }

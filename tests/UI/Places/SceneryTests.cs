@@ -7,15 +7,15 @@ public class SceneryTests
     const int Width = 108,
         Height = 192;
 
-    static readonly Dictionary<string, Place> places = new()
+    static readonly Dictionary<string, ScenerySet> places = new()
     {
-        ["Fern Wood"] = FernWood.Place,
-        ["Lantern Marsh"] = LanternMarsh.Place,
-        ["Paper Snow"] = PaperSnow.Place,
-        ["Kiln Hills"] = KilnHills.Place,
-        ["Moon Attic"] = MoonAttic.Place,
-        ["Green Door"] = GreenDoor.Place,
-        ["Reading Desk"] = ReadingDesk.Place,
+        ["Fern Wood"] = FernWood.Sceneries,
+        ["Lantern Marsh"] = LanternMarsh.Sceneries,
+        ["Paper Snow"] = PaperSnow.Sceneries,
+        ["Kiln Hills"] = KilnHills.Sceneries,
+        ["Moon Attic"] = MoonAttic.Sceneries,
+        ["Green Door"] = GreenDoor.Sceneries,
+        ["Reading Desk"] = ReadingDesk.Sceneries,
     };
 
     static readonly Dictionary<string, Scenery> pictures = new()
@@ -72,7 +72,7 @@ public class SceneryTests
         Assert.InRange(drawn.Zip(whole, Difference).Average(), 0, 1.5);
     }
 
-    static void Lay(SKCanvas canvas, Layer layer)
+    static void Lay(SKCanvas canvas, SceneryLayer layer)
     {
         using var paint = new SKPaint { BlendMode = layer.Blend };
         canvas.SaveLayer(paint);

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The icon and colour of each action type. Type 0 is an unknown intention.</summary>
-public static class Intentions
+public static class IntentionLooks
 {
     static readonly Dictionary<EEnemyActionType, (string Picture, SKColor Colour)> looks = new()
     {
@@ -21,7 +21,10 @@ public static class Intentions
 
     extension(IntentionTag tag)
     {
-        /// <summary>Shows an action on the tag. Damage above or below its unmodified value gets a different colour.</summary>
+        /// <summary>
+        /// Shows an action on the tag. Damage above or below its unmodified value gets a different
+        /// colour.
+        /// </summary>
         public void Show(EEnemyActionType type, int? value = null, int original = 0, int repeat = 1)
         {
             var (picture, colour) = looks[type];

@@ -1,10 +1,13 @@
 namespace MorvellanUI;
 
-/// <summary>The colours of a scenery: the sky from its light source outwards, the papers from farthest to nearest, and the light on their edges.</summary>
-public sealed record Palette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
+/// <summary>
+/// The colours of a scenery: the sky from its light source outwards, the papers from farthest to
+/// nearest, and the light on their edges.
+/// </summary>
+public sealed record SceneryPalette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
 {
     /// <summary>Builds the six paper colours from three: far, middle and near.</summary>
-    public Palette(uint[] sky, uint[] papers, uint light)
+    public SceneryPalette(uint[] sky, uint[] papers, uint light)
         : this(
             Array.ConvertAll(sky, colour => Rgb(colour)),
             Steps(Rgb(papers[0]), Rgb(papers[1]), Rgb(papers[2])),
@@ -19,7 +22,7 @@ public sealed record Palette(SKColor[] Sky, SKColor[] Papers, SKColor Light)
     }
 
     /// <summary>A darker copy of this palette.</summary>
-    public Palette Shaded() =>
+    public SceneryPalette Shaded() =>
         this with
         {
             Papers = Array.ConvertAll(Papers, paper => Mix(paper, Ink, .6f)),

@@ -1,11 +1,11 @@
 namespace MorvellanUI;
 
 /// <summary>The player's wizard in a lit ring, with the hat overlapping the ring.</summary>
-public sealed class Portrait : Cutout
+public sealed class PlayerPortrait : Cutout
 {
     const string Face = "wizard-face";
 
-    public Portrait() => Size = (124, 124);
+    public PlayerPortrait() => Size = (124, 124);
 
     protected override float Margin => 30;
 

@@ -1,10 +1,10 @@
-using static MorvellanUI.Faces;
-using static MorvellanUI.Parts;
+using static MorvellanUI.MonsterFaces;
+using static MorvellanUI.MonsterParts;
 
 namespace MorvellanUI;
 
 /// <summary>The monster pictures of act 5, the Moon Attic.</summary>
-static class Act5
+static class Act5Pictures
 {
     public static readonly MonsterPicture[] All =
     [
@@ -25,8 +25,8 @@ static class Act5
                     new(0x8ad8f8, 0x3a3aa0, 0xfff0b0),
                     turn: -45
                 );
-                canvas.Piece("bow-tie", 262, 430, 96, Papers.Coral, turn: 10);
-                canvas.Piece("bow-tie", 246, 486, 96, Papers.Coral, turn: -14);
+                canvas.Piece("bow-tie", 262, 430, 96, MonsterPapers.Coral, turn: 10);
+                canvas.Piece("bow-tie", 246, 486, 96, MonsterPapers.Coral, turn: -14);
             },
             Over = canvas => canvas.Lips(256, 206, 24, 8),
         },
@@ -94,20 +94,20 @@ static class Act5
                     canvas.Limb(Rgb(0x5a4a88), (x, 400), (x, 440), (x, 478));
                 canvas.Lantern(
                     Shape("thought-bubble", 256, 290, 600, only: r => r.Top < 100),
-                    Papers.Sheet
+                    MonsterPapers.Sheet
                 );
                 var face = new Tones(0x8a78b8, 0x3a2c68, 0xffffff);
                 canvas.Lantern(Oval(150, 226, 52, 24, -20), face);
                 canvas.Lantern(Oval(362, 226, 52, 24, 20), face);
                 canvas.Lantern(Oval(256, 274, 76, 104), face);
-                canvas.Piece("fluffy-trefoil", 256, 150, 130, Papers.Sheet);
+                canvas.Piece("fluffy-trefoil", 256, 150, 130, MonsterPapers.Sheet);
             },
             Over = canvas =>
             {
                 canvas.ClosedEye(220, 270, 24, .8f);
                 canvas.ClosedEye(292, 270, 24, .8f);
                 canvas.Lips(256, 332, 14, 5, 8);
-                canvas.Lantern(Poly("212 372  300 372  306 436  206 436"), Papers.Gold, 10);
+                canvas.Lantern(Poly("212 372  300 372  306 436  206 436"), MonsterPapers.Gold, 10);
                 Number(canvas, "13", 256, 423);
             },
         },
@@ -122,12 +122,12 @@ static class Act5
             Body = canvas =>
             {
                 canvas.Glow(256, 40, 120, Rgb(0xffd070));
-                canvas.Piece("candle-light", 256, 56, 130, Papers.Gold);
-                canvas.Lantern(Hand(bedsheet), Papers.Sheet);
+                canvas.Piece("candle-light", 256, 56, 130, MonsterPapers.Gold);
+                canvas.Lantern(Hand(bedsheet), MonsterPapers.Sheet);
             },
             Over = canvas => canvas.OpenMouth(256, 318, 24, 40),
         },
-        new("Goo", 5, Rank.Elite)
+        new("Goo", 5, MonsterRank.Elite)
         {
             Light = Rgb(0xfff0a0),
             Weapon = "fangs",
@@ -137,13 +137,13 @@ static class Act5
             {
                 canvas.Lantern(
                     Shape("meal", 256, 276, 560, only: r => r.Width < 200),
-                    Papers.Steel
+                    MonsterPapers.Steel
                 );
                 canvas.Piece("evil-moon", 256, 284, 400, new(0x8a6ae0, 0x2a2060, 0xfff0a0));
-                canvas.Piece("santa-hat", 192, 84, 230, Papers.Coral, turn: -16);
+                canvas.Piece("santa-hat", 192, 84, 230, MonsterPapers.Coral, turn: -16);
             },
         },
-        new("Hon", 5, Rank.Boss)
+        new("Hon", 5, MonsterRank.Boss)
         {
             Light = Rgb(0xe8fbff),
             Weapon = "ghost",
@@ -152,11 +152,11 @@ static class Act5
             Body = canvas =>
             {
                 canvas.Glow(256, 20, 190, Rgb(0xffd070));
-                canvas.Piece("candles", 256, 26, 170, Papers.Gold);
+                canvas.Piece("candles", 256, 26, 170, MonsterPapers.Gold);
                 var raised = Hand(
                     "M256 70 C346 70 372 136 380 200 C416 186 446 160 462 120 C500 130 516 190 500 266 C484 340 478 410 500 482 C460 500 430 466 396 484 C360 500 330 468 296 488 C262 502 240 468 206 488 C170 502 150 468 116 486 C80 500 50 472 12 482 C34 410 28 340 12 266 C-4 190 12 130 50 120 C66 160 96 186 132 200 C140 136 166 70 256 70 Z"
                 );
-                canvas.Lantern(raised, Papers.Sheet);
+                canvas.Lantern(raised, MonsterPapers.Sheet);
                 foreach (var (x, y, size) in Triples("120 360 126  256 400 146  392 360 126"))
                 {
                     canvas.Cuts(
@@ -171,11 +171,11 @@ static class Act5
             Over = canvas => canvas.OpenMouth(256, 254, 40, 56),
             FuryBehind = canvas =>
             {
-                canvas.Piece("lit-candelabra", 30, 60, 190, Papers.Gold, turn: -14);
-                canvas.Piece("lit-candelabra", 482, 60, 190, Papers.Gold, turn: 14);
+                canvas.Piece("lit-candelabra", 30, 60, 190, MonsterPapers.Gold, turn: -14);
+                canvas.Piece("lit-candelabra", 482, 60, 190, MonsterPapers.Gold, turn: 14);
             },
         },
-        new("Gumungu", 5, Rank.Boss)
+        new("Gumungu", 5, MonsterRank.Boss)
         {
             Light = Rgb(0xe0b0ff),
             Weapon = "papers",
@@ -183,7 +183,7 @@ static class Act5
             Body = canvas =>
             {
                 var page = Torn(256, 252, 226, corners: 33, rough: .12f, seed: 5);
-                canvas.Lantern(page, Papers.Page);
+                canvas.Lantern(page, MonsterPapers.Page);
                 var hole = Torn(256, 252, 196, corners: 29, rough: .2f, seed: 12);
                 canvas.Lantern(hole, new(0x4a2e80, 0x0a0820, 0xe0b0ff), 7);
                 for (int i = 0; i < 9; i++)
@@ -202,7 +202,7 @@ static class Act5
                     canvas.RotateDegrees(turn, 256, 252);
                     canvas.Lantern(
                         Poly((256 - width, 76), (256 + width, 76), (270, 70 - height)),
-                        Papers.Page,
+                        MonsterPapers.Page,
                         9
                     );
                     canvas.Restore();

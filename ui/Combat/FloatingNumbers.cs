@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The damage, healing, shield and buff numbers that float up from characters.</summary>
-public sealed class Numbers : Node
+public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f;
 
@@ -10,7 +10,7 @@ public sealed class Numbers : Node
     /// </summary>
     readonly Dictionary<Character, double> lastStart = [];
 
-    public Numbers()
+    public FloatingNumbers()
     {
         Fill();
         LetsTouchesThrough = true;

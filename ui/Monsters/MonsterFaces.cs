@@ -1,7 +1,10 @@
 namespace MorvellanUI;
 
-/// <summary>A monster's eye. Lid is how far it is closed; a positive Tilt looks angry and a negative one worried; LookX and LookY offset the pupil, in radii.</summary>
-public readonly record struct Eye(
+/// <summary>
+/// A monster's eye. Lid is how far it is closed; a positive Tilt looks angry and a negative one
+/// worried; LookX and LookY offset the pupil, in radii.
+/// </summary>
+public readonly record struct MonsterEye(
     float X,
     float Y,
     float Radius,
@@ -12,9 +15,9 @@ public readonly record struct Eye(
     bool Slit = false
 );
 
-static class Faces
+static class MonsterFaces
 {
-    public static Eye[] EyePair(
+    public static MonsterEye[] EyePair(
         float x,
         float gap,
         float y,
@@ -31,7 +34,7 @@ static class Faces
 
     extension(SKCanvas canvas)
     {
-        public void OpenEye(Eye eye, SKColor light, SKColor? lids = null)
+        public void OpenEye(MonsterEye eye, SKColor light, SKColor? lids = null)
         {
             var (x, y, radius, lid, _, lookX, lookY, slit) = eye;
             using var ink = Fill(Ink);
@@ -61,7 +64,7 @@ static class Faces
                 canvas.Lid(eye, 1.02f, lid - .2f, paper);
         }
 
-        void Lid(Eye eye, float edge, float low, SKColor colour)
+        void Lid(MonsterEye eye, float edge, float low, SKColor colour)
         {
             float radius = eye.Radius;
             canvas.Save();
@@ -73,11 +76,15 @@ static class Faces
             canvas.Restore();
         }
 
-        /// <summary>Draws a closed eye: asleep with a positive bend, laughing with a negative one.</summary>
+        /// <summary>
+        /// Draws a closed eye: asleep with a positive bend, laughing with a negative one.
+        /// </summary>
         public void ClosedEye(float x, float y, float width, float bend) =>
             canvas.Lips(x, y, width, width * bend / 2, width * .36f);
 
-        /// <summary>Draws a closed mouth: a smile with a positive bend, a frown with a negative one.</summary>
+        /// <summary>
+        /// Draws a closed mouth: a smile with a positive bend, a frown with a negative one.
+        /// </summary>
         public void Lips(float x, float y, float width, float bend, float thick = 9)
         {
             using var lips = Cut(path =>

@@ -1,9 +1,9 @@
-using static MorvellanUI.Motion;
+using static MorvellanUI.LayerMotion;
 
 namespace MorvellanUI;
 
 /// <summary>Shapes and objects that several sceneries share.</summary>
-static class Props
+static class SceneryProps
 {
     /// <summary>Rolling ground as wide as the screen.</summary>
     public static SKPath Ground(float y, float rough, float bottom, int seed, int humps = 4) =>
@@ -53,42 +53,49 @@ static class Props
         });
 
     /// <summary>Draws a paper lantern on a thread.</summary>
-    public static void Lantern(Pile pile, float x, float y, float scale, float depth, float thread)
+    public static void Lantern(
+        SceneryPainter painter,
+        float x,
+        float y,
+        float scale,
+        float depth,
+        float thread
+    )
     {
-        pile.Trace(Lines((x, y - thread), (x, y)), pile.Paper(depth), 3);
-        pile.Glow(x, y + 26 * scale, 120 * scale, strength: .75f);
-        pile.Lit(Poly("-13 8  13 8  17 46  -17 46").Moved(x, y, scale), 10);
+        painter.Trace(Lines((x, y - thread), (x, y)), painter.Paper(depth), 3);
+        painter.Glow(x, y + 26 * scale, 120 * scale, strength: .75f);
+        painter.Lit(Poly("-13 8  13 8  17 46  -17 46").Moved(x, y, scale), 10);
         var frame = Poly("-6 0  6 0  20 11  -20 11")
             .Box(-20, 44, 20, 50, 2)
             .Box(-1.5f, 8, 1.5f, 46);
-        pile.Tint(frame.Moved(x, y, scale), Mix(pile.Paper(depth), Ink, .3f));
+        painter.Tint(frame.Moved(x, y, scale), Mix(painter.Paper(depth), Ink, .3f));
     }
 
     public static void SwingingLantern(
-        Pile pile,
+        SceneryPainter painter,
         float x,
         float y,
         float scale,
         float depth,
         float thread
     ) =>
-        pile.Moving(
+        painter.Moving(
             Sway(3, 2.6f + x % 7 * .2f, x, y - thread),
-            pile => Lantern(pile, x, y, scale, depth, thread)
+            painter => Lantern(painter, x, y, scale, depth, thread)
         );
 
-    public static void Flame(Pile pile) =>
-        pile.Moving(
+    public static void Flame(SceneryPainter painter) =>
+        painter.Moving(
             Flicker(.16f, .9f, 0, 6),
-            pile =>
+            painter =>
             {
-                pile.Glow(0, -30, 110, strength: .9f);
+                painter.Glow(0, -30, 110, strength: .9f);
                 var fire = Hand(
                     "M2 -74 C6 -48 26 -34 22 -10 C18 8 -18 8 -22 -10 C-26 -34 -2 -44 2 -74 Z"
                 );
-                pile.Tint(fire.Grown(4), Rgb(0x4a0e14));
-                pile.Piece(fire, 0xffc040, 0xff7a2a, 0);
-                pile.Tint(
+                painter.Tint(fire.Grown(4), Rgb(0x4a0e14));
+                painter.Piece(fire, 0xffc040, 0xff7a2a, 0);
+                painter.Tint(
                     Hand("M1 -42 C4 -28 14 -20 12 -8 C9 3 -9 3 -12 -8 C-14 -20 -1 -26 1 -42 Z"),
                     Rgb(0xfffbe0)
                 );
@@ -96,7 +103,13 @@ static class Props
         );
 
     /// <summary>Draws fireflies or sparks that drift within an area.</summary>
-    public static void Fireflies(Pile pile, SKRect where, int count, int seed, uint colour)
+    public static void Fireflies(
+        SceneryPainter painter,
+        SKRect where,
+        int count,
+        int seed,
+        uint colour
+    )
     {
         var random = new Random(seed);
         for (int i = 0; i < count; i++)
@@ -104,13 +117,13 @@ static class Props
             float x = random.Between(where.Left, where.Right),
                 y = random.Between(where.Top, where.Bottom),
                 size = random.Between(2.5f, 6);
-            pile.Moving(
+            painter.Moving(
                 Drift(10 + size * 4, 5 + i % 5),
-                pile =>
+                painter =>
                 {
                     using (var glow = Radial(x, y, size * 5, Rgb(colour, .65f), Rgb(colour, 0)))
-                        pile.Canvas.DrawCircle(x, y, size * 5, glow);
-                    pile.Tint(Disc(x, y, size), SKColors.White);
+                        painter.Canvas.DrawCircle(x, y, size * 5, glow);
+                    painter.Tint(Disc(x, y, size), SKColors.White);
                 }
             );
         }

@@ -1,10 +1,10 @@
-using static MorvellanUI.Faces;
-using static MorvellanUI.Parts;
+using static MorvellanUI.MonsterFaces;
+using static MorvellanUI.MonsterParts;
 
 namespace MorvellanUI;
 
 /// <summary>The monster pictures of act 4, the Kiln Hills.</summary>
-static class Act4
+static class Act4Pictures
 {
     public static readonly MonsterPicture[] All =
     [
@@ -15,12 +15,12 @@ static class Act4
             Eyes = [new(208, 148, 42, Lid: .18f, Tilt: -8, LookX: .25f, LookY: -.1f)],
             Body = canvas =>
             {
-                canvas.Piece("flame", 140, 110, 230, Papers.Flame, turn: -14);
+                canvas.Piece("flame", 140, 110, 230, MonsterPapers.Flame, turn: -14);
                 canvas.Piece("bird-twitter", 270, 210, 360, new(0xffa040, 0xc83a1c, 0xffe890));
                 var egg = Hand(
                     "M76 320 L126 280 L172 330 L222 280 L270 330 L318 280 L366 330 L416 286 L432 330 C436 440 360 497 254 497 C148 497 72 440 76 320 Z"
                 );
-                canvas.Lantern(egg, Papers.Bone);
+                canvas.Lantern(egg, MonsterPapers.Bone);
                 foreach (var (x, y, r) in Triples("160 400 14  330 440 18  360 380 10"))
                     canvas.Cuts(Rgb(0xffb050), Disc(x, y, r), 4);
             },
@@ -33,10 +33,10 @@ static class Act4
             Eyes = EyePair(300, 66, 268, 46, lid: .06f, tilt: -16, lookX: -.45f, lookY: -.15f),
             Body = canvas =>
             {
-                canvas.Shoes(Papers.Coral, 303, 63, 96);
+                canvas.Shoes(MonsterPapers.Coral, 303, 63, 96);
                 canvas.Piece("unlit-bomb", 256, 236, 500, new(0x7a6a90, 0x221830, 0xffd070));
                 canvas.Glow(34, 262, 110, Rgb(0xffe080));
-                canvas.Piece("spiky-explosion", 34, 262, 170, Papers.Flame, border: 10);
+                canvas.Piece("spiky-explosion", 34, 262, 170, MonsterPapers.Flame, border: 10);
             },
             Over = canvas => canvas.OpenMouth(302, 372, 46, 56),
         },
@@ -48,8 +48,8 @@ static class Act4
             Eyes = EyePair(256, 56, 294, 36, lid: .5f, lookY: .1f),
             Body = canvas =>
             {
-                canvas.Piece("small-fire", 100, 392, 180, Papers.Flame);
-                canvas.Piece("small-fire", 414, 396, 160, Papers.Flame, flipped: true);
+                canvas.Piece("small-fire", 100, 392, 180, MonsterPapers.Flame);
+                canvas.Piece("small-fire", 414, 396, 160, MonsterPapers.Flame, flipped: true);
                 var trunk = Hand(
                     "M124 190 C160 160 352 160 388 190 C380 300 390 380 440 480 C400 497 360 470 330 497 C300 480 270 470 246 497 C220 480 190 470 160 497 C130 480 100 500 70 480 C120 380 132 300 124 190 Z"
                 );
@@ -59,7 +59,7 @@ static class Act4
                     canvas.DrawOval(256, 190, 92, 22, ring);
                 canvas.Lantern(
                     Shape("axe-in-stump", 290, 176, 430, only: r => r.Bottom < 280),
-                    Papers.Steel
+                    MonsterPapers.Steel
                 );
             },
             Over = canvas => canvas.Lips(256, 374, 34, 0),
@@ -73,8 +73,8 @@ static class Act4
             Body = canvas =>
             {
                 var tin = new Tones(0xff8a50, 0xa82a2a, 0xffe0a0);
-                canvas.Piece("steam", 150, 66, 130, Papers.Steam, turn: -20, flipped: true);
-                canvas.Piece("steam", 494, 90, 170, Papers.Steam, turn: 6);
+                canvas.Piece("steam", 150, 66, 130, MonsterPapers.Steam, turn: -20, flipped: true);
+                canvas.Piece("steam", 494, 90, 170, MonsterPapers.Steam, turn: 6);
                 canvas.Lantern(
                     Shape("teapot", 286, 260, 512, turn: 10, only: r => r.Bottom < 200),
                     tin
@@ -94,14 +94,14 @@ static class Act4
             {
                 canvas.Limb(Rgb(0x4f9a4a), (240, 380), (220, 440), (214, 480));
                 canvas.Limb(Rgb(0x4f9a4a), (270, 380), (300, 440), (306, 480));
-                canvas.Shoes(Papers.Leaf, 257, 57, 76);
+                canvas.Shoes(MonsterPapers.Leaf, 257, 57, 76);
                 var pod = Shape("chili-pepper", 256, 226, 440, turn: -32);
                 canvas.Lantern(pod, new(0xff6a3a, 0xa81a1c, 0xffe0a0));
-                canvas.Band(pod, -60, 104, Papers.Leaf);
+                canvas.Band(pod, -60, 104, MonsterPapers.Leaf);
             },
             Over = canvas => canvas.OpenMouth(284, 262, 30, 36, 3),
         },
-        new("Dok", 4, Rank.Elite)
+        new("Dok", 4, MonsterRank.Elite)
         {
             Light = Rgb(0xffc060),
             Weapon = "amphora",
@@ -116,7 +116,7 @@ static class Act4
             },
             Over = canvas => canvas.OpenMouth(256, 380, 86, 66, 5),
         },
-        new("Bul", 4, Rank.Boss)
+        new("Bul", 4, MonsterRank.Boss)
         {
             Light = Rgb(0xffb040),
             Weapon = "bread",
@@ -130,8 +130,8 @@ static class Act4
                 canvas.Limb(Rgb(0x5a3a48), (400, 330), (476, 300), (470, 240));
                 canvas.Shoes(iron, 256, 90, 104, 502);
                 canvas.Lantern(Shape("furnace", 256, 282, 440, only: r => r.Top < 140), iron);
-                canvas.Piece("cooking-glove", 50, 420, 150, Papers.Coral, turn: 160);
-                canvas.Piece("cooking-glove", 470, 206, 150, Papers.Coral, flipped: true);
+                canvas.Piece("cooking-glove", 50, 420, 150, MonsterPapers.Coral, turn: 160);
+                canvas.Piece("cooking-glove", 470, 206, 150, MonsterPapers.Coral, flipped: true);
             },
             Over = canvas =>
             {
@@ -141,15 +141,23 @@ static class Act4
                 canvas.Lantern(door, new(0xfff0a0, 0xff6a1c, 0xffffff), 12);
                 canvas.Save();
                 canvas.ClipPath(door, antialias: true);
-                canvas.Piece("small-fire", 204, 396, 134, Papers.Flame, border: 5);
-                canvas.Piece("small-fire", 314, 400, 124, Papers.Flame, flipped: true, border: 5);
+                canvas.Piece("small-fire", 204, 396, 134, MonsterPapers.Flame, border: 5);
+                canvas.Piece(
+                    "small-fire",
+                    314,
+                    400,
+                    124,
+                    MonsterPapers.Flame,
+                    flipped: true,
+                    border: 5
+                );
                 canvas.Restore();
             },
             FuryBehind = canvas =>
-                canvas.Piece("harpoon-trident", 474, 104, 250, Papers.Steel, turn: -135),
-            FuryOver = canvas => canvas.Piece("flame", 256, 26, 190, Papers.Flame),
+                canvas.Piece("harpoon-trident", 474, 104, 250, MonsterPapers.Steel, turn: -135),
+            FuryOver = canvas => canvas.Piece("flame", 256, 26, 190, MonsterPapers.Flame),
         },
-        new("BulsaeBoss", 4, Rank.Boss)
+        new("BulsaeBoss", 4, MonsterRank.Boss)
         {
             Light = Rgb(0xffe890),
             Weapon = "feather",
@@ -158,11 +166,11 @@ static class Act4
             Body = canvas =>
             {
                 canvas.Piece("eagle-emblem", 256, 250, 540, new(0xffb040, 0xb81f1c, 0xffe890));
-                canvas.Piece("flame", 256, 440, 200, Papers.Flame);
+                canvas.Piece("flame", 256, 440, 200, MonsterPapers.Flame);
                 canvas.Piece("eagle-head", 262, 142, 210, new(0xffc860, 0xc8341c, 0xfff0b0));
             },
-            FuryBehind = canvas => canvas.Piece("sun", 256, 156, 460, Papers.Gold, turn: 12),
-            FuryOver = canvas => canvas.Piece("flame", 236, 22, 140, Papers.Flame, turn: -6),
+            FuryBehind = canvas => canvas.Piece("sun", 256, 156, 460, MonsterPapers.Gold, turn: 12),
+            FuryOver = canvas => canvas.Piece("flame", 236, 22, 140, MonsterPapers.Flame, turn: -6),
         },
     ];
 }

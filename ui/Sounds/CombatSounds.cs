@@ -3,7 +3,7 @@ using static MorvellanEngine.Instruments;
 namespace MorvellanUI;
 
 /// <summary>Synthesises the sound effects of fights. They play often, so they are short.</summary>
-static class Blows
+static class CombatSounds
 {
     /// <summary>A whoosh of stiff card.</summary>
     public static Wave Swing() =>

@@ -1,9 +1,12 @@
 namespace MorvellanUI;
 
-/// <summary>Draws a scenery as paper sheets, from back to front, in one palette. Coordinates are those of the 1080 x 1920 screen; the sheets' light gradient runs from <c>top</c> to <c>bottom</c>.</summary>
-public sealed class Pile(
+/// <summary>
+/// Draws a scenery as paper sheets, from back to front, in one palette. Coordinates are those of
+/// the 1080 x 1920 screen; the sheets' light gradient runs from <c>top</c> to <c>bottom</c>.
+/// </summary>
+public sealed class SceneryPainter(
     SKCanvas canvas,
-    Palette colours,
+    SceneryPalette colours,
     float top = 0,
     float bottom = Scenery.Height,
     LayerCutter? layers = null
@@ -13,7 +16,7 @@ public sealed class Pile(
 
     public SKCanvas Canvas => layers?.Still ?? canvas;
 
-    public Palette Colours => colours;
+    public SceneryPalette Colours => colours;
 
     public float Top => top;
 
@@ -22,7 +25,11 @@ public sealed class Pile(
     public SKColor Paper(float depth) => colours.Paper(depth);
 
     /// <summary>Draws an animated layer above the current still layer.</summary>
-    public void Moving(Motion motion, Action<Pile> lay, SKBlendMode blend = SKBlendMode.SrcOver)
+    public void Moving(
+        LayerMotion motion,
+        Action<SceneryPainter> lay,
+        SKBlendMode blend = SKBlendMode.SrcOver
+    )
     {
         if (layers != null)
         {
@@ -34,7 +41,9 @@ public sealed class Pile(
         canvas.Restore();
     }
 
-    /// <summary>Makes later drawing cover the moving layers so far. Do not call it inside <see cref="Put"/>.</summary>
+    /// <summary>
+    /// Makes later drawing cover the moving layers so far. Do not call it inside <see cref="Put"/>.
+    /// </summary>
     public void Cover() => layers?.Cover();
 
     public void Sky(float x, float y, float reach)
@@ -82,15 +91,25 @@ public sealed class Pile(
         float edge = 2
     ) => Canvas.Lay(sheet, high, low, Mix(high, SKColors.White, .5f), edge, 5, 8, shadow);
 
-    /// <summary>Fills a sheet with a radial gradient, whose colours run from the centre outwards.</summary>
+    /// <summary>
+    /// Fills a sheet with a radial gradient, whose colours run from the centre outwards.
+    /// </summary>
     public void Shine(SKPath sheet, float x, float y, float reach, params uint[] colours)
     {
         using var light = Radial(x, y, reach, [.. colours.Select(colour => Rgb(colour))]);
         Canvas.DrawPath(sheet, light);
     }
 
-    /// <summary>Draws an object whose origin is at its base, at the given position and scale.</summary>
-    public void Put(Action<Pile> thing, float x, float y, float scale = 1, Palette? palette = null)
+    /// <summary>
+    /// Draws an object whose origin is at its base, at the given position and scale.
+    /// </summary>
+    public void Put(
+        Action<SceneryPainter> thing,
+        float x,
+        float y,
+        float scale = 1,
+        SceneryPalette? palette = null
+    )
     {
         const float above = -640,
             below = 220;
@@ -101,7 +120,10 @@ public sealed class Pile(
         Canvas.Restore();
     }
 
-    /// <summary>Scatters stars above <paramref name="lowest"/>, wherever <paramref name="room"/> allows. Only large stars twinkle.</summary>
+    /// <summary>
+    /// Scatters stars above <paramref name="lowest"/>, wherever <paramref name="room"/> allows.
+    /// Only large stars twinkle.
+    /// </summary>
     public void Stars(
         int count,
         int seed,
@@ -123,7 +145,10 @@ public sealed class Pile(
                     continue;
                 var star = Scissors.Star(x, y, size, 4, .3f);
                 if (twinkling && size > 9)
-                    Moving(Motion.Breathe(.8f, 3 + i % 5 * .7f), pile => pile.Tint(star, colour));
+                    Moving(
+                        LayerMotion.Breathe(.8f, 3 + i % 5 * .7f),
+                        painter => painter.Tint(star, colour)
+                    );
                 else
                     sky.AddPath(star);
             }

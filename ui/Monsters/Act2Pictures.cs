@@ -1,10 +1,10 @@
-using static MorvellanUI.Faces;
-using static MorvellanUI.Parts;
+using static MorvellanUI.MonsterFaces;
+using static MorvellanUI.MonsterParts;
 
 namespace MorvellanUI;
 
 /// <summary>The monster pictures of act 2, the Lantern Marsh.</summary>
-static class Act2
+static class Act2Pictures
 {
     public static readonly MonsterPicture[] All =
     [
@@ -21,7 +21,7 @@ static class Act2
                     "M344 170 L400 190 L520 200 L520 340 L440 330 C400 330 380 300 330 300 Z"
                 );
                 canvas.Repaint(quills, face, new(0xffe8c8, 0xd89a80, 0xffd0a0));
-                canvas.Piece("shiny-apple", 150, 140, 120, Papers.Coral, turn: -20);
+                canvas.Piece("shiny-apple", 150, 140, 120, MonsterPapers.Coral, turn: -20);
             },
         },
         new("Dudu", 2)
@@ -32,7 +32,7 @@ static class Act2
             Eyes = EyePair(256, 50, 236, 30, lid: .4f, tilt: -12),
             Body = canvas =>
             {
-                canvas.Piece("trench-spade", 420, 210, 360, Papers.Steel, turn: -24);
+                canvas.Piece("trench-spade", 420, 210, 360, MonsterPapers.Steel, turn: -24);
                 var paw = new Tones(0xffc8b0, 0xc0606a, 0xfff0e0);
                 var fur = Hand(
                     "M256 96 C356 96 388 210 394 330 L400 450 L112 450 L118 330 C124 210 156 96 256 96 Z"
@@ -48,7 +48,7 @@ static class Act2
                 );
                 canvas.Lantern(Shape("mole", 222, 300, 400, only: r => r.Left > 300), paw);
                 canvas.Glow(330, 96, 130, Rgb(0xfff0a0));
-                canvas.Piece("mining-helmet", 262, 96, 250, Papers.Gold, turn: 6);
+                canvas.Piece("mining-helmet", 262, 96, 250, MonsterPapers.Gold, turn: 6);
             },
             Over = canvas =>
             {
@@ -63,17 +63,17 @@ static class Act2
             Eyes = EyePair(256, 52, 258, 34, lid: .42f, tilt: 14),
             Body = canvas =>
             {
-                canvas.Shoes(Papers.Wood, 256, 50, 80);
+                canvas.Shoes(MonsterPapers.Wood, 256, 50, 80);
                 canvas.Limb(Rgb(0xb06a3a), (130, 290), (80, 330), (90, 340));
                 canvas.Limb(Rgb(0xb06a3a), (380, 290), (440, 290), (436, 250));
                 canvas.Piece("acorn", 256, 246, 430, new(0xe8ac6a, 0x8a4426, 0xffd890), turn: -38);
-                canvas.Piece("boxing-glove", 76, 348, 170, Papers.Coral, flipped: true);
-                canvas.Piece("boxing-glove", 446, 222, 170, Papers.Coral, turn: -30);
+                canvas.Piece("boxing-glove", 76, 348, 170, MonsterPapers.Coral, flipped: true);
+                canvas.Piece("boxing-glove", 446, 222, 170, MonsterPapers.Coral, turn: -30);
             },
             Over = canvas =>
             {
                 canvas.Lips(262, 330, 28, 9);
-                canvas.Piece("sticking-plaster", 180, 330, 70, Papers.Bone, turn: 20);
+                canvas.Piece("sticking-plaster", 180, 330, 70, MonsterPapers.Bone, turn: 20);
             },
         },
         new("Chung", 2)
@@ -85,7 +85,7 @@ static class Act2
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0xb07a4a), (258, 200), (258, 300), (258, 400));
-                canvas.Piece("rubber-boot", 290, 408, 190, Papers.Gold);
+                canvas.Piece("rubber-boot", 290, 408, 190, MonsterPapers.Gold);
                 canvas.Limb(Rgb(0xb07a4a), (258, 316), (340, 350), (372, 270));
                 canvas.Limb(Rgb(0xb07a4a), (258, 316), (180, 350), (146, 270));
                 var canopy = Shape("umbrella", 256, 262, 520, only: r => r.Top < 240);
@@ -103,7 +103,7 @@ static class Act2
             Body = canvas =>
             {
                 canvas.Piece("hummingbird", 240, 256, 540, new(0xd880c8, 0x50286a, 0xffd0f0));
-                canvas.Piece("drop", 494, 340, 80, Papers.Coral);
+                canvas.Piece("drop", 494, 340, 80, MonsterPapers.Coral);
             },
         },
         new("SikkoJr", 2)
@@ -114,8 +114,8 @@ static class Act2
             Eyes = EyePair(256, 62, 350, 32, lid: .08f, tilt: -12, lookY: -.25f),
             Body = canvas =>
             {
-                canvas.Shoes(Papers.Coral, 256, 66, 80);
-                canvas.Piece("steam", 256, 20, 130, Papers.Steam);
+                canvas.Shoes(MonsterPapers.Coral, 256, 66, 80);
+                canvas.Piece("steam", 256, 20, 130, MonsterPapers.Steam);
                 canvas.Piece("dumpling-bao", 256, 250, 500, new(0xfff4e0, 0xd89a70, 0xffe0a0));
             },
             Over = canvas =>
@@ -124,23 +124,23 @@ static class Act2
                 canvas.OpenMouth(256, 410, 24, 34);
             },
         },
-        new("Sikko", 2, Rank.Elite)
+        new("Sikko", 2, MonsterRank.Elite)
         {
             Light = Rgb(0xc8ff9a),
             Weapon = "cooking-pot",
             Eyes = EyePair(256, 78, 258, 42, lid: .42f, tilt: 13),
             Body = canvas =>
             {
-                canvas.Piece("ladle", 420, 130, 300, Papers.Steel, turn: 20, flipped: true);
+                canvas.Piece("ladle", 420, 130, 300, MonsterPapers.Steel, turn: 20, flipped: true);
                 canvas.Piece("cauldron", 256, 262, 500, new(0x8a7aaa, 0x2a2048, 0xb8ff8a));
                 foreach (var (x, y, r) in Triples("200 100 26  280 86 34  330 112 20"))
                     canvas.Lantern(Disc(x, y, r), new(0xe0ffb0, 0x6ac04a, 0xffffff), 8);
                 canvas.Limb(Rgb(0x6a5a8a), (60, 300), (10, 350), (40, 400));
-                canvas.Piece("round-shield", 40, 400, 170, Papers.Wood);
+                canvas.Piece("round-shield", 40, 400, 170, MonsterPapers.Wood);
             },
             Over = canvas => canvas.OpenMouth(256, 356, 104, 84, 6),
         },
-        new("Sung-i", 2, Rank.Elite)
+        new("Sung-i", 2, MonsterRank.Elite)
         {
             Light = Rgb(0xffe8d0),
             Weapon = "snatch",
@@ -152,7 +152,7 @@ static class Act2
                 for (int i = 0; i < 5; i++)
                     canvas.Lantern(
                         Oval(56 - 46 * MathF.Sin(i * .8f), 456 - i * 46, 54 - i * 3, 38),
-                        i % 2 == 0 ? fur : Papers.Bone
+                        i % 2 == 0 ? fur : MonsterPapers.Bone
                     );
                 canvas.Piece("swap-bag", 386, 286, 410, new(0xe8b070, 0x8a4a2c, 0xffe0a0));
                 canvas.Lantern(
@@ -163,10 +163,10 @@ static class Act2
                     Hand(
                         "M206 120 C300 120 362 190 376 262 C350 280 310 340 206 344 C102 340 62 280 36 262 C50 190 112 120 206 120 Z"
                     ),
-                    Papers.Bone
+                    MonsterPapers.Bone
                 );
                 canvas.Piece("raccoon-head", 206, 200, 370, fur, border: 9);
-                canvas.Piece("crown", 292, 62, 110, Papers.Gold, turn: 28);
+                canvas.Piece("crown", 292, 62, 110, MonsterPapers.Gold, turn: 28);
             },
             Over = canvas =>
             {

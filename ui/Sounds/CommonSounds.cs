@@ -3,7 +3,7 @@ using static MorvellanEngine.Instruments;
 namespace MorvellanUI;
 
 /// <summary>Synthesises the sounds of buttons, popups, casting and basic fight events.</summary>
-static class Effects
+static class CommonSounds
 {
     /// <summary>A tap on stiff card.</summary>
     public static Wave Press() =>

@@ -4,7 +4,7 @@ namespace MorvellanUI;
 /// The particle effects of fights. Light uses normal blending, because additive blending takes
 /// thirty times as long.
 /// </summary>
-static class Sprays
+static class EffectSprays
 {
     static readonly Texture glow = new(
         "Glow",

@@ -1,10 +1,10 @@
-using static MorvellanUI.Faces;
-using static MorvellanUI.Parts;
+using static MorvellanUI.MonsterFaces;
+using static MorvellanUI.MonsterParts;
 
 namespace MorvellanUI;
 
 /// <summary>The monster pictures of act 3, the Paper Snow.</summary>
-static class Act3
+static class Act3Pictures
 {
     public static readonly MonsterPicture[] All =
     [
@@ -18,11 +18,11 @@ static class Act3
                 canvas.Limb(Rgb(0x8a5a3a), (130, 340), (50, 330), (26, 240));
                 canvas.Limb(Rgb(0x8a5a3a), (380, 340), (450, 320), (470, 160));
                 var balls = Oval(256, 372, 162, 125).Join(Disc(256, 196, 110));
-                canvas.Lantern(balls, Papers.Snow);
+                canvas.Lantern(balls, MonsterPapers.Snow);
                 var scarf = Hand(
                     "M150 262 C200 306 312 306 362 262 L374 300 C356 318 330 328 316 330 L330 404 L276 410 L270 336 C214 336 166 322 138 300 Z"
                 );
-                canvas.Lantern(scarf, Papers.Coral);
+                canvas.Lantern(scarf, MonsterPapers.Coral);
                 canvas.Piece("top-hat", 440, 110, 220, new(0x3a5a78, 0x12283e, 0xbfe4ff), turn: 24);
             },
             Over = canvas =>
@@ -47,9 +47,17 @@ static class Act3
                 canvas.Piece("igloo", 240, 276, 560, new(0xf4ffff, 0x7ab0d8, 0xfff0b0));
                 canvas.Limb(Rgb(0xe0583a), (346, 390), (314, 330), (312, 250));
                 canvas.Limb(Rgb(0xe0583a), (362, 390), (394, 330), (392, 250));
-                canvas.Lantern(Oval(354, 420, 88, 64), Papers.Coral);
-                canvas.Piece("crab-claw", 452, 396, 180, Papers.Coral, turn: -60);
-                canvas.Piece("crab-claw", 244, 432, 150, Papers.Coral, turn: 50, flipped: true);
+                canvas.Lantern(Oval(354, 420, 88, 64), MonsterPapers.Coral);
+                canvas.Piece("crab-claw", 452, 396, 180, MonsterPapers.Coral, turn: -60);
+                canvas.Piece(
+                    "crab-claw",
+                    244,
+                    432,
+                    150,
+                    MonsterPapers.Coral,
+                    turn: 50,
+                    flipped: true
+                );
             },
             Over = canvas => canvas.Lips(354, 414, 26, -8),
         },
@@ -87,8 +95,8 @@ static class Act3
                     new(0x6ad0e0, 0x1f6a98, 0xffffff),
                     turn: -22
                 );
-                canvas.Lantern(Disc(364, 120, 34), Papers.Snow);
-                canvas.Lantern(Disc(446, 296, 34), Papers.Snow);
+                canvas.Lantern(Disc(364, 120, 34), MonsterPapers.Snow);
+                canvas.Lantern(Disc(446, 296, 34), MonsterPapers.Snow);
                 canvas.Lips(240, 232, 18, 6, 8);
             },
         },
@@ -101,7 +109,7 @@ static class Act3
                 canvas.Piece("oyster-pearl", 256, 256, 512, new(0x9ae0e0, 0x2a5a8a, 0xffd0e8)),
             Over = canvas => canvas.Orb(256, 266, 59, 4, "moon", new(0x9a55e6, 0x43208a, 0xf4c4ff)),
         },
-        new("Gum", 3, Rank.Elite)
+        new("Gum", 3, MonsterRank.Elite)
         {
             Light = Rgb(0xfff6e0),
             Weapon = "bubbles",
@@ -113,10 +121,10 @@ static class Act3
             {
                 canvas.Lantern(Disc(392, 336, 112), new(0xffb8dc, 0xe0609a, 0xffffff));
                 canvas.Tint(Oval(346, 288, 24, 16), SKColors.White.Fade(.8f));
-                canvas.Piece("queen-crown", 262, 14, 160, Papers.Gold, turn: 6);
+                canvas.Piece("queen-crown", 262, 14, 160, MonsterPapers.Gold, turn: 6);
             },
         },
-        new("Geom", 3, Rank.Boss)
+        new("Geom", 3, MonsterRank.Boss)
         {
             Light = Rgb(0xd8f6ff),
             Weapon = "paw",
@@ -128,17 +136,17 @@ static class Act3
                     "M236 200 C360 196 440 300 478 484 C400 510 330 470 236 490 C142 470 72 510 -6 484 C32 300 112 196 236 200 Z"
                 );
                 canvas.Lantern(cape, new(0xe0504a, 0x7a1a34, 0xffb0a0));
-                canvas.Piece("crystal-growth", 236, 52, 160, Papers.Ice);
+                canvas.Piece("crystal-growth", 236, 52, 160, MonsterPapers.Ice);
                 var belly = Hand(
                     "M236 260 C340 260 404 330 404 424 C404 482 360 497 236 497 C112 497 68 482 68 424 C68 330 132 260 236 260 Z"
                 );
-                canvas.Lantern(belly, Papers.Snow);
-                canvas.Lantern(Oval(150, 474, 58, 38), Papers.Snow);
-                canvas.Lantern(Oval(322, 474, 58, 38), Papers.Snow);
-                canvas.Piece("bear-face", 236, 210, 330, Papers.Snow);
-                canvas.Piece("broadsword", 450, 224, 340, Papers.Steel, turn: -45);
-                canvas.Lantern(Oval(438, 374, 50, 38), Papers.Snow);
-                canvas.Lantern(Oval(58, 388, 50, 42), Papers.Snow);
+                canvas.Lantern(belly, MonsterPapers.Snow);
+                canvas.Lantern(Oval(150, 474, 58, 38), MonsterPapers.Snow);
+                canvas.Lantern(Oval(322, 474, 58, 38), MonsterPapers.Snow);
+                canvas.Piece("bear-face", 236, 210, 330, MonsterPapers.Snow);
+                canvas.Piece("broadsword", 450, 224, 340, MonsterPapers.Steel, turn: -45);
+                canvas.Lantern(Oval(438, 374, 50, 38), MonsterPapers.Snow);
+                canvas.Lantern(Oval(58, 388, 50, 42), MonsterPapers.Snow);
             },
             Over = canvas =>
             {
@@ -147,12 +155,12 @@ static class Act3
             },
             FuryBehind = canvas =>
             {
-                canvas.Piece("crystal-growth", 60, 200, 260, Papers.Ice, turn: -40);
-                canvas.Piece("crystal-growth", 390, 170, 220, Papers.Ice, turn: 30);
+                canvas.Piece("crystal-growth", 60, 200, 260, MonsterPapers.Ice, turn: -40);
+                canvas.Piece("crystal-growth", 390, 170, 220, MonsterPapers.Ice, turn: 30);
             },
             FuryOver = canvas => canvas.OpenMouth(236, 292, 50, 58, 4),
         },
-        new("Mul", 3, Rank.Boss)
+        new("Mul", 3, MonsterRank.Boss)
         {
             Light = Rgb(0xd8f6ff),
             Weapon = "big-wave",
@@ -163,8 +171,8 @@ static class Act3
                 canvas.Beam(300, 66, 280, Rgb(0xfff0a0));
                 var tower = Poly("262 92  332 92  354 300  240 300");
                 canvas.Lantern(tower, new(0xfff4e8, 0xc0b0c8, 0xffffff));
-                canvas.Band(tower, 134, 180, Papers.Coral);
-                canvas.Band(tower, 226, 272, Papers.Coral);
+                canvas.Band(tower, 134, 180, MonsterPapers.Coral);
+                canvas.Band(tower, 226, 272, MonsterPapers.Coral);
                 var lamp = Shape(
                     "lighthouse",
                     370,
@@ -176,7 +184,8 @@ static class Act3
                 var whale = Shape("sperm-whale", 256, 314, 530, only: r => r.Top > 200);
                 canvas.Lantern(whale, new(0x6aa8d0, 0x1f3a78, 0xd8f6ff));
             },
-            FuryBehind = canvas => canvas.Piece("anchor", 78, 196, 190, Papers.Steel, turn: 150),
+            FuryBehind = canvas =>
+                canvas.Piece("anchor", 78, 196, 190, MonsterPapers.Steel, turn: 150),
             FuryOver = canvas => canvas.Beam(296, 66, -280, Rgb(0xff9060)),
         },
     ];

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The frame-by-frame animations of hits, shields and spells.</summary>
-public static class Films
+public static class EffectFilms
 {
     /// <summary>A hit: a jagged star that bursts outwards from its centre.</summary>
     public static Film Blow(SKColor colour, float reach = 112) =>

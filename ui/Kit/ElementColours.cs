@@ -7,7 +7,7 @@ public readonly record struct ElementTones(SKColor Main, SKColor Deep, SKColor L
         : this(Rgb(main), Rgb(deep), Rgb(light)) { }
 }
 
-public static class Elements
+public static class ElementColours
 {
     static readonly ElementTones[] tones =
     [

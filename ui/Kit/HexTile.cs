@@ -1,9 +1,9 @@
 namespace MorvellanUI;
 
 /// <summary>The colours of a tile's top and sides.</summary>
-public sealed record Ground(SKColor Top, SKColor Side)
+public sealed record TileGround(SKColor Top, SKColor Side)
 {
-    public static readonly Ground Meadow = new(Rgb(0xb7d988), Rgb(0x5a7a3a)),
+    public static readonly TileGround Meadow = new(Rgb(0xb7d988), Rgb(0x5a7a3a)),
         Forest = new(Rgb(0x5fae6a), Rgb(0x25583f)),
         Lake = new(Rgb(0x62c2ee), Rgb(0x1f5f94)),
         Harbour = new(Rgb(0x6fd0c8), Rgb(0x1f6a72)),
@@ -31,23 +31,28 @@ public enum TileState
     Gone,
 }
 
-/// <summary>A hexagon of the map. Its content is a <see cref="StandingPicture"/> in a layer above all tiles, because the picture overlaps the tile behind.</summary>
-public class Tile : Cutout
+/// <summary>
+/// A hexagon of the map. Its content is a <see cref="StandingPicture"/> in a layer above all tiles,
+/// because the picture overlaps the tile behind.
+/// </summary>
+public class HexTile : Cutout
 {
-    /// <summary>The distances between the centres of neighbouring tiles, within a row and between rows.</summary>
+    /// <summary>
+    /// The distances between the centres of neighbouring tiles, within a row and between rows.
+    /// </summary>
     public const float Column = 123,
         Line = 98;
 
     const float Gap = 3,
         Squash = .88f;
 
-    public Tile() => Size = (Column, Column * 2 / MathF.Sqrt(3) * Squash);
+    public HexTile() => Size = (Column, Column * 2 / MathF.Sqrt(3) * Squash);
 
-    public Ground Ground
+    public TileGround Ground
     {
         get;
         set => Change(ref field, value);
-    } = Ground.Meadow;
+    } = TileGround.Meadow;
     public TileState State
     {
         get;
@@ -68,7 +73,9 @@ public class Tile : Cutout
         set => Change(ref field, value);
     }
 
-    /// <summary>The colour of an inner outline, such as the boss tile has, or null for none.</summary>
+    /// <summary>
+    /// The colour of an inner outline, such as the boss tile has, or null for none.
+    /// </summary>
     public SKColor? Ring
     {
         get;
@@ -162,7 +169,9 @@ public class StandingPicture : Picture
     }
 }
 
-/// <summary>The dashed outline of the tiles that an elite watches. Centre this node on the elite's tile.</summary>
+/// <summary>
+/// The dashed outline of the tiles that an elite watches. Centre this node on the elite's tile.
+/// </summary>
 public class DangerLine : Cutout
 {
     /// <summary>The centres of the watched tiles, relative to the elite's tile.</summary>
@@ -172,14 +181,14 @@ public class DangerLine : Cutout
         set => Change(ref field, value);
     } = [];
 
-    protected override float Margin => 2.2f * Tile.Column;
+    protected override float Margin => 2.2f * HexTile.Column;
 
     protected override void Paint(SKCanvas canvas)
     {
         var area = new SKPath();
         foreach (var tile in Tiles)
         {
-            var hexagon = Regular(0, 0, Tile.Column / MathF.Sqrt(3) + 5, 6, .02f);
+            var hexagon = Regular(0, 0, HexTile.Column / MathF.Sqrt(3) + 5, 6, .02f);
             area = area.Join(hexagon.Transformed(new(1, 0, tile.X, 0, .88f, tile.Y + 4, 0, 0, 1)));
         }
         canvas.Translate(Width / 2, Height / 2);

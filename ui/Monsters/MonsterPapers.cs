@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>Paper colours that several monsters share.</summary>
-static class Papers
+static class MonsterPapers
 {
     public static readonly Tones Gold = new(0xffe27a, 0xc9800e, 0xfff6c8),
         Leaf = new(0x9fdc6a, 0x2c7a3c, 0xe9ffb0),

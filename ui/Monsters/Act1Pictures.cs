@@ -1,11 +1,11 @@
 using static MorvellanEngine.Icons;
-using static MorvellanUI.Faces;
-using static MorvellanUI.Parts;
+using static MorvellanUI.MonsterFaces;
+using static MorvellanUI.MonsterParts;
 
 namespace MorvellanUI;
 
 /// <summary>The monster pictures of act 1, the Fern Wood.</summary>
-static class Act1
+static class Act1Pictures
 {
     public static readonly MonsterPicture[] All =
     [
@@ -17,10 +17,10 @@ static class Act1
             Eyes = EyePair(252, 54, 268, 33, lid: .55f, tilt: 14),
             Body = canvas =>
             {
-                canvas.Piece("sprout", 204, 70, 220, Papers.Leaf, turn: -6);
+                canvas.Piece("sprout", 204, 70, 220, MonsterPapers.Leaf, turn: -6);
                 var root = Shape("beet", 262, 224, 480, turn: -52);
                 canvas.Lantern(root, new(0xf0609a, 0x8a1f56, 0xffc0d0));
-                canvas.Band(root, -120, 110, Papers.Leaf);
+                canvas.Band(root, -120, 110, MonsterPapers.Leaf);
             },
             Over = canvas =>
             {
@@ -37,7 +37,7 @@ static class Act1
             Body = canvas =>
             {
                 canvas.Glow(256, 110, 190, Rgb(0xffb040));
-                canvas.Piece("fire", 256, 104, 216, Papers.Flame);
+                canvas.Piece("fire", 256, 104, 216, MonsterPapers.Flame);
                 var wax = Hand(
                     "M150 210 C200 184 312 184 362 210 L366 300 C368 330 398 330 396 368 C394 392 372 390 368 410 L372 456 C430 462 440 497 420 497 L92 497 C70 497 82 462 140 456 L146 352 C142 320 112 330 114 296 C116 270 146 276 148 250 Z"
                 );
@@ -59,7 +59,15 @@ static class Act1
             Body = canvas =>
             {
                 canvas.Limb(Rgb(0x4f9a4a), (220, 300), (170, 400), (236, 484));
-                canvas.Piece("solid-leaf", 118, 420, 150, Papers.Leaf, turn: 10, flipped: true);
+                canvas.Piece(
+                    "solid-leaf",
+                    118,
+                    420,
+                    150,
+                    MonsterPapers.Leaf,
+                    turn: 10,
+                    flipped: true
+                );
                 canvas.Limb(Rgb(0x4f9a4a), (214, 420), (340, 450), (376, 350));
                 canvas.Piece(
                     "magnifying-glass",
@@ -69,7 +77,7 @@ static class Act1
                     new(0xffd884, 0xb0641c, 0xd8f4ff),
                     turn: -20
                 );
-                canvas.Piece("sunflower", 220, 184, 400, Papers.Petal);
+                canvas.Piece("sunflower", 220, 184, 400, MonsterPapers.Petal);
                 canvas.Lantern(Disc(220, 184, 68), new(0xfff0b8, 0xf0b040, 0xfff3a8), 8);
             },
             Over = canvas => canvas.Lips(224, 216, 20, 9, 8),
@@ -115,8 +123,8 @@ static class Act1
             Eyes = [new(444, 252, 22, Lid: .5f, LookX: .2f, LookY: .1f)],
             Body = canvas =>
             {
-                canvas.Piece("grass-mushroom", 160, 92, 190, Papers.Coral);
-                canvas.Piece("sprout", 268, 92, 110, Papers.Leaf, turn: 12);
+                canvas.Piece("grass-mushroom", 160, 92, 190, MonsterPapers.Coral);
+                canvas.Piece("sprout", 268, 92, 110, MonsterPapers.Leaf, turn: 12);
                 canvas.Piece("tortoise", 256, 256, 512, new(0x9ccf6a, 0x2f6a3a, 0xf6f0a0));
             },
             Over = canvas => canvas.Lips(466, 290, 16, 4, 7),
@@ -160,7 +168,7 @@ static class Act1
                 canvas.Piece("lantern", 256, 256, 500, new(0xffc45a, 0xb0541a, 0xffe69a));
             },
         },
-        new("Gaegul", 1, Rank.Elite)
+        new("Gaegul", 1, MonsterRank.Elite)
         {
             Light = Rgb(0xfff08a),
             Weapon = "tongue",
@@ -176,10 +184,10 @@ static class Act1
                 canvas.Cuts(Rgb(0xfff08a), folds);
                 var warts = Disc(92, 262, 10).Disc(78, 292, 6).Disc(112, 288, 5).Twin(256);
                 canvas.Cuts(Rgb(0xfff08a), warts, 4);
-                canvas.Piece("crown", 256, 46, 140, Papers.Gold, border: 30);
+                canvas.Piece("crown", 256, 46, 140, MonsterPapers.Gold, border: 30);
             },
         },
-        new("Nochogopyo", 1, Rank.Elite)
+        new("Nochogopyo", 1, MonsterRank.Elite)
         {
             Light = Rgb(0xffe08a),
             Weapon = "mushroom-gills",
@@ -187,15 +195,15 @@ static class Act1
             {
                 canvas.Limb(Rgb(0x9a5a3a), (200, 400), (186, 440), (192, 480));
                 canvas.Limb(Rgb(0x9a5a3a), (312, 400), (330, 440), (322, 480));
-                canvas.Shoes(Papers.Coral, 256, 70, 96);
-                canvas.Piece("fire", 392, 44, 110, Papers.Flame, turn: 6);
-                canvas.Lantern(Poly("362 90  420 90  416 190  362 190"), Papers.Bone);
+                canvas.Shoes(MonsterPapers.Coral, 256, 70, 96);
+                canvas.Piece("fire", 392, 44, 110, MonsterPapers.Flame, turn: 6);
+                canvas.Lantern(Poly("362 90  420 90  416 190  362 190"), MonsterPapers.Bone);
                 var house = Shape("mushroom-house", 256, 226, 440);
                 canvas.Lantern(house, new(0xff7a50, 0xb0242c, 0xffe08a));
                 canvas.Band(house, 264, 480, new(0xfbe6c4, 0xc08a58, 0xffe08a));
                 canvas.Limb(Rgb(0x4f9a4a), (176, 344), (124, 360), (92, 310));
-                canvas.Piece("sunflower", 80, 286, 140, Papers.Petal);
-                canvas.Piece("crown", 288, 4, 120, Papers.Gold, turn: 4);
+                canvas.Piece("sunflower", 80, 286, 140, MonsterPapers.Petal);
+                canvas.Piece("crown", 288, 4, 120, MonsterPapers.Gold, turn: 4);
             },
             Over = canvas =>
             {

@@ -2,10 +2,14 @@ using static MorvellanEngine.Icons;
 
 namespace MorvellanUI;
 
-/// <summary>The parts from which monsters are drawn. Every part is positioned by its centre.</summary>
-static class Parts
+/// <summary>
+/// The parts from which monsters are drawn. Every part is positioned by its centre.
+/// </summary>
+static class MonsterParts
 {
-    /// <summary>An icon's shape, optionally reduced to the outlines whose bounds pass a filter.</summary>
+    /// <summary>
+    /// An icon's shape, optionally reduced to the outlines whose bounds pass a filter.
+    /// </summary>
     public static SKPath Shape(
         string icon,
         float x,
@@ -28,7 +32,10 @@ static class Parts
 
     extension(SKCanvas canvas)
     {
-        /// <summary>Draws an icon as backlit paper. For an upright icon the border is in icon units and scales with it; for a turned or flipped icon it is in monster units.</summary>
+        /// <summary>
+        /// Draws an icon as backlit paper. For an upright icon the border is in icon units and
+        /// scales with it; for a turned or flipped icon it is in monster units.
+        /// </summary>
         public void Piece(
             string icon,
             float x,
@@ -104,7 +111,10 @@ static class Parts
             canvas.DrawCircle(x, y, radius, glow);
         }
 
-        /// <summary>Draws a beam of light that widens to the right, or to the left if the length is negative.</summary>
+        /// <summary>
+        /// Draws a beam of light that widens to the right, or to the left if the length is
+        /// negative.
+        /// </summary>
         public void Beam(float x, float y, float length, SKColor colour)
         {
             float spread = MathF.Abs(length) * .28f,
