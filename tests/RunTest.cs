@@ -42,11 +42,5 @@ public abstract class RunTest : IDisposable
         routine.GetAwaiter().GetResult();
     }
 
-    public virtual void Dispose()
-    {
-        Combat.Stop();
-        Player.Clear();
-        ICombatScreen.Current = new NoScreen();
-        Terms.Language = Terms.English;
-    }
+    public virtual void Dispose() => Terms.Language = Terms.English;
 }

@@ -4,11 +4,11 @@ namespace MorvellanCore;
 
 public static partial class MorvellanGameUtil
 {
-    public static DateTime GetUtcNow() => DateTime.UtcNow;
+    public static DateTime GetUtcNow() => WallClock.UtcNow;
 
     public static long GetCurrentTimeStamp() => MorvellanCoreUtil.GetCurrentJavaTimeStampUTC();
 
-    public static long GetNext6AMTimeStamp() => GetNext6AMTimeStamp(DateTime.Now);
+    public static long GetNext6AMTimeStamp() => GetNext6AMTimeStamp(WallClock.Now);
 
     /// <summary>now is a time on this device's clock.</summary>
     public static long GetNext6AMTimeStamp(DateTime now)

@@ -37,7 +37,8 @@ public static partial class MorvellanGameUtil
         };
     }
 
-    public static void PrintNow(int index) => MorvellanCoreUtil.LogError($"{index}:{DateTime.Now}");
+    public static void PrintNow(int index) =>
+        MorvellanCoreUtil.LogError($"{index}:{WallClock.Now}");
 
     public static void ShowInAppReview() =>
         MorvellanCoreUtil.Log("No review asked for: there is no store on this device");

@@ -23,7 +23,7 @@ public static partial class MorvellanCoreUtil
         );
     }
 
-    public static string GetCurrentTimeKSTString() => UTCDateTimeToKSTString(DateTime.UtcNow);
+    public static string GetCurrentTimeKSTString() => UTCDateTimeToKSTString(WallClock.UtcNow);
 
     /// <summary>The present moment where the text can't be read.</summary>
     public static DateTime KSTStringToUTCDateTime(string? kstString)
@@ -39,7 +39,7 @@ public static partial class MorvellanCoreUtil
                 asWritten,
                 out var korean
             ) || DateTime.TryParse(text, CultureInfo.CurrentCulture, asWritten, out korean);
-        return known && korean.Year > 1 ? korean - KoreaStandardTime : DateTime.UtcNow;
+        return known && korean.Year > 1 ? korean - KoreaStandardTime : WallClock.UtcNow;
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ public static partial class MorvellanCoreUtil
     public static DateTime KSTStringToDateTime(string? kstString)
     {
         if (kstString?.Split(' ') is not [var date, var time, "KST", ..])
-            return DateTime.Now;
+            return WallClock.Now;
         try
         {
             var day = date.Split('-');
@@ -66,14 +66,14 @@ public static partial class MorvellanCoreUtil
         catch (Exception error)
         {
             LogError(error.Message);
-            return DateTime.Now;
+            return WallClock.Now;
         }
 
         static int Whole(string number) => int.Parse(number, CultureInfo.InvariantCulture);
     }
 
     public static DateTime JavaTimeStampToDateTime(long javaTimeStamp) =>
-        DateTime.UnixEpoch.AddMilliseconds(javaTimeStamp).ToLocalTime();
+        WallClock.ToLocal(DateTime.UnixEpoch.AddMilliseconds(javaTimeStamp));
 
     public static DateTime JavaTimeStampToDateTime(double javaTimeStamp) =>
         JavaTimeStampToDateTime((long)Math.Round(javaTimeStamp, MidpointRounding.AwayFromZero));
@@ -82,10 +82,10 @@ public static partial class MorvellanCoreUtil
         JavaTimeStampToDateTime(unixTimeStamp * 1000);
 
     public static double DateTimeToJavaTimeStamp(DateTime dateTime) =>
-        (dateTime.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds;
+        WallClock.SinceUnixEpoch(dateTime).TotalMilliseconds;
 
     public static long GetCurrentJavaTimeStampUTC() =>
-        DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        WallClock.Provider.GetUtcNow().ToUnixTimeMilliseconds();
 
     public static long GetCurrentMillisecondsInUTC() => GetCurrentJavaTimeStampUTC();
 

@@ -7,8 +7,10 @@ using System.Text.Json.Serialization.Metadata;
 namespace MorvellanCore;
 
 /// <summary>
-/// How the whole system writes and reads JSON: what holds a value, under its own name. Keys that
-/// are missing keep their defaults.
+/// The JSON settings of all saves and assets. Public fields and public auto-properties are written
+/// and read back, whatever their setters; computed properties are left out; missing keys keep their
+/// defaults. A property that may store its value in a hand-written field must be marked
+/// <c>[JsonInclude]</c> or <c>[JsonIgnore]</c>, or its type is refused with an exception.
 /// </summary>
 public static class MorvellanJson
 {
@@ -23,24 +25,77 @@ public static class MorvellanJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ArrangeMembers } },
     };
 
+    const BindingFlags NonPublic = BindingFlags.Instance | BindingFlags.NonPublic;
+
     static void ArrangeMembers(JsonTypeInfo type)
     {
-        // A property that only shows what a field holds would be written twice.
-        for (var i = type.Properties.Count - 1; i >= 0; i--)
-            if (IsComputed(type.Properties[i]))
-                type.Properties.RemoveAt(i);
-        // What is inherited comes first.
-        foreach (var member in type.Properties)
-            member.Order = Depth((member.AttributeProvider as MemberInfo)?.DeclaringType);
+        foreach (var json in type.Properties.ToArray())
+        {
+            var member = (MemberInfo)json.AttributeProvider!;
+            // Inherited members are written first.
+            json.Order = Depth(member.DeclaringType);
+            if (json.AssociatedParameter != null)
+                continue;
+            if (IsSaved(member))
+                AddMissingAccessors(json, member);
+            else
+                type.Properties.Remove(json);
+        }
     }
 
     static int Depth(Type? type) => type is null ? 0 : Depth(type.BaseType) + 1;
 
-    static bool IsComputed(JsonPropertyInfo json) =>
-        json is { AssociatedParameter: null, AttributeProvider: PropertyInfo property }
-        && property.DeclaringType!.GetField(
-            $"<{property.Name}>k__BackingField",
-            BindingFlags.Instance | BindingFlags.NonPublic
+    static bool IsSaved(MemberInfo member)
+    {
+        if (
+            member.GetCustomAttribute<JsonIgnoreAttribute>() is
+            { Condition: JsonIgnoreCondition.Always }
         )
-            is null;
+            return false;
+        if (member is not PropertyInfo property || AutoField(property) != null)
+            return true;
+        if (property.IsDefined(typeof(JsonIncludeAttribute)))
+            return property is { CanRead: true, CanWrite: true }
+                ? true
+                : throw Refusal(property, "needs a getter and a setter to be saved");
+        if (property.CanWrite || HasUnsavedField(property))
+            throw Refusal(
+                property,
+                "may hold a value that would be lost: mark it [JsonInclude] to save it, or [JsonIgnore]"
+            );
+        return false;
+    }
+
+    /// <summary>
+    /// The serializer skips non-public accessors and read-only members in silence.
+    /// </summary>
+    static void AddMissingAccessors(JsonPropertyInfo json, MemberInfo member)
+    {
+        if (member is PropertyInfo property)
+        {
+            json.Get ??= property.GetValue;
+            json.Set ??= property.CanWrite ? property.SetValue : AutoField(property)!.SetValue;
+        }
+        else
+            json.Set ??= ((FieldInfo)member).SetValue;
+    }
+
+    static FieldInfo? AutoField(PropertyInfo property) =>
+        property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", NonPublic);
+
+    /// <summary>
+    /// Looks for a field like <c>gold</c>, <c>_gold</c> or <c>m_gold</c> behind <c>Gold</c>.
+    /// </summary>
+    static bool HasUnsavedField(PropertyInfo property) =>
+        new[] { "", "_", "m_" }.Any(prefix =>
+            property.DeclaringType!.GetField(
+                prefix + property.Name,
+                NonPublic | BindingFlags.IgnoreCase
+            )
+                is { } field
+            && !field.IsDefined(typeof(JsonIncludeAttribute))
+        );
+
+    static InvalidOperationException Refusal(PropertyInfo property, string reason) =>
+        new($"{property.DeclaringType!.Name}.{property.Name} {reason}.");
 }

@@ -16,7 +16,7 @@ public static class Analytics
             var line = JsonSerializer.Serialize(
                 new
                 {
-                    time = DateTime.UtcNow,
+                    time = WallClock.UtcNow,
                     name,
                     parameters = parameters.ToDictionary(it => it.Name, it => it.Value),
                 }

@@ -1,16 +1,23 @@
 namespace MorvellanLogic;
 
-/// <summary>The achievements of the account.</summary>
 public static class AchievementManager
 {
-    static readonly int[] progress = new int[(int)EAchievement.End];
+    sealed class State
+    {
+        public readonly int[] Progress = new int[(int)EAchievement.End];
+    }
 
-    public static int GetAchievement(EAchievement achievement) => progress[(int)achievement];
+    static State Current => AccountState.Current.Get<State>();
 
-    /// <summary>Most achievements count; those for reaching an amount keep the largest.</summary>
+    public static int GetAchievement(EAchievement achievement) =>
+        Current.Progress[(int)achievement];
+
+    /// <summary>
+    /// Adds to the progress, or keeps the maximum if the goal is to reach an amount.
+    /// </summary>
     public static void SetAchievement(EAchievement achievement, int add)
     {
-        ref int reached = ref progress[(int)achievement];
+        ref int reached = ref Current.Progress[(int)achievement];
         reached = IsMaximum(achievement) ? Math.Max(reached, add) : reached + add;
     }
 

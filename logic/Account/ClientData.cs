@@ -1,48 +1,76 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace MorvellanLogic;
 
-/// <summary>The account.</summary>
+/// <summary>The client's copy of the signed-in account.</summary>
 public static class ClientData
 {
-    /// <summary>what has been done for each kind of quest</summary>
-    static readonly Dictionary<QuestType, int> quests = [];
+    sealed class State
+    {
+        public readonly Dictionary<QuestType, int> Quests = [];
+        public int SeasonId;
+        public EPet PetEquipped;
+        public double PlayTime;
+        public string LastLoc = "";
+        public string LastElements = "";
+    }
 
-    public static int SeasonId { get; set; }
+    static State Current => AccountState.Current.Get<State>();
+
+    public static int SeasonId
+    {
+        get => Current.SeasonId;
+        set => Current.SeasonId = value;
+    }
+
+    /// <summary>Read once at start-up and shared by all accounts.</summary>
     public static RemoteSettings RemoteSettings { get; set; } = new();
 
-    /// <summary>the pet that comes along on new runs</summary>
-    public static EPet PetEquipped { get; set; }
+    /// <summary>The pet that new runs start with.</summary>
+    public static EPet PetEquipped
+    {
+        get => Current.PetEquipped;
+        set => Current.PetEquipped = value;
+    }
 
-    public static int GetQuestProgress(QuestType type) => quests.GetValueOrDefault(type);
+    public static int GetQuestProgress(QuestType type) => Current.Quests.GetValueOrDefault(type);
 
-    /// <summary>Returns whether it counted for a quest.</summary>
+    /// <summary>Adds progress and returns whether any quest counted it.</summary>
     public static bool ClearQuest(QuestType type, int amount)
     {
-        quests[type] = GetQuestProgress(type) + amount;
+        Current.Quests[type] = GetQuestProgress(type) + amount;
         return true;
     }
 
+    [SuppressMessage(
+        "Style",
+        "IDE0060",
+        Justification = "The account records no cleared levels yet."
+    )]
     public static bool IsGatewayCleared(int level) => false;
 
-    /// <summary>milliseconds played this season</summary>
-    public static double PlayTime { get; private set; }
-    public static string LastLoc { get; private set; } = "";
+    /// <summary>Milliseconds played this season.</summary>
+    public static double PlayTime => Current.PlayTime;
+    public static string LastLoc => Current.LastLoc;
 
-    /// <summary>how many orbs of each element the last run had, from red to rainbow</summary>
-    public static string LastElements { get; private set; } = "";
+    /// <summary>
+    /// The last run's orb count per element, from red to rainbow, separated by commas.
+    /// </summary>
+    public static string LastElements => Current.LastElements;
 
-    public static void UpdatePlayTime(double time) => PlayTime += time;
+    public static void UpdatePlayTime(double time) => Current.PlayTime += time;
 
-    public static void UpdateLastLoc(string loc) => LastLoc = loc;
+    public static void UpdateLastLoc(string loc) => Current.LastLoc = loc;
 
     public static void UpdateLastElementCount(SElement[] elements) =>
-        LastElements = string.Join(
+        Current.LastElements = string.Join(
             ",",
             Enumerable.Range(0, 5).Select(type => elements.Count(orb => (int)orb.type == type))
         );
 }
 
 /// <summary>
-/// How strong monsters are in runs without a base level of difficulty, and at the very first stage.
+/// Monster strength for the first stage, and per act for runs without a base difficulty option.
 /// </summary>
 public sealed class RemoteSettings
 {

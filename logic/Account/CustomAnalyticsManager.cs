@@ -3,7 +3,14 @@ namespace MorvellanLogic;
 /// <summary>Remembers how a new account's first game went.</summary>
 public static class CustomAnalyticsManager
 {
-    public static EGameEndType? EndGameState { get; private set; }
+    sealed class State
+    {
+        public EGameEndType? EndGameState;
+    }
 
-    public static void SetEndGameState(EGameEndType endType) => EndGameState = endType;
+    static State Current => AccountState.Current.Get<State>();
+
+    public static EGameEndType? EndGameState => Current.EndGameState;
+
+    public static void SetEndGameState(EGameEndType endType) => Current.EndGameState = endType;
 }

@@ -1,15 +1,21 @@
 namespace MorvellanLogic;
 
-/// <summary>Remembers runs: where they are, and what happens in them.</summary>
+/// <summary>Tracks where the run is and reports its events for analytics.</summary>
 public static class PlayRecordManager
 {
-    /// <summary>act and event on the map, such as "1-1"</summary>
+    /// <summary>
+    /// Set by the map screen. Returns the act and the event count, such as "1-1".
+    /// </summary>
     public static Func<string>? GetCurrentLocation;
 
-    /// <summary>what is played on the map now</summary>
-    public static EMapEvent mapEvent;
+    /// <summary>The event of the tile that is being played.</summary>
+    public static EMapEvent mapEvent
+    {
+        get => RunState.Current.MapEvent;
+        set => RunState.Current.MapEvent = value;
+    }
 
-    /// <summary>Each event of a run that is counted over all players goes out here.</summary>
+    /// <summary>Raised with the name and parameters of each analytics event of a run.</summary>
     public static event Action<string, (string Name, object Value)[]>? OnEvent;
 
     public static void Report(string name, params (string Name, object Value)[] parameters) =>

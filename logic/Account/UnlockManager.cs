@@ -1,6 +1,8 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace MorvellanLogic;
 
-/// <summary>In which runs something can turn up.</summary>
+/// <summary>The runs in which a spell, relic or event can appear.</summary>
 public enum EUnlockAppearence
 {
     Invalid,
@@ -16,32 +18,45 @@ public enum EUnlockState
     Lock,
 }
 
-/// <summary>What the player has met and won in all runs.</summary>
+/// <summary>What the player has met and unlocked over all runs.</summary>
 public static class UnlockManager
 {
-    static readonly HashSet<string> metMonsters = [],
-        killedMonsters = [],
-        metSpells = [],
-        metRelics = [];
+    const string NoLocks = "Nothing is locked yet, so every item gets the same answer.";
 
-    public static void MeetMonster(string monster) => metMonsters.Add(monster);
+    sealed class State
+    {
+        public readonly HashSet<string> MetMonsters = [],
+            KilledMonsters = [],
+            MetSpells = [],
+            MetRelics = [];
+    }
 
-    public static void KillMonster(string monster) => killedMonsters.Add(monster);
+    static State Current => AccountState.Current.Get<State>();
 
-    public static void MeetSpell(string spell) => metSpells.Add(spell);
+    public static void MeetMonster(string monster) => Current.MetMonsters.Add(monster);
 
-    public static void MeetRelic(string relic) => metRelics.Add(relic);
+    public static void KillMonster(string monster) => Current.KilledMonsters.Add(monster);
 
+    public static void MeetSpell(string spell) => Current.MetSpells.Add(spell);
+
+    public static void MeetRelic(string relic) => Current.MetRelics.Add(relic);
+
+    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static (EUnlockAppearence, int) GetAppearenceSpell(string spell) => always;
 
+    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static (EUnlockAppearence, int) GetAppearenceRelic(string relic) => always;
 
+    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static (EUnlockAppearence, int) GetAppearenceEvent(string name) => always;
 
+    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static EUnlockState IsUnlockedSpell(string spell) => EUnlockState.Show;
 
+    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static EUnlockState IsUnlockedRelic(string relic) => EUnlockState.Show;
 
+    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static EUnlockState IsUnlockedEvent(string name) => EUnlockState.Show;
 
     static readonly (EUnlockAppearence, int) always = (EUnlockAppearence.Always, -1);

@@ -10,8 +10,6 @@ public static partial class ActionManager
     /// <summary>Hooks can trigger hooks; the chain stops at this depth.</summary>
     const int MaxDepth = 100;
 
-    static int depth;
-
     static ICombatScreen Screen => ICombatScreen.Current;
     static CharacterPlayer ThePlayer => CharacterPlayer.Instance!;
     static SpellBookCharacter Book => SpellBookCharacter.Instance!;
@@ -47,12 +45,13 @@ public static partial class ActionManager
     {
         if (action.condition?.Invoke(action) == false)
             return;
-        if (depth >= MaxDepth)
+        var fight = FightState.Current;
+        if (fight.ActionDepth >= MaxDepth)
         {
             MorvellanCoreUtil.LogWarning($"Answers to answers end with {action.type}");
             return;
         }
-        depth++;
+        fight.ActionDepth++;
         try
         {
             var amounts = action.type == EType.None ? null : action.GetAmounts(true, null);
@@ -74,7 +73,7 @@ public static partial class ActionManager
         }
         finally
         {
-            depth--;
+            fight.ActionDepth--;
         }
     }
 

@@ -9,11 +9,11 @@ public sealed class CharacterPlayer : Character
     public CharacterPlayer()
     {
         Instance?.Leave();
-        Instance = this;
+        FightState.Current.Player = this;
         Player.OnHealth += FollowHealth;
     }
 
-    public static CharacterPlayer? Instance { get; private set; }
+    public static CharacterPlayer? Instance => FightState.Current.Player;
     public static bool IsAlive => Instance is { Health: > 0 };
 
     public event Action? OnDamaged;
@@ -93,7 +93,7 @@ public sealed class CharacterPlayer : Character
         combat = null;
         Player.OnHealth -= FollowHealth;
         if (Instance == this)
-            Instance = null;
+            FightState.Current.Player = null;
     }
 
     public override void SetBuff(EBuff buff, int value, Character? from)

@@ -16,7 +16,7 @@ public sealed partial class Combat
     }
 
     /// <summary>The fight in progress, or null.</summary>
-    public static Combat? Current { get; private set; }
+    public static Combat? Current => FightState.Current.Combat;
 
     public CombatData Data { get; }
     public StageRuntime Stage { get; }
@@ -54,7 +54,7 @@ public sealed partial class Combat
             data.SaveCombat();
         if (stage.BattleType == EStageType.JourneyBoss)
             Player.SetFlag("MeetBoss", 0);
-        var combat = Current = new(data, stage);
+        var combat = FightState.Current.Combat = new(data, stage);
         foreach (var record in stage.Enemies)
         {
             var enemy = new CharacterEnemy();
@@ -85,20 +85,7 @@ public sealed partial class Combat
     }
 
     /// <summary>Ends the current fight, finished or not.</summary>
-    public static void Stop()
-    {
-        if (Current is not { } combat)
-            return;
-        Current = null;
-        CombatData.Clear();
-        combat.Leave();
-    }
-
-    void Leave()
-    {
-        ThePlayer.Leave();
-        Book.ClearSpells();
-    }
+    public static void Stop() => FightState.Reset();
 
     /// <summary>Plays the fight from its recorded phase. Returns true if the player wins.</summary>
     public async ValueTask<bool> Play()

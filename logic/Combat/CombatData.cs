@@ -9,7 +9,7 @@ namespace MorvellanLogic;
 /// </summary>
 public sealed partial class CombatData
 {
-    public static CombatData? Instance { get; private set; }
+    public static CombatData? Instance => FightState.Current.Data;
 
     public static event Action? OnBeginTurnEvent;
     public static event Action<SpellCore>? OnSpellUsedEvent;
@@ -49,9 +49,9 @@ public sealed partial class CombatData
     }
 
     /// <summary>Makes this the fight in progress.</summary>
-    public void Install() => Instance = this;
+    public void Install() => FightState.Current.Data = this;
 
-    public static void Clear() => Instance = null;
+    public static void Clear() => FightState.Current.Data = null;
 
     /// <summary>Stores the state from which the fight can be restarted.</summary>
     public void SaveCombat()

@@ -28,9 +28,7 @@ public sealed class Relic : IActionCaster
     /// <summary>
     /// The relics of the current run by key, in the order in which they were gained.
     /// </summary>
-    public static readonly OrderedDictionary<int, Relic> liveRelics = [];
-
-    static Relic[]? held;
+    public static OrderedDictionary<int, Relic> liveRelics => RunState.Current.LiveRelics;
 
     readonly Relic[] effectTargets;
 
@@ -61,25 +59,25 @@ public sealed class Relic : IActionCaster
     /// Returns a snapshot of the held relics, which is safe to iterate while relics are gained or
     /// lost.
     /// </summary>
-    public static Relic[] Held() => held ??= [.. liveRelics.Values];
+    public static Relic[] Held() => RunState.Current.HeldRelics ??= [.. liveRelics.Values];
 
     internal static void Enter(int key, int value)
     {
         liveRelics[key] = new(key) { value = value, isDisabled = Player.IsDisabledRelic(key) };
-        held = null;
+        RunState.Current.HeldRelics = null;
     }
 
     internal static void Leave(int key)
     {
         liveRelics.Remove(key);
-        held = null;
+        RunState.Current.HeldRelics = null;
     }
 
     /// <summary>Replaces the held relics with those of the given run.</summary>
     internal static void Follow(Player? player)
     {
         liveRelics.Clear();
-        held = null;
+        RunState.Current.HeldRelics = null;
         foreach (var (key, value) in player?.relics ?? [])
             Enter(key, value);
     }

@@ -12,28 +12,39 @@ public static class PoolManager
     static readonly (int, int)[] spellPrices = [(45, 55), (70, 80), (95, 105)],
         relicPrices = [(160, 176), (195, 219), (291, 325)];
 
-    static Pool[] relicPools = NewPools();
+    internal sealed class State
+    {
+        public Pool[] RelicPools = NewPools();
 
-    /// <summary>by colour, in the order of ESpellType</summary>
-    static Pool[][] spellPools = NewSpellPools();
+        /// <summary>Indexed by <see cref="ESpellType"/>, then by tier.</summary>
+        public Pool[][] SpellPools = NewSpellPools();
 
-    /// <summary>how many spare copies come in for what the player takes, from 0 to 4</summary>
-    static int fromAuxParameter = 1;
+        /// <summary>From 0 to 4: scales how many spare copies a taken item brings in.</summary>
+        public int FromAuxParameter = 1;
+        public int PriorityFilter = 1;
+    }
 
-    /// <summary>1 as long as what belongs to the first acts comes first</summary>
-    public static int priorityFilter = 1;
+    static State Current => RunState.Current.Pools;
 
-    static IEnumerable<Pool> Pools => [.. relicPools, .. spellPools.SelectMany(pools => pools)];
+    /// <summary>1 while the items of the starting pool are drawn first, otherwise 0.</summary>
+    public static int priorityFilter
+    {
+        get => Current.PriorityFilter;
+        set => Current.PriorityFilter = value;
+    }
+
+    static IEnumerable<Pool> Pools =>
+        [.. Current.RelicPools, .. Current.SpellPools.SelectMany(pools => pools)];
 
     static IEnumerable<PoolUnit> SpellUnits =>
-        spellPools.SelectMany(pools => pools).SelectMany(pool => pool.AllUnits);
+        Current.SpellPools.SelectMany(pools => pools).SelectMany(pool => pool.AllUnits);
 
     /// <summary>the spells that effects may create, once for each copy</summary>
     public static IEnumerable<string> CreatableSpells =>
         SpellUnits.Select(unit => SpellDef.GetKey(unit.id));
 
     public static IEnumerable<string> RemainRelics =>
-        relicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
+        Current.RelicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
 
     /// <summary>
     /// The pools of a new run, without what is banned or cannot turn up in it. The run keeps them,
@@ -49,10 +60,10 @@ public static class PoolManager
         priorityFilter = 1;
         if (clearOnly)
             return;
-        fromAuxParameter = 4;
+        Current.FromAuxParameter = 4;
         for (int level = 0; level < 4; level++)
             if (Player.HasOption(Base_Lv1 + level))
-                fromAuxParameter = 3 - level;
+                Current.FromAuxParameter = 3 - level;
 
         var spells = SpellManager
             .DrawableSpells.Where(name =>
@@ -87,8 +98,8 @@ public static class PoolManager
 
     static void Clear()
     {
-        relicPools = NewPools();
-        spellPools = NewSpellPools();
+        Current.RelicPools = NewPools();
+        Current.SpellPools = NewSpellPools();
     }
 
     static Pool[] NewPools() => [new(), new(), new()];
@@ -143,9 +154,11 @@ public static class PoolManager
     static int Tier(EDropType dropType) => dropType - EDropType.Low;
 
     static Pool? PoolOf(SSpellInfo spell) =>
-        spell.type == ESpellType.None ? null : PoolOf(spellPools[(int)spell.type], spell.dropType);
+        spell.type == ESpellType.None
+            ? null
+            : PoolOf(Current.SpellPools[(int)spell.type], spell.dropType);
 
-    static Pool? PoolOf(SRelic relic) => PoolOf(relicPools, relic.dropType);
+    static Pool? PoolOf(SRelic relic) => PoolOf(Current.RelicPools, relic.dropType);
 
     static Pool? PoolOf(Pool[] pools, EDropType dropType) =>
         dropType is EDropType.Low or EDropType.Mid or EDropType.Top ? pools[Tier(dropType)] : null;
@@ -170,7 +183,9 @@ public static class PoolManager
                 [
                     .. colours[next..]
                         .Concat(colours[..next])
-                        .SelectMany(colour => Offering(spellPools[colour], filter, "마법진 POOL")),
+                        .SelectMany(colour =>
+                            Offering(Current.SpellPools[colour], filter, "마법진 POOL")
+                        ),
                 ],
                 drawn
             );
@@ -184,14 +199,14 @@ public static class PoolManager
         List<int> drawn = [];
         List<(string, int)> relics = [];
         for (int i = 0; i < count; i++)
-            if (Draw(Offering(relicPools, filter, "유물 POOL"), drawn) is { } unit)
+            if (Draw(Offering(Current.RelicPools, filter, "유물 POOL"), drawn) is { } unit)
                 relics.Add((RelicDef.GetKey(unit.id), unit.price));
         return relics;
     }
 
     static IEnumerable<int> Colours(ESpellSelectFilter filter)
     {
-        var colours = Enumerable.Range(0, spellPools.Length);
+        var colours = Enumerable.Range(0, Current.SpellPools.Length);
         var asked = colours.Where(colour =>
             filter.HasFlag((ESpellSelectFilter)((int)ESpellSelectFilter.Red << colour))
         );
@@ -271,7 +286,7 @@ public static class PoolManager
     /// </summary>
     static int SpareCount(int weight)
     {
-        float spares = (fromAuxParameter + 1) / 5f * weight;
+        float spares = (Current.FromAuxParameter + 1) / 5f * weight;
         int whole = (int)MathF.Floor(spares);
         return Player.Range((float)whole, whole + 1, "") > spares ? whole + 1 : whole;
     }
@@ -294,9 +309,12 @@ public static class PoolManager
         new()
         {
             priorityFilter = priorityFilter,
-            fromAuxParameter = fromAuxParameter,
+            fromAuxParameter = Current.FromAuxParameter,
             spellUnits = [.. SpellUnits.Select(unit => unit.Copy())],
-            relicUnits = [.. relicPools.SelectMany(p => p.AllUnits).Select(unit => unit.Copy())],
+            relicUnits =
+            [
+                .. Current.RelicPools.SelectMany(p => p.AllUnits).Select(unit => unit.Copy()),
+            ],
         };
 
     /// <summary>What no catalogue holds any more, or not in these tiers, is left out.</summary>
@@ -304,7 +322,7 @@ public static class PoolManager
     {
         Clear();
         priorityFilter = data.priorityFilter;
-        fromAuxParameter = data.fromAuxParameter;
+        Current.FromAuxParameter = data.fromAuxParameter;
         foreach (var saved in data.spellUnits)
             if (SpellManager.TryGetInfo(saved.id, out var spell))
             {

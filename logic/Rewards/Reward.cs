@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using static MorvellanLogic.ESpellSelectFilter;
 
 namespace MorvellanLogic;
@@ -44,7 +45,7 @@ public sealed class Reward
             SpellItems = [],
         };
 
-    /// <summary>There is never more than one.</summary>
+    [SuppressMessage("Style", "IDE0060", Justification = "A reward holds one boss box at most.")]
     public void AddBossBox(int count) => BossBox = 1;
 
     public void AddRelic(int count, ESpellSelectFilter filter) =>

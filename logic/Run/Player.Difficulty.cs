@@ -8,7 +8,7 @@ partial class Player
 
     public static void SetDifficulty(int difficulty, int gatewayLevel)
     {
-        if (Changing is { } player)
+        if (Writable is { } player)
             player.difficulty = DifficultyManager.Init(difficulty, gatewayLevel);
     }
 
@@ -16,9 +16,9 @@ partial class Player
 
     public static int GetGatewayLevel() => Instance?.difficulty?.Gateway ?? 0;
 
-    public static void AddOption(EOption option) => Changing?.difficulty?.AddOption(option);
+    public static void AddOption(EOption option) => Writable?.difficulty?.AddOption(option);
 
-    public static void DelOption(EOption option) => Changing?.difficulty?.DelOption(option);
+    public static void DelOption(EOption option) => Writable?.difficulty?.DelOption(option);
 
     public static bool HasOption(EOption option) => Instance?.difficulty?.HasOption(option) == true;
 
@@ -35,7 +35,7 @@ partial class Player
 
     public static void ReplaceAllOptions(IEnumerable<EOption> options)
     {
-        if (Changing?.difficulty is not { } difficulty)
+        if (Writable?.difficulty is not { } difficulty)
             return;
         var replacing = options.ToArray();
         difficulty.ClearOptions();

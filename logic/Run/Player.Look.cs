@@ -1,32 +1,37 @@
 namespace MorvellanLogic;
 
-/// <summary>
-/// Looking changes nothing: while somebody looks, a run can be read but not changed, draws come
-/// from a copy of its generator, and relics show no effect.
-/// </summary>
 partial class Player
 {
-    static int looks;
-    static RandomGenerator? glimpse;
+    /// <summary>
+    /// Opens a preview. Until the scope is disposed the run is read-only, random numbers come from
+    /// a copy of its generator, and relics play no effects.
+    /// </summary>
+    public static PreviewScope Look() => new(RunState.Current);
 
-    public static Looking Look()
+    public readonly struct PreviewScope : IDisposable
     {
-        looks++;
-        return default;
-    }
+        readonly RunState run;
 
-    public readonly struct Looking : IDisposable
-    {
+        internal PreviewScope(RunState run)
+        {
+            this.run = run;
+            run.PreviewDepth++;
+        }
+
         public void Dispose()
         {
-            if (--looks == 0)
-                glimpse = null;
+            if (--run.PreviewDepth == 0)
+                run.PreviewGenerator = null;
         }
     }
 
-    /// <summary>the run, unless somebody only looks</summary>
-    protected static Player? Changing => looks == 0 ? Instance : null;
+    static bool IsPreviewing => RunState.Current.PreviewDepth > 0;
+
+    /// <summary>The current player, or null during a preview.</summary>
+    protected static Player? Writable => IsPreviewing ? null : Instance;
 
     static RandomGenerator? Generator =>
-        looks == 0 ? Instance?.randomGenerator : glimpse ??= Instance?.randomGenerator.Copy();
+        IsPreviewing
+            ? RunState.Current.PreviewGenerator ??= Instance?.randomGenerator.Copy()
+            : Instance?.randomGenerator;
 }

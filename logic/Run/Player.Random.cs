@@ -45,5 +45,5 @@ partial class Player
             yield return copy[i];
     }
 
-    public static void ResetRandom() => Changing?.randomGenerator.Reset();
+    public static void ResetRandom() => Writable?.randomGenerator.Reset();
 }

@@ -30,7 +30,7 @@ partial class Player
         AddRelic(RelicDef.GetKey(relicId), value);
 
     public static void AddRelic(int relicKey, int value) =>
-        Changing?.AddRelic_Internal(relicKey, value);
+        Writable?.AddRelic_Internal(relicKey, value);
 
     public static void AddRelicValue(string relicId, int value) =>
         AddRelicValue(RelicDef.GetKey(relicId), value);
@@ -46,7 +46,7 @@ partial class Player
 
     public static void SetRelicValue(int relicKey, int value)
     {
-        if (value < 0 || Changing is not { } player)
+        if (value < 0 || Writable is not { } player)
             return;
         int place = player.relics.FindIndex(relic => relic.key == relicKey);
         if (place >= 0)
@@ -61,7 +61,7 @@ partial class Player
 
     public static bool DelRelic(int relicKey)
     {
-        if (Changing is not { } player || player.relics.RemoveAll(r => r.key == relicKey) == 0)
+        if (Writable is not { } player || player.relics.RemoveAll(r => r.key == relicKey) == 0)
             return false;
         Relic.Leave(relicKey);
         OnRelicChanged?.Invoke();
@@ -116,7 +116,7 @@ partial class Player
         var actor = CharacterPlayer.Instance!;
         if (condition?.Invoke(relic.Info, actor) == false)
             return null;
-        if (showEffect && looks == 0)
+        if (showEffect && !IsPreviewing)
             relic.ShowActivated(actor);
         return relic.Info;
     }
@@ -135,7 +135,7 @@ partial class Player
 
     static bool Disable(int relicKey, bool isDisabled)
     {
-        if (Changing == null)
+        if (Writable == null)
             return false;
         if (isDisabled)
             SetFlag(DisabledFlag(relicKey), 0);

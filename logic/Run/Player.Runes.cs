@@ -31,17 +31,17 @@ partial class Player
         AddRune(RuneDef.GetKey(runeId), rank, pos);
 
     public static void AddRune(int runeKey, int rank, int pos) =>
-        Changing?.AddRune_Internal(runeKey, rank, pos);
+        Writable?.AddRune_Internal(runeKey, rank, pos);
 
     public static void DelRune(int runeKey, int rank)
     {
-        if (Changing is { } player && player.runes.IndexOf((runeKey, rank)) is var pos and >= 0)
+        if (Writable is { } player && player.runes.IndexOf((runeKey, rank)) is var pos and >= 0)
             player.SetRune(pos, RuneDef.KEY_EMPTY, 0);
     }
 
     public static void ClearRunes()
     {
-        if (Changing is not { } player)
+        if (Writable is not { } player)
             return;
         for (int pos = 0; pos < player.runes.Count; pos++)
             player.runes[pos] = (RuneDef.KEY_EMPTY, 0);

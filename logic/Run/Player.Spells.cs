@@ -23,19 +23,19 @@ partial class Player
 
     public static void AddSpell(string spellId) => AddSpell(SpellDef.GetKey(spellId));
 
-    public static void AddSpell(int spellKey) => Changing?.AddSpell_Internal(spellKey);
+    public static void AddSpell(int spellKey) => Writable?.AddSpell_Internal(spellKey);
 
     public static bool DelSpell(string spellId) => DelSpell(SpellDef.GetKey(spellId));
 
     public static bool DelSpell(int spellKey)
     {
-        if (Changing?.spells.Remove(spellKey) != true)
+        if (Writable?.spells.Remove(spellKey) != true)
             return false;
         TellOfSpells();
         return true;
     }
 
-    public static void ClearSpells() => Changing?.spells.Clear();
+    public static void ClearSpells() => Writable?.spells.Clear();
 
     protected virtual void AddSpell_Internal(int spellKey)
     {

@@ -43,10 +43,10 @@ public partial class Player
     /// </summary>
     public static Player? Instance
     {
-        get;
+        get => RunState.Current.Player;
         set
         {
-            field = value;
+            RunState.Current.Player = value;
             Relic.Follow(value);
         }
     }
@@ -58,7 +58,8 @@ public partial class Player
     public static event Action? OnRuneChanged;
     public static event Action? OnDifficultyChanged;
 
-    public static void Clear() => Instance = null;
+    /// <summary>Drops the run with everything that belongs to it, including its fight.</summary>
+    public static void Clear() => RunState.Reset();
 
     public static bool IsDead() => Health < 1;
 
@@ -79,7 +80,7 @@ public partial class Player
         get => Instance?.health ?? 0;
         set
         {
-            if (Changing is not { } player)
+            if (Writable is not { } player)
                 return;
             player.health = Math.Clamp(value, 0, player.healthMax);
             OnHealth?.Invoke();
@@ -91,7 +92,7 @@ public partial class Player
         get => Instance?.healthMax ?? 0;
         set
         {
-            if (Changing is not { } player)
+            if (Writable is not { } player)
                 return;
             player.healthMax = Math.Max(value, 1);
             player.health = Math.Min(player.health, player.healthMax);
@@ -102,7 +103,7 @@ public partial class Player
     public static int EtherCount
     {
         get => Instance?.etherCount ?? 0;
-        set => Changing?.SetEtherCount_Internal(value);
+        set => Writable?.SetEtherCount_Internal(value);
     }
 
     protected virtual void SetEtherCount_Internal(int value)
@@ -122,15 +123,15 @@ public partial class Player
 
     public static void SetFlag(string flag, int value)
     {
-        if (Changing is { } player)
+        if (Writable is { } player)
             player.flags[flag] = value;
     }
 
-    public static void DelFlag(string flag) => Changing?.flags.Remove(flag);
+    public static void DelFlag(string flag) => Writable?.flags.Remove(flag);
 
     public static void GenerateGameId()
     {
-        if (Changing is { } player)
+        if (Writable is { } player)
             player.gameId = MorvellanCoreUtil.GetCurrentMillisecondsInUTC();
     }
 
@@ -138,7 +139,7 @@ public partial class Player
 
     public static void SetSeasonId()
     {
-        if (Changing is { } player)
+        if (Writable is { } player)
             player.seasonId = ClientData.SeasonId;
     }
 

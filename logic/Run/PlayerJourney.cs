@@ -60,7 +60,7 @@ public partial class PlayerJourney : Player
     /// <summary>the run in progress, if it is one over the maps</summary>
     public static PlayerJourney? JInstance => Instance as PlayerJourney;
 
-    static PlayerJourney? Journey => Changing as PlayerJourney;
+    static PlayerJourney? Journey => Writable as PlayerJourney;
 
     public override void InvokeAll()
     {
@@ -129,6 +129,7 @@ public partial class PlayerJourney : Player
         journey.runes = [.. Enumerable.Repeat((RuneDef.KEY_EMPTY, 0), RuneSlots)];
         journey.gold = costume.gold;
         journey.health = journey.healthMax = costume.healthMax;
+        Clear();
         Instance = journey;
         journey.InvokeAll();
         SetFlag("UnlockableCount", ExtraPicks);
@@ -154,24 +155,28 @@ public partial class PlayerJourney : Player
             Lose(new() { Gold = (int)(part * Gold) }, SRewardReason.FromDifficulty(option));
     }
 
-    /// <summary>milliseconds on a clock that nobody can set</summary>
-    public static Func<long> Clock { get; set; } = () => Environment.TickCount64;
+    public static double Elapsed =>
+        JInstance is { } journey ? journey.elapsed + journey.MillisecondsSinceMark : 0;
 
-    public static double Elapsed => JInstance is { } journey ? journey.elapsed + journey.Span : 0;
-
-    double Span => gameStartTime is { } start ? Clock() - start : 0;
+    /// <summary>
+    /// Uses timestamps, so that changing the device's time does not change play time.
+    /// </summary>
+    double MillisecondsSinceMark =>
+        gameStartTime is { } start
+            ? Math.Floor(WallClock.Provider.GetElapsedTime(start).TotalMilliseconds)
+            : 0;
 
     public static void StartTime()
     {
         if (Journey is { } journey)
-            journey.gameStartTime = Clock();
+            journey.gameStartTime = WallClock.Provider.GetTimestamp();
     }
 
     public static void UpdateTimeAndLastRec(string loc)
     {
         if (Journey is not { } journey)
             return;
-        double span = journey.Span;
+        double span = journey.MillisecondsSinceMark;
         journey.elapsed += span;
         StartTime();
         ClientData.UpdatePlayTime(span);

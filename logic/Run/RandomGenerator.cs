@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
@@ -38,6 +39,11 @@ public sealed class RandomGenerator
             random.Next();
     }
 
+    [SuppressMessage(
+        "Style",
+        "IDE0060",
+        Justification = "The comment labels the draw at the call site."
+    )]
     public double NextDouble(string comment)
     {
         if (random == null)

@@ -48,6 +48,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     /// </summary>
     public event Action<bool>? OnUpdate;
 
+    [JsonIgnore]
     public string Id
     {
         get => id;
@@ -69,6 +70,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     /// <summary>
     /// The turns until the card can be cast again. A negative value means destroyed.
     /// </summary>
+    [JsonIgnore]
     public int Cooltime
     {
         get => cooltime;
@@ -84,6 +86,7 @@ public sealed class SpellCore : IActionCaster, IJsonOnDeserialized
     /// <summary>The full cooldown that a cast starts.</summary>
     public int Coolterm => coolterm;
 
+    [JsonIgnore]
     public ESpellState State
     {
         get => state;

@@ -80,7 +80,7 @@ public static class Shell
                     At = (540, 340),
                     Size = (300, 110),
                     Text = "Season",
-                    targetDateTime = DateTime.UtcNow.AddDays(12),
+                    targetDateTime = WallClock.UtcNow.AddDays(12),
                 },
                 Priced("Look again", true, 480),
                 Priced("이어서 다시 도전하기", false, 620),

@@ -94,7 +94,7 @@ public sealed class SeasonButton : PaperButton
         if (Clock.RealNow < next)
             return;
         next = Clock.RealNow + 1;
-        var left = targetDateTime - (DateTime.UtcNow + Korea);
+        var left = targetDateTime - (WallClock.UtcNow + Korea);
         if (left >= TimeSpan.Zero)
             Note = Format(left);
     }

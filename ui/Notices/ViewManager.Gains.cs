@@ -18,12 +18,16 @@ partial class ViewManager
         };
 
     /// <summary>The switches in force. Boss ashes are off until the first reset.</summary>
-    public static readonly Dictionary<string, bool> ShowResourcePopup = new(
-        ShowResourcePopupDefault
-    )
+    public static Dictionary<string, bool> ShowResourcePopup =>
+        AccountState.Current.Get<GainNotices>().IsShown;
+
+    sealed class GainNotices
     {
-        ["bossAsh"] = false,
-    };
+        public readonly Dictionary<string, bool> IsShown = new(ShowResourcePopupDefault)
+        {
+            ["bossAsh"] = false,
+        };
+    }
 
     /// <summary>
     /// Switch the notices off during an operation that announces its gains itself.

@@ -9,9 +9,9 @@ public sealed partial class SpellBookCharacter
     SpellBookCombat? book;
     SpellCore[] cards = [];
 
-    public SpellBookCharacter() => Instance = this;
+    public SpellBookCharacter() => FightState.Current.Book = this;
 
-    public static SpellBookCharacter? Instance { get; private set; }
+    public static SpellBookCharacter? Instance => FightState.Current.Book;
 
     public event Action<SpellCore?>? OnSelectChanged;
 

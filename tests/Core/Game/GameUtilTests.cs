@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Time.Testing;
 using static MorvellanCore.MorvellanGameUtil;
 
 namespace Morvellan.Tests;
@@ -55,11 +56,19 @@ public class GameUtilTests
     [InlineData("2025-03-31T05:59:59.999", "2025-03-31T06:00")]
     [InlineData("2025-03-31T06:00", "2025-04-01T06:00")]
     [InlineData("2025-12-31T23:00", "2026-01-01T06:00")]
-    public void The_day_begins_at_six(string now, string next) =>
-        Assert.Equal(
-            new DateTimeOffset(DateTime.Parse(next)).ToUnixTimeMilliseconds(),
-            GetNext6AMTimeStamp(DateTime.Parse(now))
+    public void The_day_begins_at_six_in_the_time_zone_of_the_device(string now, string next)
+    {
+        var time = new FakeTimeProvider(DateTimeOffset.Parse($"{now}+09:00").ToUniversalTime());
+        time.SetLocalTimeZone(
+            TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(9), null, null)
         );
+        WallClock.Provider = time;
+
+        Assert.Equal(
+            DateTimeOffset.Parse($"{next}+09:00").ToUnixTimeMilliseconds(),
+            GetNext6AMTimeStamp()
+        );
+    }
 
     [Theory]
     [InlineData(0, "00:00:00")]

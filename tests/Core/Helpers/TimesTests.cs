@@ -42,7 +42,7 @@ public class TimesTests
     [InlineData("2025-13-01 KST")]
     [InlineData("0001-01-01 KST")]
     public void An_unreadable_time_is_now(string? korean) =>
-        Assert.Equal(DateTime.UtcNow, KSTStringToUTCDateTime(korean), TimeSpan.FromMinutes(1));
+        Assert.Equal(WallClock.UtcNow, KSTStringToUTCDateTime(korean));
 
     [Theory]
     [InlineData("2025-01-01 00:30:59.999 KST", "2025-01-01T00:30:59", false)]
@@ -53,9 +53,8 @@ public class TimesTests
     public void The_clock_in_Korea_is_read_as_it_stands(string korean, string? clock, bool isError)
     {
         using var log = new LogLines();
-        var expected = clock is null ? DateTime.Now : DateTime.Parse(clock);
-        var tolerance = clock is null ? TimeSpan.FromMinutes(1) : TimeSpan.Zero;
-        Assert.Equal(expected, KSTStringToDateTime(korean), tolerance);
+        var expected = clock is null ? WallClock.Now : DateTime.Parse(clock);
+        Assert.Equal(expected, KSTStringToDateTime(korean));
         Assert.Equal(isError, log.Errors.Any());
     }
 

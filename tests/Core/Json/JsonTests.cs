@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Morvellan.Tests;
 
@@ -23,6 +24,8 @@ public class JsonTests
         public (int Kind, string From)[] buffs = [];
         public Dictionary<Place, float> prices = [];
         public int Health { get; set; } = 10;
+
+        [JsonIgnore]
         public int PlaceInt
         {
             get => (int)place;
@@ -99,4 +102,76 @@ public class JsonTests
                 .FindDiff(JsonNode.Parse(left), JsonNode.Parse(right))
                 .ToJsonString(MorvellanJson.Options)
         );
+
+    class Purse
+    {
+        public readonly List<int> coins = [];
+        int stored;
+
+        public int Keys { get; private set; }
+        public List<int> Pets { get; } = [];
+
+        [JsonInclude]
+        public int Gold
+        {
+            get => stored;
+            private set => stored = value;
+        }
+
+        public void Earn() => (Keys, Gold) = (3, 4);
+    }
+
+    [Fact]
+    public void Members_without_a_public_setter_are_read_back()
+    {
+        var purse = new Purse { coins = { 1 }, Pets = { 2 } };
+        purse.Earn();
+
+        string json = JsonSerializer.Serialize(purse, MorvellanJson.Options);
+        var read = JsonSerializer.Deserialize<Purse>(json, MorvellanJson.Options)!;
+
+        Assert.Equal([1, 2, 3, 4], [.. read.coins, .. read.Pets, read.Keys, read.Gold]);
+    }
+
+    class Settable
+    {
+        int stored;
+
+        public int Gold
+        {
+            get => stored;
+            set => stored = value;
+        }
+    }
+
+    class GetOnly
+    {
+        int m_gold;
+
+        public int Gold => m_gold;
+
+        public void Earn() => m_gold++;
+    }
+
+    class IncludedGetOnly
+    {
+        int stored;
+
+        [JsonInclude]
+        public int Gold => stored;
+
+        public void Earn() => stored++;
+    }
+
+    [Theory]
+    [InlineData(typeof(Settable))]
+    [InlineData(typeof(GetOnly))]
+    [InlineData(typeof(IncludedGetOnly))]
+    public void A_property_that_would_be_lost_is_refused_by_name(Type type)
+    {
+        var error = Assert.Throws<InvalidOperationException>(() =>
+            JsonSerializer.Serialize(Activator.CreateInstance(type), MorvellanJson.Options)
+        );
+        Assert.Contains($"{type.Name}.Gold", error.Message);
+    }
 }

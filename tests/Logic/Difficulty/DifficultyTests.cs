@@ -4,12 +4,6 @@ namespace Morvellan.Tests;
 
 public sealed class DifficultyTests : RunTest
 {
-    public override void Dispose()
-    {
-        base.Dispose();
-        PlayRecordManager.GetCurrentLocation = null;
-    }
-
     [Theory]
     [InlineData(2, Base_Lv1, 20)]
     [InlineData(3, Base_Lv2, 50)]

@@ -11,14 +11,6 @@ public sealed class JourneyTests : RunTest
         PoolManager.ResetPool([], [], false);
     }
 
-    public override void Dispose()
-    {
-        IRunScreen.Current = new NoRunScreen();
-        ClientData.PetEquipped = EPet.None;
-        PoolManager.ResetPool([], [], true);
-        base.Dispose();
-    }
-
     static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, MorvellanJson.Options)!;
 
     static string Write<T>(T value) => JsonSerializer.Serialize(value, MorvellanJson.Options);
@@ -307,17 +299,15 @@ public sealed class JourneyTests : RunTest
     [Fact]
     public void Only_time_that_is_played_counts()
     {
-        long now = 5000;
-        PlayerJourney.Clock = () => now;
+        var time = FreshStateAttribute.Time;
         PlayerJourney.UpdateTimeAndLastRec("1-1");
-        now += 300;
+        time.Advance(TimeSpan.FromMilliseconds(300));
         PlayerJourney.UpdateTimeAndLastRec("1-2");
-        now += 20;
+        time.Advance(TimeSpan.FromMilliseconds(20));
         Assert.Equal(320, PlayerJourney.Elapsed);
 
         Player.Instance = Read<PlayerJourney>(Write((PlayerJourney)Player.Instance!));
-        now += 1000;
+        time.Advance(TimeSpan.FromMilliseconds(1000));
         Assert.Equal(300, PlayerJourney.Elapsed);
-        PlayerJourney.Clock = () => Environment.TickCount64;
     }
 }

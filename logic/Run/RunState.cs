@@ -1,0 +1,33 @@
+namespace MorvellanLogic;
+
+/// <summary>Owns everything that lasts for one run.</summary>
+sealed class RunState
+{
+    RunState() { }
+
+    public static RunState Current { get; private set; } = new();
+
+    /// <summary>Restarting a fight replaces the player and keeps the rest of the run.</summary>
+    public Player? Player { get; set; }
+
+    public OrderedDictionary<int, Relic> LiveRelics { get; } = [];
+
+    /// <summary>A snapshot of <see cref="LiveRelics"/>, or null after they have changed.</summary>
+    public Relic[]? HeldRelics { get; set; }
+
+    public PoolManager.State Pools { get; } = new();
+    public EMapEvent MapEvent { get; set; }
+
+    /// <summary>How many <c>Player.Look</c> scopes are open.</summary>
+    public int PreviewDepth { get; set; }
+
+    /// <summary>The copy of the run's generator that the open previews draw from.</summary>
+    public RandomGenerator? PreviewGenerator { get; set; }
+
+    /// <summary>Drops the current run and its fight.</summary>
+    public static void Reset()
+    {
+        FightState.Reset();
+        Current = new();
+    }
+}
