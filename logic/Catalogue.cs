@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// <summary>What the catalogues of spells, buffs and relics have in common.</summary>
+/// <summary>Helpers shared by the catalogues of spells, buffs and relics.</summary>
 static class Catalogue
 {
-    /// <summary>the entries of both maps; the own ones win</summary>
+    /// <summary>Merges two maps. Entries of <paramref name="own"/> win.</summary>
     public static Dictionary<string, T>? Join<T>(
         Dictionary<string, T>? own,
         Dictionary<string, T>? basis

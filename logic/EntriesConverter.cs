@@ -4,8 +4,7 @@ using System.Text.Json.Serialization;
 namespace MorvellanLogic;
 
 /// <summary>
-/// Reads a list of authored entries. One that cannot be read is reported with its place and left
-/// out.
+/// Reads a list of authored entries. An unreadable entry is logged with its index and skipped.
 /// </summary>
 sealed class EntriesConverter<T> : JsonConverter<T[]>
 {

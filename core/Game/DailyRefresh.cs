@@ -10,7 +10,7 @@ public static partial class MorvellanGameUtil
 
     public static long GetNext6AMTimeStamp() => GetNext6AMTimeStamp(WallClock.Now);
 
-    /// <summary>now is a time on this device's clock.</summary>
+    /// <summary><paramref name="now"/> is in the device's time zone.</summary>
     public static long GetNext6AMTimeStamp(DateTime now)
     {
         var refresh = now.Date.AddHours(6);

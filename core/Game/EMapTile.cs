@@ -1,6 +1,6 @@
 namespace MorvellanCore;
 
-/// <summary>The kinds of map tile. They stand here because IsBoss asks for them.</summary>
+/// <summary>The kinds of map tile. Declared in core because <c>IsBoss</c> needs them.</summary>
 public enum EMapTile
 {
     EMPTY,

@@ -7,7 +7,7 @@ public static partial class MorvellanGameUtil
     public static readonly int MAX_LEVEL_FOR_BONUS = 101;
 
     /// <summary>
-    /// In single precision throughout: from level 257 on, levels come a few points early.
+    /// Uses single precision on purpose: from level 257 on, levels come a few points early.
     /// </summary>
     public static int ExpToLevel(long exp) =>
         (int)((MathF.Sqrt(100 * exp + 202500) - 450) / 100 + 1);

@@ -1,7 +1,7 @@
 namespace MorvellanCore;
 
 /// <summary>
-/// The service regions. They stand here because the default country is found through them.
+/// The service regions. Declared in core because <c>GetDefaultCountry</c> needs them.
 /// </summary>
 public enum EServiceCountries
 {

@@ -25,7 +25,7 @@ public static partial class MorvellanCoreUtil
 
     public static string GetCurrentTimeKSTString() => UTCDateTimeToKSTString(WallClock.UtcNow);
 
-    /// <summary>The present moment where the text can't be read.</summary>
+    /// <summary>Returns the current time if the text cannot be parsed.</summary>
     public static DateTime KSTStringToUTCDateTime(string? kstString)
     {
         const DateTimeStyles asWritten =
@@ -43,8 +43,8 @@ public static partial class MorvellanCoreUtil
     }
 
     /// <summary>
-    /// The time on a clock in Korea to whole seconds; this device's present time where the text
-    /// can't be read.
+    /// Parses Korean local time to whole seconds. Returns the device's current time if the text
+    /// cannot be parsed.
     /// </summary>
     public static DateTime KSTStringToDateTime(string? kstString)
     {

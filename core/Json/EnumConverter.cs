@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace MorvellanCore;
 
 /// <summary>
-/// Writes an enumeration as its number, as the key of a map by its name, and reads both.
+/// Writes enum values as numbers and enum dictionary keys as names. Reads both forms.
 /// </summary>
 sealed class EnumConverter : JsonConverterFactory
 {

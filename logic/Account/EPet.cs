@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>The relic of a pet is called "pet" and then its name.</summary>
+/// <summary>A pet's relic is named "pet" followed by the pet's name.</summary>
 public enum EPet
 {
     None,

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>What a new run begins with. A new costume is the default one.</summary>
+/// <summary>The starting values of a run. A new instance is the default costume.</summary>
 public sealed class PlayerCostume
 {
     public int healthMax = 80;

@@ -1,9 +1,9 @@
 namespace MorvellanLogic;
 
-/// <summary>What makes one run harder.</summary>
+/// <summary>The difficulty level and options of one run.</summary>
 public sealed class DifficultyData
 {
-    /// <summary>the options by their saved numbers, in the order in which they came</summary>
+    /// <summary>The saved keys of the options, in the order in which they were added.</summary>
     public List<int>? Drawed = [];
     public int Difficulty = 1;
     public int Gateway = -1;
@@ -19,7 +19,7 @@ public sealed class DifficultyData
     public bool HasOption(EOption option) =>
         Drawed is { Count: > 0 } && Drawed.Contains(DifficultyDef.keys[option]);
 
-    /// <summary>A number that no option has any more is passed over.</summary>
+    /// <summary>Skips keys that no longer belong to an option.</summary>
     public EOption[] GetAllOptions()
     {
         var options = new List<EOption>();

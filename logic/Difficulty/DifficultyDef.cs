@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>The numbers under which saves and stages hold the options. They never change.</summary>
+/// <summary>The keys of the options in saves and stages. They must never change.</summary>
 public static class DifficultyDef
 {
     public static readonly BiDictionary<EOption, int> keys = [];

@@ -2,12 +2,12 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// <summary>The options by their kinds, and what they count.</summary>
+/// <summary>The tables of option types and points.</summary>
 public static partial class DifficultyManager
 {
     /// <summary>
-    /// The options of each kind by their levels. A level of difficulty draws no further than its
-    /// place in the list; None leaves a place empty.
+    /// The options of each type by level. A difficulty draws only up to its own index; None marks a
+    /// gap.
     /// </summary>
     public static readonly Dictionary<EOptionType, EOption[]> linkedOptions = new()
     {
@@ -74,7 +74,7 @@ public static partial class DifficultyManager
         [Base_Lv0] = EOptionType.Base,
     };
 
-    /// <summary>the points of what a level of difficulty can draw</summary>
+    /// <summary>The points of each option that a difficulty can draw.</summary>
     public static readonly Dictionary<EOption, int> optionList = new()
     {
         [Base_Lv0] = 0,
@@ -87,12 +87,12 @@ public static partial class DifficultyManager
         [EventDamge_Lv3] = 30,
     };
 
-    /// <summary>the kind that each level of the gateway brings</summary>
+    /// <summary>The option type that each gateway level adds.</summary>
     public static readonly BiDictionary<int, EOptionType> gatewayOptions = [];
 
     /// <summary>
-    /// What each level of the gateway brings, with the numbers of its options. The levels between
-    /// the last rows bring a placeholder each.
+    /// The option type and saved keys of each gateway level. Levels between the last rows get
+    /// placeholders.
     /// </summary>
     internal static readonly (int Level, EOptionType Type, int[] Keys)[] gateway =
     [

@@ -4,7 +4,7 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// <summary>What makes runs harder, and by how much.</summary>
+/// <summary>Draws difficulty options and computes their effect on monsters.</summary>
 public static partial class DifficultyManager
 {
     const float DifficultyConstantLv0 = -.4f,
@@ -13,7 +13,7 @@ public static partial class DifficultyManager
         DifficultyConstantLv3 = 1.35f,
         DifficultyConstantLv4 = 2f;
 
-    /// <summary>what the name of each level is written in</summary>
+    /// <summary>The text colour of each difficulty level.</summary>
     public static readonly SKColor[] DifficultyColors =
     [
         Rgb(0xffffff),
@@ -25,7 +25,7 @@ public static partial class DifficultyManager
         Rgb(0xffffff),
     ];
 
-    /// <summary>by how much monsters are stronger in each act</summary>
+    /// <summary>Scales the difficulty rate in each act.</summary>
     static readonly float[] actRates = [.8f, .85f, .9f, .95f, 1];
 
     public static DifficultyData Init(int difficulty, int gatewayLevel)
@@ -38,7 +38,7 @@ public static partial class DifficultyManager
     }
 
     /// <summary>
-    /// The options of a level of difficulty. The run keeps them, so this draw need not repeat.
+    /// Draws the options of a difficulty. The result is saved, so the run's generator is not used.
     /// </summary>
     public static List<EOption> DrawOptions(int difficulty)
     {
@@ -105,7 +105,7 @@ public static partial class DifficultyManager
     }
 
     /// <summary>
-    /// the places from this one down whose options count no more than what is too much
+    /// The indices, descending from the given one, until an option's points are above the excess.
     /// </summary>
     static List<int> LowerPlaces(EOptionType type, int from, int excess)
     {
@@ -165,7 +165,7 @@ public static partial class DifficultyManager
     public static string GetDifficultyString(int level) =>
         Terms.Translate(GetDifficultyTerm(level));
 
-    // Below 0 each names the level of the run.
+    // In the setters below, a negative level stands for the current run's.
 
     public static void SetDifficultyString(Behaviour? text, int level) =>
         MorvellanGameUtil.SetTerm(
@@ -176,7 +176,7 @@ public static partial class DifficultyManager
     public static void SetGatewayLevelString(Behaviour? text, int level) =>
         SetGatewayTerm(text, "Common/#GatewayLvN", level);
 
-    /// <summary>only the number of the level</summary>
+    /// <summary>Shows only the level's number.</summary>
     public static void SetGatewayLevelOnlyString(Behaviour? text, int level) =>
         SetGatewayTerm(text, "Common/#GatewayLvNOnly", level);
 
@@ -190,7 +190,7 @@ public static partial class DifficultyManager
     public static EOptionType GetType(EOption option) =>
         optionTolinked.GetValueOrDefault(option, EOptionType.END_);
 
-    /// <summary>how far an option goes within its kind; -1 when it has none</summary>
+    /// <summary>The option's level within its type, or -1 if it has no type.</summary>
     public static int GetLevel(EOption option) =>
         option == GatewayBase
             ? Player.GetGatewayLevel() - 1
@@ -201,7 +201,7 @@ public static partial class DifficultyManager
         : linkedOptions.TryGetValue(type, out var options) ? [.. options.Where(o => o != None)]
         : [];
 
-    /// <summary>what an option adds to the score that the lobby shows</summary>
+    /// <summary>The option's contribution to the score shown in the lobby.</summary>
     public static int GetScore(EOption option) =>
         option switch
         {
@@ -210,7 +210,9 @@ public static partial class DifficultyManager
             _ => GetLevel(option) < 1 ? 4 : 20,
         };
 
-    /// <summary>the kinds that a run can choose from, the latest gateway level first</summary>
+    /// <summary>
+    /// The selectable option types: the basic ones, then the gateway's from the highest level down.
+    /// </summary>
     public static IEnumerable<EOptionType> GetOptionList(int gatewayLevel)
     {
         for (var type = EOptionType.Base; type < EOptionType.GatewayBase; type++)
@@ -220,7 +222,8 @@ public static partial class DifficultyManager
     }
 
     /// <summary>
-    /// 0 free to choose, 1 must be taken at some level, 2 must be taken at its highest
+    /// Returns 0 if the type is optional, 1 if it is required, and 2 if its highest level is
+    /// required.
     /// </summary>
     public static int IsEssentialState(EOptionType type)
     {

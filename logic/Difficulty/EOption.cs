@@ -1,7 +1,7 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// What makes a run harder. The rule that an option changes asks for it where it stands.
+/// A difficulty option. Each affected rule checks for it with <c>Player.HasOption</c>.
 /// </summary>
 public enum EOption
 {

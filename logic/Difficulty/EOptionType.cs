@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>Options of one kind; a run has at most one of them.</summary>
+/// <summary>A group of options, of which a run has at most one.</summary>
 public enum EOptionType
 {
     Base,
@@ -130,7 +130,7 @@ public enum EOptionType
     Penalty98,
     Penalty99,
 
-    /// <summary>none of these</summary>
+    /// <summary>Stands for no type.</summary>
     END_,
     BEGIN_ = Base,
     GATEWAY_BEGIN_ = GatewayBase,

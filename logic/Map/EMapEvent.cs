@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>what a visit to a tile is</summary>
+/// <summary>What happens when a tile is visited.</summary>
 public enum EMapEvent
 {
     NONE,

@@ -14,22 +14,24 @@ public sealed class PoolUnit
 
     public enum ELocation
     {
-        /// <summary>taken by the player, or out because enough of its kind are</summary>
+        /// <summary>
+        /// Taken by the player, or removed because the limit of copies is reached.
+        /// </summary>
         Removed,
 
-        /// <summary>waiting, in the order in which they will be drawn</summary>
+        /// <summary>Waiting to be drawn, in order.</summary>
         Undrawed,
 
-        /// <summary>seen and left; back when nothing waits any more</summary>
+        /// <summary>Offered and not taken; reshuffled when no undrawn unit is left.</summary>
         Drawed,
 
-        /// <summary>a spare copy</summary>
+        /// <summary>A spare copy outside the draw.</summary>
         Auxiliary,
 
-        /// <summary>a spare copy that comes in with the next act</summary>
+        /// <summary>A spare copy that enters the draw in the next act.</summary>
         Reserved,
 
-        /// <summary>in an offer that is still open</summary>
+        /// <summary>Part of an open offer.</summary>
         DrawReserved,
     }
 
@@ -38,11 +40,13 @@ public sealed class PoolUnit
     public int id;
     public int price;
 
-    /// <summary>1 for what belongs to the first acts</summary>
+    /// <summary>1 for items of the starting pool, otherwise 0.</summary>
     public int priority;
     public ELocation location;
 
-    /// <summary>What the spell or relic is about. A run finds more of what it takes.</summary>
+    /// <summary>
+    /// The item's tags. Taking an item makes others with the same tags more common.
+    /// </summary>
     public Dictionary<ESpellTag, int>? Tags =>
         type == EType.Relic ? RelicManager.GetInfo(id).tags
         : SpellManager.TryGetInfo(id, out var spell) ? spell.tags
@@ -51,9 +55,7 @@ public sealed class PoolUnit
     public PoolUnit Copy() => (PoolUnit)MemberwiseClone();
 }
 
-/// <summary>
-/// What a run can find of one kind and tier. Each unit stands in the list of its place.
-/// </summary>
+/// <summary>The units of one kind and tier, in one list per location.</summary>
 public sealed class Pool
 {
     static readonly PoolUnit.ELocation[] savedOrder =
@@ -77,20 +79,22 @@ public sealed class Pool
     ];
     readonly OrderedDictionary<int, List<PoolUnit>> units = [];
 
-    /// <summary>how many copies of an id may be out at once, unless it is one</summary>
+    /// <summary>
+    /// How many copies of an id may be taken or offered at once. The default is 1.
+    /// </summary>
     readonly Dictionary<int, int> unitLimits = [];
 
     public IReadOnlyList<PoolUnit> this[PoolUnit.ELocation place] => places[(int)place];
 
     public IEnumerable<PoolUnit> AllUnits => savedOrder.SelectMany(place => this[place]);
 
-    /// <summary>the ids of which not all is taken</summary>
+    /// <summary>The ids that still have a copy that is not removed.</summary>
     public IEnumerable<int> Remains =>
         units.Where(entry => Count(entry.Key, Removed) < entry.Value.Count).Select(e => e.Key);
 
     public bool IsEmpty => this[Undrawed].Count == 0 && this[Drawed].Count == 0;
 
-    /// <summary>how many wait that have at least this priority</summary>
+    /// <summary>Counts the undrawn units with at least this priority.</summary>
     public int Count(int priorityFilter) =>
         this[Undrawed].Count(unit => unit.priority >= priorityFilter);
 
@@ -105,7 +109,7 @@ public sealed class Pool
     public void SetLimits(int id, int limits) => unitLimits[id] = limits;
 
     /// <summary>
-    /// Offers the next unit. Those with the highest priority come first, and none of the ids in
+    /// Reserves the next unit for an offer, preferring high priority and skipping the ids in
     /// excepts.
     /// </summary>
     public PoolUnit? DrawItem(int priorityFilter, List<int> excepts)
@@ -132,7 +136,7 @@ public sealed class Pool
         places[(int)unit.location].Remove(unit);
         unit.location = location;
         var place = places[(int)location];
-        // It never comes last, unless it comes alone.
+        // A random position is never the last one, unless the list is empty.
         place.Insert(randomPos ? Player.Range(0, place.Count, "") : place.Count, unit);
     }
 
@@ -147,7 +151,7 @@ public sealed class Pool
     }
 
     /// <summary>
-    /// Takes a copy out, the one that was offered first. With enough of them out, the rest go too.
+    /// Removes one copy, preferably an offered one. Reaching the limit removes all copies.
     /// </summary>
     public bool RemoveUnit(int id)
     {
@@ -168,7 +172,7 @@ public sealed class Pool
         return true;
     }
 
-    /// <summary>What was seen and left waits again, in a new order.</summary>
+    /// <summary>Shuffles the drawn units back into the draw.</summary>
     public void Shuffle()
     {
         Player.Shuffle(places[(int)Drawed], "셔플 : 버려진거");

@@ -4,11 +4,11 @@ using static MorvellanLogic.PoolUnit;
 namespace MorvellanLogic;
 
 /// <summary>
-/// What the run can still find: relics, and spells of each colour, in three tiers each.
+/// The run's draw pools: three tiers of relics, and three tiers for each spell colour.
 /// </summary>
 public static class PoolManager
 {
-    /// <summary>Where the prices of each tier begin, and which they do not reach.</summary>
+    /// <summary>The price range of each tier, without its upper bound.</summary>
     static readonly (int, int)[] spellPrices = [(45, 55), (70, 80), (95, 105)],
         relicPrices = [(160, 176), (195, 219), (291, 325)];
 
@@ -39,7 +39,7 @@ public static class PoolManager
     static IEnumerable<PoolUnit> SpellUnits =>
         Current.SpellPools.SelectMany(pools => pools).SelectMany(pool => pool.AllUnits);
 
-    /// <summary>the spells that effects may create, once for each copy</summary>
+    /// <summary>The spells that effects may create, listed once per copy.</summary>
     public static IEnumerable<string> CreatableSpells =>
         SpellUnits.Select(unit => SpellDef.GetKey(unit.id));
 
@@ -47,8 +47,8 @@ public static class PoolManager
         Current.RelicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
 
     /// <summary>
-    /// The pools of a new run, without what is banned or cannot turn up in it. The run keeps them,
-    /// so their prices and the order in which they are filled need not repeat.
+    /// Fills the pools with everything that is not banned and can appear. The result is saved, so
+    /// prices need not come from the run's generator.
     /// </summary>
     public static void ResetPool(
         ICollection<int> spellBanList,
@@ -122,7 +122,7 @@ public static class PoolManager
         return relic.tags != null;
     }
 
-    /// <summary>All but the best spells have two spare copies.</summary>
+    /// <summary>Spells below the top tier get two spare copies.</summary>
     static void AddSpell(SSpellInfo spell)
     {
         if (PoolOf(spell) is not { } pool)
@@ -164,8 +164,8 @@ public static class PoolManager
         dropType is EDropType.Low or EDropType.Mid or EDropType.Top ? pools[Tier(dropType)] : null;
 
     /// <summary>
-    /// Up to so many different spells, their colours by turns. They stay reserved until the offer
-    /// is closed.
+    /// Draws up to count different spells, cycling through the colours. They stay reserved until
+    /// the offer is closed.
     /// </summary>
     public static List<string> GetSpells(int count, ESpellSelectFilter filter)
     {
@@ -184,7 +184,7 @@ public static class PoolManager
                     .. colours[next..]
                         .Concat(colours[..next])
                         .SelectMany(colour =>
-                            Offering(Current.SpellPools[colour], filter, "마법진 POOL")
+                            AllowedPools(Current.SpellPools[colour], filter, "마법진 POOL")
                         ),
                 ],
                 drawn
@@ -193,13 +193,13 @@ public static class PoolManager
         return drawn.ConvertAll(SpellDef.GetKey);
     }
 
-    /// <summary>up to so many different relics and their prices</summary>
+    /// <summary>Draws up to count different relics with their prices.</summary>
     public static List<(string Relic, int Price)> GetRelics(int count, ESpellSelectFilter filter)
     {
         List<int> drawn = [];
         List<(string, int)> relics = [];
         for (int i = 0; i < count; i++)
-            if (Draw(Offering(Current.RelicPools, filter, "유물 POOL"), drawn) is { } unit)
+            if (Draw(AllowedPools(Current.RelicPools, filter, "유물 POOL"), drawn) is { } unit)
                 relics.Add((RelicDef.GetKey(unit.id), unit.price));
         return relics;
     }
@@ -213,8 +213,8 @@ public static class PoolManager
         return asked.Any() ? asked : colours;
     }
 
-    /// <summary>The pools that a filter lets offer, the first one first.</summary>
-    static Pool[] Offering(Pool[] pools, ESpellSelectFilter filter, string comment)
+    /// <summary>The pools that the filter allows, in the order in which to try them.</summary>
+    static Pool[] AllowedPools(Pool[] pools, ESpellSelectFilter filter, string comment)
     {
         var (low, mid, top) = (pools[0], pools[1], pools[2]);
         if (!filter.HasFlag(ESpellSelectFilter.ExceptTop))
@@ -242,7 +242,7 @@ public static class PoolManager
     }
 
     /// <summary>
-    /// The player took it. Spare copies of what goes with it come in with the next act.
+    /// Removes a taken spell. Spare copies that share its tags enter the pools in the next act.
     /// </summary>
     public static bool RemoveSpell(string id) =>
         SpellManager.TryGetInfo(id, out var spell)
@@ -281,9 +281,7 @@ public static class PoolManager
                     pool.MoveTo(unit, ELocation.Reserved);
     }
 
-    /// <summary>
-    /// The part behind the point is the chance that there is no more than the whole part.
-    /// </summary>
+    /// <summary>Rounds at random: the fractional part is the chance of rounding down.</summary>
     static int SpareCount(int weight)
     {
         float spares = (Current.FromAuxParameter + 1) / 5f * weight;
@@ -291,14 +289,16 @@ public static class PoolManager
         return Player.Range((float)whole, whole + 1, "") > spares ? whole + 1 : whole;
     }
 
-    /// <summary>An offer is closed: what was left may come again.</summary>
+    /// <summary>
+    /// Closes the open offers, so that the items not taken can be drawn again later.
+    /// </summary>
     public static void FlushDrawReserved()
     {
         foreach (var pool in Pools)
             pool.MoveAll(ELocation.DrawReserved, ELocation.Drawed);
     }
 
-    /// <summary>An act begins: the spare copies that were called in join the others.</summary>
+    /// <summary>Adds the reserved spare copies to the draw at the start of an act.</summary>
     public static void FlushAuxiliary()
     {
         foreach (var pool in Pools)
@@ -317,7 +317,7 @@ public static class PoolManager
             ],
         };
 
-    /// <summary>What no catalogue holds any more, or not in these tiers, is left out.</summary>
+    /// <summary>Skips items that are no longer in a catalogue or in a drawable tier.</summary>
     public static void Deserialize(PoolData data)
     {
         Clear();
@@ -330,12 +330,12 @@ public static class PoolManager
                 PoolOf(spell)?.SetLimits(saved.id, spell.max);
             }
             else
-                Miss(saved, EType.Spell);
+                WarnUnknown(saved, EType.Spell);
         foreach (var saved in data.relicUnits)
             if (RelicManager.TryGetInfo(RelicDef.GetKey(saved.id), out var relic))
                 Restore(saved, EType.Relic, PoolOf(relic));
             else
-                Miss(saved, EType.Relic);
+                WarnUnknown(saved, EType.Relic);
     }
 
     static void Restore(PoolUnit saved, EType type, Pool? pool)
@@ -346,11 +346,11 @@ public static class PoolManager
             pool?.AddUnit(unit);
     }
 
-    static void Miss(PoolUnit saved, EType type) =>
+    static void WarnUnknown(PoolUnit saved, EType type) =>
         MorvellanCoreUtil.LogWarning($"Unknown {type} in the saved pools: {saved.id}");
 }
 
-/// <summary>The pools as a save holds them.</summary>
+/// <summary>The saved form of the pools.</summary>
 public sealed class PoolData
 {
     public int priorityFilter;

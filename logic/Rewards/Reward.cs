@@ -3,7 +3,7 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace MorvellanLogic;
 
-/// <summary>A bundle of gains, or of losses. What is not in it may also be missing.</summary>
+/// <summary>A set of gains or losses. Unused lists may be null.</summary>
 public sealed class Reward
 {
     public int Gold;
@@ -11,17 +11,17 @@ public sealed class Reward
     public int HealthMax;
     public int Ether;
 
-    /// <summary>offers of relics that turn out to be empty</summary>
+    /// <summary>The number of relic offers that turn out to be empty.</summary>
     public int FakeRelic;
     public List<string>? Relics;
     public List<string>? Spells;
     public List<string>? SpellsReinforce;
     public List<string>? SpellsDecompose;
 
-    /// <summary>1 when a boss has left its box</summary>
+    /// <summary>1 if the reward contains a boss box.</summary>
     public int BossBox;
 
-    /// <summary>how many of the own spells the player has to name, by what they must be</summary>
+    /// <summary>How many owned spells the player must select, per filter.</summary>
     public Dictionary<ESpellSelectFilter, int>? SpellSelect;
     public (ESpellSelectFilter Filter, int Count) SpellReinforce;
     public (ESpellSelectFilter Filter, int Count) SpellDecompose;
@@ -29,10 +29,10 @@ public sealed class Reward
     public List<RewardItem>? RelicItems;
     public List<RewardItem>? SpellItems;
 
-    /// <summary>leaves the player 1 health</summary>
+    /// <summary>A penalty leaves at least 1 health.</summary>
     public bool DontKillPlayer;
 
-    /// <summary>to be filled with offers</summary>
+    /// <summary>Creates a reward with empty lists.</summary>
     public static Reward Init() =>
         new()
         {
@@ -71,7 +71,7 @@ public sealed class Reward
 
     public void AddRemove(int count, ESpellSelectFilter filter) => SpellRemove = (filter, count);
 
-    /// <summary>whether the player has to choose something</summary>
+    /// <summary>Whether the player has to make a choice.</summary>
     public bool IsRequireSelect() =>
         RelicItems is { Count: > 0 }
         || SpellItems is { Count: > 0 }
@@ -80,7 +80,7 @@ public sealed class Reward
         || FakeRelic > 0
         || BossBox > 0;
 
-    /// <summary>Spells to remove count neither here nor as something to choose.</summary>
+    /// <summary><see cref="SpellRemove"/> counts neither as content nor as a choice.</summary>
     public bool HasContent() =>
         IsRequireSelect()
         || Gold > 0
@@ -93,10 +93,7 @@ public sealed class Reward
         || Relics is { Count: > 0 }
         || SpellSelect is { Count: > 0 };
 
-    /// <summary>
-    /// Takes in what another bundle gives, but neither its boss box nor what it makes the player
-    /// give up.
-    /// </summary>
+    /// <summary>Adds another reward, except its boss box, spell selections and removals.</summary>
     public void Sum(Reward reward)
     {
         Gold += reward.Gold;

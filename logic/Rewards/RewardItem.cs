@@ -3,25 +3,24 @@ using static MorvellanLogic.ESpellSelectFilter;
 
 namespace MorvellanLogic;
 
-/// <summary>A few spells or relics out of the pools, of which the player takes some.</summary>
+/// <summary>An offer of spells or relics from which the player chooses.</summary>
 public sealed class RewardItem
 {
     public List<string> items = [];
 
     /// <summary>
-    /// What a refresh shows instead. It is drawn with the rest, so that a loaded run shows the
-    /// same.
+    /// The items after a refresh. They are drawn in advance, so a loaded run shows the same ones.
     /// </summary>
     public List<string>? aux;
 
-    /// <summary>how many the player may take</summary>
+    /// <summary>How many items the player may take.</summary>
     public int count = 1;
 
-    /// <summary>still to be unlocked</summary>
+    /// <summary>Whether the offer is still locked.</summary>
     public bool hideItem = true;
     public bool refreshable;
 
-    /// <summary>one more may be bought</summary>
+    /// <summary>Whether an extra pick can be bought.</summary>
     public bool bonusCount;
     public ESpellSelectFilter appliedFilter;
 
@@ -55,7 +54,7 @@ public sealed class RewardItem
         );
     }
 
-    /// <summary>Shows the other offer, once.</summary>
+    /// <summary>Switches to the second set of items. Works once.</summary>
     public bool Refresh()
     {
         if (!refreshable || aux == null)

@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>What a new run still has to give.</summary>
+/// <summary>The opening event and reward that a new run has not given yet.</summary>
 public sealed class IntroData
 {
     public bool ShowSpecialEvent;

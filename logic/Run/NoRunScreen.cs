@@ -1,6 +1,8 @@
 namespace MorvellanLogic;
 
-/// <summary>Nobody watches: of every choice the first will do.</summary>
+/// <summary>
+/// Stands in when there is no screen, and takes the first option of every choice.
+/// </summary>
 public class NoRunScreen : IRunScreen
 {
     public virtual Task ShowGain(Reward reward, SRewardReason reason) => Task.CompletedTask;

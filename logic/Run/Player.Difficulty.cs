@@ -24,7 +24,7 @@ partial class Player
 
     public static EOption[] GetAllOptions() => Instance?.difficulty?.GetAllOptions() ?? [];
 
-    /// <summary>the highest of the options that set how strong monsters are</summary>
+    /// <summary>The highest active option that sets monster strength.</summary>
     public static EOption GetBaseOption()
     {
         foreach (var option in baseOptions)
@@ -62,7 +62,9 @@ partial class Player
         (item.Kind == EUnlockAppearence.Gateway || state != EUnlockState.Lock)
         && IsAppearable(item.Kind, item.Level);
 
-    /// <summary>What a gateway level brings turns up in runs that have taken its penalty.</summary>
+    /// <summary>
+    /// An item of a gateway level appears only in runs that have that level's penalty.
+    /// </summary>
     public static bool IsAppearable(EUnlockAppearence appearence, int level) =>
         Instance?.difficulty != null
         && appearence switch

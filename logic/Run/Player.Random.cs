@@ -1,14 +1,14 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// Every choice of a run that must come out the same after a reload is drawn here. The comment says
-/// what a draw is for; it never changes the number.
+/// Random draws that must repeat after a reload. The comment argument labels a draw and never
+/// affects its result.
 /// </summary>
 partial class Player
 {
     public static float Random(string comment) => (float)(Generator?.NextDouble(comment) ?? 0);
 
-    /// <summary>From min up to but without max.</summary>
+    /// <summary>Includes min and excludes max.</summary>
     public static int Range(int min, int max, string comment)
     {
         int drawn = min + (int)MathF.Floor(Random(comment) * (max - min));
@@ -29,7 +29,7 @@ partial class Player
         return list;
     }
 
-    /// <summary>Draws anew whenever it is enumerated: take it into a list once.</summary>
+    /// <summary>Draws again on each enumeration, so copy the result into a list.</summary>
     public static IEnumerable<T> RandomSample<T>(IEnumerable<T> list, int count, string comment)
     {
         var copy = list.ToList();

@@ -1,10 +1,10 @@
 namespace MorvellanLogic;
 
-/// <summary>The relics of the run. Every change reaches the live relics at once.</summary>
+/// <summary>The run's relics. Every change is also applied to the live relics.</summary>
 partial class Player
 {
-    /// <summary>relics that carry what the account or a snack adds</summary>
-    static readonly string[] uncounted =
+    /// <summary>Relics that only carry a bonus of the account or of a snack.</summary>
+    static readonly string[] uncountedRelics =
     [
         "BasicStatsPower",
         "BasicStatsResist",
@@ -14,7 +14,7 @@ partial class Player
 
     public static (int key, int value)[] Relics => [.. Instance?.relics ?? []];
 
-    public static int RelicCount => Relic.liveRelics.Count - uncounted.Count(HasRelic);
+    public static int RelicCount => Relic.liveRelics.Count - uncountedRelics.Count(HasRelic);
 
     public static bool HasRelic(string relicId) => Relic.Find(relicId) != null;
 
@@ -25,7 +25,7 @@ partial class Player
     public static int GetRelicValue(int relicKey) =>
         Relic.liveRelics.GetValueOrDefault(relicKey)?.value ?? 0;
 
-    /// <summary>below 0 its counter starts as the catalogue says</summary>
+    /// <summary>A negative value gives the relic its initial counter.</summary>
     public static void AddRelic(string relicId, int value) =>
         AddRelic(RelicDef.GetKey(relicId), value);
 
@@ -68,7 +68,7 @@ partial class Player
         return true;
     }
 
-    /// <summary>It stays disabled when it is lost and gained again.</summary>
+    /// <summary>The relic stays disabled if it is lost and gained again.</summary>
     public static bool DisableRelic(string relicId) => DisableRelic(RelicDef.GetKey(relicId));
 
     public static bool DisableRelic(int relicKey) => HasRelic(relicKey) && Disable(relicKey, true);
@@ -89,7 +89,8 @@ partial class Player
     }
 
     /// <summary>
-    /// Lets a relic have its say in a rule outside its row. Returns whether it did.
+    /// Runs the callback if the relic is held, enabled and meets the condition. Returns whether it
+    /// ran.
     /// </summary>
     public static bool OnCustomRelic(
         string relicId,
@@ -104,7 +105,9 @@ partial class Player
         return true;
     }
 
-    /// <summary>the row of a relic that has its say in a rule outside it</summary>
+    /// <summary>
+    /// The relic's entry if it is held, enabled and meets the condition, otherwise null.
+    /// </summary>
     public static SRelic? GetCustomRelic(
         string relicId,
         Func<SRelic, CharacterPlayer, bool>? condition = null,

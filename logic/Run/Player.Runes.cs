@@ -4,7 +4,7 @@ partial class Player
 {
     (SRune, int)[]? equipped;
 
-    /// <summary>the filled slots and their places</summary>
+    /// <summary>The filled slots with their positions.</summary>
     public static (int Key, int Rank, int Pos)[] Runes =>
         [.. RunesWithEmpty.Where(slot => slot.Key != RuneDef.KEY_EMPTY)];
 
@@ -12,8 +12,8 @@ partial class Player
         [.. (Instance?.runes ?? []).Select((slot, pos) => (slot.key, slot.rank, pos))];
 
     /// <summary>
-    /// The options of all runes with their ranks: the rune's own for the rune itself, 1 for what
-    /// was added.
+    /// The options of all equipped runes. A main option has its rune's rank; an added option has
+    /// rank 1.
     /// </summary>
     internal static (SRune Rune, int Rank)[] EquippedRunes =>
         Instance is { } player
@@ -26,7 +26,9 @@ partial class Player
             ]
             : [];
 
-    /// <summary>into this slot if it is free, below 0 into the first that is</summary>
+    /// <summary>
+    /// Does nothing if the slot is taken. A negative position picks the first free slot.
+    /// </summary>
     public static void AddRune(string runeId, int rank, int pos) =>
         AddRune(RuneDef.GetKey(runeId), rank, pos);
 
@@ -50,8 +52,7 @@ partial class Player
     }
 
     /// <summary>
-    /// Calls the action for each place at which the run's runes have this option. An added option
-    /// has rank 1.
+    /// Calls the action for each occurrence of the option among the equipped runes.
     /// </summary>
     public static void OnCustomRune(
         string id,

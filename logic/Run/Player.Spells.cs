@@ -5,15 +5,15 @@ partial class Player
     public static int[] Spells => [.. Instance?.spells ?? []];
 
     public static int[] ReinforcableSpells =>
-        [.. Known().Where(spell => CanReinforce(spell.Info)).Select(spell => spell.Key)];
+        [.. OwnedSpells().Where(spell => CanReinforce(spell.Info)).Select(spell => spell.Key)];
 
     public static int[] ReinforcedSpells =>
-        [.. Known().Where(spell => spell.Info.rank > 0).Select(spell => spell.Key)];
+        [.. OwnedSpells().Where(spell => spell.Info.rank > 0).Select(spell => spell.Key)];
 
-    /// <summary>the orbs that the spells bring into a fight, and the ether</summary>
+    /// <summary>The orbs that the spells bring into a fight, plus the ether.</summary>
     public static SElement[] Elements =>
         [
-            .. Known().SelectMany(spell => spell.Info.elements ?? []),
+            .. OwnedSpells().SelectMany(spell => spell.Info.elements ?? []),
             .. Enumerable.Repeat(SElement.Rainbow, EtherCount),
         ];
 
@@ -31,7 +31,7 @@ partial class Player
     {
         if (Writable?.spells.Remove(spellKey) != true)
             return false;
-        TellOfSpells();
+        RaiseSpellsChanged();
         return true;
     }
 
@@ -43,21 +43,21 @@ partial class Player
             return;
         spells.Add(spellKey);
         UnlockManager.MeetSpell(SpellDef.GetKey(spellKey));
-        TellOfSpells();
+        RaiseSpellsChanged();
     }
 
-    /// <summary>Turns the first of these spells into its reinforced form.</summary>
+    /// <summary>Replaces the first copy of the spell with its reinforced form.</summary>
     protected virtual bool ReinforceSpell_Internal(int spellKey)
     {
         int place = spells.IndexOf(spellKey);
         if (place < 0 || !SpellManager.TryGetInfo(spellKey, out var info) || !CanReinforce(info))
             return false;
         spells[place] = SpellDef.GetKey(info.reinforcedName);
-        TellOfSpells();
+        RaiseSpellsChanged();
         return true;
     }
 
-    protected static IEnumerable<(int Key, SSpellInfo Info)> Known()
+    protected static IEnumerable<(int Key, SSpellInfo Info)> OwnedSpells()
     {
         foreach (int key in Instance?.spells ?? [])
             if (SpellManager.TryGetInfo(key, out var info))
@@ -66,7 +66,7 @@ partial class Player
 
     internal static bool CanReinforce(SSpellInfo spell) => SpellDef.Contains(spell.reinforcedName);
 
-    static void TellOfSpells()
+    static void RaiseSpellsChanged()
     {
         OnSpellChanged?.Invoke();
         OnElementChanged?.Invoke();

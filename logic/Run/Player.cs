@@ -1,20 +1,20 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// The state of the run in progress. The static operations act on the current run; without one they
-/// answer neutrally and change nothing.
+/// The saved state of a run. The static members act on the current run; without one they return
+/// defaults and change nothing.
 /// </summary>
 public partial class Player
 {
     public int health = 80;
     public int healthMax = 80;
 
-    /// <summary>rainbow orbs</summary>
+    /// <summary>The number of rainbow orbs.</summary>
     public int etherCount;
     public List<int> spells = [];
     public List<(int key, int value)> relics = [];
 
-    /// <summary>the slots, empty ones too</summary>
+    /// <summary>All rune slots, including empty ones.</summary>
     public List<(int key, int rank)> runes = [];
     public DifficultyData? difficulty;
     public Dictionary<string, int> flags = [];
@@ -22,10 +22,9 @@ public partial class Player
     public int seasonId;
     public RandomGenerator randomGenerator = new();
 
-    /// <summary>a fresh run</summary>
     public Player() { }
 
-    /// <summary>another run with the same health, belongings, flags and random numbers</summary>
+    /// <summary>Copies health, belongings and flags, and shares the random generator.</summary>
     public Player(Player player)
     {
         health = player.health;
@@ -39,7 +38,8 @@ public partial class Player
     }
 
     /// <summary>
-    /// The run in progress. A new or a loaded one is only data until it stands here.
+    /// The current player. Assigning one keeps the rest of the run, such as the pools; call <see
+    /// cref="Clear"/> first to begin another run.
     /// </summary>
     public static Player? Instance
     {
@@ -63,7 +63,7 @@ public partial class Player
 
     public static bool IsDead() => Health < 1;
 
-    /// <summary>tells all who watch to look again</summary>
+    /// <summary>Raises every change event.</summary>
     public virtual void InvokeAll()
     {
         MorvellanCoreUtil.Log("Invoke All");

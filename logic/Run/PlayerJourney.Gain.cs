@@ -2,15 +2,12 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// <summary>
-/// How rewards reach the player, and what relics, runes and options make of them.
-/// </summary>
+/// <summary>Applies rewards, as modified by relics, runes and difficulty options.</summary>
 partial class PlayerJourney
 {
     /// <summary>
-    /// Gives a reward. The player has it when this returns; the tasks end when all that was shown
-    /// of it is closed. A reward that holds a choice is the screen's as a whole. The bundle
-    /// changes: in the end it names what the player got.
+    /// Applies a reward at once and updates it to what the player actually got. A reward with a
+    /// choice goes to the screen instead. The tasks end when the notices are closed.
     /// </summary>
     public static List<Task> Gain(
         Reward reward,
@@ -19,11 +16,11 @@ partial class PlayerJourney
         bool force = false
     )
     {
-        if (Journey == null || Health < 1 && !force)
+        if (WritableJourney == null || Health < 1 && !force)
             return [];
         if (reward.IsRequireSelect())
             return [IRunScreen.Current.OfferReward(reward, isCombatReward)];
-        Adjust(reward, isCombatReward);
+        ApplyModifiers(reward, isCombatReward);
         if (!reward.HasContent())
             return [];
 
@@ -35,7 +32,9 @@ partial class PlayerJourney
         if (reward.Ether > 0)
         {
             EtherCount += reward.Ether;
-            shown.AddRange(Punish(EtherRejection_Lv1, reward.Ether, 5 * reward.Ether));
+            shown.AddRange(
+                ApplyMaxHealthPenalty(EtherRejection_Lv1, reward.Ether, 5 * reward.Ether)
+            );
         }
         if (reward.Gold > 0)
             Gold += reward.Gold;
@@ -44,21 +43,21 @@ partial class PlayerJourney
         foreach (string spell in reward.SpellsReinforce ?? [])
         {
             ReinforceSpell(spell);
-            shown.AddRange(Punish(ReinforceRejection_Lv1, 2, 10));
+            shown.AddRange(ApplyMaxHealthPenalty(ReinforceRejection_Lv1, 2, 10));
         }
         foreach (string spell in reward.SpellsDecompose ?? [])
             shown.AddRange(Decompose(spell));
         foreach (string relic in reward.Relics ?? [])
             shown.AddRange(GainRelic(relic));
         if (reward.Relics is { Count: > 0 and var relics })
-            shown.AddRange(Punish(RelicRejection_Lv1, relics, 5 * relics));
+            shown.AddRange(ApplyMaxHealthPenalty(RelicRejection_Lv1, relics, 5 * relics));
         return shown;
     }
 
     public static Task GainAndWait(Reward reward, SRewardReason reason = default) =>
         Task.WhenAll(Gain(reward, reason));
 
-    static void Adjust(Reward reward, bool isCombatReward)
+    static void ApplyModifiers(Reward reward, bool isCombatReward)
     {
         if (reward.Health > 0)
             reward.Health += (int)MathF.Floor(HealScale() * reward.Health);
@@ -67,7 +66,10 @@ partial class PlayerJourney
         if (reward.Gold > 0)
             reward.Gold = (int)(GoldScale(isCombatReward) * reward.Gold);
         for (int i = 0; i < reward.Spells?.Count; i++)
-            if (SpellManager.TryGetInfo(reward.Spells[i], out var spell) && IsGrowing(spell))
+            if (
+                SpellManager.TryGetInfo(reward.Spells[i], out var spell)
+                && IsReinforceablePassive(spell)
+            )
                 OnCustomRelic(
                     "PowerCore",
                     (_, _) => reward.Spells[i] = spell.reinforcedName,
@@ -75,20 +77,23 @@ partial class PlayerJourney
                 );
     }
 
-    /// <summary>whether "PowerCore" reinforces it</summary>
-    static bool IsGrowing(SSpellInfo spell) =>
+    static bool IsReinforceablePassive(SSpellInfo spell) =>
         spell.type == ESpellType.Passive && CanReinforce(spell);
 
     static float HealScale() =>
-        Part("WhiteCloak")
-        + Part("BerserkerRelicB", 1, relic => Health / (float)HealthMax < relic.Func(0) / 100f)
+        RelicFraction("WhiteCloak")
+        + RelicFraction(
+            "BerserkerRelicB",
+            1,
+            relic => Health / (float)HealthMax < relic.Func(0) / 100f
+        )
         - (HasOption(SenseOfObligation_Lv2) && HealthMax >= 100 ? .5f : 0);
 
     static float GoldScale(bool isCombatReward)
     {
-        float scale = 1 + Part("GoldenGoose");
+        float scale = 1 + RelicFraction("GoldenGoose");
         OnCustomRune("Rune_Golden", (rune, _, rank) => scale += rune.GetValue(rank) / 100f);
-        return isCombatReward ? scale + Part("GoldRelicA") : scale;
+        return isCombatReward ? scale + RelicFraction("GoldRelicA") : scale;
     }
 
     static List<Task> GainSpell(string spell)
@@ -100,7 +105,7 @@ partial class PlayerJourney
         if (Spells.Length >= most)
             return [];
         AddSpell(spell);
-        return Tax("SpellTaxContract");
+        return PayTax("SpellTaxContract");
     }
 
     static List<Task> Decompose(string spell)
@@ -119,25 +124,25 @@ partial class PlayerJourney
         AddRelic(id, -1);
         return
         [
-            .. welcomes.TryGetValue(id, out var welcome) ? Ask(id, welcome) : [],
-            .. Ask("GoldenHeart", relic => Gain(new() { Health = relic.Func(0) })),
-            .. Tax("RelicTaxContract"),
+            .. onGainEffects.TryGetValue(id, out var effect) ? TriggerRelic(id, effect) : [],
+            .. TriggerRelic("GoldenHeart", relic => Gain(new() { Health = relic.Func(0) })),
+            .. PayTax("RelicTaxContract"),
         ];
     }
 
-    /// <summary>what some relics do when they are gained</summary>
-    static readonly Dictionary<string, Func<SRelic, List<Task>>> welcomes = new()
+    /// <summary>Effects that run once, when the relic is gained.</summary>
+    static readonly Dictionary<string, Func<SRelic, List<Task>>> onGainEffects = new()
     {
         ["AnotherBook"] = relic => Gain(new() { HealthMax = relic.Func("HealMax") }),
         ["CathodeCore"] = relic =>
             [
                 .. Lose(new() { Ether = EtherCount }, SRewardReason.FromRelic(relic.name)),
-                .. Punish(EtherRejection_Lv1, 10, 50),
+                .. ApplyMaxHealthPenalty(EtherRejection_Lv1, 10, 50),
             ],
         ["PowerCore"] = _ =>
         {
-            var growing = Known().Where(spell => IsGrowing(spell.Info));
-            return Gain(new() { SpellsReinforce = [.. growing.Select(spell => spell.Info.name)] });
+            var passives = OwnedSpells().Where(spell => IsReinforceablePassive(spell.Info));
+            return Gain(new() { SpellsReinforce = [.. passives.Select(spell => spell.Info.name)] });
         },
         ["EmergencyPotion"] = relic =>
             Gain(new() { HealthMax = relic.Func(0), Health = HealthMax + relic.Func(0) }),
@@ -147,8 +152,8 @@ partial class PlayerJourney
         ["GoldPouch"] = relic => Gain(new() { Gold = relic.Func(0) }),
     };
 
-    /// <summary>the percentage that a relic names, as a fraction, if it has its say</summary>
-    static float Part(string relicId, int value = 0, Predicate<SRelic>? condition = null)
+    /// <summary>The relic's percentage as a fraction, or 0 if the relic does not apply.</summary>
+    static float RelicFraction(string relicId, int value = 0, Predicate<SRelic>? condition = null)
     {
         float part = 0;
         OnCustomRelic(
@@ -160,38 +165,43 @@ partial class PlayerJourney
         return part;
     }
 
-    /// <summary>the gains and losses with which a relic answers, if it has its say</summary>
-    static List<Task> Ask(
+    /// <summary>
+    /// Runs the effect if the relic applies, and returns the tasks of its notices.
+    /// </summary>
+    static List<Task> TriggerRelic(
         string relicId,
-        Func<SRelic, List<Task>> answer,
+        Func<SRelic, List<Task>> effect,
         Predicate<SRelic>? condition = null
     )
     {
         List<Task> shown = [];
         OnCustomRelic(
             relicId,
-            (relic, _) => shown = answer(relic),
+            (relic, _) => shown = effect(relic),
             (relic, _) => condition?.Invoke(relic) != false,
             true
         );
         return shown;
     }
 
-    static List<Task> Tax(string contract) =>
-        Ask(contract, relic => Pay(relic.Func("GoldPenalty"), SRewardReason.FromRelic(contract)));
+    static List<Task> PayTax(string contract) =>
+        TriggerRelic(
+            contract,
+            relic => Pay(relic.Func("GoldPenalty"), SRewardReason.FromRelic(contract))
+        );
 
     static List<Task> PayFor(EOption option, int price) =>
         HasOption(option) ? Pay(price, SRewardReason.FromDifficulty(option)) : [];
 
-    /// <summary>What there is no gold for is paid in health.</summary>
+    /// <summary>Missing gold is paid in health.</summary>
     static List<Task> Pay(int price, SRewardReason reason)
     {
         int gold = Math.Min(Gold, price);
         return Lose(new() { Gold = gold, Health = price - gold }, reason);
     }
 
-    /// <summary>Both levels of an option cost maximum health.</summary>
-    static List<Task> Punish(EOption option, int first, int second)
+    /// <summary>Takes maximum health for each of the option's two levels that is active.</summary>
+    static List<Task> ApplyMaxHealthPenalty(EOption option, int first, int second)
     {
         return [.. Level(option, first), .. Level(option + 1, second)];
 

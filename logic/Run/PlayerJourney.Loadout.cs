@@ -1,6 +1,6 @@
 namespace MorvellanLogic;
 
-/// <summary>what the player brought into the run</summary>
+/// <summary>The snacks, start spells and bans that the player brought into the run.</summary>
 partial class PlayerJourney
 {
     public static IntroData? Intro
@@ -8,7 +8,7 @@ partial class PlayerJourney
         get => JInstance?.intro;
         set
         {
-            if (Journey is { } journey)
+            if (WritableJourney is { } journey)
                 journey.intro = value;
         }
     }
@@ -18,23 +18,23 @@ partial class PlayerJourney
         get => JInstance?.snacks ?? new int[SnackSlots];
         set
         {
-            if (Journey is { } journey)
+            if (WritableJourney is { } journey)
                 journey.snacks = value;
         }
     }
 
-    /// <summary>the slots as they were when the run began</summary>
+    /// <summary>The slots as they were when the run began.</summary>
     public static int[] FirstEquippedSnacks
     {
         get => JInstance?.firstEquippedSnacks ?? new int[SnackSlots];
         set
         {
-            if (Journey is { } journey)
+            if (WritableJourney is { } journey)
                 journey.firstEquippedSnacks = value;
         }
     }
 
-    /// <summary>-1 when there is none</summary>
+    /// <summary>Returns -1 if no slot is empty.</summary>
     public int GetEmptySnackSlot() => Array.IndexOf(snacks ?? [], 0);
 
     public static List<int>? GetCreatedSnacksInGame() =>
@@ -42,16 +42,16 @@ partial class PlayerJourney
 
     public static void AddCreatedSnackInGame(int snackId)
     {
-        if (Journey is { } journey)
+        if (WritableJourney is { } journey)
             MorvellanCoreUtil.AddUnique(journey.createdSnacksInGame ??= [], snackId);
     }
 
     public static void RemoveCreatedSnackInGame(int snackId) =>
-        Journey?.createdSnacksInGame?.Remove(snackId);
+        WritableJourney?.createdSnacksInGame?.Remove(snackId);
 
     public static void InitCreatedSnacksInGame()
     {
-        if (Journey is { } journey)
+        if (WritableJourney is { } journey)
             journey.createdSnacksInGame = [];
     }
 
@@ -62,7 +62,7 @@ partial class PlayerJourney
         int maxRelicSlots
     )
     {
-        if (Journey is not { } journey)
+        if (WritableJourney is not { } journey)
             return;
         journey.banSpellList = [.. banSpellList];
         journey.banRelicList = [.. banRelicList];
@@ -72,18 +72,19 @@ partial class PlayerJourney
 
     public static void SetStartSpellList(List<int> startSpellList)
     {
-        if (Journey is { } journey)
+        if (WritableJourney is { } journey)
             journey.startSpellList = [.. startSpellList];
     }
 
-    public static IEnumerable<int> GetStartSpellList() => Now(journey => journey.startSpellList);
+    public static IEnumerable<int> GetStartSpellList() =>
+        Deferred(journey => journey.startSpellList);
 
-    public static IEnumerable<int> GetBanSpellList() => Now(journey => journey.banSpellList);
+    public static IEnumerable<int> GetBanSpellList() => Deferred(journey => journey.banSpellList);
 
-    public static IEnumerable<int> GetBanRelicList() => Now(journey => journey.banRelicList);
+    public static IEnumerable<int> GetBanRelicList() => Deferred(journey => journey.banRelicList);
 
-    /// <summary>the list as it is when somebody goes through it</summary>
-    static IEnumerable<int> Now(Func<PlayerJourney, List<int>?> list)
+    /// <summary>Reads the current run's list at the time of enumeration.</summary>
+    static IEnumerable<int> Deferred(Func<PlayerJourney, List<int>?> list)
     {
         foreach (int key in (JInstance is { } journey ? list(journey) : null) ?? [])
             yield return key;

@@ -1,11 +1,11 @@
 namespace MorvellanLogic;
 
-/// <summary>How penalties reach the player, and what relics make of them.</summary>
+/// <summary>Applies penalties, as modified by relics.</summary>
 partial class PlayerJourney
 {
     /// <summary>
-    /// Takes what the bundle names, as far as the player has it. The tasks end when all that was
-    /// shown of it is closed.
+    /// Applies a penalty, limited to what the player has. The tasks end when the notices are
+    /// closed.
     /// </summary>
     public static List<Task> Lose(
         Reward penalty,
@@ -14,7 +14,7 @@ partial class PlayerJourney
         bool force = false
     )
     {
-        if (Journey == null || Health < 1 && !force)
+        if (WritableJourney == null || Health < 1 && !force)
             return [];
         penalty.Spells?.RemoveAll(spell => !HasSpell(spell));
         penalty.Relics?.RemoveAll(relic => !HasRelic(relic));
@@ -39,7 +39,9 @@ partial class PlayerJourney
         if (penalty.Gold > 0)
         {
             Gold -= penalty.Gold;
-            shown.AddRange(Ask("GoldRelicB", relic => Gain(new() { Health = relic.Func(0) })));
+            shown.AddRange(
+                TriggerRelic("GoldRelicB", relic => Gain(new() { Health = relic.Func(0) }))
+            );
         }
         return shown;
     }
@@ -48,7 +50,7 @@ partial class PlayerJourney
         Task.WhenAll(Lose(penalty, reason));
 
     static List<Task> PayForHealth(Reward penalty) =>
-        Ask(
+        TriggerRelic(
             "GoldenChain",
             relic =>
             {
@@ -66,8 +68,12 @@ partial class PlayerJourney
         Health -= penalty.Health;
         List<Task> shown =
         [
-            .. Ask("BerserkerRelicC", Revive, relic => Health < 1 && relic.self!.value > 0),
-            .. Bleed(penalty.Health),
+            .. TriggerRelic(
+                "BerserkerRelicC",
+                Revive,
+                relic => Health < 1 && relic.self!.value > 0
+            ),
+            .. RecordLostHealth(penalty.Health),
         ];
         if (Health < 1)
             OnDead?.Invoke();
@@ -87,13 +93,15 @@ partial class PlayerJourney
         if (penalty.DontKillPlayer)
             penalty.HealthMax = Math.Min(penalty.HealthMax, HealthMax - 1);
         HealthMax -= penalty.HealthMax;
-        return Health < before ? Bleed(before - Health) : [];
+        return Health < before ? RecordLostHealth(before - Health) : [];
     }
 
-    /// <summary>Lost health counts for the score, and "RedCloak" pays for it up to a sum.</summary>
-    static List<Task> Bleed(int lost)
+    /// <summary>
+    /// Records lost health for the score. "RedCloak" pays gold for it, up to its limit.
+    /// </summary>
+    static List<Task> RecordLostHealth(int lost)
     {
-        var shown = Ask(
+        var shown = TriggerRelic(
             "RedCloak",
             relic =>
             {
@@ -107,7 +115,7 @@ partial class PlayerJourney
         return shown;
     }
 
-    /// <summary>"RedGinseng" takes back what it gave.</summary>
+    /// <summary>Losing "RedGinseng" also removes the maximum health it gave.</summary>
     static List<Task> LoseRelic(string id)
     {
         var relic = RelicManager.GetInfo(id);

@@ -2,10 +2,10 @@ using static MorvellanLogic.EScore;
 
 namespace MorvellanLogic;
 
-/// <summary>what the run has achieved, and what comes to it at the end</summary>
+/// <summary>Scoring during a run and at its end.</summary>
 partial class PlayerJourney
 {
-    /// <summary>minutes, the fastest first</summary>
+    /// <summary>Time limits in minutes, shortest first.</summary>
     static readonly (int Below, EScore Score)[] times =
     [
         (20, Time20),
@@ -35,10 +35,12 @@ partial class PlayerJourney
         (500, "D"),
     ];
 
-    /// <summary>False only without a run: what no longer counts is achieved all the same.</summary>
+    /// <summary>
+    /// Returns false only without a run, even if the score has reached its limit.
+    /// </summary>
     public static bool AchieveScore(EScore score, int count = 1)
     {
-        if (Journey is not { } journey)
+        if (WritableJourney is not { } journey)
             return false;
         (journey.score ??= new()).Achieve(score, count);
         return true;
@@ -58,7 +60,7 @@ partial class PlayerJourney
         return "E";
     }
 
-    /// <summary>Counts what a run earns at its end. It ends once.</summary>
+    /// <summary>Adds the end-of-run scores. Later calls do nothing.</summary>
     public static void SettleScore(EGameEndType endType, int difficulty)
     {
         if (HasFlag("ScoreSettled"))
@@ -132,7 +134,7 @@ partial class PlayerJourney
         AchieveSpeed("BossBattle", TurnBossBattleAvgN);
     }
 
-    /// <summary>the more, the fewer turns such a fight took</summary>
+    /// <summary>Fewer turns per fight on average give more points.</summary>
     static void AchieveSpeed(string battle, EScore score)
     {
         if (GetFlagValue($"Count_{battle}") is > 0 and var count)

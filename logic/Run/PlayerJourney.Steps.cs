@@ -2,9 +2,7 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// <summary>
-/// What a run adds to each gain: the account hears of it, and the pools no longer offer it.
-/// </summary>
+/// <summary>Reports gains to quests and achievements, and removes them from the pools.</summary>
 partial class PlayerJourney
 {
     protected override void SetEtherCount_Internal(int value)
@@ -22,7 +20,7 @@ partial class PlayerJourney
         PlayRecordManager.Report(value > before ? "c_GainEther" : "c_DiscardEther");
     }
 
-    /// <summary>the flags that count the spells of each colour</summary>
+    /// <summary>The flags that count taken spells, indexed by colour.</summary>
     static readonly string[] takenFlags =
     [
         "TakeAttackSpellCount",
@@ -68,7 +66,7 @@ partial class PlayerJourney
     public static bool ReinforceSpell(string spellId) => ReinforceSpell(SpellDef.GetKey(spellId));
 
     public static bool ReinforceSpell(int spellKey) =>
-        Journey?.ReinforceSpell_Internal(spellKey) == true;
+        WritableJourney?.ReinforceSpell_Internal(spellKey) == true;
 
     protected override bool ReinforceSpell_Internal(int spellKey)
     {
@@ -82,7 +80,8 @@ partial class PlayerJourney
         return true;
     }
 
-    static int CountSpells(ESpellType type) => Known().Count(spell => spell.Info.type == type);
+    static int CountSpells(ESpellType type) =>
+        OwnedSpells().Count(spell => spell.Info.type == type);
 
     static void Achieve(EAchievement achievement, int value) =>
         AchievementManager.SetAchievement(achievement, value);
@@ -90,7 +89,7 @@ partial class PlayerJourney
     const int decomposeCost = 10;
 
     /// <summary>
-    /// by colour, then for any colour: the flags that hold the costs, and where they begin
+    /// The flag and initial value of each reinforcement cost: per colour, then for any colour.
     /// </summary>
     static readonly (string Flag, int Cost)[] reinforceCosts =
     [

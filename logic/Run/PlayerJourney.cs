@@ -2,31 +2,28 @@ using static MorvellanLogic.EOption;
 
 namespace MorvellanLogic;
 
-/// <summary>The player of a run over the maps.</summary>
+/// <summary>The player of a full run, as opposed to a prologue stage.</summary>
 public partial class PlayerJourney : Player
 {
     const int RuneSlots = 12,
         SnackSlots = 6,
         ExtraPicks = 2;
 
-    /// <summary>none once all of it was given</summary>
+    /// <summary>Null once the intro is over.</summary>
     public IntroData? intro;
     public ScoreData? score;
     public EPet pet;
     public int gold = 100;
 
-    /// <summary>milliseconds played, without those since the clock was last read</summary>
+    /// <summary>Milliseconds played up to the last time mark.</summary>
     public double elapsed;
 
-    /// <summary>
-    /// Kind and grade of the snack in each slot in one number; 0 for none, -1 for a slot that is
-    /// locked.
-    /// </summary>
+    /// <summary>The snack id of each slot: 0 if the slot is empty, -1 if it is locked.</summary>
     public int[]? firstEquippedSnacks = new int[SnackSlots];
     public int[]? snacks = new int[SnackSlots];
     public List<int>? createdSnacksInGame;
 
-    // what the player chose before the run
+    // The choices made before the run.
     public List<int>? startSpellList = [];
     public List<int>? banSpellList = [];
     public List<int>? banRelicList = [];
@@ -57,10 +54,10 @@ public partial class PlayerJourney : Player
     public static event Action? OnAct;
     public static event Action? OnDead;
 
-    /// <summary>the run in progress, if it is one over the maps</summary>
+    /// <summary>The current player, or null outside a full run.</summary>
     public static PlayerJourney? JInstance => Instance as PlayerJourney;
 
-    static PlayerJourney? Journey => Writable as PlayerJourney;
+    static PlayerJourney? WritableJourney => Writable as PlayerJourney;
 
     public override void InvokeAll()
     {
@@ -69,7 +66,7 @@ public partial class PlayerJourney : Player
         OnAct?.Invoke();
     }
 
-    /// <summary>counted from 0; -1 before the first</summary>
+    /// <summary>Counts from 0, and is -1 before the first act.</summary>
     public static int Act
     {
         get => HasFlag("Act") ? GetFlagValue("Act") : -1;
@@ -85,7 +82,7 @@ public partial class PlayerJourney : Player
         get => JInstance?.gold ?? 0;
         set
         {
-            if (Journey is not { } journey || value == journey.gold)
+            if (WritableJourney is not { } journey || value == journey.gold)
                 return;
             int change = value - journey.gold;
             journey.gold = Math.Max(0, value);
@@ -99,7 +96,7 @@ public partial class PlayerJourney : Player
         }
     }
 
-    /// <summary>a new run, with the pet that comes along</summary>
+    /// <summary>Replaces the current run with a new one that has the equipped pet.</summary>
     public static void StartGame(PlayerCostume costume)
     {
         var pet = ClientData.PetEquipped;
@@ -107,7 +104,7 @@ public partial class PlayerJourney : Player
     }
 
     /// <summary>
-    /// the same from what the account has added to the default costume, without a pet
+    /// Starts a run from the default costume plus the account's bonuses, without a pet.
     /// </summary>
     public static void StartGame(int bonusHealth, int bonusPower, int bonusResist)
     {
@@ -116,11 +113,11 @@ public partial class PlayerJourney : Player
         Start(new(), costume, []);
     }
 
-    static void Start(PlayerJourney journey, PlayerCostume costume, string[] companions)
+    static void Start(PlayerJourney journey, PlayerCostume costume, string[] petRelics)
     {
         journey.relics =
         [
-            .. companions.Select(New),
+            .. petRelics.Select(New),
             (RelicDef.GetKey("BasicStatsPower"), costume.power),
             (RelicDef.GetKey("BasicStatsResist"), costume.resist),
             .. costume.relics.Select(New),
@@ -168,13 +165,13 @@ public partial class PlayerJourney : Player
 
     public static void StartTime()
     {
-        if (Journey is { } journey)
+        if (WritableJourney is { } journey)
             journey.gameStartTime = WallClock.Provider.GetTimestamp();
     }
 
     public static void UpdateTimeAndLastRec(string loc)
     {
-        if (Journey is not { } journey)
+        if (WritableJourney is not { } journey)
             return;
         double span = journey.MillisecondsSinceMark;
         journey.elapsed += span;

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace MorvellanLogic;
 
 /// <summary>
-/// The run's stream of random numbers. A save holds its seed and how far it has come, so that a
-/// loaded run goes on with the numbers it would have drawn.
+/// The run's random numbers. A save holds the seed and the step count, so a loaded run continues
+/// the same sequence.
 /// </summary>
 public sealed class RandomGenerator
 {
@@ -23,10 +23,10 @@ public sealed class RandomGenerator
         Restart(seed);
     }
 
-    /// <summary>a new stream that nobody can foretell</summary>
+    /// <summary>Restarts with a random seed.</summary>
     public void Reset() => Restart(MorvellanCoreUtil.RandomRange(1, int.MaxValue));
 
-    /// <summary>stands where it stood when it was saved</summary>
+    /// <summary>Replays the sequence up to the saved step.</summary>
     public void Load()
     {
         if (Seed < 1 && Step < 1)
@@ -56,7 +56,7 @@ public sealed class RandomGenerator
         return drawn;
     }
 
-    /// <summary>draws the same numbers from here on</summary>
+    /// <summary>An independent generator that continues with the same numbers.</summary>
     public RandomGenerator Copy() =>
         new()
         {
@@ -74,5 +74,5 @@ public sealed class RandomGenerator
     }
 }
 
-/// <summary>A value that an authored stage gives to the draw of that number.</summary>
+/// <summary>Overrides the result of one draw in an authored stage.</summary>
 public readonly record struct Rnd(int step, float value);

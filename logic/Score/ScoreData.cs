@@ -1,11 +1,11 @@
 namespace MorvellanLogic;
 
-/// <summary>What one run has achieved.</summary>
+/// <summary>The score counts of one run.</summary>
 public sealed class ScoreData
 {
     public List<(int ScoreKey, int Count)> Scores = [];
 
-    /// <summary>Returns whether it still counted.</summary>
+    /// <summary>Returns false if the score had already reached its limit.</summary>
     public bool Achieve(EScore score, int count)
     {
         int key = ScoreDef.keys[score];

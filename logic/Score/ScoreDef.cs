@@ -2,17 +2,17 @@ using static MorvellanLogic.EScore;
 
 namespace MorvellanLogic;
 
-/// <summary>What each achievement of a run is worth and how often it counts.</summary>
+/// <summary>The points and the limit of each score.</summary>
 public static class ScoreDef
 {
-    /// <summary>the numbers under which saves hold them, which never change</summary>
+    /// <summary>The keys of the scores in saves. They must never change.</summary>
     public static readonly BiDictionary<EScore, int> keys = [];
     public static readonly Dictionary<EScore, int> ScoreValue = [];
     public static readonly Dictionary<EScore, int> AchieveLimit = [];
 
     static ScoreDef()
     {
-        // saved number, points, limit
+        // The arguments are the saved key, the points and the limit.
         Add(Win, 0, 5, 42);
         Add(NoDamage, 1, 5, 42);
         Add(EliteWin, 2, 40, 5);

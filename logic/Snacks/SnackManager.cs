@@ -1,8 +1,7 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// The snacks of the run. A slot holds kind and grade of its snack in one number, and each use
-/// lowers the grade.
+/// The run's snacks. A snack id combines type and grade, and each use lowers the grade.
 /// </summary>
 public static class SnackManager
 {
@@ -11,12 +10,12 @@ public static class SnackManager
     public static int TypeGradeToId(ESnack type, int grade) => (int)type * 10 + grade;
 
     /// <summary>
-    /// A snack that is eaten up and still at work has a last digit above its grades.
+    /// A used-up snack whose effect still lasts has a last digit above the highest grade.
     /// </summary>
     public static (ESnack Type, int Grade) snackIdToTypeGrade(int id) =>
         ((ESnack)(id / 10), id % 10 % Grades);
 
-    /// <summary>0 for a snack that could not be eaten once</summary>
+    /// <summary>Returns 0 if the snack has no uses at this grade.</summary>
     public static int MakeSnackId(ESnack type, int grade) =>
         GetSnackUseCount(type, grade) > 0 ? TypeGradeToId(type, grade) : 0;
 
@@ -25,13 +24,12 @@ public static class SnackManager
             ? Snack.SnackInfos[(int)type].UseCountByGrade[grade % Grades]
             : 0;
 
-    /// <summary>-1 when the run has no such snack</summary>
+    /// <summary>Returns -1 if the snack is not equipped.</summary>
     public static int GetSlotIndex(ESnack type) =>
         type == ESnack.None
             ? -1
             : Array.FindIndex(PlayerJourney.EquipSnacks, id => snackIdToTypeGrade(id).Type == type);
 
-    /// <summary>the snacks in the slots</summary>
     public static IEnumerable<SSnackData> GetEquippedSnack() =>
         PlayerJourney
             .EquipSnacks.Where(id => id > 0)
@@ -48,7 +46,8 @@ public static class SnackManager
         };
 
     /// <summary>
-    /// A snack was used, or not. One that must not vanish stays in its slot until its work is done.
+    /// Lowers the grade after a successful use. With canNotZero, a used-up snack stays in its slot
+    /// while its effect lasts.
     /// </summary>
     public static void OnResultAction(
         bool isSucceeded,
@@ -84,7 +83,7 @@ public static class SnackManager
             );
     }
 
-    /// <summary>gives the fight up, where that can be done</summary>
+    /// <summary>Gives up the fight, unless it is a boss fight.</summary>
     public static void RunawayCombat()
     {
         if (!CombatData.IsAtBoss)
@@ -92,7 +91,7 @@ public static class SnackManager
     }
 
     /// <summary>
-    /// Puts a snack that the run does not have into a free slot. This draw need not repeat.
+    /// Puts a random unequipped snack into a free slot, without using the run's generator.
     /// </summary>
     public static bool CreateRandomSnack()
     {
@@ -111,7 +110,7 @@ public static class SnackManager
         return true;
     }
 
-    /// <summary>The candy that makes a snack gives its own slot with its last use.</summary>
+    /// <summary>On its last use, "RandomStarCandy" frees its own slot for the new snack.</summary>
     static int FreeSlot()
     {
         int candy = GetSlotIndex(ESnack.RandomStarCandy);

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
 
-/// <summary>which file a stage stands in, and what kind of fight it is</summary>
+/// <summary>The kind of fight, which also selects the stage file.</summary>
 public enum EStageType
 {
     None,
@@ -18,7 +18,7 @@ public sealed class StageArray
     [JsonConverter(typeof(EntriesConverter<StageGroup>))]
     public StageGroup[] StageGroups = [];
 
-    /// <summary>Reports every fault. Groups and stages keep only what has none.</summary>
+    /// <summary>Logs every error and removes the invalid groups and stages.</summary>
     public bool IsValid(bool isPrologue)
     {
         if (StageGroups.Length == 0)
@@ -78,10 +78,10 @@ public sealed class StageGroup
     }
 }
 
-/// <summary>A fight as it was written down. What only a prologue stage has stands first.</summary>
+/// <summary>An authored fight. The fields used only by the prologue come first.</summary>
 public sealed class Stage
 {
-    /// <summary>what an orb that is drawn first can be</summary>
+    /// <summary>The valid names of forced draws.</summary>
     static readonly string[] elementKeywords =
     [
         "R",
@@ -99,11 +99,11 @@ public sealed class Stage
 
     public StageGoal[] StageGoals = [];
 
-    /// <summary>above 0 it fixes the run's random numbers</summary>
+    /// <summary>A positive seed fixes the run's random numbers.</summary>
     public int Seed;
     public Rnd[] OverrideRnds = [];
 
-    /// <summary>health and maximum health</summary>
+    /// <summary>Health and maximum health.</summary>
     public int[] PlayerHP = [];
     public string[] SpellIds = [];
     public string[] RelicIds = [];
@@ -115,7 +115,7 @@ public sealed class Stage
     public string[] ForceDrawElements = [];
     public StageMonster[] Enemies = [];
 
-    /// <summary>only keeps a place free</summary>
+    /// <summary>Marks a placeholder stage.</summary>
     public bool IsDummyStage;
 
     public bool IsValid(bool isPrologue)
@@ -186,21 +186,21 @@ public sealed class StageMonster
 {
     public string MonsterKey = "";
 
-    /// <summary>its slot in the camp</summary>
+    /// <summary>The monster's slot in the camp.</summary>
     public int Position;
 
     /// <summary>
-    /// how large it is drawn, and how far from the middle of its slot and its tile
+    /// The drawing scale. The offsets move the monster and its tile from the slot's centre.
     /// </summary>
     public float MonsterSize = 1;
     public float[] PositionOffset = [0, 0];
     public float[] TileOffset = [0, 0];
 
-    /// <summary>health and maximum health; below 1 the monster has its own</summary>
+    /// <summary>Health and maximum health. Values below 1 keep the monster's own.</summary>
     public int[] MonsterHP = [-1, -1];
     public float SumAmplificationRate;
 
-    /// <summary>what it does first</summary>
+    /// <summary>The actions that the monster takes first.</summary>
     public ReservedAction[] ForceActions = [];
 
     public bool IsValid() =>

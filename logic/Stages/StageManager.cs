@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace MorvellanLogic;
 
-/// <summary>The stages of all fights, as they stand in assets/stages.</summary>
+/// <summary>The stages of all fights, loaded from assets/stages.</summary>
 public static class StageManager
 {
     static readonly JsonSerializerOptions options = new(MorvellanJson.Options)
@@ -47,7 +47,7 @@ public static class StageManager
         PrologueGroup(StageGroupId)?.Stages.Length ?? 0;
 
     /// <summary>
-    /// The stage after this one; after the last the first of a group that there is not.
+    /// The next stage. After the last one, returns stage 1 of a group that does not exist.
     /// </summary>
     public static (int StageGroupId, int StageId) GetNextPrologueStageId(
         int StageGroupId,
@@ -84,9 +84,7 @@ public static class StageManager
             _ => null,
         };
 
-    /// <summary>
-    /// Without a file, or with one that cannot be used, there are no stages of its kind.
-    /// </summary>
+    /// <summary>Logs an error and returns null if the file is missing or invalid.</summary>
     static StageGroup[]? Load(string file, bool isPrologue = false)
     {
         try

@@ -6,19 +6,21 @@ public sealed class StageRuntime
     public int StageGroupId = -1;
     public int StageId = -1;
 
-    /// <summary>the kind of the stage, and what it counts as in the run</summary>
+    /// <summary>
+    /// The type of the stage itself. <see cref="BattleType"/> is what the fight counts as.
+    /// </summary>
     public EStageType StageType;
     public EStageType BattleType;
     public PlayerCombat? playerCombat;
 
-    /// <summary>the places of the reached goals in the stage's list</summary>
+    /// <summary>Indices into the stage's goals.</summary>
     public List<int> AchievedGoals = [];
 
-    /// <summary>the orbs still to be drawn first</summary>
+    /// <summary>The remaining orbs that are drawn before any random ones.</summary>
     public List<string> ForceDrawElements = [];
     public List<MonsterCombat> Enemies = [];
 
-    /// <summary>the place of each of these in the stage's list</summary>
+    /// <summary>The index of each enemy in the stage's list.</summary>
     public List<int> EnemyIdxAtStage = [];
     public EMapTile tileType;
     public bool forceTutorial;
@@ -36,8 +38,8 @@ public sealed class StageRuntime
     ) => Init(type, type, StageGroupId, StageId, tileType);
 
     /// <summary>
-    /// A fight of one kind on a stage that may be of another. A stage that there is not gives an
-    /// empty visit.
+    /// Prepares a fight that counts as type on a stage of campType. An unknown stage gives an empty
+    /// visit.
     /// </summary>
     public static StageRuntime Init(
         EStageType type,
@@ -81,7 +83,7 @@ public sealed class StageRuntime
         enemy.MonsterSize = monster.MonsterSize;
     }
 
-    /// <summary>Something has happened that goals of this kind ask for.</summary>
+    /// <summary>Marks the goals of this type that the amount fulfils.</summary>
     public void AchieveGoal(StageGoal.EType type, int amount)
     {
         foreach (var (place, goal) in (Stage?.StageGoals ?? []).Index())
