@@ -113,7 +113,7 @@ public sealed class Reward
         Append(ref SpellItems, reward.SpellItems);
     }
 
-    const ESpellSelectFilter AllColours = Red | Blue | Yellow | Passive;
+    internal const ESpellSelectFilter AllColours = Red | Blue | Yellow | Passive;
 
     static void Add<T>(ref List<T>? list, int count, Func<T> make)
     {

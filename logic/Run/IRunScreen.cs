@@ -4,14 +4,9 @@ namespace MorvellanLogic;
 /// The screen of a run outside fights. It shows gains and losses and handles rewards with a choice.
 /// Each task ends when the player closes what was shown.
 /// </summary>
-public interface IRunScreen
+public partial interface IRunScreen
 {
     static IRunScreen Current { get; set; } = new NoRunScreen();
-
-    /// <summary>
-    /// The screen must give the whole reward, including the parts without a choice.
-    /// </summary>
-    Task OfferReward(Reward reward, bool isCombatReward);
 
     /// <summary>Called before the reward is applied.</summary>
     Task ShowGain(Reward reward, SRewardReason reason);

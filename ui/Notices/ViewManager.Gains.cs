@@ -120,20 +120,4 @@ partial class ViewManager
 
     static string ReinforcedName(string spell) =>
         SpellManager.GetInfo(spell) is { rank: 0 } info ? info.reinforcedName : spell;
-
-    /// <summary>Shows the gains and losses of a run as notices.</summary>
-    sealed class RunNotices : NoRunScreen
-    {
-        public override Task ShowGain(Reward reward, SRewardReason reason) =>
-            WaitUntilClosed(Instance?.GetRewardNotices(reward, reason));
-
-        public override Task ShowLoss(Reward penalty, SRewardReason reason) =>
-            WaitUntilClosed(Instance?.GetPenaltyNotices(penalty, reason));
-
-        static Task WaitUntilClosed(IEnumerable<PopupBase>? notices)
-        {
-            var opened = notices?.ToArray() ?? [];
-            return Frames.Until(() => !Array.Exists(opened, static notice => notice.Exists()));
-        }
-    }
 }

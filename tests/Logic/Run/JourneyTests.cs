@@ -122,7 +122,7 @@ public sealed class JourneyTests : RunTest
         );
     }
 
-    sealed class Popups : IRunScreen
+    sealed class Popups : NoRunScreen
     {
         public readonly List<TaskCompletionSource> Open = [];
         public readonly List<string> Seen = [];
@@ -134,11 +134,13 @@ public sealed class JourneyTests : RunTest
             return Open[^1].Task;
         }
 
-        public Task OfferReward(Reward reward, bool isCombatReward) => Show("offer");
+        public override Task OfferReward(Reward reward, bool isCombatReward) => Show("offer");
 
-        public Task ShowGain(Reward reward, SRewardReason reason) => Show($"gain {reason.reason}");
+        public override Task ShowGain(Reward reward, SRewardReason reason) =>
+            Show($"gain {reason.reason}");
 
-        public Task ShowLoss(Reward penalty, SRewardReason reason) => Show($"loss {reason.reason}");
+        public override Task ShowLoss(Reward penalty, SRewardReason reason) =>
+            Show($"loss {reason.reason}");
     }
 
     [Fact]

@@ -1,0 +1,177 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// <summary>
+/// A visit to a lake, saved with the map. Each step records its progress and saves before it waits,
+/// so a loaded run goes on with the next step.
+/// </summary>
+public sealed class Lake
+{
+    public enum ESelection
+    {
+        None,
+        Meditation,
+        Training,
+        Decompose,
+        Reinforce,
+    }
+
+    public ESelection Selection;
+    public bool UseAds;
+
+    /// <summary>Cleared once the penalties of meditation or training have been applied.</summary>
+    public bool IsBeofrePenalty = true;
+
+    // What is still to be given for each option; null until the option is chosen.
+    public Reward? Meditation;
+    public Reward? Training;
+    public Reward? Decompose;
+    public Reward? Reinforce;
+
+    /// <summary>Whether everything has been given, including what runes add.</summary>
+    public bool IsFinished;
+
+    /// <summary>The percentage of the maximum health that meditation heals.</summary>
+    public static int HealthRate =>
+        30 - IfOption(LakeLowHeal_Lv1, 5) - IfOption(LakeLowHeal_Lv2, 10);
+
+    /// <summary>The maximum health that training gives.</summary>
+    public static int HealthMax =>
+        5 - IfOption(LakeLowMaxHealth_Lv1, 1) - IfOption(LakeLowMaxHealth_Lv2, 2);
+
+    /// <summary>How many spells training reinforces instead of giving maximum health.</summary>
+    public static int TrainingReinforcements => Player.GetCustomRelic("Leaf")?.Func(0) ?? 0;
+
+    /// <summary>What meditation heals, before the bonuses that apply to all healing.</summary>
+    public static int MeditationHealth =>
+        Player.OnCustomRelic("Symbiont")
+            ? 0
+            // Single precision is part of the rule: 30% of 100 rounds up to 31.
+            : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax)
+                + (Player.OnCustomRelic("DropJewelry") ? Player.Spells.Length : 0);
+
+    public static bool IsOffered(ESelection option) =>
+        option == ESelection.Decompose
+            ? Player.GetCustomRelic("DecompositionKit")?.Func(0) < Player.Spells.Length
+            : option != ESelection.None;
+
+    /// <summary>Takes an option. Only the first choice of a visit counts.</summary>
+    public async Task Choose(ESelection option, CancellationToken token = default)
+    {
+        if (Selection != ESelection.None || !IsOffered(option))
+            return;
+        (Selection, UseAds) = (option, false);
+        List<Task> penalties = [];
+        Pending = option switch
+        {
+            ESelection.Meditation => Meditate(penalties),
+            ESelection.Training => Train(penalties),
+            ESelection.Decompose => new() { SpellDecompose = (Reward.AllColours, 1) },
+            _ => new() { SpellReinforce = (Reward.AllColours, 1) },
+        };
+        await SaveAndWait(penalties, token);
+        await Resume(token);
+    }
+
+    /// <summary>Gives what the chosen option has not given yet.</summary>
+    public async Task Resume(CancellationToken token = default)
+    {
+        if (Selection == ESelection.None || IsFinished || Pending is not { } reward)
+            return;
+        // A reward with a choice is emptied by its offer, part by part.
+        if (!reward.IsRequireSelect())
+            Pending = new();
+        await SaveAndWait(PlayerJourney.Gain(reward), token);
+
+        IsFinished = true;
+        await SaveAndWait(Finish(), token);
+    }
+
+    ref Reward? Pending =>
+        ref Selection == ESelection.Meditation
+            ? ref Meditation
+            : ref Selection == ESelection.Training
+                ? ref Training
+                : ref Selection == ESelection.Decompose ? ref Decompose : ref Reinforce;
+
+    Reward Meditate(List<Task> penalties)
+    {
+        Pollute(penalties, new() { HealthMax = 1 }, new() { HealthMax = 5 });
+        var reward = new Reward { Health = MeditationHealth };
+        Player.OnCustomRelic("DropJewelry", showEffect: true);
+        if (Player.OnCustomRelic("Symbiont", showEffect: true))
+            penalties.AddRange(
+                PlayerJourney.Lose(
+                    new() { Relics = ["Symbiont"] },
+                    SRewardReason.FromRelic("Symbiont")
+                )
+            );
+        if (Player.OnCustomRelic("MeditationBell", showEffect: true))
+            reward.AddSpell(1, ESpellSelectFilter.ExceptTop);
+        return reward;
+    }
+
+    Reward Train(List<Task> penalties)
+    {
+        Pollute(penalties, new() { Health = 4 }, new() { Health = 20 });
+        var reward = new Reward { Health = Activate("Branch")?.Func(0) ?? 0 };
+        if (Activate("Leaf") is { } leaf)
+            reward.AddReinforce(leaf.Func(0), accumulate: false);
+        else
+            reward.HealthMax = HealthMax;
+        if (Activate("WaterPowerRelicB") is { } weight)
+            Player.AddRelicValue(weight.name, weight.Func(0));
+        return reward;
+    }
+
+    void Pollute(List<Task> penalties, Reward first, Reward second)
+    {
+        IsBeofrePenalty = false;
+        Lose(PollutedLake_Lv1, first);
+        Lose(PollutedLake_Lv2, second);
+
+        void Lose(EOption option, Reward penalty)
+        {
+            if (Player.HasOption(option))
+                penalties.AddRange(
+                    PlayerJourney.Lose(penalty, SRewardReason.FromDifficulty(option))
+                );
+        }
+    }
+
+    List<Task> Finish()
+    {
+        List<Task> shown = [];
+        if (Selection == ESelection.Meditation)
+        {
+            GainFromRune("Rune_HealByRest", value => new() { Health = value });
+            Player.AddFlag("LakeHealCount", 1);
+            ClientData.ClearQuest(QuestType.MeditationInLake, 1);
+        }
+        else if (Selection == ESelection.Training)
+        {
+            GainFromRune("Rune_HealByEnchant", value => new() { HealthMax = value });
+            Player.AddFlag("LakeMaxHealthCount", 1);
+            ClientData.ClearQuest(QuestType.TraningInLake, 1);
+        }
+        return shown;
+
+        void GainFromRune(string id, Func<int, Reward> reward) =>
+            Player.OnCustomRune(
+                id,
+                (rune, _, rank) => shown.AddRange(PlayerJourney.Gain(reward(rune.GetValue(rank))))
+            );
+    }
+
+    static async Task SaveAndWait(List<Task> shown, CancellationToken token)
+    {
+        SaveSlot.SaveCurrent();
+        await Task.WhenAll(shown);
+        token.ThrowIfCancellationRequested();
+    }
+
+    static SRelic? Activate(string relic) => Player.GetCustomRelic(relic, showEffect: true);
+
+    static int IfOption(EOption option, int amount) => Player.HasOption(option) ? amount : 0;
+}

@@ -1,0 +1,144 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// The decisions of a visit to a merchant. A trade changes the run and the merchant's record and
+/// saves both at once. A trade that is not possible does nothing. The tasks end when the notices
+/// are closed.
+/// </summary>
+public sealed class Stall
+{
+    /// <summary>The relics that a merchant buys.</summary>
+    public static readonly string[] Coins = ["EnchantedCoin", "GoldenCoinBank"];
+
+    readonly Merchant merchant;
+
+    public Stall(Merchant merchant)
+    {
+        this.merchant = merchant;
+        LayOut();
+    }
+
+    /// <summary>Reinforcements by colour, relics, then decomposition. Sold goods stay.</summary>
+    public IReadOnlyList<Good> Goods { get; private set; } = [];
+
+    public bool CanRefresh => !merchant.Refreshed;
+
+    /// <summary>The gold that a coin would bring, or null if the player cannot sell it.</summary>
+    public static int? OfferFor(string coin) =>
+        Coins.Contains(coin) && Player.GetCustomRelic(coin) is { } relic
+            ? relic.value + (coin == "GoldenCoinBank" ? relic.Func("Bonus") : 0)
+            : null;
+
+    public Task Buy(RelicGood good)
+    {
+        if (!CanBuy(good))
+            return Task.CompletedTask;
+        merchant.Relics!.RemoveAll(offer => offer.Relic == good.Relic);
+        var paid = Pay(good, showNotice: false);
+        return Deliver(paid, new() { Relics = [good.Relic] }, QuestType.BuyRelicInMerchant);
+    }
+
+    public Task Buy(Service service, string spell)
+    {
+        if (!CanBuy(service) || !service.Candidates().Contains(spell))
+            return Task.CompletedTask;
+        var paid = Pay(service, showNotice: true);
+        if (service is ReinforceService { Type: var type })
+        {
+            int place = merchant.Reinforces!.FindIndex(offer => offer.Type == type);
+            merchant.Reinforces[place] = (type, Merchant.Sold);
+            PlayerJourney.AddReinforceCost(type, 10);
+            return Deliver(
+                paid,
+                new() { SpellsReinforce = [spell] },
+                QuestType.EnhanceSpellInMerchant
+            );
+        }
+        merchant.Decompose = Merchant.Sold;
+        for (int level = 0; level < 4; level++)
+            if (Player.HasOption(EOption.Base_Lv1 + level))
+                PlayerJourney.AddDecomposeCost(level + 2);
+        return Deliver(
+            paid,
+            new() { SpellsDecompose = [spell] },
+            QuestType.DecompositSpellInMerchant
+        );
+    }
+
+    public static Task Sell(string coin)
+    {
+        if (OfferFor(coin) is not { } gold)
+            return Task.CompletedTask;
+        List<Task> shown =
+        [
+            .. PlayerJourney.Lose(new() { Relics = [coin] }),
+            .. PlayerJourney.Gain(new() { Gold = gold }),
+        ];
+        SaveSlot.SaveCurrent();
+        return Task.WhenAll(shown);
+    }
+
+    /// <summary>Replaces the goods, once in a visit. The caller has taken the payment.</summary>
+    public bool Refresh()
+    {
+        if (!CanRefresh)
+            return false;
+        merchant.Init(CanDecompose: merchant.Decompose >= 0);
+        merchant.Refreshed = true;
+        LayOut();
+        return true;
+    }
+
+    /// <summary>Lets the relics that were not bought be drawn again later.</summary>
+    public static void Close() => PoolManager.FlushDrawReserved();
+
+    void LayOut()
+    {
+        // Saving before the discounts are drawn makes a loaded run draw the same ones.
+        SaveSlot.SaveCurrent();
+        List<Good> goods =
+        [
+            .. (merchant.Reinforces ?? [])
+                .OrderBy(offer => offer.Type)
+                .Select(offer => new ReinforceService(offer.Type) { IsSold = offer.Price < 0 }),
+            .. (merchant.Relics ?? []).Select(offer => new RelicGood(offer.Relic, offer.Price)),
+        ];
+        if (merchant.Decompose >= 0)
+            goods.Add(new DecomposeService());
+        Goods = goods;
+
+        if (Player.GetCustomRelic("VIPMembershipCard", showEffect: true) is { } card)
+            goods.ForEach(good => good.LowerRate(card.Func(0)));
+        Player.OnCustomRune(
+            "Rune_Discount",
+            (rune, _, rank) => goods.ForEach(good => good.LowerRate(rune.GetValue(rank)))
+        );
+        foreach (var (count, rate) in merchant.Discounts ?? [])
+        {
+            var order = Player.Shuffle(goods.FindAll(good => !good.IsSold), "셔플: 강화마법진");
+            foreach (var good in order.Take(count))
+                good.AddDiscount(rate);
+        }
+    }
+
+    bool CanBuy(Good good) => Goods.Contains(good) && !good.IsSold && good.IsAffordable;
+
+    List<Task> Pay(Good good, bool showNotice)
+    {
+        int price = good.Price;
+        good.IsSold = true;
+        for (int i = 0; i < merchant.Discounts?.Count; i++)
+            if (merchant.Discounts[i] is var (count, rate) && good.DiscountRates.Contains(rate))
+                merchant.Discounts[i] = (count - 1, rate);
+        Player.AddFlag("PaidGold", price);
+        return PlayerJourney.Lose(new() { Gold = price }, showNotice: showNotice);
+    }
+
+    static Task Deliver(List<Task> paid, Reward bought, QuestType quest)
+    {
+        List<Task> shown = [.. paid, .. PlayerJourney.Gain(bought)];
+        SaveSlot.SaveCurrent();
+        ClientData.ClearQuest(quest, 1);
+        return Task.WhenAll(shown);
+    }
+}
