@@ -28,7 +28,9 @@ public static class UnlockManager
         public readonly HashSet<string> MetMonsters = [],
             KilledMonsters = [],
             MetSpells = [],
-            MetRelics = [];
+            MetRelics = [],
+            MetEvents = [];
+        public readonly HashSet<int> EventSelections = [];
     }
 
     static State Current => AccountState.Current.Get<State>();
@@ -40,6 +42,13 @@ public static class UnlockManager
     public static void MeetSpell(string spell) => Current.MetSpells.Add(spell);
 
     public static void MeetRelic(string relic) => Current.MetRelics.Add(relic);
+
+    public static void MeetEvent(string name) => Current.MetEvents.Add(name);
+
+    public static void UnlockEventSelection(int id) => Current.EventSelections.Add(id);
+
+    public static EUnlockState IsUnlockedEventSelection(int id) =>
+        Current.EventSelections.Contains(id) ? EUnlockState.Show : EUnlockState.Lock;
 
     [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
     public static (EUnlockAppearence, int) GetAppearenceSpell(string spell) => always;

@@ -16,6 +16,7 @@ sealed class RunState
     public Relic[]? HeldRelics { get; set; }
 
     public PoolManager.State Pools { get; } = new();
+    public SpecialEventDataRuntime? Events { get; set; }
     public EMapEvent MapEvent { get; set; }
 
     /// <summary>How many <c>Player.Look</c> scopes are open.</summary>

@@ -1,0 +1,71 @@
+namespace MorvellanLogic;
+
+/// <summary>An authored choice of an event.</summary>
+public sealed partial class SpecialEventAction
+{
+    /// <summary>Unique over all events, because the account records taken choices by id.</summary>
+    public int Id;
+    public bool ShowResultAlways;
+
+    /// <summary>The payment and the penalty leave at least 1 health.</summary>
+    public bool DontKillPlayer;
+
+    /// <summary>All must hold for the choice to be shown.</summary>
+    public SpecialEventCondition[]? Conditions;
+    public Item? Pay;
+    public Result[]? Results;
+
+    public sealed class Result
+    {
+        /// <summary>In percent.</summary>
+        public int Possibility = 100;
+        public Item? Reward;
+        public Item? Penalty;
+        public string? NextEvent;
+    }
+
+    public sealed record SpellPair(string From = "", string To = "");
+
+    public sealed record RelicValue(string RelicName = "", int SetValue = 0);
+
+    /// <summary>What keeps the player from paying for a choice.</summary>
+    public enum ELack
+    {
+        None,
+        Gold,
+        Ether,
+        Spell,
+        Relic,
+    }
+
+    public bool IsAvailableToShow(SpecialEventRuntime eventRuntime) =>
+        SpecialEventCondition.AllHold(Conditions, eventRuntime);
+
+    public bool IsAvailableToSelect(SpecialEventRuntime eventRuntime) =>
+        GetLack(eventRuntime) == ELack.None;
+
+    /// <summary>Health is never lacking: the player may pay with their life.</summary>
+    public ELack GetLack(SpecialEventRuntime eventRuntime)
+    {
+        using var _ = Player.Look();
+        return Pay?.MakePenalty(eventRuntime) switch
+        {
+            null => ELack.None,
+            var price when PlayerJourney.Gold < price.Gold => ELack.Gold,
+            var price when Player.EtherCount < price.Ether => ELack.Ether,
+            var price when !price.Relics!.All(Player.HasRelic) => ELack.Relic,
+            var price when !HasSpells(price) => ELack.Spell,
+            _ => ELack.None,
+        };
+    }
+
+    static bool HasSpells(Reward price) =>
+        price.Spells!.All(Player.HasSpell)
+        && price.SpellSelect!.All(asked => OwnedSpells(asked.Key).Count >= asked.Value);
+
+    internal static List<string> OwnedSpells(ESpellSelectFilter filter = 0) =>
+        Names(Player.Spells, filter);
+
+    static List<string> Names(int[] spells, ESpellSelectFilter filter) =>
+        [.. spells.Where(spell => SpellManager.PassFilter(spell, filter)).Select(SpellDef.GetKey)];
+}

@@ -1,0 +1,153 @@
+using static MorvellanLogic.EOption;
+using static MorvellanLogic.EventTag;
+
+namespace MorvellanLogic;
+
+/// <summary>
+/// Applies a rolled outcome. Each step changes the run and clears its part without a wait in
+/// between, so that a save at any moment holds both or neither.
+/// </summary>
+partial class SpecialEventActionRuntime
+{
+    /// <summary>Returns false if the player died, or the run was left on the way.</summary>
+    internal async Task<bool> Apply()
+    {
+        var run = RunState.Current;
+        AddConversions();
+        if (!await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay)) || Player.IsDead())
+            return false;
+        if (
+            !await Run(
+                GiveReward,
+                GiveConsolation,
+                () => SelectSpellToRemove(Penalty),
+                () => Lose(ref Penalty),
+                PunishFreeOutcome
+            )
+        )
+            return false;
+        if (Player.IsDead() && PlayerJourney.Intro?.ShowSpecialEvent != true)
+        {
+            AchievementManager.SetAchievement(EAchievement.KilledByEvent, 1);
+            return false;
+        }
+        return true;
+
+        async Task<bool> Run(params Func<Task>[] steps)
+        {
+            foreach (var step in steps)
+            {
+                await step();
+                if (RunState.Current != run)
+                    return false;
+            }
+            return true;
+        }
+    }
+
+    /// <summary>A conversion takes the old copies as payment and gives the new ones.</summary>
+    void AddConversions()
+    {
+        foreach (var (from, to) in ConvertSpells ?? [])
+        foreach (string _ in SpecialEventAction.OwnedSpells().Where(spell => spell == from))
+        {
+            (Pay ??= Reward.Init()).Spells!.Add(from);
+            (Reward ??= Reward.Init()).Spells!.Add(to);
+        }
+        ConvertSpells = null;
+    }
+
+    static async Task SelectSpellToRemove(Reward? loss)
+    {
+        var run = RunState.Current;
+        foreach (var (filter, count) in loss?.SpellSelect?.ToArray() ?? [])
+        {
+            var offered = SpecialEventAction.OwnedSpells(filter);
+            loss!.Spells!.ForEach(taken => offered.Remove(taken));
+            int asked = Math.Min(count, offered.Count);
+            var picked =
+                asked > 0 ? await IRunScreen.Current.ChooseSpellsToLose(offered, asked) : [];
+            if (RunState.Current != run)
+                return;
+            loss.Spells.AddRange(picked);
+            loss.SpellSelect!.Remove(filter);
+            SaveSlot.SaveCurrent();
+        }
+    }
+
+    static Task Lose(ref Reward? part)
+    {
+        var loss = part;
+        part = null;
+        return loss?.HasContent() == true
+            ? SaveAndWait(PlayerJourney.Lose(loss))
+            : Task.CompletedTask;
+    }
+
+    async Task GiveReward()
+    {
+        if (Reward is { } reward && reward.HasContent())
+        {
+            Rewarded = true;
+            // An offer stays in the save: the rules of rewards remove what is taken from it.
+            if (!reward.IsRequireSelect())
+                Reward = null;
+            await SaveAndWait(PlayerJourney.Gain(reward));
+            Reward = null;
+        }
+        else if (EmptyReward)
+        {
+            EmptyReward = false;
+            await IRunScreen.Current.ShowNothingGained();
+        }
+    }
+
+    Task GiveConsolation()
+    {
+        if (
+            Rewarded
+            || LeadsOn
+            || Player.GetCustomRelic("CryingMask", showEffect: true) is not { } mask
+        )
+            return Task.CompletedTask;
+        Rewarded = true;
+        return SaveAndWait(PlayerJourney.Gain(new() { HealthMax = mask.Func("MaxHealth") }));
+    }
+
+    Task PunishFreeOutcome()
+    {
+        if (!EmptyPenalty || LeadsOn)
+            return Task.CompletedTask;
+        EmptyPenalty = false;
+        return SaveAndWait([
+            .. Punish(MistreatedIncident_Lv1, 2),
+            .. Punish(MistreatedIncident_Lv2, 10),
+        ]);
+
+        static List<Task> Punish(EOption option, int health) =>
+            Player.HasOption(option)
+                ? PlayerJourney.Lose(
+                    new() { Health = health },
+                    SRewardReason.FromDifficulty(option)
+                )
+                : [];
+    }
+
+    /// <summary>A death is not saved here: the last save leads to it again.</summary>
+    static Task SaveAndWait(List<Task> notices)
+    {
+        if (notices.Count > 0 && !Player.IsDead())
+            SaveSlot.SaveCurrent();
+        return Task.WhenAll(notices);
+    }
+
+    /// <summary>The last step, which shows no notice.</summary>
+    internal void ApplyLastingEffects()
+    {
+        if (TakeTag(TollFee_Runaway))
+            SpecialEventManager.ReserveEvent(SpecialEvent.TollFee);
+        foreach (var (relic, value) in RelicValues ?? [])
+            Player.SetRelicValue(relic, value);
+        (Events, RelicValues, WithdrawFog) = (null, null, 0);
+    }
+}
