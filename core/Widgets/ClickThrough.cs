@@ -6,6 +6,8 @@ public class ClickThrough : Component, IPointerClick
     public bool active,
         showDebugMessage;
 
+    public bool InvitesClick => false;
+
     public void OnPointerClick(PointerEvent eventData)
     {
         if (!active)

@@ -18,7 +18,12 @@ public sealed class Canvas
 
     /// <summary>Creates a canvas for the screen.</summary>
     public Canvas(SKCanvas target)
-        : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight)) { }
+        : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight))
+    {
+        // Lighting a node that fills the screen would point at nothing.
+        if (Pointer.Hovered is { Height: < Screen.Height / 2 } node)
+            Hovered = node;
+    }
 
     /// <summary>Creates an off-screen canvas, clipped to these pixels.</summary>
     public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
@@ -28,6 +33,13 @@ public sealed class Canvas
     SKMatrix Matrix { get; set; }
 
     public float Alpha { get; private set; } = 1;
+
+    /// <summary>
+    /// The node to draw lit. Null off screen, so that no cached bitmap keeps the light.
+    /// </summary>
+    internal Node? Hovered { get; }
+
+    internal bool IsLit { get; set; }
 
     /// <summary>The blend mode for bitmaps.</summary>
     public SKBlendMode Blend
@@ -58,6 +70,7 @@ public sealed class Canvas
         if (!pixels.IntersectsWith(clips.Peek()))
             return;
         paint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
+        paint.ColorFilter = IsLit ? Theme.Current.HoverFilter : null;
         bool isCopy =
             Matrix.SkewX == 0
             && Matrix.ScaleX > 0

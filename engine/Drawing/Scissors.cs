@@ -228,10 +228,16 @@ public static class Scissors
 
     /// <summary>Returns the union of two paths, without edges where they overlap.</summary>
     public static SKPath Join(this SKPath path, SKPath other) =>
-        path.Combined(other, SKPathOp.Union).ToWinding();
+        path.Combined(other, SKPathOp.Union).Wound();
 
     public static SKPath Without(this SKPath path, SKPath other) =>
-        path.Combined(other, SKPathOp.Difference).ToWinding();
+        path.Combined(other, SKPathOp.Difference).Wound();
+
+    /// <summary>
+    /// Converts to the winding fill rule. Skia gives up on some intricate outlines, which then keep
+    /// their own rule.
+    /// </summary>
+    static SKPath Wound(this SKPath path) => path.ToWinding() ?? path;
 
     /// <summary>Returns the path mirrored about the vertical line at x.</summary>
     public static SKPath Mirrored(this SKPath path, float x = 540)

@@ -31,6 +31,8 @@ sealed class Gesture
             .Send<IPointerDown>(handler => handler.OnPointerDown(touch));
     }
 
+    public bool IsDragging => dragged != null;
+
     public void Move(Vec2 position)
     {
         touch.Delta = position - touch.Position;

@@ -9,10 +9,15 @@ public static class Pointer
     /// <summary>The distance in units that one wheel notch scrolls.</summary>
     const float Notch = 160;
 
+    /// <summary>The frames between two searches for the node under a resting pointer.</summary>
+    const int HoverInterval = 6;
+
     static readonly bool[] held = new bool[3],
         wentDown = new bool[3],
         wentUp = new bool[3];
     static Gesture? gesture;
+    static bool isOverWindow,
+        hasMoved;
 
     public static void Press(float x, float y, PointerButton button = PointerButton.Primary) =>
         Inputs.Add(() => Down((x, y), button));
@@ -27,6 +32,12 @@ public static class Pointer
     /// </summary>
     public static void Wheel(float right, float up) =>
         Inputs.Add(() => DispatchWheel((-right, up)));
+
+    /// <summary>Reports that the pointer has left the window.</summary>
+    public static void Leave() => Inputs.Add(static () => (isOverWindow, hasMoved) = (false, true));
+
+    /// <summary>The node under the pointer that a press would operate, or null.</summary>
+    public static Node? Hovered { get; private set; }
 
     /// <summary>The position in screen units.</summary>
     public static Vec2 Position { get; private set; }
@@ -73,14 +84,32 @@ public static class Pointer
         Array.Clear(wentUp);
     }
 
-    internal static void EndInputs() => gesture?.Update();
+    internal static void EndInputs()
+    {
+        gesture?.Update();
+        // Nodes also move under a resting pointer, but that need not be noticed at once.
+        if (hasMoved || Clock.Frame % HoverInterval == 0)
+            Hovered = isOverWindow && gesture is not { IsDragging: true } ? FindPressable() : null;
+        hasMoved = false;
+    }
+
+    static Node? FindPressable()
+    {
+        for (var node = TopmostHit; node != null; node = node.Parent)
+            if (node is Widget widget)
+                return widget.Interactable ? node : null;
+            else if (node.Get<IPointerClick>() is { } handler)
+                return handler.InvitesClick ? node : null;
+        return null;
+    }
 
     internal static void Reset()
     {
         BeginFrame();
         Array.Clear(held);
         gesture = null;
-        Selected = null;
+        Hovered = Selected = null;
+        isOverWindow = false;
     }
 
     static Node? TopmostHit => Hits is [{ TakesInput: true } hit, ..] ? hit : null;
@@ -100,6 +129,7 @@ public static class Pointer
     static void MoveTo(Vec2 pixels)
     {
         Pixels = pixels;
+        isOverWindow = hasMoved = true;
         Position = Screen.FromPixels(pixels);
         gesture?.Move(Position);
     }

@@ -56,6 +56,11 @@ public interface IPointerUp
 /// </summary>
 public interface IPointerClick
 {
+    /// <summary>
+    /// Whether the node lights up under the pointer. False for backdrops and disabled controls.
+    /// </summary>
+    bool InvitesClick => true;
+
     void OnPointerClick(PointerEvent touch);
 }
 

@@ -410,10 +410,13 @@ public class Node : Behaviour
         var outside = canvas.Enter(ToParent, Alpha);
         if (Clips)
             canvas.Clip(Bounds);
+        bool wasLit = canvas.IsLit;
+        canvas.IsLit |= canvas.Hovered == this;
         if (!hasDrawFailed)
             TryDraw(canvas);
         DrawChildren(canvas);
         DrawAbove(canvas);
+        canvas.IsLit = wasLit;
         if (Clips)
             canvas.Unclip();
         canvas.Leave(outside);

@@ -19,6 +19,9 @@ public sealed class Face(string font, string korean, float lineHeight, Face? bol
 
     public Face Bold => bold ?? this;
 
+    /// <summary>Another face for digits below a size, where this face's are hard to read.</summary>
+    public (float Below, Face Face)? SmallFigures { get; init; }
+
     /// <summary>The height of capitals as a fraction of the text size.</summary>
     internal float CapHeight => capHeight ??= Measure();
 

@@ -156,6 +156,9 @@ public class Label : Cutout
     /// <inheritdoc cref="Typeset.IsCutOff"/>
     public bool IsCutOff => Typeset.IsCutOff;
 
+    /// <inheritdoc cref="Typeset.SmallestSize"/>
+    public float SmallestSize => Typeset.SmallestSize;
+
     /// <summary>The number of letters that are visible, for a typewriter effect.</summary>
     public int Typed
     {

@@ -69,7 +69,8 @@ public static partial class Markup
         int boldDepth,
             noBreakDepth;
         char last = '\n';
-        bool isKorean;
+        bool isKorean,
+            isFigure;
 
         public List<(string Text, Pen Pen)> Parts { get; } = [];
 
@@ -84,10 +85,11 @@ public static partial class Markup
         void Write(char letter)
         {
             bool forbidsBreak = ForbidsBreak(last, letter);
-            if (letter != ' ' && isKorean != IsHangul(letter))
+            var kind = (IsHangul(letter), style.Face.SmallFigures != null && IsFigure(letter));
+            if (letter != ' ' && (isKorean, isFigure) != kind)
             {
                 Flush();
-                isKorean = !isKorean;
+                (isKorean, isFigure) = kind;
             }
             if (forbidsBreak)
                 letters.Append(WordJoiner);
@@ -182,6 +184,8 @@ public static partial class Markup
             var colour = Theme.Current.AdaptTagColour(style, colours.Peek());
             bool isBold = boldDepth > 0 || colours.Count > 1 && colour != style.Colour;
             var face = isBold ? style.Face.Bold : style.Face;
+            if (isFigure && face.SmallFigures is var (below, plainer) && sizes.Peek() < below)
+                face = plainer;
             return new(isKorean ? face.Korean : face.Typeface, sizes.Peek(), colour);
         }
     }
@@ -192,6 +196,8 @@ public static partial class Markup
     internal static bool IsInWord(int letter) =>
         letter is WordJoiner or < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);
+
+    static bool IsFigure(char letter) => char.IsAsciiDigit(letter) || letter is '/' or '×' or '%';
 
     static bool CanEndLine(char letter) =>
         char.IsPunctuation(letter)

@@ -49,6 +49,14 @@ public sealed class Typeset
     /// <summary>Whether the text ends in an ellipsis or is larger than its box.</summary>
     public bool IsCutOff { get; }
 
+    /// <summary>The size of the smallest letters, after shrinking to fit.</summary>
+    public float SmallestSize =>
+        pieces
+            .Where(static piece => !piece.IsPicture)
+            .Select(piece => piece.Pen.Size * scale)
+            .DefaultIfEmpty(float.PositiveInfinity)
+            .Min();
+
     /// <summary>The painted area including the outline, relative to the box's upper left.</summary>
     public SKRect Area { get; }
 

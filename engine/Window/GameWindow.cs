@@ -34,6 +34,7 @@ public static unsafe class GameWindow
         // Every picture needs the large icon file, so it is read while the window opens.
         Task.Run(static () => Icons.Exists(""));
         SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no display: {SDL_GetError()}");
         var (width, height) = FittingSize();
@@ -132,6 +133,7 @@ public static unsafe class GameWindow
         SyncScreenSize(painter.Window);
         Loop.Frame(seconds);
         WindowInput.SyncTextInput(painter.Window);
+        WindowInput.SyncCursor();
         const SDL_WindowFlags notVisible =
             SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         if ((SDL_GetWindowFlags(painter.Window) & notVisible) != 0)

@@ -8,6 +8,7 @@ namespace MorvellanEngine;
 static unsafe class WindowInput
 {
     static SKRect? textInputArea;
+    static SDL_Cursor* hand;
 
     /// <summary>Returns false if the window should close.</summary>
     public static bool PollEvents(SDL_Window* window)
@@ -51,6 +52,16 @@ static unsafe class WindowInput
         textInputArea = area;
     }
 
+    /// <summary>Shows a hand over whatever can be pressed.</summary>
+    public static void SyncCursor()
+    {
+        if (hand == null)
+            hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
+        var cursor = Pointer.Hovered != null && hand != null ? hand : SDL_GetDefaultCursor();
+        if (cursor != SDL_GetCursor())
+            SDL_SetCursor(cursor);
+    }
+
     static void Forward(in SDL_Event sdlEvent, float density)
     {
         switch (sdlEvent.Type)
@@ -73,6 +84,9 @@ static unsafe class WindowInput
                         sdlEvent.button.y * density,
                         released
                     );
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                Pointer.Leave();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Pointer.Wheel(sdlEvent.wheel.x, sdlEvent.wheel.y);

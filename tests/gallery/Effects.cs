@@ -32,7 +32,7 @@ public static class EffectScenes
                     At = corner + (width / 2, height - 30),
                     Size = (width - 20, 50),
                     TextSize = 40,
-                    MinSize = 20,
+                    MinSize = 28,
                     MaxLines = 1,
                     Align = Vec2.Half,
                     Outline = 6,

@@ -29,7 +29,7 @@ public static class Lobby
                 Lantern(104, 684, "calendar", "Log-in days", from: 590),
                 Lantern(840, 548, "laurels-trophy", "업적"),
                 Lantern(976, 396, "ticket", "플레이 패스", true),
-                Lantern(976, 684, "mountain-climbing", "A pass with a long name", from: 590),
+                Lantern(976, 684, "mountain-climbing", "A season pass", from: 590),
                 new RunBar(),
                 .. Enumerable
                     .Range(0, 5)

@@ -12,7 +12,7 @@ public static class TextScenes
             new()
             {
                 Colour = Colours.Text,
-                Size = 27,
+                Size = 28,
                 LineHeight = 33 / 27f,
                 Align = (.5f, 0),
             },
@@ -100,7 +100,7 @@ public static class TextScenes
                     tooltip with
                     {
                         Face = Fonts.Label,
-                        Size = 25,
+                        Size = 28,
                     },
                     88,
                     1190,
@@ -120,8 +120,8 @@ public static class TextScenes
                 Write("The Toll Keeper", title, 40, 1400, 500, 80),
                 Write("웅덩이 왕", title, 540, 1400, 500, 80),
                 Write("+23", title with { Colour = Colours.Lamp }, 40, 1500, 200, 80),
-                Write("Strengthen everything", title with { MinSize = 20 }, 260, 1500, 240, 80),
-                Write(Moth, tooltip with { MinSize = 22, Align = (.5f, .5f) }, 540, 1490, 500, 110),
+                Write("Strengthen everything", title with { MinSize = 28 }, 260, 1500, 240, 80),
+                Write(Moth, tooltip with { MinSize = 28, Align = (.5f, .5f) }, 540, 1490, 500, 110),
                 Write(Owl, tooltip with { MaxLines = 2 }, 40, 1640, 1000, 80),
             ],
         };

@@ -55,7 +55,7 @@ public sealed class LobbyToggleButton : Toggle
         {
             Face = Fonts.Title,
             TextSize = 34,
-            MinSize = 22,
+            MinSize = 28,
             Align = Vec2.Half,
         };
 

@@ -60,8 +60,8 @@ public sealed class PlayerPanel : Node
         readonly Label caption = new()
         {
             Face = Fonts.Label,
-            TextSize = 27,
-            MinSize = 18,
+            TextSize = 28,
+            MinSize = 28,
             MaxLines = 1,
             Colour = Colours.CreamQuiet,
             Align = (0, .5f),

@@ -45,7 +45,7 @@ public sealed class TurnBanner : PopupBase
         set
         {
             TextParameters.On(this).Set("Round", $"{value}");
-            TextParameters.On(this).Set("Ordinal", $"{value}<size=24>{Ending(value)}</size>");
+            TextParameters.On(this).Set("Ordinal", $"{value}<size=28>{Ending(value)}</size>");
         }
     }
 

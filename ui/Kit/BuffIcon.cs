@@ -49,8 +49,8 @@ public class BuffIcon : Node
         tab.Fill();
         Picture.Size = (Width * .72f, Height * .72f);
         Picture.At = (Width / 2, Height * .46f);
-        Value.TextSize = MathF.Max(23, Width * .56f);
-        Value.Fill(-Width, 0, -3, -9);
+        Value.TextSize = MathF.Max(Fonts.MinSize, Width * .62f);
+        Value.Fill(-Width, 0, -5, -13);
     }
 }
 

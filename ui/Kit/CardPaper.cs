@@ -22,11 +22,17 @@ sealed class CardPaper : Cutout
         set => Change(ref field, value);
     }
 
-    public SKRect Window => new(26, 26, Width - 26, IsSmall ? 300 : 270);
+    public float WindowBottom
+    {
+        get;
+        set => Change(ref field, value);
+    } = 270;
+
+    public SKRect Window => new(26, 26, Width - 26, WindowBottom);
 
     protected override float Margin => 64;
 
-    protected override object Look => (Element, IsReinforced, IsSmall);
+    protected override object Look => (Element, IsReinforced, IsSmall, WindowBottom);
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -35,11 +41,11 @@ sealed class CardPaper : Cutout
         canvas.Lay(sheet, main, Mix(main, deep, .65f), SKColors.White.Fade(.6f), 3, 12, 16, .55f);
         using (var page = Vertical(0, Height, Page, Page, PageLow))
             canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -12, -12), 20), page);
-        PaintWindow(canvas, Arch(Window, 104, 14));
+        PaintWindow(canvas, Arch(Window, MathF.Min(104, Window.Height * .45f), 14));
         if (IsReinforced)
             PaintGold(canvas);
         if (!IsSmall)
-            PaintDivider(canvas, Width / 2, 354);
+            PaintDivider(canvas, Width / 2, WindowBottom + 80);
     }
 
     void PaintGold(SKCanvas canvas)

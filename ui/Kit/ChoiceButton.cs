@@ -21,7 +21,7 @@ public class ChoiceButton : StiffButton
         new()
         {
             TextSize = 29,
-            MinSize = 24,
+            MinSize = 28,
             LineHeight = 1.276f,
             Align = (0, .5f),
         };
@@ -31,7 +31,7 @@ public class ChoiceButton : StiffButton
         new()
         {
             Face = Fonts.Label,
-            TextSize = 25,
+            TextSize = 28,
             Colour = Rgb(0xa8382a),
         };
 

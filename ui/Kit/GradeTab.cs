@@ -7,7 +7,7 @@ public class GradeTab : Node
 
     readonly TabPaper paper = new();
 
-    public GradeTab() => Size = (180, 42);
+    public GradeTab() => Size = (212, 42);
 
     public static SKColor ColourOf(int grade) =>
         MorvellanGameUtil.GetGradeColor(Math.Clamp(grade, 0, 4));
@@ -27,8 +27,8 @@ public class GradeTab : Node
         new()
         {
             Face = Fonts.Label,
-            TextSize = 24,
-            MinSize = 20,
+            TextSize = 28,
+            MinSize = 28,
             MaxLines = 1,
             Align = Vec2.Half,
         };

@@ -18,7 +18,7 @@ public class OrbCount : Button
         {
             Face = Fonts.Title,
             TextSize = 30,
-            MinSize = 20,
+            MinSize = 28,
             MaxLines = 1,
             Align = Vec2.Half,
         };

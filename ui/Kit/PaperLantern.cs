@@ -18,8 +18,8 @@ public class PaperLantern : Button
         new()
         {
             Face = Fonts.Label,
-            TextSize = 27,
-            MinSize = 24,
+            TextSize = 28,
+            MinSize = 28,
             MaxLines = 2,
             Outline = 5,
             OutlineColour = Ink.Fade(.85f),

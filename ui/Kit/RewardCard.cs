@@ -36,7 +36,7 @@ public class RewardCard : Button
         {
             Face = Fonts.Title,
             TextSize = 33,
-            MinSize = 24,
+            MinSize = 28,
             MaxLines = 1,
             Align = Vec2.Half,
         };
@@ -44,8 +44,8 @@ public class RewardCard : Button
         new()
         {
             Face = Fonts.Label,
-            TextSize = 24,
-            MinSize = 20,
+            TextSize = 28,
+            MinSize = 28,
             MaxLines = 1,
             Align = Vec2.Half,
         };
@@ -167,7 +167,7 @@ public sealed class CountStar : Node
         {
             Face = Fonts.Title,
             TextSize = 34,
-            MinSize = 20,
+            MinSize = 28,
             Colour = Rgb(0x5a2c04),
             Align = Vec2.Half,
         };

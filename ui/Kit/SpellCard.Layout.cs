@@ -2,6 +2,8 @@ namespace MorvellanUI;
 
 partial class SpellCard
 {
+    const float TitleRoom = 88;
+
     readonly CardLight light = new() { Active = false };
     readonly Body body;
     readonly CardPaper paper = new();
@@ -30,39 +32,33 @@ partial class SpellCard
     {
         foreach (Node node in (Node[])[light, body, paper, tear])
             node.Fill();
+        paper.WindowBottom = FitText();
         var window = paper.Window;
         float orb = IsSmall ? 52 : 46;
-        Picture.Size = (200, 200);
+        Picture.Size = Vec2.One * MathF.Min(200, window.Height * .82f);
         Picture.At = (window.MidX, window.MidY - 6);
         foreach (var cost in orbs.Children)
             cost.Size = (orb, orb);
         orbs.Spacing = (orb * .16f, 0);
         orbs.At = (window.MidX, window.Bottom + 2);
         blot.At = hourglass.At = StateValue.At = (window.MidX, window.MidY);
-        Title.At = (Width / 2, IsSmall ? 358 : 323);
-        Title.Size = (Width - 56, 48);
-        Text.Wraps = true;
-        if (IsSmall)
-            Text.Style = Text.Style with
-            {
-                Face = Fonts.Label,
-                Size = 28,
-                Colour = TextQuiet,
-                MaxLines = 1,
-                MinSize = 22,
-            };
-        else
-            Text.Style = Text.Style with
-            {
-                Face = Fonts.Reading,
-                Size = 27,
-                Colour = Colours.Text,
-                MaxLines = 0,
-                MinSize = 20,
-                LineHeight = 1.22f,
-            };
-        Text.At = (Width / 2, IsSmall ? 403 : 432);
-        Text.Size = (Width - 60, IsSmall ? 40 : 148);
+        Title.At = (Width / 2, window.Bottom + 52);
+        Title.Size = (Width - 40, 48);
+        Text.At = (Width / 2, window.Bottom + TitleRoom + Text.Height / 2);
+    }
+
+    /// <summary>
+    /// Sizes the text and returns where the window ends. A long text takes its room from the
+    /// window.
+    /// </summary>
+    float FitText()
+    {
+        Text.MaxLines = IsSmall ? 1 : 0;
+        Text.Size = (Width - 52, Text.Height);
+        float room = Height - TitleRoom - 20,
+            bottom = IsSmall ? 300 : Math.Clamp(room - Text.Preferred.Y, 130, 270);
+        Text.Size = (Text.Width, room - bottom);
+        return bottom;
     }
 
     /// <summary>The parts of the card that are darkened when the spell cannot be cast.</summary>

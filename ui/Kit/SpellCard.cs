@@ -47,13 +47,21 @@ public partial class SpellCard : Node
         {
             Face = Fonts.Title,
             TextSize = 38,
-            MinSize = 24,
+            MinSize = 28,
             MaxLines = 1,
             Colour = Colours.Text,
             Align = Vec2.Half,
         };
 
-    public Label Text { get; } = new() { Colour = Colours.Text, Align = Vec2.Half };
+    public Label Text { get; } =
+        new()
+        {
+            TextSize = 30,
+            MinSize = Fonts.MinSize,
+            LineHeight = 1.14f,
+            Colour = Colours.Text,
+            Align = Vec2.Half,
+        };
 
     /// <summary>Whether the card is the small variant, with one line of text.</summary>
     public bool IsSmall

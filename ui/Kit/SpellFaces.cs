@@ -53,7 +53,7 @@ public static class SpellFaces
         {
             bool isOnce = spell.cooltime < 0;
             ribbon.Icon.Path = isOnce ? "" : "Icon/hourglass";
-            ribbon.Label.TextSize = isOnce ? 26 : 36;
+            ribbon.Label.TextSize = isOnce ? 28 : 36;
             if (isOnce)
                 ribbon.Label.Term =
                     spell.type == ESpellType.Passive ? "Common/#Sustain" : "Common/#Exhaust";

@@ -23,7 +23,7 @@ public class IconCounter : Button
         new()
         {
             Face = Fonts.Label,
-            TextSize = 25,
+            TextSize = 28,
             Colour = CreamQuiet,
             Wraps = false,
             Fit = Fit.Both,

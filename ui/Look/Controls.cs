@@ -95,7 +95,8 @@ sealed class SliderLight : Cutout
 /// <summary>A text field whose rim is lit while it has focus.</summary>
 public sealed class PaperField : TextField
 {
-    readonly Slot hollow = new() { Depth = .8f };
+    // Opaque, because a light page that shows through turns the hollow grey.
+    readonly Slot hollow = new() { Depth = 1 };
 
     public PaperField()
     {

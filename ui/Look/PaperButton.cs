@@ -10,13 +10,13 @@ public class PaperButton : StiffButton
     {
         Face = Fonts.Title,
         TextSize = 40,
-        MinSize = 24,
+        MinSize = 28,
         Align = Vec2.Half,
     };
     readonly Label note = new()
     {
         Face = Fonts.Label,
-        MinSize = 20,
+        MinSize = 28,
         MaxLines = 1,
         Align = Vec2.Half,
         Active = false,
@@ -86,7 +86,7 @@ public class PaperButton : StiffButton
         float size = TextSize,
             side = icon.Active ? IconSize : 0,
             gap = icon.Active && Text != "" ? 10 : 0,
-            room = MathF.Max(0, Face.Width - 32 - side - gap),
+            room = MathF.Max(0, Face.Width - MathF.Min(32, Face.Width / 4) - side - gap),
             width = MathF.Min(room, label.Preferred.X),
             left = (Face.Width - side - gap - width) / 2,
             middle = Face.Height / 2 - (note.Active ? size * .32f : 0);
@@ -94,7 +94,7 @@ public class PaperButton : StiffButton
         icon.At = (left + side / 2, middle);
         label.Size = (width, note.Active ? size * 1.2f : Face.Height - 12);
         label.At = (left + side + gap + width / 2, middle);
-        note.TextSize = size * .62f;
+        note.TextSize = MathF.Max(Fonts.MinSize, size * .62f);
         note.Size = (Face.Width - 32, note.TextSize * 1.3f);
         note.At = (Face.Width / 2, middle + size * .95f);
     }

@@ -11,7 +11,7 @@ public class Ribbon : Node
         Outline = 4,
         Align = Vec2.Half,
         Wraps = false,
-        MinSize = 24,
+        MinSize = 28,
     };
 
     public Ribbon()

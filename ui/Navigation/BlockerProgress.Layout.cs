@@ -20,7 +20,7 @@ partial class BlockerProgress
         Size = (840, 200),
         TextSize = 34,
         LineHeight = 1.35f,
-        MinSize = 24,
+        MinSize = 28,
         Align = (.5f, 0),
     };
     readonly CountDown countDown = new()

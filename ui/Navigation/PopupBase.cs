@@ -55,6 +55,8 @@ public abstract class PopupBase : Showable, IPointerClick
             await Frames.Until(() => IsDestroyed, owner);
     }
 
+    public bool InvitesClick => false;
+
     public void OnPointerClick(PointerEvent touch)
     {
         if (HidesOnClick || HidesOnOverlay && touch.Target == Overlay)

@@ -62,7 +62,7 @@ partial class SettingsPopup
             Size = (280, 60),
             Face = Fonts.Label,
             TextSize = 36,
-            MinSize = 24,
+            MinSize = 28,
             Colour = Colours.Text,
             Align = (0, .5f),
             Term = term,

@@ -9,6 +9,8 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         SoundPlayer.Instance?.PlayUISound(Sounds.Close);
     }
 
+    public bool InvitesClick => false;
+
     public void OnPointerClick(PointerEvent touch)
     {
         if (touch.Target == backdrop)

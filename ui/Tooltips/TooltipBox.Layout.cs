@@ -16,7 +16,7 @@ partial class TooltipBox
         grade = Line(CreamQuiet),
         kind = Line(Rgb(0xffd27a)),
         place = Line(CreamQuiet),
-        desc = new() { TextSize = 26, LineHeight = 1.27f };
+        desc = new() { TextSize = 30, LineHeight = 1.27f };
     readonly Column additionalOptions = new()
     {
         Pivot = Vec2.Zero,
@@ -36,7 +36,7 @@ partial class TooltipBox
     Node? icon;
 
     public TooltipBox() =>
-        (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((370, 120), true, true);
+        (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((420, 120), true, true);
 
     /// <summary>
     /// Aims the pointer at an x measured from the card's left edge, above or below the card.
@@ -100,7 +100,7 @@ partial class TooltipBox
         new()
         {
             Face = Fonts.Label,
-            TextSize = 24,
+            TextSize = 28,
             Colour = colour,
         };
 

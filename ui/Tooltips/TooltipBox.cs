@@ -228,6 +228,8 @@ public sealed partial class TooltipBox : Node, IPointerClick
         TooltipManager.Instance?.ShowSubTooltips(this, setOverlay);
     }
 
+    public bool InvitesClick => tooltipBtn.Active;
+
     public void Close() => TooltipManager.ClearTooltips();
 
     /// <summary>
