@@ -30,6 +30,7 @@ sealed class GuardEveryTestAttribute : BeforeAfterTestAttribute
         CloseScenes();
         EffectManager.gameSpeed = 1;
         Terms.Language = Terms.English;
+        ClientData.FinishSaving();
         if (Directory.Exists(userFolder))
             Directory.Delete(userFolder, recursive: true);
         LogLines.FailOnUnexpected(

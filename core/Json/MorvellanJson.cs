@@ -25,6 +25,13 @@ public static class MorvellanJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ArrangeMembers } },
     };
 
+    public static string Write(object? value) => JsonSerializer.Serialize(value, Options);
+
+    /// <summary>Throws a <see cref="JsonException"/> for malformed text and for null.</summary>
+    public static T Read<T>(string json) =>
+        JsonSerializer.Deserialize<T>(json, Options)
+        ?? throw new JsonException($"The {typeof(T).Name} is null.");
+
     const BindingFlags NonPublic = BindingFlags.Instance | BindingFlags.NonPublic;
 
     static void ArrangeMembers(JsonTypeInfo type)

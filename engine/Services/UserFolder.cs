@@ -12,21 +12,67 @@ public static class UserFolder
             AppDomain.CurrentDomain.FriendlyName
         );
 
-    /// <summary>Returns null if the file does not exist.</summary>
-    public static byte[]? Read(string name)
+    /// <summary>
+    /// Reserves the folder for this process until the result is disposed or the process ends.
+    /// Returns false if another process has reserved it. A folder that cannot be written is not
+    /// reserved by anyone, so the result is true and the claim is null.
+    /// </summary>
+    public static bool TryClaim(out IDisposable? claim)
     {
-        string file = System.IO.Path.Combine(Path, name);
-        return File.Exists(file) ? File.ReadAllBytes(file) : null;
+        string file = PathOf("Lock");
+        claim = null;
+        try
+        {
+            Directory.CreateDirectory(Path);
+            claim = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            return true;
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            return false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
     }
 
+    public static bool Exists(string name) => File.Exists(PathOf(name));
+
+    /// <summary>Returns null if the file does not exist.</summary>
+    public static byte[]? Read(string name) =>
+        Exists(name) ? File.ReadAllBytes(PathOf(name)) : null;
+
     /// <summary>
-    /// Replaces the file atomically, so that a failed write leaves the old contents intact.
+    /// Replaces the file atomically, so that a failed or interrupted write leaves the old contents
+    /// intact. The name may include folders.
     /// </summary>
     public static void Write(string name, byte[] body)
     {
-        Directory.CreateDirectory(Path);
-        string file = System.IO.Path.Combine(Path, name);
-        File.WriteAllBytes(file + ".new", body);
+        string file = CreateFolderFor(name);
+        using (var stream = File.Create(file + ".new"))
+        {
+            stream.Write(body);
+            stream.Flush(flushToDisk: true);
+        }
         File.Move(file + ".new", file, overwrite: true);
+    }
+
+    public static void Move(string name, string newName) =>
+        File.Move(PathOf(name), CreateFolderFor(newName), overwrite: true);
+
+    public static void Delete(string name)
+    {
+        if (Exists(name))
+            File.Delete(PathOf(name));
+    }
+
+    static string PathOf(string name) => System.IO.Path.Combine(Path, name);
+
+    static string CreateFolderFor(string name)
+    {
+        string file = PathOf(name);
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
+        return file;
     }
 }

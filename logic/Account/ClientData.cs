@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace MorvellanLogic;
 
 /// <summary>The client's copy of the signed-in account.</summary>
-public static class ClientData
+public static partial class ClientData
 {
     sealed class State
     {

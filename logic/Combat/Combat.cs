@@ -24,9 +24,6 @@ public sealed partial class Combat
     public CombatStageEnemyCamp EnemyCamp { get; }
     public SpellBookCharacter Book { get; }
 
-    /// <summary>Raised at each point from which a saved fight can resume.</summary>
-    public event Action? Saving;
-
     /// <summary>Every character on the field, the player first.</summary>
     public static Character[] DeadOrAlive =>
         Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
@@ -156,7 +153,7 @@ public sealed partial class Combat
     {
         Data.startTime = time;
         if (Stage.StageType != EStageType.Prologue)
-            Saving?.Invoke();
+            SaveSlot.SaveCurrent(fullSave: time != ECombatTiming.TURN_PLAYER);
     }
 
     ValueTask Run(ECombatTiming time) =>

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace MorvellanLogic;
@@ -59,8 +58,8 @@ public sealed partial class CombatData
         if (stageRuntime != null)
             savePoint = new(
                 Player.Instance is PlayerJourney,
-                ToJson(Player.Instance),
-                ToJson(stageRuntime)
+                MorvellanJson.Write(Player.Instance),
+                MorvellanJson.Write(stageRuntime)
             );
     }
 
@@ -72,9 +71,11 @@ public sealed partial class CombatData
     {
         Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
         var (isJourney, player, stage) = savePoint!;
-        Player.Instance = isJourney ? FromJson<PlayerJourney>(player) : FromJson<Player>(player);
+        Player.Instance = isJourney
+            ? MorvellanJson.Read<PlayerJourney>(player)
+            : MorvellanJson.Read<Player>(player);
         Player.Instance.InvokeAll();
-        var restarted = Init(FromJson<StageRuntime>(stage));
+        var restarted = Init(MorvellanJson.Read<StageRuntime>(stage));
         restarted.reward = reward;
         restarted.isFirst = false;
         if (!loadRnds)
@@ -84,11 +85,6 @@ public sealed partial class CombatData
         }
         return restarted;
     }
-
-    static string ToJson(object? state) => JsonSerializer.Serialize(state, MorvellanJson.Options);
-
-    static T FromJson<T>(string state) =>
-        JsonSerializer.Deserialize<T>(state, MorvellanJson.Options)!;
 
     public static void BeginTurn()
     {

@@ -5,8 +5,6 @@ namespace MorvellanUI;
 /// <summary>The player's local settings, stored in one file.</summary>
 public sealed class SettingSaveClass
 {
-    const string File = "Settings";
-
     public bool use30fps;
 
     public float masterVolume = .7f,
@@ -31,7 +29,7 @@ public sealed class SettingSaveClass
     {
         try
         {
-            string text = MorvellanCoreUtil.UnZipStr(UserFolder.Read(File));
+            string text = SaveManager.LoadFile(SaveManager.SettingFileName) ?? "";
             if (
                 text != ""
                 && JsonSerializer.Deserialize<SettingSaveClass>(text, MorvellanJson.Options) != null
@@ -55,7 +53,7 @@ public sealed class SettingSaveClass
         try
         {
             string text = JsonSerializer.Serialize(Instance, MorvellanJson.Options);
-            UserFolder.Write(File, MorvellanCoreUtil.ZipStr(text));
+            SaveManager.SaveAsFile(SaveManager.SettingFileName, text);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -49,8 +49,8 @@ public sealed class FightTests : RunTest
     {
         var saves = new List<string>();
         var combat = Begin(7, type, stage, group);
-        combat.Saving += () => saves.Add(State());
-        End(combat);
+        using (new SaveRequests(() => saves.Add(State())))
+            End(combat);
         string end = State();
         Assert.True(saves.Count > 4);
         foreach (string save in saves)

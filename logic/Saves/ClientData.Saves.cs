@@ -1,0 +1,68 @@
+namespace MorvellanLogic;
+
+/// <summary>The files of the account's saved runs.</summary>
+partial class ClientData
+{
+    /// <summary>The whole text of one file. The stamp is in milliseconds since 1970.</summary>
+    public sealed record SaveFileData(string key, double stamp, string[] data);
+
+    sealed class SavedRuns : IDisposable
+    {
+        public readonly SaveGroups[] Slots = [new(), new()];
+        public string MinSaveVersion = "1.1.1";
+
+        public void Dispose() => Array.ForEach(Slots, slot => slot.Finish());
+    }
+
+    static SavedRuns Saves => AccountState.Current.Get<SavedRuns>();
+
+    /// <summary>Runs that were saved by an older version cannot be continued.</summary>
+    public static string MinSaveVersion
+    {
+        get => Saves.MinSaveVersion;
+        set => Saves.MinSaveVersion = value;
+    }
+
+    /// <summary>Writes all files of a slot as a new group, and returns its file key.</summary>
+    public static Task<string> SaveAll(int slot, SaveFile[] files) =>
+        Saves.Slots[slot].Save(files, isFull: true);
+
+    /// <summary>Rewrites one file of the slot's current group.</summary>
+    public static Task<string> SaveLocal(int slot, SaveFile file) =>
+        Saves.Slots[slot].Save([file], isFull: false);
+
+    /// <inheritdoc cref="SaveGroups.Load"/>
+    public static SaveFile[]? LoadAll(int slot, string[] names, Action<SaveFile[]> check) =>
+        Saves.Slots[slot].Load(names, check);
+
+    /// <summary>
+    /// Blocks until every requested save is on disk. Call it before the program ends.
+    /// </summary>
+    public static void FinishSaving() => Saves.Dispose();
+
+    /// <summary>
+    /// Compares the numbers of the version with the minimum, as far as it has any.
+    /// </summary>
+    public static bool CheckSaveDataVersion(string? version)
+    {
+        if (string.IsNullOrEmpty(version))
+            return false;
+        Log.Info($"{version} {MinSaveVersion}");
+        try
+        {
+            int[] saved = Numbers(version),
+                minimum = Numbers(MinSaveVersion);
+            return saved
+                    .Select((number, i) => number.CompareTo(minimum[i]))
+                    .FirstOrDefault(order => order != 0) >= 0;
+        }
+        catch (Exception error)
+            when (error is FormatException or OverflowException or IndexOutOfRangeException)
+        {
+            Log.Error($"Invalid Save Version (Curr: {version}, Min: {MinSaveVersion})");
+            return false;
+        }
+
+        static int[] Numbers(string version) => Array.ConvertAll(version.Split('.'), int.Parse);
+    }
+}

@@ -1,0 +1,51 @@
+namespace MorvellanLogic;
+
+/// <summary>The part of a saved run that changes during a fight.</summary>
+public sealed class JourneyDataPart1
+{
+    public bool valid;
+    public PlayerJourney? playerData;
+    public CombatData? combatData;
+
+    public static JourneyDataPart1 New(bool valid) =>
+        valid
+            ? new()
+            {
+                valid = true,
+                playerData = PlayerJourney.JInstance,
+                combatData = CombatData.Instance,
+            }
+            : new();
+
+    internal void Install()
+    {
+        Player.Instance = playerData;
+        combatData?.Install();
+    }
+}
+
+/// <summary>The part of a saved run that changes between fights.</summary>
+public sealed class JourneyDataPart2
+{
+    public bool valid;
+    public PoolData? poolData;
+    public SpecialEventDataRuntime? eventData;
+
+    public static JourneyDataPart2 New(bool valid) =>
+        valid
+            ? new()
+            {
+                valid = true,
+                poolData = PoolManager.Serialize(),
+                eventData = SpecialEventManager.GetRuntime(),
+            }
+            : new();
+
+    internal void Install()
+    {
+        if (eventData != null)
+            SpecialEventManager.Init(eventData);
+        if (poolData != null)
+            PoolManager.Deserialize(poolData);
+    }
+}

@@ -1,0 +1,90 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// Names, writes and reads the compressed texts in the user's folder. Personal files carry the
+/// user's code in their names. Read and write errors reach the caller.
+/// </summary>
+public static class SaveManager
+{
+    public const string SettingFileName = "Settings";
+
+    /// <summary>The two groups in which saved runs alternate.</summary>
+    public static readonly IReadOnlyList<string> PostFix = ["A", "B"];
+
+    sealed class State
+    {
+        public long UserCode;
+    }
+
+    /// <summary>Set when the user's record has been read. 0 means that there is no user.</summary>
+    public static long UserCode
+    {
+        get => AccountState.Current.Get<State>().UserCode;
+        set => AccountState.Current.Get<State>().UserCode = value;
+    }
+
+    public static bool SettingFileExist => UserFolder.Exists(SettingFileName);
+
+    public static string GetPersonalSettingFileName() => Personal("PersonalSettings");
+
+    public static string GetNoticeCheckFileName() => Personal("NoticeCheck");
+
+    public static string GetDataFileName(int index) => $"{Personal("SaveData")}-{index:000}";
+
+    public static void SaveAsFile(string name, string? text) =>
+        UserFolder.Write(name, MorvellanCoreUtil.ZipStr(text));
+
+    /// <summary>Blocks until the file is on disk, so call it off the frame loop.</summary>
+    public static void SaveAsFileWithPostFix(string name, string? text, int postfix) =>
+        SaveAsFile(WithPostFix(name, postfix), text);
+
+    /// <summary>Tries the plain name, then each postfix. Returns null if no file exists.</summary>
+    public static string? LoadFile(string name) =>
+        Read(name) ?? LoadFile(name, 0) ?? LoadFile(name, 1);
+
+    public static string? LoadFile(string name, int postfix) => Read(WithPostFix(name, postfix));
+
+    /// <summary>
+    /// Yields each group in which all the named files exist. Its texts are null if one of them
+    /// cannot be read.
+    /// </summary>
+    public static IEnumerable<(string[]? Texts, int PostFix)> LoadFiles(IReadOnlyList<string> names)
+    {
+        for (int postfix = 0; postfix < PostFix.Count; postfix++)
+            if (names.All(name => UserFolder.Exists(WithPostFix(name, postfix))))
+                yield return (ReadGroup(names, postfix), postfix);
+    }
+
+    public static void DeleteFile(string name) => UserFolder.Delete(name);
+
+    public static void DeleteFile(string name, int postfix) =>
+        UserFolder.Delete(WithPostFix(name, postfix));
+
+    /// <summary>Moves the file of every group into a folder, where no save overwrites it.</summary>
+    public static void KeepAside(string name, string folder)
+    {
+        foreach (string file in PostFix.Select((_, postfix) => WithPostFix(name, postfix)))
+            if (UserFolder.Exists(file))
+                UserFolder.Move(file, Path.Combine(folder, file));
+    }
+
+    static string[]? ReadGroup(IEnumerable<string> names, int postfix)
+    {
+        try
+        {
+            return [.. names.Select(name => LoadFile(name, postfix)!)];
+        }
+        catch (Exception)
+        {
+            Log.Warning("Crashed File Found!");
+            return null;
+        }
+    }
+
+    static string? Read(string name) =>
+        UserFolder.Read(name) is { } body ? MorvellanCoreUtil.UnZipStr(body) : null;
+
+    static string Personal(string name) => UserCode == 0 ? name : $"{name}-{UserCode}";
+
+    static string WithPostFix(string name, int postfix) => $"{name}-{PostFix[postfix]}";
+}

@@ -1,0 +1,219 @@
+using System.Text.Json.Nodes;
+
+namespace MorvellanLogic;
+
+/// <summary>
+/// One saved run, with a copy from the last closed tile to which a revive returns. A save is a
+/// snapshot of the moment of its request; the files follow in the background.
+/// </summary>
+public sealed partial class SaveSlot(int slot)
+{
+    const int SaveKeyLength = 10;
+
+    static readonly string appVersion = typeof(SaveSlot).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>The two parts of a run as JSON.</summary>
+    sealed record Snapshot(string Part1, string Part2);
+
+    SaveSlotData? slotInfo;
+    Snapshot? saved,
+        checkPoint;
+    bool isValid;
+
+    /// <summary>Raised on the frame loop when a save could not be made or written.</summary>
+    public static event Action<Exception>? Failed;
+
+    public string SaveKey => slotInfo?.saveKey ?? "";
+    public string SaveVersion => slotInfo?.saveVersion ?? "";
+    public EStartType StartType => slotInfo?.startType ?? EStartType.First;
+    public EStartType ClearType => slotInfo?.clearType ?? EStartType.Low;
+    public bool HasCheckPoint => checkPoint != null;
+
+    /// <summary>How the run ended, for as long as that has not been reported.</summary>
+    public EGameEndType? PendingEnd => isValid ? slotInfo?.endType : null;
+
+    /// <summary>Where the last load put files that it could not read, or null.</summary>
+    public string? DamagedFolder { get; private set; }
+
+    /// <summary>
+    /// Whether the slot holds a run that is being played or waits for its report.
+    /// </summary>
+    public bool IsValid() => isValid;
+
+    public bool CanContinue() => isValid && ClientData.CheckSaveDataVersion(SaveVersion);
+
+    public void SetStartType(EStartType type) => slotInfo?.startType = type;
+
+    public void SetNextType(EStartType type) => slotInfo?.clearType = type;
+
+    /// <summary>The saved player, read without touching the current run.</summary>
+    public JsonObject? GetPlayerData() => Member(saved?.Part1, "playerData");
+
+    public JsonObject? GetMapData() => Member(saved?.Part2, "mapData");
+
+    public string GetFileName(string part)
+    {
+        if (part is "Part1" or "Part2")
+            return SaveManager.GetDataFileName(slot * 2 + (part == "Part1" ? 1 : 2));
+        Log.Error("Invalid File Name");
+        return "Default";
+    }
+
+    /// <summary>Begins a new run in memory. The old files stay until its first save.</summary>
+    public void NewSave(bool isFirst)
+    {
+        MakeEmpty();
+        slotInfo = new()
+        {
+            saveKey = MorvellanCoreUtil.GetRandomString(SaveKeyLength),
+            startType = isFirst ? EStartType.First : EStartType.Low,
+        };
+    }
+
+    /// <summary>
+    /// Forgets the run in memory. Saves that were already requested are still written.
+    /// </summary>
+    public void MakeEmpty() => (slotInfo, saved, checkPoint, isValid) = (null, null, null, false);
+
+    /// <summary>
+    /// Reads the newest good copy from disk. If none is good, the files are kept aside.
+    /// </summary>
+    public void LoadData()
+    {
+        MakeEmpty();
+        DamagedFolder = null;
+        string[] names = [GetFileName("Part1"), GetFileName("Part2")];
+        try
+        {
+            if (ClientData.LoadAll(slot, names, files => Parse(files)) is { } files)
+                (slotInfo, saved, checkPoint, isValid) = Parse(files);
+        }
+        catch (InvalidDataException)
+        {
+            string folder = Path.Combine("Damaged", $"{WallClock.Now:yyyy-MM-dd'T'HHmmss}");
+            DamagedFolder = Path.Combine(UserFolder.Path, folder);
+            foreach (string name in names)
+                Log.Guard(() => SaveManager.KeepAside(name, folder));
+        }
+    }
+
+    /// <summary>Replaces the current run with the saved one.</summary>
+    public void LoadGame()
+    {
+        if (saved == null)
+            return;
+        var (part1, part2) = Read(saved);
+        Player.Clear();
+        part1.Install();
+        part2.Install();
+        Player.Instance?.InvokeAll();
+    }
+
+    /// <summary>Returns to the checkpoint and uses it up.</summary>
+    public void LoadCheckPointGame()
+    {
+        if (checkPoint == null)
+            return;
+        SetStartType(EStartType.CheckPoint);
+        (saved, checkPoint) = (checkPoint, null);
+        LoadGame();
+    }
+
+    /// <summary>
+    /// Saves the run as ended, so that it can still be reported but not played again.
+    /// </summary>
+    public Task<bool> SaveEnd(EGameEndType endType)
+    {
+        slotInfo?.endType ??= endType;
+        checkPoint = null;
+        return Save(isValid: true, isCheckPoint: false, fullSave: true);
+    }
+
+    /// <summary>
+    /// Takes a snapshot at once and returns whether it reached the disk. Once a run has been saved
+    /// as not valid, nothing is saved until <see cref="NewSave"/>.
+    /// </summary>
+    /// <param name="isValid">False erases the run.</param>
+    /// <param name="isCheckPoint">Makes a full save the one to which a revive returns.</param>
+    /// <param name="fullSave">False saves only the player and the fight.</param>
+    public async Task<bool> Save(bool isValid, bool isCheckPoint, bool fullSave)
+    {
+        bool isErased = saved != null && !this.isValid;
+        // Without a player the run has been left, and a late request must not overwrite it.
+        if (slotInfo == null || isErased || isValid && PlayerJourney.JInstance == null)
+            return false;
+        long start = WallClock.Provider.GetTimestamp();
+        try
+        {
+            await (
+                fullSave || !isValid || saved == null
+                    ? SaveAll(slotInfo, isValid, isCheckPoint)
+                    : SavePart1(saved)
+            );
+            Log.Info($"Game Save Success: {WallClock.Provider.GetElapsedTime(start).TotalSeconds}");
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"Game Save Fail: {error}");
+            Failed?.Invoke(error);
+            return false;
+        }
+    }
+
+    Task SaveAll(SaveSlotData info, bool valid, bool isCheckPoint)
+    {
+        info.saveVersion = appVersion;
+        saved = new(
+            MorvellanJson.Write(JourneyDataPart1.New(valid)),
+            MorvellanJson.Write(JourneyDataPart2.New(valid))
+        );
+        isValid = valid;
+        if (isCheckPoint || !valid)
+            checkPoint = valid ? saved : null;
+        string[] copies = checkPoint == null ? [] : [checkPoint.Part1, checkPoint.Part2];
+        return ClientData.SaveAll(
+            slot,
+            [
+                new(GetFileName("Part1"), [saved.Part1]),
+                new(GetFileName("Part2"), [MorvellanJson.Write(info), saved.Part2, .. copies]),
+            ]
+        );
+    }
+
+    Task SavePart1(Snapshot last)
+    {
+        saved = last with { Part1 = MorvellanJson.Write(JourneyDataPart1.New(valid: true)) };
+        return ClientData.SaveLocal(slot, new(GetFileName("Part1"), [saved.Part1]));
+    }
+
+    /// <summary>Throws unless every text can be read as what it should be.</summary>
+    static (SaveSlotData Info, Snapshot Run, Snapshot? CheckPoint, bool IsValid) Parse(
+        SaveFile[] files
+    )
+    {
+        string[] rest = files[1].Texts;
+        var run = new Snapshot(files[0].Texts[0], rest[1]);
+        var checkPoint = rest.Length > 2 ? new Snapshot(rest[2], rest[3]) : null;
+        if (checkPoint != null)
+            Read(checkPoint);
+        var (part1, part2) = Read(run);
+        return (
+            MorvellanJson.Read<SaveSlotData>(rest[0]),
+            run,
+            checkPoint,
+            part1.valid && part2.valid
+        );
+    }
+
+    static (JourneyDataPart1, JourneyDataPart2) Read(Snapshot run)
+    {
+        var part1 = MorvellanJson.Read<JourneyDataPart1>(run.Part1);
+        return part1 is { valid: true, playerData: null }
+            ? throw new InvalidDataException("The run has no player.")
+            : (part1, MorvellanJson.Read<JourneyDataPart2>(run.Part2));
+    }
+
+    static JsonObject? Member(string? json, string name) =>
+        json == null ? null : JsonNode.Parse(json)?[name] as JsonObject;
+}
