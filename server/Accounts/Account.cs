@@ -1,0 +1,78 @@
+namespace MorvellanServer;
+
+/// <summary>One user's account, as a function sees it during its transaction.</summary>
+public sealed class Account
+{
+    internal Account(AccountServer server, string id) => (Server, Id) = (server, id);
+
+    public string Id { get; }
+
+    internal AccountServer Server { get; }
+    internal Database Database => Server.Database;
+    internal DateTime Now => Server.Now;
+    internal GameCalendar Calendar => Server.Calendar;
+    internal Random Random => Server.Options.Random;
+
+    /// <summary>The name of the user's node and documents.</summary>
+    internal string Key => "user:" + Id;
+
+    /// <summary>The node that the client reads and listens to.</summary>
+    internal TreeNode Node => Database.Tree["users"][Key];
+
+    /// <summary>The server's own records of the account, which no client can read.</summary>
+    internal TreeNode Private => Database.Tree["private"][Key];
+
+    internal bool Exists => Node["Code"].Exists;
+    internal SeasonRecord Season => new(this, Calendar.Season(Now));
+    internal PassRecord Pass => new(this, Calendar.Pass(Now));
+
+    /// <summary>The user's document in the collection "Users-" + kind, or one below it.</summary>
+    internal Document Document(string kind, string below = "") =>
+        Database.Documents[$"Users-{kind}/{Key}{below}"];
+
+    public long Balance(string goods) => NodeOf(goods).Whole;
+
+    public void Grant(string goods, long amount)
+    {
+        Goods.RequireKnown(new(goods, amount));
+        if (amount == 0)
+            return;
+        if (goods == Goods.PassToken)
+            Pass.AddTokens(amount);
+        else if (HasPet(Goods.PetOf(goods)))
+            Grant(Goods.Key, Economy.Account.KeysForOwnedPet);
+        else
+            NodeOf(goods).Add(amount);
+    }
+
+    public void Grant(IEnumerable<Goods> bundle)
+    {
+        foreach (var (goods, amount) in bundle)
+            Grant(goods, amount);
+    }
+
+    /// <summary>
+    /// Returns what is left, or refuses the call if the account holds too little.
+    /// </summary>
+    public long Pay(string goods, long amount)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        Refusal.Unless(Balance(goods) >= amount, ResultCode.NotEnough);
+        return NodeOf(goods).Add(-amount);
+    }
+
+    /// <summary>Writes below the user's node. For tests, benchmarks and debug builds.</summary>
+    public void Set(string path, object? value) => Node[path].Set(value);
+
+    /// <summary>
+    /// Sets a field of one of the user's documents. For tests, benchmarks and debug builds.
+    /// </summary>
+    public void SetField(string kind, string below, string name, object? value) =>
+        Document(kind, below).Merge(name, value);
+
+    internal bool HasPet(string? name) =>
+        Goods.Pets.Contains(name) && Balance(Goods.PetPrefix + name) > 0;
+
+    TreeNode NodeOf(string goods) =>
+        Node[Goods.PathOf(goods) ?? throw new InvalidDataException($"There are no goods {goods}.")];
+}

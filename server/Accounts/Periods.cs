@@ -1,0 +1,62 @@
+namespace MorvellanServer;
+
+/// <summary>
+/// Turns days, weeks, passes and seasons over when they are first asked for. An account remembers
+/// the latest period that it was paid for, so a clock that is set back pays nothing twice.
+/// </summary>
+static class Periods
+{
+    const int LastLoginDay = 20;
+
+    /// <summary>Keeps the global nodes in step with the clock.</summary>
+    public static void Publish(AccountServer server)
+    {
+        var globals = server.Database.Tree["GlobalVariables"];
+        int week = server.Calendar.Week(server.Now);
+        if (globals["WeeklyRank/CurrId"].Value.Whole == week)
+            return;
+        globals["WeeklyRank"].Set(new { CurrId = week, PrevId = week - 1 });
+        globals["Season"].Set(server.Calendar.Season(server.Now));
+    }
+
+    public static void RollOver(Account account)
+    {
+        var (calendar, now, seen) = (account.Calendar, account.Now, account.Private["periods"]);
+        long halfDay = calendar.HalfDay(now);
+        if (seen["current"].Value.Whole == halfDay)
+            return;
+        seen["current"].Set(halfDay);
+
+        account.Season.Create();
+        account.Pass.Create();
+        if (seen["pass"].Value.Whole is { } ended && ended != calendar.Pass(now))
+            PresentBox.Send(account, "PassEnded", new PassRecord(account, (int)ended).TakeAll());
+        seen["pass"].Set(calendar.Pass(now));
+
+        var quests = new QuestLog(account);
+        if (seen["week"].Raise(calendar.Week(now)))
+            PresentBox.Send(account, "WeeklyQuests", quests.BeginWeek());
+        Leaderboards.PayPastWeek(account);
+
+        long? paidHalfDay = seen["halfDay"].Value.Whole;
+        if (seen["halfDay"].Raise(halfDay))
+            quests.Add(
+                (halfDay - paidHalfDay) * Economy.Quests.PerHalfDay ?? Economy.Quests.Places
+            );
+        if (seen["day"].Raise(calendar.Day(now)))
+            BeginDay(account);
+    }
+
+    static void BeginDay(Account account)
+    {
+        foreach (var (goods, amount) in Economy.Account.ToppedUpDaily)
+            account.Grant(goods, Math.Max(0, amount - account.Balance(goods)));
+        PresentBox.Send(account, "DailyAttend", Goods.From(Economy.Account.DailyGift));
+        var lastOpenDay = account.Node["LoginDays/Count"];
+        lastOpenDay.Set(Math.Min(LastLoginDay, lastOpenDay.Value.Whole + 1 ?? 0));
+    }
+
+    /// <summary>Every call rolls the account over first, so nothing is left to do here.</summary>
+    [Function]
+    static void UpdateDailyInfos() { }
+}

@@ -1,0 +1,107 @@
+namespace MorvellanServer;
+
+/// <summary>
+/// An account's daily quests and weekly milestones: what remains of each, by its code.
+/// </summary>
+sealed class QuestLog
+{
+    static readonly Economy.QuestTable table = Economy.Quests;
+
+    readonly Account account;
+    readonly OrderedDictionary<int, int> daily,
+        weekly;
+
+    public QuestLog(Account account)
+    {
+        this.account = account;
+        var fields = account.Document("Quest").Fields;
+        (daily, weekly) = (Read(fields?["daily"]), Read(fields?["weekly"]));
+    }
+
+    public bool HasRoom => daily.Count < table.Places;
+
+    /// <summary>Draws quests while there is room.</summary>
+    public void Add(long count)
+    {
+        long bossAct = account.Private["highestBossAct"].Whole;
+        for (; count > 0 && HasRoom; count--)
+        {
+            int[] open =
+            [
+                .. table.Targets.Keys.Where(code =>
+                    !daily.ContainsKey(code)
+                    && !table.Milestones.ContainsKey(code)
+                    && table.NeedsBossOfAct.GetValueOrDefault(code) <= bossAct
+                ),
+            ];
+            int drawn = open[account.Random.Next(open.Length)];
+            daily[drawn] = table.Targets[drawn];
+        }
+        Save();
+    }
+
+    /// <summary>
+    /// Takes the client's list as a report: counts can only fall, so a list from before a claim
+    /// cannot bring the claimed quest back.
+    /// </summary>
+    public void ReportProgress(JsonNode? reported)
+    {
+        foreach (var (code, remaining) in Read(reported))
+            if (daily.TryGetValue(code, out int held))
+                daily[code] = Math.Clamp(remaining, 0, held);
+        Save();
+    }
+
+    /// <summary>Removes a finished quest or milestone and returns its reward.</summary>
+    public List<Goods> Claim(int code)
+    {
+        bool isMilestone = table.Milestones.TryGetValue(code, out var reward);
+        Refusal.Unless(
+            (isMilestone ? weekly : daily).Remove(code, out int remaining),
+            ResultCode.NothingToDo
+        );
+        Refusal.Unless(remaining == 0, ResultCode.NotEnough);
+        if (!isMilestone)
+            foreach (int milestone in weekly.Keys.ToArray())
+                weekly[milestone] = Math.Max(0, weekly[milestone] - 1);
+        Save();
+        return isMilestone ? Goods.From(reward!) : [new(Goods.PassToken, table.Tokens)];
+    }
+
+    /// <summary>
+    /// Redraws unstarted quests, resets the milestones and returns their unclaimed rewards.
+    /// </summary>
+    public List<Goods> BeginWeek()
+    {
+        List<Goods> unclaimed =
+        [
+            .. weekly
+                .Where(milestone => milestone.Value == 0)
+                .SelectMany(milestone => Goods.From(table.Milestones[milestone.Key])),
+        ];
+        weekly.Clear();
+        foreach (int code in table.Milestones.Keys)
+            weekly[code] = table.Targets[code];
+        var unstarted = daily.Where(quest => quest.Value == table.Targets[quest.Key]).ToList();
+        unstarted.ForEach(quest => daily.Remove(quest.Key));
+        Add(unstarted.Count);
+        return unclaimed;
+    }
+
+    static OrderedDictionary<int, int> Read(JsonNode? list)
+    {
+        OrderedDictionary<int, int> quests = [];
+        if (list is JsonObject)
+            foreach (
+                var (code, remaining) in list["itemTypes"].Wholes.Zip(list["itemRemains"].Wholes)
+            )
+                quests[int.CreateSaturating(code)] = int.CreateSaturating(remaining);
+        return quests;
+    }
+
+    void Save() =>
+        account.Document("Quest").Set(new { daily = Write(daily), weekly = Write(weekly) });
+
+    static object Write(OrderedDictionary<int, int> quests) =>
+        new { itemTypes = quests.Keys, itemRemains = quests.Values };
+}

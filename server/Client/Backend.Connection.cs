@@ -1,0 +1,221 @@
+using System.Collections.Concurrent;
+
+namespace MorvellanServer;
+
+/// <param name="link">The way to the server.</param>
+/// <param name="context">Where answers and changes arrive. Without one, on the thread pool, in order.</param>
+/// <param name="sessionFile">Keeps the signed-in user over a restart.</param>
+partial class Backend(
+    IServerLink link,
+    SynchronizationContext? context = null,
+    string? sessionFile = null
+) : IDisposable
+{
+    static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
+
+    readonly Lock gate = new();
+    readonly TaskFactory serial = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+
+    // Receive reads these two without the lock: a server in memory calls it under a lock of its own.
+    readonly ConcurrentDictionary<long, TaskCompletionSource<JsonNode?>> pending = [];
+    readonly ConcurrentDictionary<long, Listener> listeners = [];
+    readonly List<string> backlog = [];
+    IConnection? connection;
+    bool isConnecting,
+        isLost,
+        isDisposed;
+    long lastId;
+
+    /// <summary>A connection was lost (false), or a lost one is back (true).</summary>
+    public event Action<bool>? ConnectionChanged;
+
+    /// <summary>The server has refused a listener, or a listener's handler has thrown.</summary>
+    public event Action<Exception>? ListenerFailed;
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            isDisposed = true;
+            listeners.Clear();
+            connection?.Dispose();
+            Disconnect(new(ServerError.Unavailable, "closed"));
+        }
+    }
+
+    Task<JsonNode?> Request(string operation, object arguments)
+    {
+        var answer = new TaskCompletionSource<JsonNode?>();
+        lock (gate)
+        {
+            if (isDisposed)
+                return Task.FromException<JsonNode?>(new ServerException(ServerError.Unavailable));
+            pending[++lastId] = answer;
+            backlog.Add(Message(lastId, operation, arguments));
+            Flush();
+        }
+        return answer.Task;
+    }
+
+    Listener Listen(Space space, string path, Action<Snapshot, Snapshot> changed)
+    {
+        lock (gate)
+        {
+            var listener = new Listener(this, ++lastId, space, path, changed);
+            listeners[lastId] = listener;
+            connection?.Send(listener.Registration);
+            Flush();
+            return listener;
+        }
+    }
+
+    void StopListening()
+    {
+        lock (gate)
+            foreach (var listener in listeners.Values)
+                listener.Dispose();
+    }
+
+    static string Message(long id, string operation, object arguments)
+    {
+        var message = Json.From(arguments)!;
+        (message["id"], message["op"]) = (id, operation);
+        return message.ToJsonString();
+    }
+
+    void Flush()
+    {
+        if (connection != null)
+        {
+            backlog.ForEach(connection.Send);
+            backlog.Clear();
+        }
+        else if (!isConnecting && !isDisposed)
+            _ = Connect();
+    }
+
+    async Task Connect()
+    {
+        isConnecting = true;
+        var lost = new TaskCompletionSource();
+        var failure = new ServerException(ServerError.Unavailable, "the connection was lost");
+        try
+        {
+            Restore(await link.Open(Receive, lost.SetResult).ConfigureAwait(false));
+            await lost.Task.ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            failure =
+                error as ServerException ?? new(ServerError.Unavailable, error.Message, error);
+        }
+        lock (gate)
+            Disconnect(failure);
+        await Task.Delay(RetryDelay).ConfigureAwait(false);
+        lock (gate)
+            if (!listeners.IsEmpty)
+                Flush();
+    }
+
+    /// <summary>
+    /// Gives a new connection the session, the listeners and the waiting requests.
+    /// </summary>
+    void Restore(IConnection opened)
+    {
+        lock (gate)
+        {
+            if (isDisposed)
+            {
+                opened.Dispose();
+                return;
+            }
+            (connection, isConnecting) = (opened, false);
+            if (ticket != null)
+                opened.Send(Message(0, "resume", new { token = ticket.Token }));
+            foreach (var listener in listeners.Values)
+                opened.Send(listener.Registration);
+            Flush();
+            if (isLost)
+                Post(() => ConnectionChanged?.Invoke(true));
+            isLost = false;
+        }
+    }
+
+    void Disconnect(ServerException failure)
+    {
+        if (connection != null && !isDisposed)
+        {
+            isLost = true;
+            Post(() => ConnectionChanged?.Invoke(false));
+        }
+        (connection, isConnecting) = (null, false);
+        foreach (long id in pending.Keys.Order())
+            if (pending.TryRemove(id, out var answer))
+                Post(() => answer.SetException(failure));
+        backlog.Clear();
+    }
+
+    void Receive(string text)
+    {
+        var message = JsonNode.Parse(text)!;
+        var value = message["value"];
+        var error = Enum.TryParse(message["error"].Text, out ServerError code)
+            ? new ServerException(code, message["detail"].Text)
+            : null;
+        long id = message["id"].Whole ?? 0;
+        if (pending.TryRemove(id, out var answer))
+            Post(error == null ? () => answer.SetResult(value) : () => answer.SetException(error));
+        else if (listeners.TryGetValue(id, out var listener))
+            Post(() => listener.Deliver(value, error));
+    }
+
+    void Post(Action action)
+    {
+        if (context != null)
+            context.Post(_ => action(), null);
+        else
+            serial.StartNew(action, TaskCreationOptions.HideScheduler);
+    }
+
+    sealed class Listener(
+        Backend owner,
+        long id,
+        Space space,
+        string path,
+        Action<Snapshot, Snapshot> changed
+    ) : IDisposable
+    {
+        Snapshot? last;
+        bool isStopped;
+
+        public string Registration => Message(id, "listen", new { space, path });
+
+        public void Deliver(JsonNode? value, ServerException? refusal)
+        {
+            if (
+                isStopped
+                || refusal == null && last != null && JsonNode.DeepEquals(last.Value, value)
+            )
+                return;
+            try
+            {
+                if (refusal != null)
+                    throw refusal;
+                var before = last ?? new(Paths.Last(path), null);
+                changed(before, last = before with { Value = value });
+            }
+            catch (Exception error)
+            {
+                owner.ListenerFailed?.Invoke(error);
+            }
+        }
+
+        public void Dispose()
+        {
+            isStopped = true;
+            lock (owner.gate)
+                if (owner.listeners.TryRemove(id, out _))
+                    owner.connection?.Send(Message(0, "unlisten", new { listener = id }));
+        }
+    }
+}

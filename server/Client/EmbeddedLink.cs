@@ -1,0 +1,59 @@
+namespace MorvellanServer;
+
+/// <summary>
+/// The link to a server inside the game's process. The server starts with the first connection, on
+/// another thread, and keeps a copy of its database from each clean start.
+/// </summary>
+public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposable
+{
+    readonly Lock gate = new();
+    readonly string file = options.File ?? throw new ArgumentException("A file is needed.");
+    AccountServer? server;
+
+    string Backup => file + ".backup";
+
+    /// <summary>
+    /// When the copy that <see cref="Restore"/> brings back was made, if there is one.
+    /// </summary>
+    public DateTime? BackupTimeUtc => File.Exists(Backup) ? File.GetLastWriteTimeUtc(Backup) : null;
+
+    public Task<IConnection> Open(Action<string> receive, Action lost) =>
+        Task.Run(() => Start().Open(receive, lost));
+
+    /// <summary>
+    /// Moves a damaged database aside and puts the last copy in its place. Without a copy the next
+    /// start begins with an empty database.
+    /// </summary>
+    public void Restore()
+    {
+        Dispose();
+        string aside = $"{file}.damaged-{options.Clock.GetUtcNow().ToUnixTimeMilliseconds()}";
+        foreach (string ending in (string[])["", "-wal"])
+            if (File.Exists(file + ending))
+                File.Move(file + ending, aside + ending, overwrite: true);
+        if (File.Exists(Backup))
+            File.Move(Backup, file);
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            server?.Dispose();
+            server = null;
+        }
+    }
+
+    AccountServer Start()
+    {
+        lock (gate)
+        {
+            if (server != null)
+                return server;
+            // A new, empty database must not take the place of the last good copy.
+            if (File.Exists(Backup) && new FileInfo(file) is not { Exists: true, Length: > 0 })
+                throw new ServerException(ServerError.DatabaseDamaged, "the file is missing");
+            return server = new(options with { Backup = Backup });
+        }
+    }
+}

@@ -1,0 +1,97 @@
+namespace MorvellanServer;
+
+static class Profiles
+{
+    const long FirstCode = 100_000;
+    const int PageVersion = 20240219;
+
+    [Function]
+    public static object Login(Account account, Arguments arguments)
+    {
+        if (
+            !Version.TryParse(arguments["version"].Text, out var version)
+            || version < account.Server.Operator.MinimumVersion
+        )
+            throw new ServerException(ServerError.OutdatedVersion);
+        bool isNewUser = !account.Exists;
+        if (isNewUser)
+            Create(account);
+        Stones.ChargeStones(account);
+        foreach (var (id, present) in account.Server.Operator.Presents)
+            if (account.Private["presents"][id].MarkOnce())
+                PresentBox.Send(account, present!);
+        account.Private["lastLogin"].Set(Kst.Format(account.Now));
+        return new { isNewUser };
+    }
+
+    [Function]
+    static object UserInfo(Account account, Arguments arguments) =>
+        arguments["tcode"] == null ? Describe(account) : UserInfoFromCode(account, arguments);
+
+    [Function]
+    static object UserInfoFromCode(Account account, Arguments arguments) =>
+        Describe(Find(account, arguments));
+
+    [Function]
+    static object UserInfoGlobal(Account account, Arguments arguments) =>
+        Describe(new(account.Server, arguments.Key("tid")));
+
+    /// <summary>The account whose code the call names in "tcode".</summary>
+    public static Account Find(Account caller, Arguments arguments) =>
+        new(
+            caller.Server,
+            caller.Database.Tree["codes"][arguments.Whole("tcode", 1, long.MaxValue)].Text
+                ?? throw new Refusal(ResultCode.NothingToDo)
+        );
+
+    static void Create(Account account)
+    {
+        long code = FirstCode + account.Database.Tree["lastCode"].Add(1);
+        account.Database.Tree["codes"][code].Set(account.Id);
+        account.Node.Set(
+            new
+            {
+                Code = code,
+                nickName = $"Wizard{code}",
+                CreatedAccountDate = Kst.Format(account.Now),
+                isNewUser = true,
+                NoAds = false,
+                exp = 0,
+            }
+        );
+        account.Node["RuneSlots/0/level"].Set(4);
+        account.Grant(Goods.From(Economy.Account.Start));
+        // The game fills in default pages for those that a document lacks.
+        account.Document("Rune").Set(new { runePageVersion = PageVersion, maxPage = 1 });
+        account.Document("Spell").Set(new { spellPageVersion = PageVersion, maxPage = 1 });
+        account.Document("Ban").Set(new { banPageVersion = PageVersion, maxPage = 1 });
+        account.Document("Snack").Set(new { snackList = new { }, equippedSnacks = new int[12] });
+        Periods.RollOver(account);
+    }
+
+    /// <summary>What anybody may know about an account.</summary>
+    static object Describe(Account account)
+    {
+        Refusal.Unless(account.Exists, ResultCode.NothingToDo);
+        var (node, season) = (account.Node, account.Season);
+        int week = account.Calendar.Week(account.Now);
+        return new
+        {
+            id = account.Id,
+            nickName = node["nickName"].Text,
+            country = node["country"].Text,
+            code = node["Code"].Whole,
+            exp = node["exp"].Whole,
+            currWeeklyScore = Leaderboards.WeeklyEntry(account, week).Value ?? new JsonObject(),
+            prevWeeklyScore = Leaderboards.WeeklyEntry(account, week - 1).Value ?? new JsonObject(),
+            seasonId = season.Id,
+            seasonData = season.Describe(),
+            pastSeasonData = account
+                .Private["seasons"]
+                .Value.Members.Select(past => int.Parse(past.Key))
+                .Where(id => id < season.Id)
+                .ToDictionary(id => id, id => new SeasonRecord(account, id).Describe()),
+            communicateDate = account.Private["lastLogin"].Text,
+        };
+    }
+}

@@ -1,0 +1,35 @@
+namespace MorvellanServer;
+
+static class Stones
+{
+    /// <summary>
+    /// Adds the stones that have grown since the last charge. Unfinished minutes carry over.
+    /// </summary>
+    [Function]
+    public static void ChargeStones(Account account)
+    {
+        var table = Economy.Stones;
+        var last = account.Node["Stones/lastChargeTimeUTC"];
+        long now = account.Now.ToUnixMilliseconds(),
+            since = last.Value.Whole ?? now,
+            period = table.ChargeMinutes * TimeSpan.MillisecondsPerMinute,
+            charges = Math.Max(0, (now - since) / period),
+            room = Math.Max(0, table.ChargeLimit - account.Balance(Goods.Stone));
+        account.Grant(Goods.Stone, Math.Min(room, charges * table.PerCharge));
+        last.Set(since + charges * period);
+    }
+
+    [Function]
+    static object ConsumeStones(Account account, Arguments arguments)
+    {
+        var price =
+            Economy.Stones.Prices.GetValueOrDefault(arguments.Int("type", 1, int.MaxValue))
+            ?? throw Arguments.Invalid;
+        bool hasPass = price.Pass != null && account.Node[price.Pass].Flag;
+        ChargeStones(account);
+        return new
+        {
+            afterAmount = account.Pay(Goods.Stone, hasPass ? price.WithPass : price.Price),
+        };
+    }
+}

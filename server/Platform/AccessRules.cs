@@ -1,0 +1,152 @@
+using System.Text.RegularExpressions;
+
+namespace MorvellanServer;
+
+/// <summary>
+/// What a client may read and write; everything else is refused. In a pattern, "*" is any one
+/// segment, "{id}" the signed-in user's id, and "a|b" a choice.
+/// </summary>
+static class AccessRules
+{
+    /// <summary>Decides on one write, of a tree node or of a document's field.</summary>
+    public delegate bool Check(Account account, JsonNode? before, JsonNode? after);
+
+    const string Me = "users/user:{id}/";
+
+    /// <summary>Readable before signing in, with all that lies below.</summary>
+    static readonly string[] publicNodes = ["GlobalSettings|GlobalVariables|LatestVersion"];
+
+    /// <summary>Readable by a signed-in user, with all that lies below.</summary>
+    static readonly (Space Space, string Pattern)[] readable =
+    [
+        (Space.Tree, "users|saves/user:{id}"),
+        (Space.Tree, "users/*/nickName|profileURL|country"),
+        (Space.Tree, "users/*/FixedTermProducts/OncenessProducts/Products"),
+        (Space.Tree, "Leaderboard/*/*/TOP100/*"),
+        (Space.Tree, "Leaderboard/*/*/SCORES/*"),
+        (Space.Documents, "Notices"),
+        (Space.Documents, "Users-Rune|Users-Spell|Users-Ban|Users-Snack/user:{id}"),
+        (Space.Documents, "Users-Quest|Users-PlayPass|Users-Unlock|Users-Season/user:{id}"),
+        (Space.Documents, "Users-Season/*/*/PlayData|ScoreData|ClearData"),
+        (Space.Files, "PlayRecords/*/*"),
+    ];
+
+    static readonly (string Pattern, Check Check)[] writableNodes =
+    [
+        (Me + "isNewUser|isIntroWatched", Value(IsFlag)),
+        (Me + "tutorials/*", Value(IsFlag)),
+        (Me + "record/lastLoc|elements", Value(IsShortText)),
+        (Me + "achieves/*/value", Value(IsCount)),
+        (Me + "achieves/*/cleared/*/received", Value(value => IsFlag(value) && value.Flag == true)),
+        (Me + "eventSels|enemyMeet|enemyKill|relicAcquired|spellAcquired", Value(IsNumberList)),
+        (Me + "notices/*", Value(value => value == null)),
+        (Me + "Restart/ChallengeRestart|GatewayRestart", Value(IsCount)),
+        (
+            Me + "Restart/ChallengeSeedReset|GatewaySeedReset",
+            Value(v => IsCount(v) && v.Whole <= 5)
+        ),
+        (Me + "BossBox/*/Challenge|Gateway", Value(v => v?.ToJsonString() == "[-1,-1,-1,-1,-1]")),
+        (Me + "country", (_, before, after) => before == null && IsCountry(after.Text)),
+        (Me + "PetEquipped", (account, _, pet) => pet.Text == "None" || account.HasPet(pet.Text)),
+        ("saves/user:{id}/*/SaveKey/0|1", Value(IsShortText)),
+    ];
+
+    /// <summary>The fields, as regular expressions, that a write may change.</summary>
+    static readonly (string Pattern, string Fields, Check Check)[] writableFields =
+    [
+        (Pages, @"(rune|spell|ban)PageVersion|currentPage", Value(IsCount)),
+        (Pages, @"(rune|spell|ban)Page\d{1,3}(-spells|-relics)?", Value(IsNumberList)),
+        (Pages, "favorite(Runes|Spells|Relics)", Value(IsNumberList)),
+        (
+            Pages,
+            "pageNames",
+            Value(v => v is JsonObject && v.Members.All(m => IsShortText(m.Value)))
+        ),
+        ("Users-Snack/user:{id}", "(equipped|favorite|locked)Snacks", Value(IsNumberList)),
+        ("Users-Season/user:{id}/*/PlayData", "playTime", Value(v => v.Number is >= 0 and < 1e15)),
+        (
+            "Users-Season/user:{id}/*/ScoreData",
+            "[0-6]",
+            Value(v => IsCount(v) && v.Whole <= Leaderboards.MaxScore)
+        ),
+        ("Users-Unlock/user:{id}", "(Max|Min)WinDifficulty|MaxWinGatewayLevel", Value(IsCount)),
+        ("Users-Unlock/user:{id}", "DefeatCountInChallengeAfterFirstBoss", Value(IsCount)),
+        ("Users-Unlock/user:{id}/Spells|Relics|Events|EventSelections|Monsters/*", ".+", Anything),
+        ("log/user:{id}/NewGameLog|EndGameLog|PlayerDiedLog|GainRune/*", ".+", Anything),
+        ("CustomAnalytics/FirstGame/*/user:{id}", ".+", Anything),
+    ];
+
+    const string Pages = "Users-Rune|Users-Spell|Users-Ban/user:{id}";
+
+    public static bool MayRead(Space space, string path, string? userId) =>
+        space == Space.Tree && publicNodes.Any(pattern => Matches(pattern, path, "", orBelow: true))
+        || userId != null
+            && (
+                readable.Any(rule =>
+                    rule.Space == space && Matches(rule.Pattern, path, userId, orBelow: true)
+                )
+                || space == Space.Tree && IsRankCount(path, userId)
+            );
+
+    public static bool MayWriteNode(
+        Account account,
+        string path,
+        JsonNode? before,
+        JsonNode? after
+    ) =>
+        writableNodes.Any(rule =>
+            Matches(rule.Pattern, path, account.Id) && rule.Check(account, before, after)
+        );
+
+    public static bool MayWriteField(
+        Account account,
+        string path,
+        string name,
+        JsonNode? before,
+        JsonNode? after
+    ) =>
+        writableFields.Any(rule =>
+            Matches(rule.Pattern, path, account.Id)
+            && Regex.IsMatch(name, $@"^({rule.Fields})\z")
+            && rule.Check(account, before, after)
+        );
+
+    /// <summary>A report's name ends in its sender's id, so nobody can replace another's.</summary>
+    public static bool MayWriteFile(Account account, string path) =>
+        Matches("PlayRecords/{id}/*", path, account.Id)
+        || Matches("SaveFiles|SaveBugs|EndGameErrorLog|PlatLog/*", path, account.Id)
+            && Paths.Last(path).Split('.')[0].EndsWith($"-{account.Id}", StringComparison.Ordinal);
+
+    public static bool IsCountry(string? code) => code is [>= 'a' and <= 'z', >= 'a' and <= 'z'];
+
+    /// <summary>Single counts only: a whole count tree is too large to be read at will.</summary>
+    static bool IsRankCount(string path, string userId) =>
+        Matches("Leaderboard/*/*/RANK/*/COUNT", path, userId, orBelow: true)
+        && Paths.Last(path) == "N";
+
+    static bool Matches(string pattern, string path, string userId, bool orBelow = false)
+    {
+        string[] wanted = pattern.Replace("{id}", userId).Split('/'),
+            given = path.Split('/');
+        return (orBelow ? given.Length >= wanted.Length : given.Length == wanted.Length)
+            && wanted
+                .Zip(given)
+                .All(pair => pair.First == "*" || pair.First.Split('|').Contains(pair.Second));
+    }
+
+    static Check Value(Func<JsonNode?, bool> isValid) => (_, _, after) => isValid(after);
+
+    static Check Anything => (_, _, _) => true;
+
+    static bool IsFlag(JsonNode? value) => value.Flag != null && value.Text == null;
+
+    static bool IsShortText(JsonNode? value) => value.Text is { Length: <= 64 };
+
+    static bool IsInteger(JsonNode? value) =>
+        value.Text == null && value.Whole is >= int.MinValue and <= int.MaxValue;
+
+    static bool IsCount(JsonNode? value) => IsInteger(value) && value.Whole >= 0;
+
+    static bool IsNumberList(JsonNode? value) =>
+        value is JsonArray { Count: <= 1000 } list && list.All(IsInteger);
+}

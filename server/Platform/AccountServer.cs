@@ -1,0 +1,178 @@
+using System.Collections.Concurrent;
+
+namespace MorvellanServer;
+
+/// <summary>
+/// The server. One thread does all work. Each request is a transaction; the requests that are
+/// waiting share one commit, and nothing is sent before that commit is on disk. A server in memory
+/// works on the caller's thread instead, so that tests are repeatable.
+/// </summary>
+public sealed class AccountServer : IServerLink, IDisposable
+{
+    const int MaxBatch = 256;
+
+    readonly BlockingCollection<Job> jobs = [];
+    readonly Lock gate = new();
+    readonly Thread? worker;
+    readonly List<Action> outbox = [];
+
+    public AccountServer(ServerOptions options)
+    {
+        Options = options;
+        Calendar = new(options.Location);
+        Operator = new(options.OperatorFile);
+        Database = new(options.File, options.Backup);
+        SignIns = new(this);
+        try
+        {
+            Database.Transact(() => Operator.Publish(Database));
+        }
+        catch
+        {
+            Database.Dispose();
+            throw;
+        }
+        if (options.File != null)
+            (worker = new(Work) { IsBackground = true, Name = "Account server" }).Start();
+    }
+
+    /// <param name="Run">Changes the database and posts its answers.</param>
+    /// <param name="Fail">Tells the caller that the work was undone.</param>
+    internal sealed record Job(Action Run, Action<ServerException> Fail);
+
+    internal ServerOptions Options { get; }
+    internal GameCalendar Calendar { get; }
+    internal Database Database { get; }
+    internal Listeners Listeners { get; } = new();
+    internal SignIns SignIns { get; }
+    internal OperatorFile Operator { get; private set; }
+
+    /// <summary>The time of the current batch of requests.</summary>
+    internal DateTime Now { get; private set; }
+
+    public Task<IConnection> Open(Action<string> receive, Action lost) =>
+        Task.FromResult<IConnection>(new Session(this, receive));
+
+    /// <summary>
+    /// Reads the operator's file again. A faulty file fails the task and changes nothing.
+    /// </summary>
+    public Task ReloadOperatorFile() =>
+        Run(() =>
+        {
+            var file = new OperatorFile(Options.OperatorFile);
+            file.Publish(Database);
+            Operator = file;
+        });
+
+    /// <summary>
+    /// Changes an account as a function would. For tests, benchmarks and debug builds.
+    /// </summary>
+    public Task Edit(string userId, Action<Account> edit) => Run(() => edit(new(this, userId)));
+
+    /// <summary>Finishes the waiting requests and closes the database.</summary>
+    public void Dispose()
+    {
+        jobs.CompleteAdding();
+        worker?.Join();
+        Database.Dispose();
+    }
+
+    internal void Enqueue(Job job)
+    {
+        try
+        {
+            jobs.Add(job);
+        }
+        catch (InvalidOperationException)
+        {
+            job.Fail(new(ServerError.Unavailable, "the server has stopped"));
+            return;
+        }
+        if (worker == null)
+            lock (gate)
+                RunBatch(null);
+    }
+
+    /// <summary>Sends something once the work done so far is committed.</summary>
+    internal void Post(Action send) => outbox.Add(send);
+
+    /// <summary>
+    /// Tells the listeners of all changes so far, ahead of whatever is posted next.
+    /// </summary>
+    internal void PostChanges()
+    {
+        foreach (var send in Listeners.Deliveries(Database))
+            Post(send);
+        Database.Changes.Clear();
+    }
+
+    Task Run(Action work)
+    {
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Enqueue(
+            new(
+                () =>
+                {
+                    work();
+                    PostChanges();
+                    Post(done.SetResult);
+                },
+                done.SetException
+            )
+        );
+        return done.Task;
+    }
+
+    void Work()
+    {
+        foreach (var first in jobs.GetConsumingEnumerable())
+            RunBatch(first);
+    }
+
+    void RunBatch(Job? first)
+    {
+        List<Job> batch = first == null ? [] : [first];
+        while (batch.Count < MaxBatch && jobs.TryTake(out var job))
+            batch.Add(job);
+        Now = Options.Clock.GetUtcNow().UtcDateTime;
+        try
+        {
+            Database.Transact(() =>
+            {
+                Periods.Publish(this);
+                PostChanges();
+                batch.ForEach(RunJob);
+            });
+        }
+        catch (Exception error)
+        {
+            Options.Failed(error);
+            outbox.Clear();
+            outbox.AddRange(batch.Select(job => Failure(job, error)));
+        }
+        var sends = outbox.ToArray();
+        outbox.Clear();
+        foreach (var send in sends)
+            send();
+    }
+
+    void RunJob(Job job)
+    {
+        int posted = outbox.Count;
+        try
+        {
+            Database.Transact(job.Run);
+        }
+        catch (Exception error)
+        {
+            if (!Database.IsInTransaction)
+                throw;
+            if (error is not ServerException)
+                Options.Failed(error);
+            outbox.RemoveRange(posted, outbox.Count - posted);
+            Post(Failure(job, error));
+        }
+    }
+
+    static Action Failure(Job job, Exception error) => () => job.Fail(Database.Translate(error));
+}

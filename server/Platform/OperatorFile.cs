@@ -1,0 +1,34 @@
+namespace MorvellanServer;
+
+/// <summary>
+/// What the operator writes by hand: global nodes (maintenance, version gate, remote settings),
+/// notices for everybody, and presents that each account gets once.
+/// </summary>
+sealed class OperatorFile(string path)
+{
+    readonly JsonNode content = JsonNode.Parse(File.ReadAllText(path)) ?? new JsonObject();
+
+    public IEnumerable<(string Key, JsonNode? Value)> Presents => content["presents"].Members;
+
+    public Version MinimumVersion =>
+        Version.Parse(content["nodes"]?["LatestVersion"]?["AndroidMinimumVersion"].Text ?? "0.0");
+
+    public bool IsClosedFor(string userId, DateTime now) =>
+        content["nodes"]?["GlobalVariables/ServerMaintenance"] is { } maintenance
+        && maintenance["IsUnderMaintenance"].Flag == true
+        && !(Kst.Parse(maintenance["Until"].Text) <= now)
+        && maintenance["Exception"].Text?.Contains(userId) != true;
+
+    public void Publish(Database database)
+    {
+        _ = MinimumVersion;
+        foreach (var (_, present) in Presents)
+            PresentBox.GoodsOf(present).ForEach(Goods.RequireKnown);
+        foreach (var (node, value) in content["nodes"].Members)
+            database.Tree.Set(node, value);
+        foreach (var (id, _) in database.Documents.Get("Notices").Members)
+            database.Documents[$"Notices/{id}"].Set(null);
+        foreach (var (id, notice) in content["notices"].Members)
+            database.Documents[$"Notices/{id}"].Set(notice!.AsObject());
+    }
+}

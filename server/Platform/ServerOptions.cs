@@ -1,0 +1,25 @@
+namespace MorvellanServer;
+
+public sealed record ServerOptions
+{
+    /// <summary>The database. Without one the server keeps everything in memory.</summary>
+    public string? File { get; init; }
+
+    /// <summary>Where the database is copied after it has been opened and checked.</summary>
+    public string? Backup { get; init; }
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public Random Random { get; init; } = new();
+
+    /// <summary>Decides in which time zone days and weeks turn.</summary>
+    public string Location { get; init; } = "asia-northeast3";
+
+    /// <summary>The region code that this server's players have on the leaderboards.</summary>
+    public string Nation { get; init; } = "KR";
+
+    /// <summary>The operator's settings, notices and presents.</summary>
+    public string OperatorFile { get; init; } = Tables.PathOf("server/operator");
+
+    /// <summary>Gets every unexpected failure, on the server's thread.</summary>
+    public Action<Exception> Failed { get; init; } = Console.Error.WriteLine;
+}

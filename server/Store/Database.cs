@@ -1,0 +1,179 @@
+using Microsoft.Data.Sqlite;
+
+namespace MorvellanServer;
+
+/// <summary>
+/// One SQLite file: rows of a space, a path and a JSON text. Used by one thread at a time.
+/// </summary>
+sealed class Database : IDisposable
+{
+    const int SchemaVersion = 1;
+
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> statements = [];
+
+    /// <param name="file">Null keeps the database in memory.</param>
+    /// <param name="backup">Where to copy the database once it has proved to be sound.</param>
+    public Database(string? file, string? backup)
+    {
+        var settings = new SqliteConnectionStringBuilder
+        {
+            DataSource = file ?? ":memory:",
+            Pooling = false,
+            DefaultTimeout = 1,
+        };
+        connection = new(settings.ConnectionString);
+        try
+        {
+            if (file != null)
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+            connection.Open();
+            Prepare();
+            if (backup != null)
+                CopyTo(backup);
+        }
+        catch (Exception error)
+        {
+            Dispose();
+            throw Translate(error);
+        }
+    }
+
+    public Tree Tree => new(this);
+    public Documents Documents => new(this);
+
+    /// <summary>The paths written since the list was last cleared.</summary>
+    public List<(Space Space, string Path)> Changes { get; } = [];
+
+    public static ServerException Translate(Exception error) =>
+        error as ServerException
+        ?? new(
+            (error as SqliteException)?.SqliteErrorCode switch
+            {
+                SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED =>
+                    ServerError.DatabaseLocked,
+                SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
+                    ServerError.DatabaseDamaged,
+                _ => ServerError.Internal,
+            },
+            error is SqliteException or IOException or UnauthorizedAccessException
+                ? error.Message
+                : null,
+            error
+        );
+
+    /// <summary>A tree node, a document or collection, or a file as Base64 text.</summary>
+    public JsonNode? Read(Space space, string path) =>
+        space switch
+        {
+            Space.Tree => Tree.Get(path),
+            Space.Documents => Documents.Get(path),
+            _ => Get(space, path),
+        };
+
+    public string? Get(Space space, string path) =>
+        (string?)Run("SELECT value FROM rows WHERE space = $1 AND path = $2", space, path);
+
+    public List<(string Path, string Value)> GetBelow(Space space, string path)
+    {
+        var (from, to) = Paths.Below(path);
+        const string sql =
+            "SELECT path, value FROM rows WHERE space = $1 AND path > $2 AND path < $3";
+        using var reader = Statement(sql, [space, from, to]).ExecuteReader();
+        List<(string, string)> rows = [];
+        while (reader.Read())
+            rows.Add((reader.GetString(0), reader.GetString(1)));
+        return rows;
+    }
+
+    /// <summary>Null deletes the row.</summary>
+    public void Put(Space space, string path, string? value)
+    {
+        if (value == null)
+            Run("DELETE FROM rows WHERE space = $1 AND path = $2", space, path);
+        else
+            Run("INSERT OR REPLACE INTO rows VALUES ($1, $2, $3)", space, path, value);
+        Changes.Add((space, path));
+    }
+
+    /// <summary>
+    /// Does the work wholly or not at all. Calls may nest; the outermost one commits.
+    /// </summary>
+    public void Transact(Action work)
+    {
+        int changes = Changes.Count;
+        Run("SAVEPOINT work");
+        try
+        {
+            work();
+            Run("RELEASE work");
+        }
+        catch
+        {
+            if (Changes.Count > changes)
+                Changes.RemoveRange(changes, Changes.Count - changes);
+            if (IsInTransaction)
+            {
+                Run("ROLLBACK TO work");
+                Run("RELEASE work");
+            }
+            throw;
+        }
+    }
+
+    /// <summary>
+    /// After some errors, such as a full disk, SQLite rolls everything back by itself.
+    /// </summary>
+    public bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0;
+
+    public void Dispose()
+    {
+        foreach (var statement in statements.Values)
+            statement.Dispose();
+        connection.Dispose();
+    }
+
+    void Prepare()
+    {
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = FULL");
+        Run("PRAGMA cache_size = -65536");
+        if (Run("PRAGMA quick_check(1)") is not "ok")
+            throw new ServerException(ServerError.DatabaseDamaged);
+        if ((long)Run("PRAGMA user_version")! > SchemaVersion)
+            throw new ServerException(ServerError.DatabaseTooNew);
+        Run(
+            """
+            CREATE TABLE IF NOT EXISTS rows (
+                space INTEGER NOT NULL, path TEXT NOT NULL, value TEXT NOT NULL,
+                PRIMARY KEY (space, path)
+            ) WITHOUT ROWID
+            """
+        );
+        Run($"PRAGMA user_version = {SchemaVersion}");
+    }
+
+    void CopyTo(string backup)
+    {
+        File.Delete(backup + ".new");
+        Run("VACUUM INTO $1", backup + ".new");
+        File.Move(backup + ".new", backup, overwrite: true);
+    }
+
+    object? Run(string sql, params ReadOnlySpan<object> values) =>
+        Statement(sql, values).ExecuteScalar();
+
+    SqliteCommand Statement(string sql, ReadOnlySpan<object> values)
+    {
+        if (!statements.TryGetValue(sql, out var statement))
+        {
+            statements[sql] = statement = new(sql, connection);
+            for (int i = 0; i < values.Length; i++)
+                statement.Parameters.Add(new SqliteParameter { ParameterName = $"${i + 1}" });
+        }
+        for (int i = 0; i < values.Length; i++)
+            statement.Parameters[i].Value = values[i];
+        return statement;
+    }
+}

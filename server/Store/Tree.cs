@@ -1,0 +1,100 @@
+namespace MorvellanServer;
+
+/// <summary>
+/// The JSON tree, stored as one row for each scalar. A node exists while it holds a scalar or a
+/// child. An array is stored, and read back, as the children "0", "1", ...
+/// </summary>
+readonly struct Tree(Database database)
+{
+    public TreeNode this[string path] => new(this, path);
+
+    public JsonNode? Get(string path)
+    {
+        if (database.Get(Space.Tree, path) is { } scalar)
+            return JsonNode.Parse(scalar);
+        JsonObject? root = null;
+        foreach (var (leaf, value) in database.GetBelow(Space.Tree, path))
+        {
+            string[] keys = leaf[(path.Length + 1)..].Split('/');
+            JsonNode parent = root ??= [];
+            foreach (string key in keys[..^1])
+                parent = parent[key] ??= new JsonObject();
+            parent[keys[^1]] = JsonNode.Parse(value);
+        }
+        return root;
+    }
+
+    /// <summary>Writes only the scalars that differ.</summary>
+    public void Set(string path, JsonNode? value)
+    {
+        var leaves = Leaves(path, value).ToDictionary();
+        var held = database.Get(Space.Tree, path) is { } scalar
+            ? [(path, scalar)]
+            : database.GetBelow(Space.Tree, path);
+        if (held.Count == 0 && leaves.Count > 0)
+            foreach (string ancestor in Paths.Ancestors(path))
+                if (database.Get(Space.Tree, ancestor) != null)
+                    database.Put(Space.Tree, ancestor, null);
+        foreach (var (leaf, old) in held)
+            if (!leaves.TryGetValue(leaf, out string? now))
+                database.Put(Space.Tree, leaf, null);
+            else if (now == old)
+                leaves.Remove(leaf);
+        foreach (var (leaf, now) in leaves)
+            database.Put(Space.Tree, leaf, now);
+    }
+
+    static IEnumerable<(string, string)> Leaves(string path, JsonNode? value) =>
+        value is JsonValue
+            ? [(path, value.ToJsonString())]
+            : value.Members.SelectMany(child =>
+                Paths.IsSegment(child.Key)
+                    ? Leaves($"{path}/{child.Key}", child.Value)
+                    : throw new ServerException(ServerError.InvalidArgument, "a malformed key")
+            );
+}
+
+/// <summary>A place in the tree. Every read and write goes to the database.</summary>
+readonly struct TreeNode(Tree tree, string path)
+{
+    public TreeNode this[string child] => new(tree, $"{path}/{child}");
+    public TreeNode this[long child] => this[$"{child}"];
+
+    public JsonNode? Value => tree.Get(path);
+    public bool Exists => Value != null;
+
+    /// <summary>0 if the node is missing.</summary>
+    public long Whole => Value.Whole ?? 0;
+    public bool Flag => Value.Flag ?? false;
+    public string? Text => Value.Text;
+
+    public void Set(object? value) => tree.Set(path, Json.From(value));
+
+    /// <summary>Returns the new value.</summary>
+    public long Add(long amount)
+    {
+        long sum = checked(Whole + amount);
+        Set(sum);
+        return sum;
+    }
+
+    /// <summary>
+    /// Stores the value if it is above the stored one, and returns whether it was.
+    /// </summary>
+    public bool Raise(long value)
+    {
+        if (Value.Whole >= value)
+            return false;
+        Set(value);
+        return true;
+    }
+
+    /// <summary>Sets a flag, and returns true only the first time.</summary>
+    public bool MarkOnce()
+    {
+        if (Flag)
+            return false;
+        Set(true);
+        return true;
+    }
+}

@@ -1,0 +1,91 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class EmbeddedLinkTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("morvellan-");
+
+    string DatabaseFile => Path.Combine(folder.FullName, "accounts.db");
+    string SessionFile => Path.Combine(folder.FullName, "session");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    /// <summary>Starts, signs in as the game does, stops, and returns the user's id.</summary>
+    async Task<string> Visit(string version = "1.2.0", string? operatorFile = null)
+    {
+        var options = new ServerOptions { File = DatabaseFile };
+        using var link = new EmbeddedLink(
+            options with
+            {
+                OperatorFile = operatorFile ?? options.OperatorFile,
+            }
+        );
+        using var backend = new Backend(link, sessionFile: SessionFile);
+        var user = await backend.Resume() ?? await backend.SignInAsGuest();
+        await backend.Call("Login", new { version });
+        return user.Id;
+    }
+
+    static async Task<ServerError> Failure(Task visit) =>
+        (await Assert.ThrowsAsync<ServerException>(() => visit)).Code;
+
+    [Fact]
+    public async Task A_guest_finds_the_same_account_by_a_token_that_only_the_player_can_read()
+    {
+        Assert.Equal(await Visit(), await Visit());
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(
+                UnixFileMode.UserRead | UnixFileMode.UserWrite,
+                File.GetUnixFileMode(SessionFile)
+            );
+        string secret = File.ReadAllText(SessionFile)[^40..^2];
+        Assert.DoesNotContain(secret, File.ReadAllText(DatabaseFile));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5000)]
+    public async Task A_damaged_database_is_reported_and_its_copy_brings_the_account_back(int noise)
+    {
+        string id = await Visit();
+        await Visit();
+        File.WriteAllBytes(DatabaseFile, [.. Enumerable.Repeat((byte)7, noise)]);
+        Assert.Equal(ServerError.DatabaseDamaged, await Failure(Visit()));
+
+        new EmbeddedLink(new() { File = DatabaseFile }).Restore();
+
+        Assert.Equal(id, await Visit());
+        Assert.NotEmpty(folder.GetFiles("*.damaged-*"));
+    }
+
+    [Fact]
+    public async Task A_database_that_another_server_holds_is_left_alone()
+    {
+        using var other = new AccountServer(new() { File = DatabaseFile });
+        Assert.Equal(ServerError.DatabaseLocked, await Failure(Visit()));
+    }
+
+    [Fact]
+    public async Task Maintenance_and_the_version_gate_hold_on_the_server()
+    {
+        Assert.Equal(ServerError.OutdatedVersion, await Failure(Visit("1.0.0")));
+        string id = await Visit(),
+            file = Path.Combine(folder.FullName, "operator.json");
+        foreach (string excepted in (string[])["", id])
+        {
+            File.WriteAllText(
+                file,
+                $$"""
+                { "nodes": { "GlobalVariables/ServerMaintenance":
+                  { "Exception": "{{excepted}}", "IsUnderMaintenance": true, "Until": "2999-01-01 00:00:00.000 KST" } } }
+                """
+            );
+            var error = await Record.ExceptionAsync(() => Visit(operatorFile: file));
+            Assert.Equal(
+                excepted == id ? null : ServerError.Maintenance,
+                (error as ServerException)?.Code
+            );
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using MorvellanServer;
+
+namespace Morvellan.Drivers;
+
+/// <summary>The real host program on loopback, with a database in a temporary folder.</summary>
+public sealed class HostProcess : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("morvellan-host-");
+    readonly Uri address = new($"http://127.0.0.1:{FreePort()}");
+    Process? process;
+    int errorLines;
+
+    public string DatabaseFile => Path.Combine(folder.FullName, "accounts.db");
+    public HostLink Link => new(address);
+    public bool IsRunning => process is { HasExited: false };
+
+    /// <summary>How many failures the host has logged.</summary>
+    public int ErrorLines => errorLines;
+
+    /// <summary>Returns once the host listens. Its rate limits are lifted.</summary>
+    public HostProcess Start()
+    {
+        var output = new DirectoryInfo(AppContext.BaseDirectory);
+        var root = output;
+        while (!File.Exists(Path.Combine(root.FullName, "Morvellan.slnx")))
+            root = root.Parent ?? throw new FileNotFoundException("The host has not been built.");
+        string program =
+            $"{root}/server/host/bin/{output.Parent!.Name}/{output.Name}/morvellan-server.dll";
+        string[] arguments =
+        [
+            program,
+            $"--Urls={address}",
+            $"--Database={DatabaseFile}",
+            "--ConnectionsPerMinute=1000000",
+            "--RequestsPerSecond=1000000",
+        ];
+        var listening = new TaskCompletionSource();
+        process = Process.Start(
+            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true }
+        )!;
+        process.OutputDataReceived += (_, line) =>
+        {
+            if (line.Data?.Contains("Application started") == true)
+                listening.TrySetResult();
+            if (line.Data?.StartsWith("fail:") == true)
+                Interlocked.Increment(ref errorLines);
+            if (errorLines is > 0 and < 4)
+                Console.Error.WriteLine(line.Data);
+        };
+        process.BeginOutputReadLine();
+        if (!listening.Task.Wait(TimeSpan.FromSeconds(60)))
+            throw new TimeoutException("The host did not start.");
+        return this;
+    }
+
+    public void Kill()
+    {
+        process?.Kill();
+        process?.WaitForExit();
+        process?.Dispose();
+        process = null;
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        folder.Delete(recursive: true);
+    }
+
+    static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+}

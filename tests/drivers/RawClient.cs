@@ -1,0 +1,68 @@
+using System.Text.Json.Nodes;
+using MorvellanServer;
+
+namespace Morvellan.Drivers;
+
+/// <summary>A guest who speaks to a server directly, without the game.</summary>
+public sealed class RawClient(Backend backend) : IDisposable
+{
+    public Backend Backend => backend;
+    public string Id => backend.CurrentUser!.Id;
+    public string Key => "user:" + Id;
+
+    /// <summary>The path of the user's node.</summary>
+    public string Me => "users/" + Key;
+
+    public static async Task<RawClient> LogIn(IServerLink link)
+    {
+        var client = new RawClient(new(link));
+        await client.Backend.SignInAsGuest();
+        await client.Backend.Call("Login", new { version = "1.2.0" });
+        return client;
+    }
+
+    /// <summary>Calls a function and returns its result code.</summary>
+    public async Task<long?> Call(string name, object? data = null) =>
+        (await backend.Call(name, data))["resultCode"].Whole;
+
+    public async Task<long> Balance(string goods) =>
+        (await backend.Get($"{Me}/{Goods.PathOf(goods)}")).Whole ?? 0;
+
+    public Task<JsonObject> EndRun(
+        string saveKey,
+        int exp = 100,
+        int gameEndType = 0,
+        int difficulty = 1,
+        int gatewayLevel = -1
+    ) =>
+        backend.Call(
+            "EndGameProcess",
+            new
+            {
+                saveKey,
+                gameEndType,
+                difficulty,
+                gatewayLevel,
+                exp,
+            }
+        );
+
+    public async Task<long?> Rank(int score, int difficulty = 1)
+    {
+        long? seasonId = (await backend.Get("GlobalVariables/Season")).Whole;
+        return await Call(
+            "UpdateUserRankGlobal",
+            new
+            {
+                timestamp = 1,
+                seasonId,
+                difficulty,
+                score,
+                writeRankSeason = true,
+                writeRankWeekly = true,
+            }
+        );
+    }
+
+    public void Dispose() => backend.Dispose();
+}
