@@ -3,11 +3,6 @@ namespace MorvellanLogic;
 /// <summary>Tracks where the run is and reports its events for analytics.</summary>
 public static class PlayRecordManager
 {
-    /// <summary>
-    /// Set by the map screen. Returns the act and the event count, such as "1-1".
-    /// </summary>
-    public static Func<string>? GetCurrentLocation;
-
     /// <summary>The event of the tile that is being played.</summary>
     public static EMapEvent mapEvent
     {

@@ -6,6 +6,9 @@ namespace MorvellanLogic;
 /// </summary>
 public sealed partial class Combat
 {
+    /// <summary>Taken at the start, because the dead leave the camp.</summary>
+    string campName = "";
+
     Combat(CombatData data, StageRuntime stage)
     {
         Data = data;
@@ -61,6 +64,7 @@ public sealed partial class Combat
                     $"No place for {record.MonsterKey} at {record.Position}"
                 );
         }
+        combat.campName = combat.EnemyCamp.GetCampName();
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
         combat.Book.ForceDrawElements = stage.ForceDrawElements;
@@ -87,6 +91,8 @@ public sealed partial class Combat
     /// <summary>Plays the fight from its recorded phase. Returns true if the player wins.</summary>
     public async ValueTask<bool> Play()
     {
+        if (Data.IsDecided)
+            return CharacterPlayer.IsAlive;
         var time = Data.startTime;
         Data.isFirst = false;
         if (!EnemyCamp.IsEmpty)
@@ -97,12 +103,44 @@ public sealed partial class Combat
             await OnPostCombat();
         }
         bool isWon = CharacterPlayer.IsAlive;
+        ReportEnd(isWon);
         if (!CombatData.IsGiveup)
-        {
-            Player.AddFlag("IsValidEXP", 0);
-            CombatData.EndCombat(isWon);
-        }
+            OnEndCombat(isWon);
+        Save(ECombatTiming.TURN_REWARD);
         return isWon;
+    }
+
+    void ReportEnd(bool isWon)
+    {
+        if (Stage.BattleType == EStageType.Prologue)
+            Analytics.LogEvent(
+                "c_endPrologue",
+                ("GroupId", Stage.StageGroupId),
+                ("StageId", Stage.StageId)
+            );
+        else
+            Analytics.LogEvent(
+                "c_endCombat",
+                ("Difficulty", Player.GetDifficulty()),
+                ("lastLocation", TileLoop.GetCurrentLocation()),
+                ("campName", campName),
+                ("startHealth", Data.startHealth),
+                ("endHealth", Player.Health),
+                ("win", $"{isWon}"),
+                ("lastTurn", $"{Data.roundCounter}")
+            );
+    }
+
+    void OnEndCombat(bool isWon)
+    {
+        if (
+            isWon
+            && Stage.tileType == EMapTile.ELITE
+            && Player.GetCustomRelic("PurificationStoneStatue", showEffect: true) is { } statue
+        )
+            MapData.Current?.AddFog(-statue.Func(0));
+        Player.AddFlag("IsValidEXP", 0);
+        CombatData.EndCombat(isWon);
     }
 
     /// <summary>Plays rounds until the fight ends.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace MorvellanLogic;
 
 /// <summary>
@@ -23,14 +21,21 @@ public sealed partial class CombatData
     public List<CombatTurnHistory> histories = [];
     public Reward? reward;
     public bool isEnd;
+
+    /// <summary>
+    /// Whether everything that precedes the offer of the reward has been applied.
+    /// </summary>
     public bool isSavedEnd;
 
     /// <summary>True until the fight is first played.</summary>
     public bool isFirst = true;
     public CombatSavePoint? savePoint;
 
-    [JsonIgnore]
     public bool isGiveup;
+    public int startHealth;
+
+    /// <summary>Whether the result has been recorded, so that only the reward is left.</summary>
+    public bool IsDecided => startTime == ECombatTiming.TURN_REWARD;
 
     CombatTurnHistory? Turn => histories.LastOrDefault();
     SpellBookCombat? Book => stageRuntime?.playerCombat?.SpellBook;
@@ -41,6 +46,7 @@ public sealed partial class CombatData
         {
             stageRuntime = stage,
             histories = [new()],
+            startHealth = Player.Health,
             reward = new(),
         };
         data.Install();

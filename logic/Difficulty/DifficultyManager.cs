@@ -129,11 +129,7 @@ public static partial class DifficultyManager
     public static float GetDifficultyRate(EOption baseLevel, bool useAdjustingByAct)
     {
         int act = PlayerJourney.Act;
-        if (
-            act >= 0
-            && baseLevel is None or Base_Lv0
-            && PlayRecordManager.GetCurrentLocation?.Invoke() == "1-1"
-        )
+        if (act >= 0 && baseLevel is None or Base_Lv0 && TileLoop.GetCurrentLocation() == "1-1")
             return ClientData.RemoteSettings.EasyModeFirstStageRate;
         return baseLevel switch
         {

@@ -68,6 +68,14 @@ partial class Player
                 action?.Invoke(rune, actor, rank);
     }
 
+    /// <summary>The sum of the option's values over all equipped runes.</summary>
+    public static int GetRuneValue(string id)
+    {
+        int sum = 0;
+        OnCustomRune(id, (rune, _, rank) => sum += rune.GetValue(rank));
+        return sum;
+    }
+
     protected virtual void AddRune_Internal(int runeKey, int rank, int pos)
     {
         if (pos < 0)

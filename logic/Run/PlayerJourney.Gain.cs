@@ -201,13 +201,9 @@ partial class PlayerJourney
     }
 
     /// <summary>Takes maximum health for each of the option's two levels that is active.</summary>
-    static List<Task> ApplyMaxHealthPenalty(EOption option, int first, int second)
-    {
-        return [.. Level(option, first), .. Level(option + 1, second)];
-
-        static List<Task> Level(EOption option, int lost) =>
-            HasOption(option)
-                ? Lose(new() { HealthMax = lost }, SRewardReason.FromDifficulty(option))
-                : [];
-    }
+    static List<Task> ApplyMaxHealthPenalty(EOption option, int first, int second) =>
+        [
+            .. Penalize(option, new() { HealthMax = first }),
+            .. Penalize(option + 1, new() { HealthMax = second }),
+        ];
 }

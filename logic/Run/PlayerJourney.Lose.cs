@@ -49,6 +49,10 @@ partial class PlayerJourney
     public static Task LoseAndWait(Reward penalty, SRewardReason reason = default) =>
         Task.WhenAll(Lose(penalty, reason));
 
+    /// <summary>Applies the penalty if the run has the option.</summary>
+    public static List<Task> Penalize(EOption option, Reward penalty) =>
+        HasOption(option) ? Lose(penalty, SRewardReason.FromDifficulty(option)) : [];
+
     static List<Task> PayForHealth(Reward penalty) =>
         TriggerRelic(
             "GoldenChain",

@@ -146,11 +146,8 @@ public partial class PlayerJourney : Player
         SetFlag("UnlockableCount", ExtraPicks);
     }
 
-    static void TakeToll(EOption option, float part)
-    {
-        if (HasOption(option))
-            Lose(new() { Gold = (int)(part * Gold) }, SRewardReason.FromDifficulty(option));
-    }
+    static void TakeToll(EOption option, float part) =>
+        Penalize(option, new() { Gold = (int)(part * Gold) });
 
     public static double Elapsed =>
         JInstance is { } journey ? journey.elapsed + journey.MillisecondsSinceMark : 0;

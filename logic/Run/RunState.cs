@@ -17,6 +17,8 @@ sealed class RunState
 
     public PoolManager.State Pools { get; } = new();
     public SpecialEventDataRuntime? Events { get; set; }
+    public CampData? Camps { get; set; }
+    public MapData? Map { get; set; }
     public EMapEvent MapEvent { get; set; }
 
     /// <summary>How many <c>Player.Look</c> scopes are open.</summary>

@@ -30,6 +30,8 @@ public sealed class JourneyDataPart2
     public bool valid;
     public PoolData? poolData;
     public SpecialEventDataRuntime? eventData;
+    public CampData? campData;
+    public MapData? mapData;
 
     public static JourneyDataPart2 New(bool valid) =>
         valid
@@ -38,11 +40,15 @@ public sealed class JourneyDataPart2
                 valid = true,
                 poolData = PoolManager.Serialize(),
                 eventData = SpecialEventManager.GetRuntime(),
+                campData = CampData.Instance,
+                mapData = MapData.Current,
             }
             : new();
 
     internal void Install()
     {
+        CampData.Instance = campData;
+        MapData.Current = mapData;
         if (eventData != null)
             SpecialEventManager.Init(eventData);
         if (poolData != null)

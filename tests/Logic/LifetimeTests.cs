@@ -21,7 +21,6 @@ public sealed class LifetimeTests : RunTest
         // Set by a screen, and taken back when the screen goes.
         "ICombatScreen.Current",
         "IRunScreen.Current",
-        "PlayRecordManager.GetCurrentLocation",
         // Settings that outlast a sign-in.
         "ClientData.RemoteSettings",
         "ActionManager.autoDropOver",

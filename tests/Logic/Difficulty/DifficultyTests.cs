@@ -94,7 +94,7 @@ public sealed class DifficultyTests : RunTest
             EasyModeFirstStageRate = -.3f,
             EasyModeActRate = [0, 0, 0, .1f, 0],
         };
-        PlayRecordManager.GetCurrentLocation = () => location;
+        MapData.Current = new() { Act = act, EventCount = location.EndsWith("-1") ? 1 : 2 };
         Player.Instance!.difficulty = new() { Gateway = 10 };
         if (act >= 0)
             Player.SetFlag("Act", act);

@@ -1,0 +1,114 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// The saved state of one act's map: a triangle of tiles between the start tile below its apex and
+/// the boss tile beyond its widest row.
+/// </summary>
+public sealed partial class MapData
+{
+    // The visit in progress. A record exists once the effects of arriving have been applied.
+    public Lake? CurrentLake;
+    public Tresure? CurrentTresure;
+    public Merchant? CurrentMerchant;
+
+    public int EliteRange = 1;
+    public bool ShowEliteTiles;
+
+    /// <summary>How many tiles have been closed.</summary>
+    public int EventCount;
+    public int StepCount;
+    public int Act;
+
+    /// <summary>Forced next moves.</summary>
+    public List<int> ReservedTiles = [];
+
+    /// <summary>Replaces the usual choice of tiles for one move.</summary>
+    public List<(EMapTile TileType, int Range)> MovableTiles = [];
+
+    /// <summary>Events still to be played on the current tile.</summary>
+    public List<EMapEvent> ReservedTileEvents = [];
+    public EMapEvent CurrTileEvent;
+    public EMapEvent PrevTileEvent;
+
+    // Each camp is [kind, stage group, stage id].
+    public List<int[]> BattleCamps = [];
+    public List<int[]> SpareCamps = [];
+    public List<int[]> EliteCamps = [];
+    public List<int[]> BossCamps = [];
+
+    /// <summary>Rows below this line are under fog.</summary>
+    public float Fog = -3;
+    public int BattleIdx;
+    public int SpareIdx;
+    public int EliteIdx;
+    public int BossIdx;
+
+    /// <summary>
+    /// The player's tile. The start tile lies before the array, the boss after it.
+    /// </summary>
+    public int CurrIdx = -1;
+    public MapTileData First = new();
+    public MapTileData Final = new() { Type = EMapTile.BOSS0 };
+
+    /// <summary>The whole triangle, from the end of the widest row down to the apex.</summary>
+    public MapTileData[] Tiles = [];
+    public List<int> BattleTiles = [];
+    public List<int> EventTiles = [];
+    public List<int> CanalTiles = [];
+
+    /// <summary>How far the next push moves the fog back. A negative amount advances it.</summary>
+    public float fogWithdraw;
+
+    /// <summary>The map of the current act, or null before the first act.</summary>
+    public static MapData? Current
+    {
+        get => RunState.Current.Map;
+        set => RunState.Current.Map = value;
+    }
+
+    public MapTileData? GetTile(int SiblingIdx) =>
+        SiblingIdx >= 0 && SiblingIdx < Tiles.Length ? Tiles[SiblingIdx] : null;
+
+    public MapTileData? GetTile(int x, int y) =>
+        x >= 0 && x <= y ? GetTile(Tiles.Length - 1 - Map.TilesInRows(y) - x) : null;
+
+    public int GetLastY() => Tiles is [var last, ..] ? last.Position.y : 0;
+
+    public MapTileData GetCurrentTile() => CurrIdx < 0 ? First : GetTile(CurrIdx) ?? Final;
+
+    /// <summary>The tiles of the triangle that can be walked on and meet the condition.</summary>
+    public IEnumerable<MapTileData> GetTiles(Predicate<MapTileData> condition) =>
+        Tiles.Where(tile => tile.Type != EMapTile.VOID && condition(tile));
+
+    public IEnumerable<MapTileData> GetBattleTiles() => Lookup(BattleTiles);
+
+    public IEnumerable<MapTileData> GetEventTiles() => Lookup(EventTiles);
+
+    public IEnumerable<MapTileData> GetCanalTiles() => Lookup(CanalTiles);
+
+    public bool IsBattleTile(MapTileData checkTile) => GetBattleTiles().Contains(checkTile);
+
+    public bool IsEventTile(MapTileData checkTile) => GetEventTiles().Contains(checkTile);
+
+    IEnumerable<MapTileData> Lookup(List<int> indices) =>
+        indices.Select(index => GetTile(index)).OfType<MapTileData>();
+
+    public bool HasSpareCamp() => SpareIdx < SpareCamps.Count;
+
+    public (int Group, int Stage) PopBattleCamp() => Camp(BattleCamps, BattleIdx++);
+
+    public (int Group, int Stage) PopSpareBattleCamp() => Camp(SpareCamps, SpareIdx++);
+
+    public (int Group, int Stage) PopEliteCamp() => Camp(EliteCamps, EliteIdx++);
+
+    public (int Group, int Stage) GetFinalCamp() => Camp(BossCamps, BossIdx);
+
+    /// <summary>Makes the last battle camp the next one again.</summary>
+    public void RevertBattleCamp() => BattleIdx = Math.Max(BattleIdx - 1, 0);
+
+    /// <summary>A list that has run out starts again. An empty list gives (-1, -1).</summary>
+    static (int, int) Camp(List<int[]> camps, int index) =>
+        camps.Count > 0 && camps[index % camps.Count] is [_, var group, var stage]
+            ? (group, stage)
+            : (-1, -1);
+}

@@ -1,0 +1,185 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// <summary>The fights of the map, from taking a camp to the end of the reward.</summary>
+partial class TileLoop
+{
+    /// <summary>How much stronger monsters are within the range of an elite.</summary>
+    const float EliteAmplification = .1f;
+
+    async Task Fight(EMapEvent mapEvent)
+    {
+        if (!CombatData.HasCurrentCombat && !await PrepareFight(mapEvent))
+            return;
+        if (CombatData.Instance is { IsDecided: false } undecided)
+            await Wait(Screen.Fight(undecided, token));
+        if (Player.IsDead())
+            return;
+        // A restart has replaced the record.
+        if (CombatData.Instance is { isGiveup: false } won)
+            await OnReward(won, isBoss: mapEvent == EMapEvent.BOSS);
+        Combat.Stop();
+        SpecialEventManager.CancelReservedEvent();
+    }
+
+    /// <summary>
+    /// Builds the fight and applies what precedes it. Returns false if there is none.
+    /// </summary>
+    async Task<bool> PrepareFight(EMapEvent mapEvent)
+    {
+        bool isBoss = mapEvent == EMapEvent.BOSS;
+        if (isBoss)
+        {
+            PoolManager.priorityFilter = 0;
+            PlayerJourney.AchieveScore(EScore.SafeTile, Curr.SafeTileCount);
+        }
+        if (GetStage(mapEvent) == null)
+            return isBoss ? throw new InvalidDataException($"Act {Act + 1} has no boss.") : false;
+        if (isBoss)
+            Penalize(Waiter_Lv2, new() { Health = Curr.GetTiles(tile => !tile.IsClosed).Count() });
+        if (mapEvent == EMapEvent.BATTLE && Curr.GetCurrentTile().Type == EMapTile.FIELD)
+        {
+            if (Hook("StrongHeartRing") is { } ring)
+                Gain(ring, new() { HealthMax = ring.Func("MaxHealth") });
+            Penalize(Ambush_Lv1, new() { Health = 4 });
+            Penalize(Ambush_Lv2, new() { Health = 20 });
+        }
+        await WaitForNotices();
+        return !Player.IsDead();
+    }
+
+    /// <summary>
+    /// Makes the next camp of the event's kind the current fight, with its reward. Returns null if
+    /// the camp has no monsters.
+    /// </summary>
+    static CombatData? GetStage(EMapEvent mapEvent, bool fakeRelic = false)
+    {
+        var stage = TakeDebugStage() ?? TakeStage(mapEvent);
+        if (stage.Enemies.Count == 0)
+        {
+            MorvellanCoreUtil.LogError($"No monsters for {mapEvent} at {GetCurrentLocation()}.");
+            return null;
+        }
+        var data = CombatData.Init(stage);
+        if (mapEvent != EMapEvent.BOSS || Act < MaxAct)
+            data.reward = PrepareRewards(mapEvent, stage.tileType, fakeRelic);
+        return data;
+    }
+
+    static StageRuntime? TakeDebugStage()
+    {
+        if (
+            CampData.Instance
+            is not { debugStage: (not EStageType.None and var type, var group, var id) } camps
+        )
+            return null;
+        camps.debugStage = (EStageType.None, -1, -1);
+        return StageRuntime.Init(type, group, id, Curr.GetCurrentTile().Type);
+    }
+
+    static StageRuntime TakeStage(EMapEvent mapEvent)
+    {
+        var (type, (group, id)) = mapEvent switch
+        {
+            EMapEvent.BOSS => (EStageType.JourneyBoss, Curr.GetFinalCamp()),
+            EMapEvent.ELITE => (EStageType.JourneyElite, Curr.PopEliteCamp()),
+            EMapEvent.TREASURE => (EStageType.Journey, Curr.PopSpareBattleCamp()),
+            _ => (EStageType.Journey, Curr.PopBattleCamp()),
+        };
+        var tile = Curr.GetCurrentTile();
+        var stage = StageRuntime.Init(
+            type,
+            type == EStageType.JourneyBoss && Act < 2 ? EStageType.JourneyElite : type,
+            group,
+            id,
+            mapEvent == EMapEvent.TREASURE ? EMapTile.TREASURE : tile.Type
+        );
+        if (type == EStageType.Journey && Curr.IsEffected(tile))
+            stage.AddAmplificationRate(EliteAmplification);
+        return stage;
+    }
+
+    async Task OnReward(CombatData data, bool isBoss)
+    {
+        if (!data.isSavedEnd)
+        {
+            if (data.reward?.HasContent() == true)
+            {
+                RaiseFlagOfVictory();
+                if (isBoss)
+                    ApplyBossPenalties(data.reward);
+            }
+            data.isSavedEnd = true;
+            SaveSlot.SaveCurrent();
+            await WaitForNotices();
+        }
+        await Offer(data.reward, isCombatReward: true);
+        if (isBoss)
+            AchievementManager.SetAchievement(EAchievement.FirstKillCh1Boss + Act, 1);
+    }
+
+    void RaiseFlagOfVictory()
+    {
+        if (
+            Hook("FlagOfVictory") is { } flag
+            && CountUp(flag, flag.Func("Count")) > 0
+            && Player.ReinforcableSpells is { Length: > 0 } spells
+        )
+            Gain(
+                flag,
+                new()
+                {
+                    SpellsReinforce = [SpellDef.GetKey(spells[Player.Range(0, spells.Length, "")])],
+                }
+            );
+    }
+
+    void ApplyBossPenalties(Reward reward)
+    {
+        Forget(
+            LostMemory_Lv1,
+            [.. Player.Relics.Select(relic => RelicDef.GetKey(relic.key))],
+            relic => RelicManager.GetInfo(relic).dropType is EDropType.Low or EDropType.Mid,
+            relics => new() { Relics = relics }
+        );
+        Forget(
+            Morvellan_Lv1,
+            [.. Player.Spells.Select(SpellDef.GetKey)],
+            spell => SpellManager.GetInfo(spell).rank < 1,
+            spells => new() { Spells = spells }
+        );
+        if (Levels(AfterEffect_Lv1, 20, 100) is > 0 and var cut)
+            reward.Health = (int)
+                MathF.Floor((100 - cut) / 100f * (Player.HealthMax - Player.Health));
+        reward.AddBossBox(1);
+
+        // The curse also takes its share of the reward's maximum health. It comes first, so that it
+        // is saved together with the other penalties.
+        Penalize(
+            CurseOfDeath_Lv1,
+            new() { HealthMax = (Player.HealthMax + reward.HealthMax) * 10 / 100 }
+        );
+        Penalize(
+            CurseOfDeath_Lv2,
+            new() { HealthMax = (Player.HealthMax + reward.HealthMax) * 35 / 100 }
+        );
+    }
+
+    /// <summary>
+    /// The option's first level takes one item, the second up to five. The second skips as many
+    /// places as the first took items, so it can name the same item again.
+    /// </summary>
+    void Forget(
+        EOption first,
+        string[] owned,
+        Func<string, bool> canBeLost,
+        Func<List<string>, Reward> penalty
+    )
+    {
+        List<string> taken = Player.HasOption(first) ? [.. owned.Where(canBeLost).Take(1)] : [];
+        List<string> more = [.. owned.Skip(taken.Count).Where(canBeLost).Take(5)];
+        Penalize(first, penalty(taken));
+        Penalize(first + 1, penalty(more));
+    }
+}

@@ -1,0 +1,118 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// <summary>The movement of the fog, and the damage of fog and elites.</summary>
+partial class TileLoop
+{
+    const string MistGuard = "BlackProtectiveMeringue";
+
+    /// <summary>The fog moves back by this amount at the loop's next push.</summary>
+    public static void WithdrawFog(float amount) => MapData.Current?.fogWithdraw += amount;
+
+    public static void WithDrawFog_Lake()
+    {
+        WithdrawFog(
+            3 - Levels(LakeHeavyFog_Lv1, 1, 2) + Player.GetRuneValue("Rune_PushFogByOasis")
+        );
+        WithdrawFog(Hook("BrightAir")?.Func(0) ?? 0);
+        if (Hook("StatueOfShadow") is { } statue)
+        {
+            WithdrawFog(statue.value);
+            Player.SetRelicValue(statue.name, 0);
+        }
+    }
+
+    static void WithdrawFogAfter(EMapEvent finished)
+    {
+        if (finished is EMapEvent.BATTLE or EMapEvent.ELITE && Hook("FireJewelry") is { } jewel)
+            WithdrawFog(CountUp(jewel, jewel.Func(1)) * jewel.Func(0));
+        if (finished == EMapEvent.ELITE)
+            WithdrawFog(Player.GetRuneValue("Rune_PushFogByEliteWin"));
+    }
+
+    Task PushFog()
+    {
+        if (Curr.fogWithdraw == 0)
+            return Task.CompletedTask;
+        Curr.AddFog(-Curr.fogWithdraw);
+        Curr.fogWithdraw = 0;
+        return Wait(Screen.ShowFog(token));
+    }
+
+    /// <summary>The fog's part of a move, after the player has reached the new tile.</summary>
+    async Task AdvanceFog()
+    {
+        WithdrawFog(-1);
+        await PushFog();
+        if (Player.HasOption(DenseFog_Lv1) && Player.Random("짙은안개") < .2f)
+            WithdrawFog(-1);
+        if (Player.HasOption(DenseFog_Lv2) && Player.Random("짙은안개") < 1)
+            WithdrawFog(-1);
+        await PushFog();
+        if (Curr.GetCurrentEvent() == EMapEvent.LAKE)
+            WithDrawFog_Lake();
+        if (Curr.GetCurrentEvent() is EMapEvent.SHOP or EMapEvent.TREASURE)
+            WithdrawFog(Player.GetRuneValue("Rune_PushFogByRelicBoxOrMerchant"));
+        await PushFog();
+
+        int fogDamage = BaseFogDamage();
+        bool isNearElite = Curr.IsEffected(Curr.GetCurrentTile());
+        if ((fogDamage > 0 || isNearElite) && SpendMistGuard())
+            return;
+        if (fogDamage > 0)
+            SufferFog(ModifyFogDamage(fogDamage));
+        await WaitForNotices();
+        await PushFog();
+        if (isNearElite && Hook("ProtectionPendant") == null)
+            Suffer(Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3, "EliteFog");
+    }
+
+    static int BaseFogDamage() =>
+        Curr.CurrFogRate switch
+        {
+            >= 1 => Player.HealthMax / 10,
+            >= .5f => Player.HealthMax / 20,
+            _ => 0,
+        };
+
+    static int ModifyFogDamage(int damage)
+    {
+        damage += ActionManager.SumOfLevels(FogDamage_Lv1) - Player.GetRuneValue("Rune_FogResist");
+        if (Hook("BlackCloak") is { } cloak)
+            damage = (int)MathF.Ceiling(cloak.Func(0) / 100f * damage);
+        return damage * (100 + Levels(DenseFog_Lv1, 20, 100)) / 100;
+    }
+
+    void SufferFog(int damage)
+    {
+        if (damage < 1)
+            return;
+        if (Hook("PurifyingMask", relic => relic.value > 0) is { } mask)
+        {
+            Player.AddRelicValue(mask.name, -1);
+            Gain(mask, new() { Health = damage });
+            return;
+        }
+        WithdrawFog(Hook("NoneRelicA")?.Func(0) ?? 0);
+        Suffer(damage, "Fog");
+    }
+
+    void Suffer(int damage, string reason)
+    {
+        if (Hook("StatueOfShadow", relic => relic.value < relic.Func("Max")) is { } statue)
+            Player.AddRelicValue(statue.name, statue.Func("Increment"));
+        Lose(new() { Health = damage }, SRewardReason.From(reason));
+    }
+
+    /// <summary>One charge cancels all damage of a move. Returns false without a charge.</summary>
+    static bool SpendMistGuard()
+    {
+        int charges = Player.GetRelicValue(MistGuard);
+        if (charges > 1)
+            Player.AddRelicValue(MistGuard, -1);
+        else if (charges == 1)
+            Player.DelRelic(MistGuard);
+        return charges > 0;
+    }
+}

@@ -1,0 +1,233 @@
+using static MorvellanLogic.EOption;
+
+namespace MorvellanLogic;
+
+/// <summary>
+/// Plays a run tile by tile: visit, close, move. All progress stands in <see cref="MapData"/>, so
+/// the loop resumes from any save. A change is saved together with the mark that it was made;
+/// whatever happened after the last save is played again.
+/// </summary>
+public sealed partial class TileLoop
+{
+    readonly CancellationToken token;
+
+    /// <summary>Notices of gains and losses that have been applied but not waited for.</summary>
+    readonly List<Task> notices = [];
+
+    TileLoop(CancellationToken token) => this.token = token;
+
+    static MapData Curr => MapData.Current!;
+    static IRunScreen Screen => IRunScreen.Current;
+
+    /// <summary>The act of the current map, or -1 without one.</summary>
+    public static int Act => MapData.Current?.Act ?? -1;
+
+    /// <summary>The index of the run's last act.</summary>
+    public static int MaxAct => Player.GetDifficulty() < 1 ? 2 : Map.Acts.Count - 1;
+
+    /// <summary>The act's number and how many of its tiles are closed, such as "2-5".</summary>
+    public static string GetCurrentLocation() =>
+        MapData.Current is { } map ? $"{map.Act + 1}-{map.EventCount}" : "0";
+
+    /// <summary>Queues an event on the current tile.</summary>
+    public static void AddEvent(EMapEvent mapEvent) =>
+        MapData.Current?.ReservedTileEvents.Add(mapEvent);
+
+    /// <summary>
+    /// Plays the current run from where it stands. Returns false if the player dies.
+    /// </summary>
+    public static Task<bool> Play(CancellationToken token = default) =>
+        new TileLoop(token).Process();
+
+    async Task<bool> Process()
+    {
+        var openType = OpenTypeOfSave();
+        while (!Player.IsDead())
+        {
+            if (MapData.Current is null or { PrevTileEvent: EMapEvent.BOSS })
+            {
+                if (Act >= MaxAct)
+                    return true;
+                BuildAct(Act + 1);
+                openType = EActOpenType.NextAct;
+            }
+            await Wait(Screen.ShowMap(openType, token));
+            await Climb();
+        }
+        return false;
+    }
+
+    static EActOpenType OpenTypeOfSave() =>
+        MapData.Current?.CurrTileEvent switch
+        {
+            EMapEvent.SPECIAL => EActOpenType.Loading,
+            EMapEvent.NONE or EMapEvent.CANAL or EMapEvent.EMPTY or EMapEvent.VISITED =>
+                EActOpenType.ShowAct,
+            _ => EActOpenType.LoadingQuietly,
+        };
+
+    static void BuildAct(int act)
+    {
+        int fog = -3 - Player.GetRuneValue("Rune_PushEveryMap") + Levels(Darkness_Lv1, 1, 5);
+        var map = Map.Acts[act].CreateData(requestCamps: true, fog);
+        map.Act = act;
+        map.EliteRange = 1 + Levels(EliteEffectedRange_Lv1, 1, 2);
+        MapData.Current = map;
+        PlayerJourney.StartAct(act);
+        PoolManager.FlushAuxiliary();
+        SaveSlot.SaveCurrent();
+    }
+
+    /// <summary>Plays the current map until its boss is beaten or the player is dead.</summary>
+    async Task Climb()
+    {
+        while (!Player.IsDead())
+        {
+            bool isVisited = Curr.GetCurrentTile().IsClosed;
+            if (!isVisited)
+                await PlayEvents();
+            if (Player.IsDead() || Curr.PrevTileEvent == EMapEvent.BOSS)
+                return;
+            await CloseTile(isVisited);
+            if (!Player.IsDead())
+                await Move();
+        }
+    }
+
+    async Task PlayEvents()
+    {
+        if (
+            Curr is
+            { CurrTileEvent: EMapEvent.NONE, PrevTileEvent: EMapEvent.NONE, ReservedTileEvents: [] }
+        )
+            await Arrive();
+        while (!Player.IsDead() && await TakeEvent() is { } mapEvent)
+        {
+            PlayRecordManager.mapEvent = mapEvent;
+            PlayRecordManager.Report("c_MoveToTile");
+            await Visit(mapEvent);
+            if (Player.IsDead())
+                return;
+            (Curr.PrevTileEvent, Curr.CurrTileEvent) = (mapEvent, EMapEvent.NONE);
+            SaveSlot.SaveCurrent();
+            await WaitForNotices();
+            if (mapEvent is EMapEvent.BATTLE or EMapEvent.ELITE)
+                await Wait(Screen.ShowMap(EActOpenType.None, token));
+        }
+    }
+
+    async Task Arrive()
+    {
+        var mapEvent = Curr.GetCurrentEvent();
+        MorvellanCoreUtil.Log($"============> MapView : GetCurrentEvent : {mapEvent}");
+        AddEvent(mapEvent);
+        if (Curr.GetCurrentTile() is { HideTo: not EMapTile.VOID } hidden)
+        {
+            hidden.HideTo = EMapTile.VOID;
+            await Wait(Screen.ShowUnveiled(token));
+        }
+        if (Hook("InstantCamera") is { } camera)
+            Gain(
+                camera,
+                new() { HealthMax = CountUp(camera, camera.Func("Step")) * camera.Func("HealMax") }
+            );
+        await WaitForNotices();
+    }
+
+    /// <summary>The event that a save has interrupted, else the next one of the queue.</summary>
+    async Task<EMapEvent?> TakeEvent()
+    {
+        if (Curr.CurrTileEvent != EMapEvent.NONE)
+            return Curr.CurrTileEvent;
+        if (Curr.ReservedTileEvents is not [var next, ..])
+            return null;
+        await PushFog();
+        Curr.ReservedTileEvents.RemoveAt(0);
+        return Curr.CurrTileEvent = next;
+    }
+
+    async Task CloseTile(bool isVisited)
+    {
+        Curr.CloseTile();
+        Screen.RefreshMap();
+        if (!isVisited)
+        {
+            Player.AddFlag("TileClose", 1);
+            TossEnchantedCoin();
+            FeedSymbiont();
+            await WaitForNotices();
+        }
+        WithdrawFogAfter(Curr.PrevTileEvent);
+        Curr.PrevTileEvent = EMapEvent.NONE;
+        await PushFog();
+        Player.ResetRandom();
+        PlayerJourney.UpdateTimeAndLastRec(GetCurrentLocation());
+        SaveSlot.SaveCurrent(isCheckPoint: true);
+    }
+
+    static void TossEnchantedCoin()
+    {
+        if (Hook("EnchantedCoin") is { } coin)
+            Player.AddRelicValue(
+                coin.name,
+                Player.Random("둥둥코인") switch
+                {
+                    < .5f => 10,
+                    < .6f => 30,
+                    < .7f => -20,
+                    < .8f => 40,
+                    < .9f => -30,
+                    < .92f => 50,
+                    _ => -50,
+                }
+            );
+    }
+
+    void FeedSymbiont()
+    {
+        if (Hook("Symbiont") is not { } symbiont)
+            return;
+        int size = symbiont.value;
+        Player.AddRelicValue(symbiont.name, symbiont.Func("Grow"));
+        Gain(symbiont, new() { Health = size });
+        Lose(new() { HealthMax = size }, SRewardReason.FromRelic(symbiont.name));
+    }
+
+    /// <summary>Triggers a relic if it is held, enabled and meets the condition.</summary>
+    static SRelic? Hook(string relicId, Predicate<SRelic>? condition = null) =>
+        Player.GetCustomRelic(
+            relicId,
+            (relic, _) => condition?.Invoke(relic) != false,
+            showEffect: true
+        );
+
+    /// <summary>
+    /// Adds one to a relic's counter, then takes out all full steps and counts them.
+    /// </summary>
+    static int CountUp(SRelic relic, int step)
+    {
+        var (steps, rest) = Math.DivRem(relic.value + 1, step);
+        Player.SetRelicValue(relic.name, rest);
+        return steps;
+    }
+
+    static int Levels(EOption first, int one, int two) => ActionManager.Levels(first, one, two);
+
+    void Gain(SRelic source, Reward reward) =>
+        notices.AddRange(PlayerJourney.Gain(reward, SRewardReason.FromRelic(source.name)));
+
+    void Lose(Reward penalty, SRewardReason reason) =>
+        notices.AddRange(PlayerJourney.Lose(penalty, reason));
+
+    void Penalize(EOption option, Reward penalty) =>
+        notices.AddRange(PlayerJourney.Penalize(option, penalty));
+
+    Task WaitForNotices()
+    {
+        var closed = Task.WhenAll(notices);
+        notices.Clear();
+        return Wait(closed);
+    }
+
+    Task Wait(Task shown) => shown.Unless(token);
+}
