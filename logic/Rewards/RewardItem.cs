@@ -24,6 +24,9 @@ public sealed class RewardItem
     public bool bonusCount;
     public ESpellSelectFilter appliedFilter;
 
+    /// <summary>How many relics an offer holds.</summary>
+    public static int RelicCount => Player.HasOption(RewardFewRelics_Lv1) ? 2 : 3;
+
     public static RewardItem GetSpellItem(ESpellSelectFilter filter)
     {
         int size = Player.HasOption(RewardFewSpells_Lv1) ? 2 : 3;
@@ -46,11 +49,10 @@ public sealed class RewardItem
 
     public static RewardItem GetRelicItem(ESpellSelectFilter filter, bool isRefreshable)
     {
-        int size = Player.HasOption(RewardFewRelics_Lv1) ? 2 : 3;
         return Offer(
             isRefreshable,
             filter,
-            () => PoolManager.GetRelics(size, filter).ConvertAll(relic => relic.Relic)
+            () => PoolManager.GetRelics(RelicCount, filter).ConvertAll(relic => relic.Relic)
         );
     }
 

@@ -55,6 +55,18 @@ public sealed class GalleryTests : RunTest
             case PopupSpellSelector selector:
                 selector.AddSpell(new("Fireball"));
                 break;
+            case SpellListPopup list:
+                list.spellListPanel.AddSpell("Fireball");
+                break;
+            case PopupReward reward:
+                reward.SetRewards(new() { FakeRelic = 1 }, isCombatReward: false);
+                break;
+            case PopupLake lake:
+                lake.SetLake(new());
+                break;
+            case PopupMerchant merchant:
+                merchant.SetMerchant(new());
+                break;
             case PopupInventoryCombat inventory:
                 inventory.spellListPanel.AddSpells([new SpellCore("Fireball")]);
                 break;

@@ -60,7 +60,7 @@ public sealed class PlayedFight
 
     public bool IsPlayersTurn => EndTurn.Interactable;
 
-    public PaperButton EndTurn => ButtonOf(View, "ViewCombat/#EndTurn");
+    public StiffButton EndTurn => ButtonOf(View, "ViewCombat/#EndTurn");
 
     public SpellBookScrollView Hand => View.Find<SpellBookScrollView>()!;
 
@@ -138,6 +138,6 @@ public sealed class PlayedFight
     public static Vec2 Above(CharacterEnemyView monster) =>
         monster.ToScreen.MapPoint(new Vec2(0, -100));
 
-    public static PaperButton ButtonOf(Node page, string term) =>
-        page.All<PaperButton>().Single(button => button.Term == term);
+    public static StiffButton ButtonOf(Node page, string term) =>
+        page.All<StiffButton>().Single(button => button.All<Label>().Any(it => it.Term == term));
 }

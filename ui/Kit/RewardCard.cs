@@ -76,10 +76,10 @@ public class RewardCard : Button
         float side = MathF.Min(window.Width, window.Height) * .8f;
         Picture.Size = (side, side);
         Picture.At = (window.MidX, window.MidY);
-        Title.Size = (Width - 28, 44);
-        Title.At = (Width / 2, Height - 71);
-        Note.Size = (Width - 24, 32);
-        Note.At = (Width / 2, Height - 37);
+        Title.Size = (Width - 16, 44);
+        Title.At = (Width / 2, Height - 76);
+        Note.Size = (Width - 16, 36);
+        Note.At = (Width / 2, Height - 39);
     }
 }
 
@@ -98,7 +98,7 @@ sealed class RewardPaper : Cutout
         set => Change(ref field, value);
     }
 
-    public SKRect Window => new(14, 14, Width - 14, Height - Foot - 92);
+    public SKRect Window => new(14, 14, Width - 14, Height - Foot - 94);
 
     protected override float Margin => 48;
 
@@ -165,7 +165,7 @@ public sealed class CountStar : Node
     public Label Label { get; } =
         new()
         {
-            Face = Fonts.Title,
+            Face = Fonts.Label,
             TextSize = 34,
             MinSize = 28,
             Colour = Rgb(0x5a2c04),

@@ -42,8 +42,9 @@ partial class SpellCard
         orbs.Spacing = (orb * .16f, 0);
         orbs.At = (window.MidX, window.Bottom + 2);
         blot.At = hourglass.At = StateValue.At = (window.MidX, window.MidY);
+        Cooldown.At = (Width - 28, -8);
         Title.At = (Width / 2, window.Bottom + 52);
-        Title.Size = (Width - 40, 48);
+        Title.Size = (Width - 40, 58);
         Text.At = (Width / 2, window.Bottom + TitleRoom + Text.Height / 2);
     }
 

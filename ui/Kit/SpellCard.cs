@@ -48,7 +48,8 @@ public partial class SpellCard : Node
             Face = Fonts.Title,
             TextSize = 38,
             MinSize = 28,
-            MaxLines = 1,
+            MaxLines = 2,
+            LineHeight = 1,
             Colour = Colours.Text,
             Align = Vec2.Half,
         };
@@ -95,7 +96,7 @@ public partial class SpellCard : Node
     } = [];
 
     /// <summary>The ribbon that shows the spell's cooldown in turns.</summary>
-    public CardRibbon Cooldown { get; } = new() { At = (344, -8) };
+    public CardRibbon Cooldown { get; } = new();
 
     public CardTier Tier
     {

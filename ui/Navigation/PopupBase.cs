@@ -30,6 +30,9 @@ public abstract class PopupBase : Showable, IPointerClick
     /// <summary>Whether the popup covers the views completely.</summary>
     public bool HidesViews => Visibility == EVisibility.Visible && Overlay.IsOpaque;
 
+    /// <summary>Whether the top bar and the inventory stay usable above the popup.</summary>
+    public bool ShowsBars { get; protected init; }
+
     public bool HidesOnBack { get; set; } = true;
     public bool HidesOnOverlay { get; set; }
     public bool HidesOnClick { get; set; }
@@ -56,6 +59,13 @@ public abstract class PopupBase : Showable, IPointerClick
     }
 
     public bool InvitesClick => false;
+
+    /// <summary>Handles the back key while this is the topmost modal popup.</summary>
+    public virtual void OnBack()
+    {
+        if (HidesOnBack)
+            Hide();
+    }
 
     public void OnPointerClick(PointerEvent touch)
     {

@@ -127,6 +127,22 @@ partial class ViewManager
         popups.Exists(static popup => popup.HidesViews)
         || popupsOnTop.Exists(static popup => popup.HidesViews);
 
+    /// <summary>Puts the bars above the last popup that shows them, or else below all.</summary>
+    void PlaceBars()
+    {
+        var host = popups.FindLast(static popup => popup is { ShowsBars: true, IsVisible: true });
+        bars.Order = host == null ? 0 : host.Order + OrderStep / 2;
+        bars.Alpha = host == null ? views.Alpha : 1;
+    }
+
+    /// <summary>Spares drawing the popups that the backdrop of a later one covers.</summary>
+    void SkipCoveredPopups()
+    {
+        int cover = popups.FindLastIndex(static popup => popup.HidesViews);
+        for (int i = 0; i < popups.Count; i++)
+            popups[i].Alpha = i < cover ? 0 : 1;
+    }
+
     PopupBase? CreatePopup(string name)
     {
         if (!Catalogue.TryGetValue(name, out var make))

@@ -13,6 +13,9 @@ public sealed partial class ViewManager : Node
         MIN_RATIO = 1.25f;
 
     readonly Node views = new() { Name = "Views" };
+
+    /// <summary>Holds the bars of a run, which some popups keep above them.</summary>
+    readonly Node bars = new() { Name = "Bars" };
     readonly TooltipManager tooltips = new();
 
     public ViewManager()
@@ -20,6 +23,7 @@ public sealed partial class ViewManager : Node
         Fill();
         views.Fill();
         popupContainer.Fill();
+        popupContainer.Add(bars).Fill();
         Add(new LocalizationGlobalParamsManager());
     }
 
@@ -30,11 +34,11 @@ public sealed partial class ViewManager : Node
     /// <summary>All views, bottom first.</summary>
     public IReadOnlyList<Node> Views
     {
-        get => views.Children;
+        get => [.. views.Children, .. bars.Children];
         init
         {
             foreach (var view in value)
-                views.Add(view);
+                (view is TopView or InventoryView ? bars : views).Add(view);
         }
     }
 
@@ -63,6 +67,8 @@ public sealed partial class ViewManager : Node
             GoBack();
         ShowNextNotice();
         views.Alpha = IsCovered ? 0 : 1;
+        SkipCoveredPopups();
+        PlaceBars();
     }
 
     public void GoToMainView() => GoTo("Main View", [], "MainView");
@@ -134,10 +140,7 @@ public sealed partial class ViewManager : Node
         if (TooltipManager.Instance is { isShowingTooltips: true })
             TooltipManager.ClearTooltips();
         else if (TopmostModal is { } popup)
-        {
-            if (popup.HidesOnBack)
-                popup.Hide();
-        }
+            popup.OnBack();
         else
             Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack());
     }

@@ -66,7 +66,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.Relic,
             "Relic_Title",
             NoticePage.Picture($"Relic/{relic}"),
-            Box(box => box.SetRelic(relic))
+            NoticePage.Box(box => box.SetRelic(relic))
         );
 
     public void SetPet(string petId)
@@ -134,10 +134,14 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     public void SetRune(string? runeId, int runeRank) =>
-        Show(Kind.Rune, "Rune_Title", Box(box => box.SetRune(runeId, runeRank)));
+        Show(Kind.Rune, "Rune_Title", NoticePage.Box(box => box.SetRune(runeId, runeRank)));
 
     public void SetSnack(int snackId, int snackGrade) =>
-        Show(Kind.Snack, "Snack_Title", Box(box => box.SetSnack((ESnack)snackId, snackGrade)));
+        Show(
+            Kind.Snack,
+            "Snack_Title",
+            NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade))
+        );
 
     public void SetLevel(int level) =>
         Show(Kind.Level, "Level_Title", NoticePage.Picture("Goods/level"), Amount($"{level}"));
@@ -278,12 +282,5 @@ public sealed class PopupNoticeGet : NoticeBase
         var card = new SpellCard();
         card.Show(new(id));
         return card;
-    }
-
-    static TooltipBox Box(Action<TooltipBox> fill)
-    {
-        var box = new TooltipBox { Size = (620, 120) };
-        fill(box);
-        return box;
     }
 }

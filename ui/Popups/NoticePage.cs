@@ -44,6 +44,13 @@ public sealed class NoticePage : PopupPage
             Halo = .6f,
         };
 
+    public static TooltipBox Box(Action<TooltipBox> fill)
+    {
+        var box = new TooltipBox { Size = (700, 120) };
+        fill(box);
+        return box;
+    }
+
     /// <summary>A tab with the name of a rune grade.</summary>
     public static GradeTab Grade(int grade) =>
         new()
@@ -62,8 +69,11 @@ public sealed class NoticePage : PopupPage
             Paper = isNext ? ButtonPaper.Lamp : ButtonPaper.Page,
         };
         button.Clicked += press;
-        return buttons.Add(button);
+        return AddButton(button);
     }
+
+    public T AddButton<T>(T button)
+        where T : Button => buttons.Add(button);
 
     protected override void Arrange()
     {

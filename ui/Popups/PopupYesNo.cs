@@ -1,32 +1,198 @@
 namespace MorvellanUI;
 
-/// <summary>Asks the player to confirm an action.</summary>
-[Popup("YesNo")]
-public sealed class PopupYesNo : PopupBase<bool>
+/// <summary>The ways to pay for what a <see cref="PopupYesNo"/> asks.</summary>
+public enum CostType
 {
-    readonly Label message = NoticePage.Text();
-    readonly NoticePage page = new();
+    None,
+    gold,
+    key,
+    ethericKey,
+    runePiece,
+    bossAsh,
+    runeTicket1,
+    runeTicket2,
+    runeTicket3,
+    runeTicket4,
+    runeTicket5,
+    stone,
+    ads,
+    expBoosterTicket,
+    prologueTicket,
+    Custom,
+    free,
+}
 
-    public PopupYesNo()
-        : base(whenDismissed: false)
+/// <summary>
+/// Asks the player to confirm an action, with one button for each way to pay for it. The answer is
+/// the way that was used, or None. Set the dialog up before its first frame.
+/// </summary>
+[Popup("YesNo")]
+[Popup("YesNoCanal")]
+public sealed partial class PopupYesNo : PopupBase<CostType>
+{
+    readonly Dictionary<CostType, MorvellanButton> costButtons = [];
+    readonly Dictionary<CostType, int> costAmounts = [];
+
+    /// <summary>Raised once, right after the payment.</summary>
+    public event Action<CostType>? onConfirm;
+
+    public Action? onClickCancel { get; set; }
+
+    /// <summary>Whether the confirm buttons are shown disabled.</summary>
+    public bool CannotYes { get; set; }
+
+    /// <summary>Whether the balance is only tested, because the caller pays.</summary>
+    public bool NoPay { get; set; }
+
+    public string TitleTerm
     {
-        HidesOnOverlay = true;
-        page.Body.Add(message);
-        page.AddButton("Common/#No", () => Reply(false), isNext: false);
-        page.AddButton("Common/#Yes", () => Reply(true));
+        get => page.TitleTerm;
+        set => page.TitleTerm = value;
     }
 
-    protected override Node Page => page;
+    public string MessageTerm
+    {
+        get => message.Term;
+        set => message.Term = value;
+    }
+
+    /// <summary>The caption of the button that confirms without a payment.</summary>
+    public string OkTerm
+    {
+        set => ok.Term = value;
+    }
+
+    public string CancelTerm
+    {
+        set => cancel.Term = value;
+    }
+
+    /// <summary>The parameters of the title and the message.</summary>
+    public TextParameters manager => TextParameters.On(page);
+
+    /// <summary>The price in the run's gold.</summary>
+    public int Price
+    {
+        get => costAmounts.GetValueOrDefault(CostType.gold);
+        set => SetButton(CostType.gold, value, "PopupYesNo/#Buy");
+    }
 
     /// <summary>
-    /// Returns whether the player agrees. The terms of the texts are the prefix followed by
-    /// "_Title" and "_Message".
+    /// The terms of the texts are the prefix followed by "_Title" and "_Message".
     /// </summary>
-    public static Task<bool> Ask(string termPrefix, CancellationToken owner)
+    public static PopupYesNo Open(string termPrefix)
     {
         var popup = ViewManager.Show<PopupYesNo>();
-        popup.page.TitleTerm = termPrefix + "_Title";
-        popup.message.Term = termPrefix + "_Message";
-        return popup.Answer(owner);
+        (popup.TitleTerm, popup.MessageTerm) = (termPrefix + "_Title", termPrefix + "_Message");
+        return popup;
+    }
+
+    /// <summary>Opens a plain question and returns whether the player agrees.</summary>
+    public static Task<bool> Ask(string termPrefix, CancellationToken owner) =>
+        Open(termPrefix).IsConfirmed(owner);
+
+    public Task<CostType> WaitReturn(CancellationToken owner) => Answer(owner);
+
+    public async Task<bool> IsConfirmed(CancellationToken owner) =>
+        await Answer(owner) != CostType.None;
+
+    /// <summary>Offers a way to pay, or withdraws it if the amount is below 1.</summary>
+    public void SetButton(CostType costType, int amount, string titleTerm = "PopupYesNo/#Pay")
+    {
+        RemoveButton(costType);
+        if (amount < 1)
+            return;
+        costAmounts[costType] = amount;
+        string price =
+            costType == CostType.None ? "Undefined" : $"<sprite name={costType}> {amount}";
+        AddButton(costType, titleTerm, price);
+    }
+
+    /// <summary>Replaces all ways to pay with one free button that also shows this text.</summary>
+    public void SetCustom(string text)
+    {
+        foreach (var costType in costButtons.Keys.ToArray())
+            RemoveButton(costType);
+        AddButton(CostType.Custom, ok.Term, text);
+    }
+
+    /// <summary>Makes the cancel button the only way to decline.</summary>
+    public void ShowCancel(string? newTermForCancel = null)
+    {
+        HidesOnBack = HidesOnOverlay = false;
+        CancelTerm = newTermForCancel ?? cancel.Term;
+    }
+
+    public void SetRelic(string relic, int value = -1) =>
+        SetContent(
+            NoticePage.Picture($"Relic/{relic}"),
+            NoticePage.Box(box => box.SetRelic(relic, value, true))
+        );
+
+    public void SetRune(string rune, int rank) =>
+        SetContent(NoticePage.Box(box => box.SetRune(rune, rank)));
+
+    public void SetSnack(int snackId, int snackGrade) =>
+        SetContent(NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade)));
+
+    public void SetRandomBox() => SetContent(NoticePage.Picture("Reward/Boss"));
+
+    public void SetAddPage(string productTerm) =>
+        SetContent(NoticePage.Picture("Reward/Spell_Opened"), NoticePage.Text(36, productTerm));
+
+    public void SetVoid() => SetContent();
+
+    /// <summary>Shows a node as the content, where it takes no input.</summary>
+    public void SetCustomContent(Node node)
+    {
+        node.IgnoresInput = true;
+        SetContent(node);
+    }
+
+    protected override void OnStart()
+    {
+        ok.Active = costButtons.Count == 0;
+        ok.Interactable = !CannotYes;
+        foreach (var button in costButtons.Values)
+            button.Interactable = !CannotYes;
+    }
+
+    void Confirm(CostType costType)
+    {
+        if (!IsShown)
+            return;
+        if (costType is CostType.Custom or CostType.free)
+            costType = CostType.free;
+        else if (!TryPay(costType))
+        {
+            ViewManager.Show<PopupNoticeNo>().SetResourceType($"{costType}");
+            return;
+        }
+        Reply(costType);
+        onConfirm?.Invoke(costType);
+    }
+
+    bool TryPay(CostType costType)
+    {
+        if (costType != CostType.gold)
+            throw new NotSupportedException($"There is no way to pay with {costType}");
+        if (PlayerJourney.Gold < Price)
+            return false;
+        if (!NoPay)
+            PlayerJourney.Lose(new() { Gold = Price }, showNotice: false);
+        return true;
+    }
+
+    void OnClickCancel()
+    {
+        Reply(CostType.None);
+        onClickCancel?.Invoke();
+    }
+
+    void RemoveButton(CostType costType)
+    {
+        costAmounts.Remove(costType);
+        if (costButtons.Remove(costType, out var button))
+            button.Destroy();
     }
 }

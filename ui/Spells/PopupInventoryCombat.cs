@@ -6,7 +6,12 @@ public sealed class PopupInventoryCombat : PopupBase
 {
     public PopupInventoryCombat()
     {
-        spellListPanel = new() { popup = this, Count = 0 };
+        spellListPanel = new()
+        {
+            popup = this,
+            forCombat = true,
+            Count = 0,
+        };
         Page = spellListPanel.OnPage();
         Page.TitleTerm = "PopupInventory/#UI_Inventory_Title";
     }

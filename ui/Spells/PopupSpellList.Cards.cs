@@ -18,52 +18,45 @@ partial class PopupSpellList
             spells.AddRange(sorted);
         }
         shown.Clear();
-        int copies = 0;
-        foreach (var card in Filtered())
+        var filtered = spells.Where(card => SpellManager.PassFilter(card.Info, filter)).ToArray();
+        foreach (var card in filtered)
         {
-            if (Collapse && shown.Count > 0 && Spell.comparer.Compare(shown[^1], card) == 0)
-                shown[^1].Copies = ++copies;
-            else
-            {
+            Spell[] stack = Collapse
+                ? [.. filtered.Where(other => Spell.comparer.Compare(card, other) == 0)]
+                : [card];
+            card.Copies = stack.Length;
+            if (stack[0] == card)
                 shown.Add(card);
-                card.Copies = copies = 1;
-            }
         }
         foreach (var card in spells.Except(shown))
             card.Active = false;
-        int rows = (shown.Count + Columns - 1) / Columns;
-        area.Content.Size = (area.Width, rows * cell.Y);
+        area.Content.Size = (area.Width, HeightOf(shown.Count));
         Place();
         Unsettle();
-        if (Selected == null || !shown.Contains(Selected))
+        // In multiple selection, selecting would tick a card that the player has not chosen.
+        if (!CanMultiSel && (Selected == null || !shown.Contains(Selected)))
             SelectFirst();
-    }
-
-    IEnumerable<Spell> Filtered()
-    {
-        var filtered = spells.Where(card => SpellManager.PassFilter(card.Info, filter));
-        return Collapse && !Sorting ? filtered.Order(Spell.comparer) : filtered;
     }
 
     void Place()
     {
-        float left = (area.Width - Columns * cell.X) / 2;
+        float left = (area.Width - Math.Min(Columns, shown.Count) * cell.X) / 2;
         for (int i = 0; i < shown.Count; i++)
         {
             var (column, row) = (i % Columns + .5f, i / Columns + .5f);
-            shown[i].At = (left + column * cell.X, row * cell.Y);
+            shown[i].At = (left + column * cell.X, TrayPadding + row * cell.Y);
             shown[i].Active &= IsNear(shown[i]);
         }
     }
 
     /// <summary>Whether the card is in view or within one row of it.</summary>
     bool IsNear(Spell card) =>
-        MathF.Abs(card.At.Y - area.Offset.Y - area.Height / 2) < area.Height / 2 + cell.Y * 1.5f;
+        MathF.Abs(card.At.Y - area.Offset.Y - area.Height / 2) < area.Height / 2 + cell.Y;
 
     /// <summary>Activates one card per frame, because a card's first render is slow.</summary>
     protected override void OnUpdate()
     {
-        if (popup is { Visibility: EVisibility.Showing })
+        if (popup is { Visibility: EVisibility.Showing } && shown.Count > Columns)
             return;
         foreach (var card in shown)
             if (!card.Active && IsNear(card))
@@ -77,18 +70,12 @@ partial class PopupSpellList
     {
         var card = new Spell
         {
-            forCombat = true,
-            IsSmall = true,
-            Scale = (CardScale, CardScale),
+            forCombat = forCombat,
+            Size = cardSize,
             Active = false,
         };
         card.SetCore(core);
-        card.Add(new Click(() => Selected = card));
+        card.Add(new CardClick(() => Selected = card));
         return area.Content.Add(card);
-    }
-
-    sealed class Click(Action clicked) : Component, IPointerClick
-    {
-        public void OnPointerClick(PointerEvent touch) => clicked();
     }
 }

@@ -4,77 +4,72 @@ partial class PopupSpellList
 {
     const int Columns = 3,
         MaxCardsWithoutFilters = 6;
-    const float CardScale = .76f;
+    const float PageWidth = 1056,
+        MaxPageHeight = 1590,
+        TrayPadding = 12;
 
-    static readonly Vec2 cell = (304, 380);
+    /// <summary>Narrower than a card in the hand, so that three fit in a row.</summary>
+    static readonly Vec2 cardSize = (320, 536),
+        cell = (334, 558);
 
-    readonly Spell preview = new()
-    {
-        forCombat = true,
-        At = (460, 304),
-        Scale = (.92f, .92f),
-    };
-    readonly Column options = new()
-    {
-        At = (680, 304),
-        Size = (460, 460),
-        Align = Vec2.Half,
-        Spacing = (0, 44),
-    };
     readonly Label counter = new()
     {
-        Size = (460, 60),
+        Size = (900, 56),
         TextSize = 34,
         Colour = Colours.Text,
         Align = Vec2.Half,
         Term = "PopupSelectSpell/#UI_SelectSpell_Remain",
+        Active = false,
     };
-    readonly Row tabs = new() { Fit = Fit.Both, Spacing = (6, 0) };
-    readonly Node collapseRow = new() { Size = (460, 88) };
-    readonly Toggle collapseTgl = new PaperToggle { At = (400, 44) };
-    readonly Slot tray = new()
+    readonly Node filters = new() { Size = (960, 96) };
+    readonly Row tabs = new()
     {
-        At = (460, 986),
-        Size = (964, 804),
-        Depth = .1f,
-        Round = 26,
+        At = (0, 44),
+        Pivot = (0, .5f),
+        Fit = Fit.Both,
+        Spacing = (6, 0),
     };
-    readonly ScrollArea area = new() { At = (460, 986), Size = (964, 796) };
+    readonly Toggle collapseTgl = new PaperToggle { At = (900, 44) };
+    readonly Slot tray = new() { Depth = .1f, Round = 22 };
+    readonly ScrollArea area = new() { Size = (PageWidth - 40, 0) };
+    readonly Node buttons = new() { Size = (PageWidth, 150) };
     readonly PaperButton backBtn = new()
     {
-        At = (230, 1466),
-        Size = (380, 116),
+        Size = (400, 112),
         Term = "PopupSelectSpell/#UI_SelectSpell_Back",
     };
-    readonly PaperButton confirmBtn = new()
+    readonly MorvellanButton confirmBtn = new()
     {
-        At = (690, 1466),
-        Size = (380, 116),
+        Size = (460, 112),
         Paper = ButtonPaper.Lamp,
-        Term = "PopupSelectSpell/#UI_SelectSpell_Confirm",
+        Title = { Term = "PopupSelectSpell/#UI_SelectSpell_Confirm", TextSize = 40 },
+        Aux = { Active = false, TextSize = 40 },
     };
 
     public PopupSpellList()
     {
-        Size = (920, 1540);
+        Fill();
         area.Scrolled += Place;
-        backBtn.Clicked += () => popup?.Hide();
+        area.Add(new ScrollThumb());
+        Back = () => popup?.Hide();
+        backBtn.Clicked += () => Back();
         confirmBtn.Clicked += Confirm;
         collapseTgl.Changed += on => Collapse = on;
-        collapseRow.Add(collapseTgl);
-        collapseRow.Add(
+        buttons.Add(backBtn);
+        buttons.Add(confirmBtn);
+        filters.Add(tabs);
+        filters.Add(collapseTgl);
+        filters.Add(
             new Label
             {
-                At = (160, 44),
-                Size = (320, 60),
-                TextSize = 29,
-                Colour = Colours.TextQuiet,
-                Align = (0, .5f),
+                At = (650, 44),
+                Size = (350, 60),
+                TextSize = 30,
+                Colour = TextQuiet,
+                Align = (1, .5f),
                 Term = "PopupSelectSpell/#UI_SelectSpell_Collapse",
             }
         );
-        foreach (var node in (Node[])[counter, tabs, collapseRow])
-            options.Add(node);
         var group = new ToggleGroup();
         for (int i = 0; i < 5; i++)
         {
@@ -91,29 +86,59 @@ partial class PopupSpellList
         }
     }
 
-    /// <summary>Creates a popup page that contains only this list.</summary>
-    public PopupPage OnPage()
+    /// <summary>Room above the list, for the popup to size and fill.</summary>
+    public Node Header { get; } = new();
+
+    /// <summary>What the back button does; by default it closes the popup.</summary>
+    public Action Back { get; set; }
+
+    public string BackTerm
     {
-        At = (516, 820);
-        return new()
+        set => backBtn.Term = value;
+    }
+
+    public string ConfirmTerm
+    {
+        set => confirmBtn.SetTitleTerm(value);
+    }
+
+    /// <summary>Creates a popup page that contains only this list and takes its height.</summary>
+    public PopupPage OnPage() =>
+        new()
         {
             Anchor = Vec2.Half,
-            Size = (1032, 1640),
+            At = (0, 110),
+            Size = (PageWidth, MaxPageHeight),
             Children = [this],
         };
-    }
 
-    protected override Node[] Nodes => [preview, options, tray, area, backBtn, confirmBtn];
+    protected override Node[] Nodes => [Header, counter, filters, tray, area, buttons];
 
-    /// <summary>Moves the preview card aside when there are options to show next to it.</summary>
     protected override void Arrange()
     {
-        collapseRow.Active = tabs.Active = spells.Count > MaxCardsWithoutFilters;
-        options.Active = counter.Active || tabs.Active;
-        preview.At = (options.Active ? 206 : 460, preview.At.Y);
+        filters.Active = spells.Count > MaxCardsWithoutFilters;
+        tabs.Active = HasTabs;
         confirmBtn.Active = count > 0;
-        backBtn.At = (count > 0 ? 230 : 460, backBtn.At.Y);
+        backBtn.At = (confirmBtn.Active ? 278 : PageWidth / 2, 76);
+        confirmBtn.At = (backBtn.Active ? 748 : PageWidth / 2, 76);
+
+        Node[] rows =
+        [
+            .. ((Node[])[Header, counter, filters, area, buttons]).Where(it => it.Active),
+        ];
+        float y = 76,
+            room = MaxPageHeight - y - 20 - rows.Where(row => row != area).Sum(row => row.Height);
+        area.Size = (area.Width, MathF.Min(room, HeightOf(spells.Count)));
+        foreach (var row in rows)
+        {
+            row.At = (PageWidth / 2, y + row.Height / 2);
+            y += row.Height;
+        }
+        (tray.At, tray.Size) = (area.At, area.Size);
+        Parent?.Size = (PageWidth, y + 20);
     }
+
+    static float HeightOf(int cards) => (cards + Columns - 1) / Columns * cell.Y + 2 * TrayPadding;
 
     /// <summary>A tab that filters the list by colour. The rainbow tab shows all cards.</summary>
     sealed class ColourTab : Toggle

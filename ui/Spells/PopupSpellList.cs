@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A list of cards to browse or choose from. A tap previews a card and ticks it; in multiple
-/// selection a second tap unticks it. Fill and configure the list before its first frame.
+/// A list of cards to browse or choose from. A click selects a card and ticks it; in multiple
+/// selection a second click unticks it. Fill and configure the list before its first frame.
 /// </summary>
 public sealed partial class PopupSpellList : Node
 {
@@ -22,6 +22,9 @@ public sealed partial class PopupSpellList : Node
 
     /// <summary>The popup to close after the last choice.</summary>
     public PopupBase? popup { get; init; }
+
+    /// <summary>Whether the cards show their numbers and states in the current fight.</summary>
+    public bool forCombat { get; init; }
 
     public IReadOnlyList<Spell> Spells => spells;
 
@@ -82,8 +85,9 @@ public sealed partial class PopupSpellList : Node
             if (value > 1 && count <= 1)
             {
                 CanMultiSel = true;
-                if (Selected != null)
+                if (Selected is { IsTicked: true })
                     ToggleSpell(Selected);
+                Selected = null;
             }
             count = value;
             MinCount = Math.Min(minCount, value);
@@ -143,6 +147,24 @@ public sealed partial class PopupSpellList : Node
         Refresh();
     }
 
+    /// <summary>
+    /// The gold that confirming costs. The list only checks it; the rule that the opener calls
+    /// takes the gold together with the purchase.
+    /// </summary>
+    public int Price
+    {
+        get;
+        set
+        {
+            field = value;
+            confirmBtn.Aux.Active = value > 0;
+            confirmBtn.SetAux($"<sprite name=gold> {value}");
+        }
+    }
+
+    /// <summary>Whether a long list offers its colour tabs.</summary>
+    public bool HasTabs { get; set; } = true;
+
     public bool IsClosable
     {
         get;
@@ -160,7 +182,7 @@ public sealed partial class PopupSpellList : Node
         set => confirmBtn.Interactable = value;
     }
 
-    /// <summary>The card shown in the preview.</summary>
+    /// <summary>The card that was clicked last.</summary>
     public Spell? Selected
     {
         get;
@@ -175,7 +197,6 @@ public sealed partial class PopupSpellList : Node
                 onDeselect?.Invoke(before);
             }
             field = value;
-            preview.SetSpell(value);
             if (value == null)
                 return;
             ToggleSpell(value);
@@ -199,6 +220,8 @@ public sealed partial class PopupSpellList : Node
             checkedSpells.Add(card);
             card.IsTicked = true;
         }
+        else if (counter.Active)
+            counter.Punch((.15f, .15f), .3f, 2);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         ShowCount();
     }
@@ -214,6 +237,13 @@ public sealed partial class PopupSpellList : Node
 
     public void Confirm()
     {
+        if (!IsConfirmable)
+            return;
+        if (PlayerJourney.Gold < Price)
+        {
+            ViewManager.Show<PopupNoticeNo>().SetGold();
+            return;
+        }
         Count -= checkedSpells.Count;
         onConfirm?.Invoke();
         if (count < 1 || CanMultiSel)
@@ -231,6 +261,7 @@ public sealed partial class PopupSpellList : Node
     {
         Count = Math.Min(spells.Count, count);
         Collapse = !CanMultiSel;
+        Arrange();
         if (spells.Count > 0)
             return;
         ViewManager.Show<PopupNoticeNo>().SetSpellSelect();

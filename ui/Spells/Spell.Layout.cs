@@ -6,7 +6,8 @@ partial class Spell
     readonly CardOutline outline = new() { Active = false };
     readonly Label quantity = new()
     {
-        At = (186, 272),
+        Anchor = (.5f, 0),
+        At = (0, 272),
         Size = (300, 50),
         Face = Fonts.Title,
         TextSize = 34,
@@ -16,7 +17,8 @@ partial class Spell
     };
     readonly RoundButton tooltipBtn = new()
     {
-        At = (320, 214),
+        Anchor = (1, 0),
+        At = (-52, 214),
         Size = (48, 48),
         Text = "?",
         TextSize = 32,
@@ -25,12 +27,11 @@ partial class Spell
     readonly CardTick tick = new() { At = (46, 46), Active = false };
     readonly Label copies = new()
     {
-        Anchor = (.5f, 1),
-        At = (0, -32),
-        Size = (200, 44),
+        At = (72, 206),
+        Size = (110, 52),
         Face = Fonts.Title,
-        TextSize = 34,
-        Colour = Colours.Text,
+        TextSize = 44,
+        Outline = 5,
         Align = Vec2.Half,
         Active = false,
     };
@@ -44,4 +45,6 @@ partial class Spell
     }
 
     protected override Node[] Nodes => [face, outline, quantity, tooltipBtn, tick, copies];
+
+    protected override void OnResize() => face.Size = Size;
 }

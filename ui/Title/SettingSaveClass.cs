@@ -7,6 +7,10 @@ public sealed class SettingSaveClass
 {
     public bool use30fps;
 
+    /// <summary>Whether to ask before leaving rewards behind, or passing a spell choice.</summary>
+    public bool rewardPassWarning = true,
+        spellRewardPassWarning = true;
+
     public float masterVolume = .7f,
         BGMVolume = .7f,
         SFXVolume = .7f,

@@ -1,0 +1,145 @@
+using static MorvellanLogic.ESpellSelectFilter;
+
+namespace Morvellan.Gallery;
+
+/// <summary>Rewards, lakes and merchants, opened by the rules and reached by clicks.</summary>
+public static class Visits
+{
+    public static void Reward(Headless game) =>
+        Offer(
+            game,
+            reward =>
+            {
+                reward.AddSpell(1, ExceptTop);
+                reward.AddSpell(1, ExceptLow | ExceptTop);
+                reward.AddRelic(1, ExceptTop);
+                reward.AddRelic(1, ExceptLow | ExceptMid);
+                reward.AddReinforce(2, false);
+                reward.AddRemove(1, 0);
+            }
+        );
+
+    public static void RewardOne(Headless game) =>
+        Offer(game, reward => reward.AddSpell(1, ExceptTop));
+
+    public static void RewardMany(Headless game) =>
+        Offer(
+            game,
+            reward =>
+            {
+                reward.AddSpell(4, ExceptLow | ExceptMid);
+                reward.AddRelic(3, ExceptLow | ExceptTop);
+                reward.AddDecompose(1, 0);
+                reward.FakeRelic = 2;
+            }
+        );
+
+    public static void RewardSpells(Headless game)
+    {
+        RewardOne(game);
+        Click(game, "Reward/Spell");
+    }
+
+    public static void RewardRelics(Headless game)
+    {
+        Offer(
+            game,
+            reward =>
+                reward.RelicItems = [
+                    new() { items = ["TreasureMap", "StatueOfShadow", "Symbiont"] },
+                ]
+        );
+        Click(game, "Reward/Relic", "Relic/Symbiont");
+    }
+
+    public static void RewardReinforce(Headless game)
+    {
+        Offer(game, reward => reward.AddReinforce(1, false));
+        Click(game, "Reward/Strengthen");
+    }
+
+    public static void RewardRemove(Headless game)
+    {
+        Reward(game);
+        Click(game, "Reward/Remove");
+    }
+
+    public static void LakeShore(Headless game) =>
+        Visit(game, () => IRunScreen.Current.VisitLake(new()));
+
+    public static void LakeWithRelics(Headless game) =>
+        Visit(game, () => IRunScreen.Current.VisitLake(new()), "DecompositionKit", "Leaf");
+
+    public static void MerchantStall(Headless game) =>
+        Visit(
+            game,
+            () =>
+            {
+                PlayerJourney.Gold = 172;
+                var merchant = new Merchant { Discounts = [(1, 60), (1, 100)] };
+                merchant.Init(CanDecompose: true);
+                merchant.Reinforces =
+                [
+                    (ESpellType.Yellow, 60),
+                    (ESpellType.Blue, -1),
+                    (ESpellType.None, 100),
+                ];
+                merchant.Relics![0] = ("TreasureMap", 168);
+                return IRunScreen.Current.VisitMerchant(merchant);
+            },
+            Stall.Coins
+        );
+
+    public static void MerchantBuy(Headless game)
+    {
+        MerchantStall(game);
+        Click(game, "Relic/TreasureMap");
+    }
+
+    public static void MerchantDissolve(Headless game)
+    {
+        MerchantStall(game);
+        Click(game, "Reward/Dissolve");
+    }
+
+    static void Offer(Headless game, Action<Reward> fill) =>
+        Visit(
+            game,
+            () =>
+            {
+                var reward = new Reward();
+                fill(reward);
+                return IRunScreen.Current.OfferReward(reward, isCombatReward: true);
+            }
+        );
+
+    static void Visit(Headless game, Func<Task> visit, params string[] relics)
+    {
+        RunBar.BeginRun();
+        Player.SetDifficulty(1, -1);
+        PoolManager.ResetPool([], [], clearOnly: false);
+        foreach (string relic in relics)
+            Player.AddRelic(relic, -1);
+        var views = new ViewManager
+        {
+            Views =
+            [
+                new SceneryView(LanternMarsh.Sceneries.Board),
+                new InventoryView(),
+                new TopView(),
+            ],
+        };
+        game.Open(views);
+        views.ShowView("InventoryView", "TopView");
+        game.Run(.5f);
+        visit().Forget();
+        game.Run(1);
+    }
+
+    static void Click(Headless game, params string[] targets)
+    {
+        foreach (string target in targets)
+            game.Click(target);
+        game.Run(1);
+    }
+}

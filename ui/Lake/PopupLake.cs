@@ -1,0 +1,65 @@
+using static MorvellanLogic.Lake.ESelection;
+
+namespace MorvellanUI;
+
+/// <summary>The lake, where the player takes one of up to four options.</summary>
+[Popup("Lake")]
+public sealed partial class PopupLake : PopupBase
+{
+    Lake? lake;
+    bool pressed;
+
+    public void SetLake(Lake lake) => this.lake = lake;
+
+    protected override void OnStart()
+    {
+        if (lake == null)
+        {
+            Hide();
+            return;
+        }
+        healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
+        maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
+        if (Lake.TrainingReinforcements is > 0 and var spells)
+        {
+            maxHealthButton.Show("Reinforce", "Relic/Leaf");
+            maxHealthButton.Text.Set("N0", $"{spells}");
+        }
+        decomposeButton.Active = lake.Selection == Decompose || Lake.IsOffered(Decompose);
+        PlaceOptions();
+        foreach (var blossom in Blossoms)
+            blossom.Clicked += () => Take(blossom.Option).Forget();
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (lake is { Selection: not None })
+            Take(lake.Selection).Forget();
+    }
+
+    async Task Take(Lake.ESelection option)
+    {
+        if (pressed || Visibility != EVisibility.Visible)
+            return;
+        pressed = true;
+        foreach (var blossom in Blossoms)
+            blossom.Settle(isChosen: blossom.Option == option);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Heal);
+        await Frames.Seconds(Blossom.SettleSeconds, UntilHidden);
+        await (
+            lake!.Selection == None ? lake.Choose(option, UntilHidden) : lake.Resume(UntilHidden)
+        );
+        Hide();
+    }
+}
+
+partial class RunScreen
+{
+    public Task VisitLake(Lake lake)
+    {
+        var popup = ViewManager.Show<PopupLake>();
+        popup.SetLake(lake);
+        return popup.Closed(default);
+    }
+}

@@ -1,0 +1,49 @@
+namespace MorvellanUI;
+
+partial class PopupYesNo
+{
+    readonly NoticePage page = new();
+    readonly Label message = NoticePage.Text();
+    readonly Column content = new()
+    {
+        Fit = Fit.Both,
+        Align = (.5f, 0),
+        Spacing = (0, 20),
+        Active = false,
+    };
+    readonly PaperButton cancel,
+        ok;
+
+    public PopupYesNo()
+        : base(whenDismissed: CostType.None)
+    {
+        HidesOnOverlay = true;
+        page.Body.Add(content);
+        page.Body.Add(message);
+        cancel = page.AddButton("Common/#No", OnClickCancel, isNext: false);
+        ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free));
+    }
+
+    protected override Node Page => page;
+
+    void SetContent(params Node[] shown)
+    {
+        content.Clear();
+        content.Active = shown.Length > 0;
+        foreach (var node in shown)
+            content.Add(node);
+    }
+
+    void AddButton(CostType costType, string titleTerm, string price)
+    {
+        var button = new MorvellanButton
+        {
+            Size = (320, 104),
+            Paper = costButtons.Count == 0 ? ButtonPaper.Lamp : ButtonPaper.Page,
+            Title = { Term = titleTerm },
+            Aux = { Text = price, TextSize = 38 },
+        };
+        button.Clicked += () => Confirm(costType);
+        costButtons[costType] = page.AddButton(button);
+    }
+}

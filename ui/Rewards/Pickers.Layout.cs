@@ -1,0 +1,113 @@
+namespace MorvellanUI;
+
+partial class Picker<T>
+{
+    readonly Row container = new()
+    {
+        At = (504, 290),
+        Fit = Fit.Both,
+        Spacing = (20, 0),
+    };
+    readonly Label noSelectGuide = new()
+    {
+        At = (504, 660),
+        Size = (860, 60),
+        TextSize = 32,
+        Colour = TextQuiet,
+        Align = Vec2.Half,
+    };
+    readonly TooltipBox tooltip = new()
+    {
+        At = (504, 660),
+        Size = (880, 120),
+        Active = false,
+    };
+    readonly PaperButton backButton = new()
+    {
+        Size = (400, 112),
+        Term = "PopupSelectSpell/#UI_SelectSpell_Back",
+    };
+    readonly PaperButton confirm = new()
+    {
+        Size = (440, 112),
+        Paper = ButtonPaper.Lamp,
+        Term = "Common/#Take",
+        Interactable = false,
+    };
+
+    /// <param name="terms">The category of the title and the hint.</param>
+    protected Picker(string terms)
+        : base(whenDismissed: default)
+    {
+        ShowsBars = true;
+        noSelectGuide.Term = $"{terms}/#Hint";
+        backButton.Clicked += () => Hide();
+        confirm.Clicked += () => Reply(selected);
+        Page = new PopupPage
+        {
+            Anchor = Vec2.Half,
+            At = (0, 60),
+            Size = (1008, 1010),
+            TitleTerm = $"{terms}/#Title",
+            Children =
+            [
+                container,
+                new Slot
+                {
+                    At = (504, 660),
+                    Size = (920, 330),
+                    Depth = .1f,
+                    Round = 26,
+                },
+                noSelectGuide,
+                tooltip,
+                new Row
+                {
+                    At = (504, 914),
+                    Fit = Fit.Both,
+                    Spacing = (40, 0),
+                    Children = [backButton, confirm],
+                },
+            ],
+        };
+    }
+
+    protected override Node Page { get; }
+}
+
+/// <summary>A candidate of a picker: its icon in an arched window, above its name.</summary>
+sealed class PickerNiche : Button
+{
+    readonly RewardPaper paper = new() { Wrapping = RewardWrapping.Relic };
+    readonly CardOutline outline = new() { Active = false };
+    readonly CardTick tick = new() { At = (36, 36), Active = false };
+    readonly Label name = new()
+    {
+        At = (146, 318),
+        Size = (268, 80),
+        Face = Fonts.Title,
+        TextSize = 32,
+        MinSize = 28,
+        LineHeight = 1.05f,
+        Outline = 3,
+        OutlineColour = Mix(RewardWrapping.Relic.Dark, Ink, .3f),
+        Align = Vec2.Half,
+    };
+    readonly Node icon;
+
+    public PickerNiche(Node icon, string nameTerm)
+    {
+        Size = (292, 376);
+        (this.icon, name.Term) = (icon, nameTerm);
+        (icon.At, icon.Size, icon.IsTouchable) = ((146, 146), (196, 196), false);
+        paper.Fill();
+        outline.Fill();
+    }
+
+    public bool IsSelected
+    {
+        set => outline.Active = tick.Active = value;
+    }
+
+    protected override Node[] Nodes => [paper, icon, name, outline, tick];
+}

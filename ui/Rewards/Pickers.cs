@@ -1,0 +1,77 @@
+namespace MorvellanUI;
+
+/// <summary>A popup in which the player picks one of a few things and reads what it does.</summary>
+public abstract partial class Picker<T> : PopupBase<T?>
+{
+    readonly List<PickerNiche> niches = [];
+    T? selected;
+
+    /// <summary>Whether the player cannot leave without picking.</summary>
+    public bool forceToSelect
+    {
+        get => !HidesOnBack;
+        set => HidesOnBack = backButton.Active = !value;
+    }
+
+    protected abstract void Explain(T item, TooltipBox tooltip);
+
+    protected void AddCandidate(T item, Node icon, string nameTerm)
+    {
+        var niche = container.Add(new PickerNiche(icon, nameTerm));
+        niche.Clicked += () => Select(niche, item);
+        niches.Add(niche);
+    }
+
+    protected void ClearCandidates()
+    {
+        Select(null, default);
+        niches.Clear();
+        container.Clear();
+    }
+
+    void Select(PickerNiche? niche, T? item)
+    {
+        selected = item;
+        foreach (var other in niches)
+            other.IsSelected = other == niche;
+        confirm.Interactable = tooltip.Active = niche != null;
+        noSelectGuide.Active = niche == null;
+        if (niche == null)
+            return;
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
+        Explain(item!, tooltip);
+    }
+}
+
+/// <summary>The answer is the id of the chosen relic, or null.</summary>
+[Popup("ReilcSelector")]
+public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
+{
+    /// <summary>Leaves out ids that are not in the catalogue.</summary>
+    public void AddRelics(IEnumerable<string> ids)
+    {
+        foreach (string id in ids)
+            if (RelicManager.TryGetInfo(id, out var relic))
+                AddCandidate(id, new Picture($"Relic/{id}"), relic.GetLocalizedNameTerm());
+    }
+
+    public void ClearRelics() => ClearCandidates();
+
+    protected override void Explain(string item, TooltipBox tooltip) =>
+        tooltip.SetRelic(item, showDropType: true);
+}
+
+/// <summary>The answer is the chosen rune, or null.</summary>
+[Popup("RuneSelector")]
+public sealed class RuneSelector() : Picker<(string Id, int Rank)?>("PopupRuneSelector")
+{
+    public void AddRune(string id, int rank) =>
+        AddCandidate(
+            (id, rank),
+            new RuneHexagon { Rune = id, Rank = rank },
+            RuneManager.GetNameTerm(rank, id)
+        );
+
+    protected override void Explain((string Id, int Rank)? item, TooltipBox tooltip) =>
+        tooltip.SetRune(item!.Value.Id, item.Value.Rank);
+}

@@ -1,0 +1,86 @@
+namespace MorvellanUI;
+
+partial class PopupReward
+{
+    const int Columns = 3;
+    const float MaxRows = 2.7f,
+        PageWidth = 968,
+        GiftsTop = 156,
+        Padding = 14;
+
+    static readonly Vec2 cell = (304, 410);
+
+    readonly LightRays rays = new() { Anchor = Vec2.Half, Size = (1520, 1520) };
+    readonly PopupPage page = new()
+    {
+        Anchor = Vec2.Half,
+        Size = (PageWidth, 300),
+        TitleSize = 68,
+    };
+    readonly Label hint = new()
+    {
+        At = (PageWidth / 2, 124),
+        Size = (880, 50),
+        TextSize = 32,
+        Colour = TextQuiet,
+        Align = Vec2.Half,
+    };
+    readonly ScrollArea contents = new() { At = (PageWidth / 2, GiftsTop), Pivot = (.5f, 0) };
+    readonly PaperButton backButton = new()
+    {
+        Anchor = (.5f, 1),
+        At = (0, 116),
+        Size = (440, 112),
+        Term = "PopupReward/#Leave",
+    };
+    readonly Label wrapped = new()
+    {
+        Anchor = (.5f, 1),
+        At = (0, 206),
+        Size = (900, 44),
+        TextSize = 28,
+        Colour = CreamQuiet,
+        Align = Vec2.Half,
+        Term = "PopupReward/#Wrapped",
+        Active = false,
+    };
+
+    public PopupReward()
+    {
+        ShowsBars = true;
+        contents.Add(new ScrollThumb());
+        foreach (var node in (Node[])[hint, contents, backButton, wrapped])
+            page.Add(node);
+    }
+
+    protected override Node Page => page;
+
+    protected override Node[] Nodes => [Overlay, rays, page];
+
+    protected override Tween Disappear(float seconds)
+    {
+        rays.FadeTo(0, seconds).InRealTime();
+        return base.Disappear(seconds);
+    }
+
+    /// <summary>Centres each row. A third row is cut short, and the gifts then scroll.</summary>
+    void PlaceGifts()
+    {
+        const float width = PageWidth - 28;
+        int rows = 0;
+        foreach (var row in gifts.Chunk(Columns))
+        {
+            foreach (var (column, gift) in row.Index())
+                contents.Content.Add(gift).At = (
+                    width / 2 + (column - (row.Length - 1) / 2f) * cell.X,
+                    Padding + (rows + .5f) * cell.Y
+                );
+            rows++;
+        }
+        contents.Content.Size = (width, rows * cell.Y + 2 * Padding);
+        contents.Size = (width, Math.Min(rows, MaxRows) * cell.Y + 2 * Padding);
+        contents.CanScroll = rows > MaxRows;
+        page.Size = (PageWidth, GiftsTop + contents.Height + 24);
+        rays.At = (0, 50 - page.Height / 2);
+    }
+}

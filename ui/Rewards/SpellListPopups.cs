@@ -1,0 +1,143 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// A popup in which the player chooses spells between fights. The answer is their ids, or none.
+/// </summary>
+public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
+{
+    /// <param name="terms">The category of the title, the hint and the confirm button.</param>
+    protected SpellListPopup(string terms)
+        : base(whenDismissed: [])
+    {
+        ShowsBars = true;
+        spellListPanel = new() { popup = this, ConfirmTerm = $"{terms}/#Confirm" };
+        spellListPanel.onConfirm += () =>
+            Reply([.. spellListPanel.CheckedSpells.Select(card => card.Id)]);
+        Page = spellListPanel.OnPage();
+        Page.TitleTerm = $"{terms}/#Title";
+        Hint.Term = $"{terms}/#Hint";
+        spellListPanel.Header.Size = (960, 72);
+        spellListPanel.Header.Add(Hint).Fill();
+    }
+
+    public PopupSpellList spellListPanel { get; }
+
+    protected override PopupPage Page { get; }
+
+    protected Label Hint { get; } =
+        new()
+        {
+            TextSize = 31,
+            Colour = TextQuiet,
+            Align = Vec2.Half,
+        };
+
+    public static SpellListPopup Open(
+        ESpellChange change,
+        IEnumerable<string> spells,
+        int count = 1
+    )
+    {
+        SpellListPopup popup = change switch
+        {
+            ESpellChange.Reinforce => ViewManager.Show<PopupSpellListReinforce>(),
+            ESpellChange.Decompose => ViewManager.Show<PopupSpellListDecompose>(),
+            _ => ViewManager.Show<PopupSpellListRemove>(),
+        };
+        var list = popup.spellListPanel;
+        list.AddSpells(spells);
+        list.Count = Math.Min(count, list.Spells.Count);
+        list.MinCount = 1;
+        return popup;
+    }
+}
+
+[Popup("SpellRemover")]
+public sealed class PopupSpellListRemove() : SpellListPopup("PopupSpellRemover");
+
+[Popup("SpellDecomposer")]
+public sealed class PopupSpellListDecompose() : SpellListPopup("PopupSpellDecomposer");
+
+/// <summary>Shows the selected spell beside its reinforced form.</summary>
+[Popup("SpellReinforcer")]
+public sealed class PopupSpellListReinforce : SpellListPopup
+{
+    readonly Spell from = new() { At = (-250, 0), Anchor = Vec2.Half },
+        to = new() { At = (250, 0), Anchor = Vec2.Half };
+    readonly Picture arrow = new("Sticker/plain-arrow")
+    {
+        Anchor = Vec2.Half,
+        Size = (84, 84),
+        Turn = -90,
+        Colour = Lamp,
+    };
+
+    public PopupSpellListReinforce()
+        : base("PopupSpellReinforcer")
+    {
+        spellListPanel.Header.Size = (960, 580);
+        foreach (var node in (Node[])[from, arrow, to])
+            spellListPanel.Header.Add(node);
+        spellListPanel.onSelect += Preview;
+        spellListPanel.onDeselect += _ => Preview(null);
+        Preview(null);
+    }
+
+    void Preview(Spell? card)
+    {
+        Hint.Active = card == null;
+        from.Active = arrow.Active = to.Active = card != null;
+        if (card != null)
+            (from.Id, to.Id) = (card.Id, card.Info.reinforcedName);
+    }
+}
+
+/// <summary>Offers the spells of one choice of a reward.</summary>
+[Popup("SpellReward")]
+public sealed class PopupSpellListReward : SpellListPopup
+{
+    readonly RoundButton close = new()
+    {
+        Anchor = (1, 0),
+        At = (-52, 22),
+        Size = (76, 76),
+        Text = "×",
+        TextSize = 56,
+    };
+    RewardItem? rewardItem;
+
+    public PopupSpellListReward()
+        : base("PopupSpellReward")
+    {
+        spellListPanel.Sorting = false;
+        spellListPanel.BackTerm = "PopupSpellReward/#Pass";
+        spellListPanel.Back = () => OnDiscard?.Invoke();
+        Page.Add(close).Clicked += () => Hide();
+    }
+
+    /// <summary>Raised when the player wants none of the spells.</summary>
+    public event Action? OnDiscard;
+
+    public void SetRewardItem(RewardItem item)
+    {
+        rewardItem = item;
+        spellListPanel.ClearSpells();
+        spellListPanel.AddSpells(item.items);
+        spellListPanel.Count = item.count;
+        spellListPanel.MinCount = 1;
+    }
+
+    /// <summary>Adds the extra pick, once it has been paid for.</summary>
+    public void AdsCount()
+    {
+        if (rewardItem != null && RewardOffer.AddPick(rewardItem))
+            spellListPanel.Count = rewardItem.count;
+    }
+
+    /// <summary>Shows the second set of spells, once it has been paid for.</summary>
+    public void AdsRefresh()
+    {
+        if (rewardItem != null && RewardOffer.Refresh(rewardItem))
+            SetRewardItem(rewardItem);
+    }
+}
