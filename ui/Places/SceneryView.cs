@@ -10,17 +10,24 @@ public sealed class SceneryView(Scenery scenery) : Node
 
     protected override void Draw(Canvas canvas)
     {
-        var (window, frame) = (Screen.Window, scenery.Frame);
+        var (window, frame) = (Window, scenery.Frame);
         if (!FillsWindow || window.Left >= 0)
             return;
         DrawMargin(canvas, window with { Right = frame.Left });
         DrawMargin(canvas, window with { Left = frame.Right });
     }
 
-    void DrawMargin(Canvas canvas, SKRect side) =>
-        canvas.Draw(
-            Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Screen.Window))
+    /// <summary>The window in the scenery's coordinates.</summary>
+    SKRect Window =>
+        SKRect.Create(
+            Screen.Window.Left,
+            Screen.Window.Top - At.Y,
+            Screen.Window.Width,
+            Screen.Window.Height
         );
+
+    void DrawMargin(Canvas canvas, SKRect side) =>
+        canvas.Draw(Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Window)));
 }
 
 sealed class LayerView(SceneryLayer layer) : Cutout

@@ -18,16 +18,7 @@ public sealed class PrologueTests : RunTest
 
     static int Play(int group, Stage stage, int seed)
     {
-        Player.Instance = new()
-        {
-            health = stage.PlayerHP[0],
-            healthMax = stage.PlayerHP[1],
-            etherCount = stage.NumOfEther,
-            spells = [.. stage.SpellIds.Select(SpellDef.GetKey)],
-        };
-        Player.Instance.randomGenerator.Reset(stage.Seed, stage.OverrideRnds);
-        foreach (string relic in stage.RelicIds)
-            Player.AddRelic(relic, -1);
+        NewRun.StartPrologue(stage);
         ICombatScreen.Current = new RandomPlayer(seed);
         var visit = StageRuntime.Init(EStageType.Prologue, group, stage.StageId, EMapTile.EMPTY);
         Fight(visit).Play().GetAwaiter().GetResult();

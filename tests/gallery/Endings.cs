@@ -1,0 +1,52 @@
+namespace Morvellan.Gallery;
+
+public static class Endings
+{
+    public static void Intro(Headless game)
+    {
+        NewRun.Start(1, -1);
+        var views = new ViewManager
+        {
+            Views = [new GameIntroView(), new InventoryView(), new TopView()],
+        };
+        game.Open(views);
+        views.GoToGameIntroView();
+        game.Run(1);
+    }
+
+    public static void GameOver(Headless game)
+    {
+        NewRun.Start(3, -1);
+        (EScore, int)[] scores =
+        [
+            (EScore.Win, 21),
+            (EScore.EliteWin, 3),
+            (EScore.BossWin, 2),
+            (EScore.SafeTile, 58),
+            (EScore.Revive, 1),
+            (EScore.Damage3, 262),
+            (EScore.SpellRank1, 6),
+            (EScore.Relic, 14),
+        ];
+        Show(game, EGameEndType.Defeat, scores);
+    }
+
+    /// <summary>Has every kind of score, each as often as it can be earned.</summary>
+    public static void GameClear(Headless game)
+    {
+        NewRun.Start(6, 50);
+        Show(game, EGameEndType.Win, ScoreDef.AchieveLimit.Select(it => (it.Key, it.Value)));
+    }
+
+    static void Show(Headless game, EGameEndType endType, IEnumerable<(EScore, int)> scores)
+    {
+        foreach (var (score, times) in scores)
+            PlayerJourney.AchieveScore(score, times);
+        Player.SetFlag("IsValidEXP", 0);
+        game.Open(new ViewManager { Views = [new GameOverView(), new GameClearView()] });
+        GameEndView.Open(endType);
+        game.Run(1.5f);
+        game.Click(Screen.Size / 2);
+        game.Run(3);
+    }
+}

@@ -1,0 +1,48 @@
+namespace MorvellanUI;
+
+partial class GameEndView
+{
+    /// <summary>Lifts a scenery, so that its subject stands above the tally.</summary>
+    protected static readonly Vec2 SceneryAt = (0, -280);
+
+    protected readonly Ribbon result = new() { At = (540, 128), TextSize = 66 };
+    readonly Label title = new()
+    {
+        At = (540, 244),
+        Size = (440, 60),
+        Align = Vec2.Half,
+        Wraps = false,
+        Face = Fonts.Title,
+        TextSize = 32,
+        MinSize = Fonts.MinSize,
+        Colour = Cream,
+    };
+    readonly Node tallyPlace = new() { At = (540, 1306) };
+    readonly PaperButton confirmBtn = new()
+    {
+        At = (540, 1830),
+        Size = (520, 120),
+        Paper = ButtonPaper.Lamp,
+        TextSize = 46,
+        Term = "PopupScore/#UI_Confirm",
+    };
+
+    protected GameEndView() => (ShowTime, IsTouchable) = (1, true);
+
+    protected abstract Node[] Background { get; }
+
+    protected override Node[] Nodes =>
+        [
+            .. Background,
+            result,
+            new NightSheet
+            {
+                At = (540, 245),
+                Size = (480, 72),
+                Bite = 14,
+            },
+            title,
+            tallyPlace,
+            confirmBtn,
+        ];
+}

@@ -1,0 +1,78 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// One row of the tally: what was achieved, its points, how often, and their product.
+/// </summary>
+public sealed class ScoreElement : Node
+{
+    public const float RowHeight = 56;
+
+    /// <summary>
+    /// These kinds count 11 minus the average number of turns, and name that average.
+    /// </summary>
+    static readonly Dictionary<EScore, string> averageParameters = new()
+    {
+        [EScore.TurnBattleAvgN] = "AVG_TURN",
+        [EScore.TurnEliteBattleAvgN] = "AVG_TURN_ELITE",
+        [EScore.TurnBossBattleAvgN] = "AVG_TURN_BOSS",
+    };
+
+    public ScoreElement(EScore score, int times, bool isStriped)
+    {
+        int points = ScoreDef.ScoreValue[score];
+        TotalScore = points * times;
+        Pivot = Vec2.Zero;
+        Size = (888, RowHeight);
+        var content = Cell(22, 530, 0, 32, Colours.Text, Fonts.Reading);
+        if (averageParameters.TryGetValue(score, out string? parameter))
+            content.Set(parameter, $"{11 - times}");
+        content.Term = $"PopupScore/#Score_{score}";
+        var totalColour = points < 0 ? Rgb(0xb3261a) : Colours.Text;
+        Children =
+        [
+            new Stripe
+            {
+                At = Size / 2,
+                Size = (Width, RowHeight - 2),
+                Active = isStriped,
+            },
+            content,
+            Cell(552, 76, 1, 30, TextQuiet, Fonts.Label, $"{points}"),
+            Cell(640, 110, 0, 30, TextQuiet, Fonts.Label, $"× {times}"),
+            Cell(748, 120, 1, 36, totalColour, Fonts.Title, $"{TotalScore:N0}"),
+        ];
+    }
+
+    public int TotalScore { get; }
+
+    static Label Cell(
+        float left,
+        float width,
+        float align,
+        float size,
+        SKColor colour,
+        Face face,
+        string text = ""
+    ) =>
+        new()
+        {
+            At = (left, 0),
+            Pivot = Vec2.Zero,
+            Size = (width, RowHeight),
+            Align = (align, .5f),
+            Wraps = false,
+            Face = face,
+            TextSize = size,
+            MinSize = Fonts.MinSize,
+            Colour = colour,
+            Text = text,
+        };
+
+    sealed class Stripe : Cutout
+    {
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas) =>
+            canvas.Tint(Box(Bounds, 10), PageEdge.Fade(.16f));
+    }
+}

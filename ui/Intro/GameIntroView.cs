@@ -1,0 +1,27 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// The screen through which every run is entered. The start's penalties, rewards and opening event
+/// open above it.
+/// </summary>
+public sealed partial class GameIntroView : View
+{
+    static bool IsNew =>
+        SaveSlot.Current?.StartType is not (EStartType.Load or EStartType.CheckPoint);
+
+    /// <summary>
+    /// Waits until the text has been shown long enough to read, or the player clicks.
+    /// </summary>
+    public async Task Read(CancellationToken stop)
+    {
+        await Frames.Until(() => Visibility == EVisibility.Visible, stop);
+        double end = Clock.RealNow + (IsNew ? 3.5 : .8);
+        await Frames.Until(() => Clock.RealNow >= end || Pointer.WentUp(), stop);
+    }
+
+    protected override void OnEnable()
+    {
+        heading.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Title";
+        text.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Text";
+    }
+}

@@ -1,0 +1,192 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Begins, continues and leaves runs: it starts the flow of the rules and switches to the views
+/// before and after it. The static members do nothing without an instance.
+/// </summary>
+public sealed partial class PlayManager : Component
+{
+    CancellationTokenSource? playing;
+
+    public static PlayManager? Instance => Only<PlayManager>.Instance;
+
+    public static SaveSlot? CurrentSlot => Instance == null ? null : SaveSlot.Current;
+
+    /// <summary>True from entering a run or a prologue stage until leaving it.</summary>
+    public static bool IsInGame => Instance?.playing != null;
+
+    static ViewManager Views => ViewManager.Instance!;
+
+    /// <summary>
+    /// Reads the slots after a sign-in, and tells the player of any that is damaged.
+    /// </summary>
+    public static void Init()
+    {
+        SaveSlot.LoadSlots();
+        foreach (
+            string folder in SaveSlot
+                .All.Select(slot => slot.DamagedFolder)
+                .OfType<string>()
+                .Distinct()
+        )
+            ShowNotice("SaveDamaged", ("FOLDER", Markup.Escape(folder)));
+    }
+
+    /// <summary>Continues the saved run of the current slot, or else starts a new one.</summary>
+    public static void ContinueOrStart()
+    {
+        if (CurrentSlot is not { } slot)
+            return;
+        if (slot.CanContinue())
+            LoadAndEnterGame();
+        else
+            ResetAndEnterGame(1, -1, isFirst: slot.SaveVersion == "");
+    }
+
+    /// <summary>Starts a new run, which replaces the one in the current slot.</summary>
+    public static void ResetAndEnterGame(int difficulty, int gatewayLevel, bool isFirst)
+    {
+        if (CurrentSlot is { } slot)
+            Play(stop =>
+            {
+                InitGame(slot, difficulty, gatewayLevel, isFirst);
+                return EnterGame(slot, stop);
+            });
+    }
+
+    public static void LoadAndEnterGame()
+    {
+        if (CurrentSlot is { } slot && slot.IsValid())
+            Play(stop =>
+            {
+                slot.LoadGame();
+                return EnterGame(slot, stop);
+            });
+    }
+
+    /// <summary>
+    /// Revives the player at the last closed tile. Returns false and changes nothing if the slot
+    /// has no checkpoint.
+    /// </summary>
+    public static bool LoadCheckPoint()
+    {
+        if (CurrentSlot is not { HasCheckPoint: true } slot)
+        {
+            Log.Error("Invalid Check Point Data!!!");
+            return false;
+        }
+        Play(stop =>
+        {
+            slot.LoadCheckPointGame();
+            SaveSlot.SaveCurrent();
+            return EnterGame(slot, stop);
+        });
+        return true;
+    }
+
+    /// <summary>Plays one fight of the prologue, outside any slot, and returns whether it was won.</summary>
+    /// <returns>Null if the stage does not exist or the fight was stopped.</returns>
+    public static async Task<bool?> GoToPrologueStage(
+        int stageGroupId,
+        int stageId,
+        bool forceTutorial
+    )
+    {
+        if (Instance is not { } driver)
+            return null;
+        if (StageManager.GetStage(EStageType.Prologue, stageGroupId, stageId) is not { } stage)
+        {
+            Log.Error($"Cannot find stage! ({stageGroupId}, {stageId})");
+            return null;
+        }
+        driver.BeginPlaying();
+        NewRun.StartPrologue(stage);
+        var visit = StageRuntime.Init(EStageType.Prologue, stageGroupId, stageId, EMapTile.EMPTY);
+        visit.forceTutorial = forceTutorial;
+        Views.GoToCombatView();
+        return await CombatView.Instance!.StartCombat(CombatData.Init(visit));
+    }
+
+    /// <summary>Stops the run wherever it is. Its state stays in memory.</summary>
+    public static void StopGame()
+    {
+        Instance?.playing?.Cancel();
+        CombatView.Instance?.StopCombat();
+    }
+
+    /// <summary>Drops the run from memory and leaves its slot as it is.</summary>
+    public static void ExitGame(bool goToLobby)
+    {
+        StopGame();
+        Instance?.playing = null;
+        if (goToLobby)
+            Views.GoToMainView();
+        Player.Clear();
+    }
+
+    protected override void OnCreate() => Only<PlayManager>.KeepNewest(this);
+
+    protected override void OnEnable() =>
+        Watch(typeof(SaveSlot), nameof(SaveSlot.Failed), OnSaveFailed);
+
+    protected override void OnDestroy() => playing?.Cancel();
+
+    /// <summary>
+    /// The slot is taken only once the run stands, so a failed start loses no saved run.
+    /// </summary>
+    static void InitGame(SaveSlot slot, int difficulty, int gatewayLevel, bool isFirst)
+    {
+        using var _ = TopView.Block();
+        NewRun.Start(difficulty, gatewayLevel);
+        slot.NewSave(isFirst);
+        SaveSlot.SaveCurrent();
+        Analytics.LogEvent("c_BeginNewGame", ("Difficulty", difficulty));
+    }
+
+    static async Task EnterGame(SaveSlot slot, CancellationToken stop)
+    {
+        if (slot.PendingEnd is { } endType)
+        {
+            GameEndView.Open(endType);
+            return;
+        }
+        Views.GoToGameIntroView();
+        InventoryView.Instance?.Refresh();
+        await Views.Views.OfType<GameIntroView>().Single().Read(stop);
+        await RunIntro.Begin(slot.StartType, stop);
+        await RunIntro.Finish(stop);
+        if (await TileLoop.Play(stop))
+            GameEndView.Open(EGameEndType.Win);
+        else
+            GameOverView.GotoGameOver(EGameEndType.Defeat);
+    }
+
+    /// <summary>
+    /// Replaces the running flow. An error leaves the run, which keeps its last save.
+    /// </summary>
+    static void Play(Func<CancellationToken, Task> flow)
+    {
+        Guarded(Instance!.BeginPlaying()).Forget();
+
+        async Task Guarded(CancellationToken stop)
+        {
+            try
+            {
+                await flow(stop);
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                Log.Exception(error);
+                ExitGame(goToLobby: true);
+                ViewManager.Show<PopupNoticeNo>().SetError("PopupNotice/#UI_Error", error.Message);
+            }
+        }
+    }
+
+    CancellationToken BeginPlaying()
+    {
+        StopGame();
+        playing = new();
+        return playing.Token;
+    }
+}
