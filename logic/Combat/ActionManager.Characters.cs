@@ -60,9 +60,10 @@ public static partial class ActionManager
     {
         if (type.Has(EDamageType.Pierce))
         {
-            await Screen.PlayEffect("Damaged_Pierce", target, [target], new());
+            var pierce = Screen.PlayEffect("Damaged_Pierce", target, [target], new());
             if (target.GetBuff(EBuff.Wounded, -1) > 0)
                 await Screen.PlayEffect("Damaged_Scald", target, [target], new());
+            await pierce;
         }
         if (type.Has(EDamageType.Poison))
             damage += Math.Min(target.Shield / 2, damage);

@@ -47,7 +47,7 @@ public sealed partial class CombatData
             stageRuntime = stage,
             histories = [new()],
             startHealth = Player.Health,
-            reward = new(),
+            reward = Reward.Init(),
         };
         data.Install();
         return data;

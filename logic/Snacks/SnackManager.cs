@@ -73,7 +73,10 @@ public static class SnackManager
             if (left == 0)
                 combat.Book.RemoveSnack(snack);
             else if (combat.Book.GetSnackData(snack) is { } carried)
+            {
                 carried.snackGrade = snackIdToTypeGrade(left).Grade;
+                combat.Book.GetSnackSpell(snack)?.ForceUpdateUI(true);
+            }
         }
         else if (slot >= 0)
             Player.OnCustomRelic(
@@ -97,7 +100,10 @@ public static class SnackManager
     {
         int slot = FreeSlot();
         if (slot < 0)
+        {
+            IRunScreen.Current.ShowNoSnackSlot();
             return false;
+        }
         var snack = MorvellanCoreUtil.Random(
             Snack.SnackInfos.FindAll(info =>
                 MakeSnackId(info.Type, 0) > 0 && GetSlotIndex(info.Type) < 0
@@ -105,6 +111,7 @@ public static class SnackManager
         );
         PlayerJourney.EquipSnacks[slot] = MakeSnackId(snack.Type, 0);
         PlayerJourney.AddCreatedSnackInGame((int)snack.Type);
+        IRunScreen.Current.ShowNewSnack(snack.Type);
         if (snack.IsUseSpell)
             Combat.Current?.Book.AddSnack(new(snack, 0));
         return true;

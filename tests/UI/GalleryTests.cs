@@ -98,11 +98,7 @@ public sealed class GalleryTests : RunTest
 
     static string? FaultOf(Label label) =>
         label.Text.Contains("{[") ? "Raw parameter"
-        : label.IsCutOff && !IsExcerpt(label) ? "Cut off"
+        : label.IsCutOff ? "Cut off"
         : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
         : null;
-
-    /// <summary>By design, a small card shows only the first line of its description.</summary>
-    static bool IsExcerpt(Label label) =>
-        label.FindAbove<SpellCard>() is { IsSmall: true } card && card.Text == label;
 }

@@ -36,6 +36,8 @@ public static class Hands
 
     public static Node Hand() => OnBoard(Begin(book, "rryb"));
 
+    public static Node HandLarge() => OnBoard(Begin([.. book, .. book[3..]], "rryb"));
+
     /// <summary>Drags the first card to the pointer position and aims it at the targets.</summary>
     static Node Aim(Vec2 pointer, params Vec2[] targets)
     {
@@ -140,6 +142,35 @@ public static class Hands
     }
 
     public static Node SpellList() => Ask(PopupInventoryCombat.OpenSpellList);
+
+    /// <summary>Narrow cards with the longest names.</summary>
+    public static Node SpellsNarrow() =>
+        new ViewManager
+        {
+            Views =
+            [
+                new Board(),
+                new Grid
+                {
+                    At = (540, 960),
+                    Size = (1000, 1860),
+                    Columns = 4,
+                    CellSize = SpellCard.SizeOf(CardForm.Narrow),
+                    Spacing = (32, 28),
+                    Children =
+                    [
+                        .. SpellManager
+                            .AllSpells.OrderByDescending(id =>
+                                Terms
+                                    .Translate(SpellManager.GetInfo(id).GetLocalizedNameTerm())
+                                    .Length
+                            )
+                            .Take(16)
+                            .Select(static id => new Spell(CardForm.Narrow) { Id = id }),
+                    ],
+                },
+            ],
+        };
 
     /// <summary>The six cards with the longest descriptions.</summary>
     public static Node SpellsLongest()

@@ -6,17 +6,15 @@ partial class CharacterEnemyView
         TagHeight = 100;
 
     readonly LightRays demonizedModeEffect = new() { Colour = IntentionTag.Debuff, Active = false };
+
+    /// <summary>The monster and its effects, moved and scaled as its stage asks.</summary>
+    readonly Node figure;
     readonly MonsterPuppet puppet;
     readonly Picture flash = new("Icon/explosion-rays") { Alpha = 0 };
-    readonly Picture aim = new("Sticker/targeting")
-    {
-        Size = (84, 84),
-        Colour = Colours.Lamp,
-        Active = false,
-    };
-    readonly Bar bar = new() { At = (0, 39), Size = (BarWidth, 26) };
+    readonly AimFrame aim = new() { Active = false };
+    readonly Bar bar = new() { At = (0, 39), Size = (BarWidth, 30) };
     readonly ShieldValue shield = new() { At = (-BarWidth / 2 - 18, 38) };
-    readonly BuffRow buffs = new(6, 2, 44) { At = (0, 66), Pivot = (.5f, 0) };
+    readonly BuffRow buffs = new(5, 2, 50) { At = (0, 66), Pivot = (.5f, 0) };
     readonly Row intentions = new()
     {
         Pivot = (.5f, 0),
@@ -25,8 +23,8 @@ partial class CharacterEnemyView
     };
     readonly Label title = new()
     {
-        At = (0, 102),
-        Size = (320, 50),
+        At = (0, 70),
+        Size = (320, 90),
         Face = Fonts.Title,
         TextSize = 34,
         MinSize = 28,
@@ -34,32 +32,29 @@ partial class CharacterEnemyView
         Align = (.5f, 0),
         Active = false,
     };
-    readonly Label description = new()
-    {
-        At = (0, 230),
-        Size = (310, 200),
-        TextSize = 28,
-        LineHeight = 1.3f,
-        MinSize = 28,
-        Colour = Colours.CreamQuiet,
-        Align = (.5f, 0),
-        Active = false,
-    };
 
     /// <summary>
     /// The view's origin is at the monster's feet: bar and buffs are below, intentions above.
     /// </summary>
-    protected override Node[] Nodes =>
-        [
-            demonizedModeEffect,
-            puppet,
-            flash,
-            aim,
-            bar,
-            shield,
-            buffs,
-            intentions,
-            title,
-            description,
-        ];
+    protected override Node[] Nodes => [figure, bar, shield, buffs, intentions, title];
+
+    /// <summary>Four lit corners around a monster that the lifted card would hit.</summary>
+    sealed class AimFrame : Cutout
+    {
+        const float Arm = 58;
+
+        protected override float Margin => 40;
+
+        protected override object Look => true;
+
+        protected override void Paint(SKCanvas canvas)
+        {
+            var left = Poly((0, 0), (Arm, 0), (Arm - 14, 14), (14, 14), (14, Arm - 14), (0, Arm));
+            var top = left.Twin(Width / 2);
+            var corners = top.Add(top.Turned(180, Width / 2, Height / 2));
+            canvas.Glow(corners.Grown(10), Lamp, 10);
+            canvas.Tint(corners.Grown(5), Ink);
+            canvas.Tint(corners, LampHigh);
+        }
+    }
 }

@@ -17,10 +17,15 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         flash.Size = puppet.Size * 1.1f;
         flash.At = demonizedModeEffect.At = (0, -puppet.Height * .5f);
         demonizedModeEffect.Size = puppet.Size * 1.6f;
-        aim.At = flash.At;
-        intentions.At = (0, -puppet.Height - TagHeight);
+        (aim.At, aim.Size) = (flash.At, puppet.Size + (16, 24));
+        figure = new()
+        {
+            At = ToScreenOffset(enemy.monster?.PositionOffset),
+            Scale = Vec2.One * (enemy.monster?.MonsterSize ?? 1),
+            Children = [demonizedModeEffect, puppet, flash, aim],
+        };
+        intentions.At = figure.At - (0, puppet.Height * figure.Scale.Y + TagHeight);
         title.Term = $"Enemy/#Enemy_{enemy.characterId}_Name";
-        description.Term = $"Enemy/#Enemy_{enemy.characterId}_Description";
         IsTouchable = true;
         animator = new Animator
         {
@@ -45,6 +50,9 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// <summary>The node at which effects from or on this monster start and end.</summary>
     public Node Body => flash;
 
+    /// <summary>The screen point at which an arrow ends: below the health and the buffs.</summary>
+    public Vec2 ArrowTip => ToScreen.MapPoint(new Vec2(0, buffs.At.Y + buffs.Height + 36));
+
     /// <summary>Whether the dragged spell would hit this monster.</summary>
     public bool IsAimedAt
     {
@@ -53,15 +61,14 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 
     /// <summary>
-    /// Whether name and description replace health, buffs and intentions, as they do before the
-    /// first turn.
+    /// Whether the name replaces health, buffs and intentions, as it does before the first turn.
     /// </summary>
     public bool ShowsName
     {
         get => title.Active;
         set
         {
-            title.Active = description.Active = value;
+            title.Active = value;
             bar.Active = buffs.Active = intentions.Active = !value;
             ShowStatus();
         }
@@ -78,6 +85,12 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// Whether the monster has been given its first position; later moves are animated.
     /// </summary>
     public bool IsPlaced { get; set; }
+
+    /// <summary>How far the stage moves the whole view from its place in the row.</summary>
+    public Vec2 TileOffset => ToScreenOffset(Enemy.monster?.TileOffset);
+
+    /// <summary>In a stage's offsets, y points up.</summary>
+    static Vec2 ToScreenOffset(float[]? offset) => offset is [var x, var y] ? (x, -y) : Vec2.Zero;
 
     public Node IconOf(Buff buff) => buffs.IconOf(buff);
 

@@ -12,14 +12,24 @@ partial class CombatView
     readonly FloatingNumbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
     readonly DrawnOrbs drawnOrbs = new() { At = (0, 1120) };
-    readonly OrbPile bag = new("swap-bag", "ViewCombat/#Bag") { At = (96, 1836) },
-        spent = new("recycle", "ViewCombat/#Spent") { At = (246, 1836) };
+    readonly OrbPile bag = new("swap-bag", "Bag") { At = (90, 1836) },
+        spent = new("recycle", "Spent") { At = (246, 1836) };
     readonly OrbCount[] shortcuts =
     [
         .. Enumerable
             .Range(0, 5)
-            .Select(i => new OrbCount { At = (361 + i * 70, 1835), Element = (EElement)i }),
+            .Select(i => new OrbCount { At = (361 + i * 70, 1820), Element = (EElement)i }),
     ];
+    readonly Label shortcutsCaption = new()
+    {
+        At = (501, 1886),
+        Size = (342, 40),
+        Face = Fonts.Label,
+        TextSize = 28,
+        Colour = CreamQuiet,
+        Align = Vec2.Half,
+        Term = "ViewCombat/#Shortcuts",
+    };
     readonly RoundButton restartButton = new()
     {
         At = (722, 1874),
@@ -39,6 +49,7 @@ partial class CombatView
         Paper = ButtonPaper.Lamp,
         TextSize = 46,
         Term = "ViewCombat/#EndTurn",
+        NoteTerm = "ViewCombat/#EndTurnRound",
     };
 
     readonly Picture endTurnGuide = new("Icon/plain-arrow")
@@ -59,17 +70,7 @@ partial class CombatView
         ],
     };
     readonly Node combatUI;
-    readonly Label startGuide = new()
-    {
-        Name = "CombatStartGuide",
-        At = (540, 1240),
-        Size = (900, 80),
-        Face = Fonts.Title,
-        TextSize = 50,
-        Align = Vec2.Half,
-        Term = "ViewCombat/#StartGuide",
-        Active = false,
-    };
+    readonly MonsterIntroduction introduction = new() { Active = false };
 
     public CombatView() =>
         combatUI = new()
@@ -80,18 +81,13 @@ partial class CombatView
             Pivot = Vec2.Zero,
             Children =
             [
-                new Valance
-                {
-                    At = (540, 1458),
-                    Size = (Screen.Width, 924),
-                    StandsUp = true,
-                },
                 playerPanel,
                 drawnOrbs,
                 hand,
                 bag,
                 spent,
                 .. shortcuts,
+                shortcutsCaption,
                 restartButton,
                 spellsButton,
                 endTurnButton,
@@ -105,10 +101,16 @@ partial class CombatView
             behind,
             combatField,
             before,
-            numbers,
+            new Valance
+            {
+                At = (540, 1458),
+                Size = (Screen.Width, 924),
+                StandsUp = true,
+            },
             combatUI,
-            startGuide,
+            introduction,
             effects,
+            numbers,
             hand.Ghost,
             redScreen,
         ];
@@ -120,7 +122,7 @@ partial class CombatView
         readonly ElementContainer orbs = new() { At = (34, 55), Size = (37, 37) };
         readonly Label number = new()
         {
-            At = (106, 54),
+            At = (114, 50),
             Size = (64, 50),
             Face = Fonts.Title,
             TextSize = 42,
@@ -129,7 +131,7 @@ partial class CombatView
         };
         readonly Label name = new()
         {
-            At = (70, 110),
+            At = (70, 115),
             Size = (130, 34),
             Face = Fonts.Label,
             TextSize = 28,
@@ -139,7 +141,7 @@ partial class CombatView
             Align = (0, .5f),
         };
 
-        public OrbPile(string icon, string term)
+        public OrbPile(string icon, string id)
         {
             Size = (140, 130);
             picture = new($"Sticker/{icon}")
@@ -148,7 +150,8 @@ partial class CombatView
                 Size = (88, 88),
                 Colour = Haze.Fade(.5f),
             };
-            name.Term = term;
+            name.Term = $"ViewCombat/#{id}";
+            this.ExplainAs(id);
         }
 
         public void Show(IReadOnlyCollection<SElement> pile)

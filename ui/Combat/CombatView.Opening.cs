@@ -55,21 +55,23 @@ partial class CombatView
             _ => null,
         };
 
-    /// <summary>Hides everything except the monsters and their names.</summary>
+    /// <summary>
+    /// Dims the scenery and shows what the monsters are in place of the controls.
+    /// </summary>
     void TurnOffUIs()
     {
-        behind.Alpha = before.Alpha = combatUI.Alpha = 0;
+        behind.Alpha = .6f;
+        combatUI.Alpha = 0;
         combatUI.LetsTouchesThrough = true;
-        startGuide.Active = true;
+        introduction.Show(enemies.Keys.Select(static enemy => enemy.characterId));
         ShowNames(true);
     }
 
     void TurnOnUIs()
     {
-        startGuide.Active = false;
+        introduction.Active = false;
         ShowNames(false);
         combatUI.Alpha = 1;
-        before.FadeTo(1, 1);
         _ = behind.FadeTo(1, 1).Then(() => combatUI.LetsTouchesThrough = false);
     }
 

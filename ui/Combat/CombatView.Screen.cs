@@ -92,7 +92,6 @@ partial class CombatView : ICombatScreen
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
         SetTurn(isPlayers);
-        TextParameters.On(endTurnButton).Set("Turn", $"{round}");
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);

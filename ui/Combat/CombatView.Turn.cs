@@ -58,6 +58,7 @@ partial class CombatView
     {
         bool canMove = isPlayers && move != null;
         endTurnButton.Interactable = canMove;
+        TextParameters.On(endTurnButton).Set("Turn", $"{Math.Max(1, CombatData.RoundCounter)}");
         endTurnGuide.Active = canMove && !combat!.Book.Available.Any();
         restartButton.Interactable =
             canMove && (CombatData.TotalUsedCount > 0 || CombatData.RoundCounter > 1);
@@ -115,9 +116,9 @@ partial class CombatView
         bool isSelf = card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
         hand.Ghost.Targets =
         [
-            .. targets.Select(view => view.Body.PointIn(this, view.Body.Extent / 2)),
+            .. targets.Select(view => view.ArrowTip),
             .. isSelf
-                ? [playerPanel.Portrait.PointIn(this, playerPanel.Portrait.Extent / 2)]
+                ? [playerPanel.Portrait.PointIn(this, playerPanel.Portrait.Extent)]
                 : Array.Empty<Vec2>(),
         ];
         hand.Ghost.UpdateTooltip(

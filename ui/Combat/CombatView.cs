@@ -6,6 +6,8 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class CombatView : View
 {
+    const int GatewayDifficulty = 6;
+
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
     Combat? combat;
     (Combat Stopped, CombatData Next)? restart;
@@ -24,6 +26,7 @@ public sealed partial class CombatView : View
         endTurnButton.Clicked += () => TurnOver().Forget();
         spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
         restartButton.Clicked += () => AskToRestart().Forget();
+        shortcutsCaption.ExplainAs("Shortcuts");
         ConnectHand();
     }
 
@@ -106,7 +109,7 @@ public sealed partial class CombatView : View
         Music.Play(
             StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? ""
         );
-        ShowScenery(ScenerySet.Acts[Math.Clamp(PlayerJourney.Act, 0, ScenerySet.Acts.Count - 1)]);
+        ShowScenery(SceneryOf(stage));
         Watch(fight.EnemyCamp, nameof(fight.EnemyCamp.Changed), ArrangeEnemies);
         Watch(fight.Book, nameof(fight.Book.OnElementsChanged), ShowOrbs);
         Watch(fight.Book, nameof(fight.Book.OnListRefreshed), ShowShortcuts);
@@ -132,6 +135,11 @@ public sealed partial class CombatView : View
         enemies.Clear();
         combatField.Clear();
     }
+
+    static ScenerySet SceneryOf(StageRuntime stage) =>
+        stage.StageType == EStageType.Prologue ? ReadingDesk.Sceneries
+        : Player.GetDifficulty() == GatewayDifficulty ? GreenDoor.Sceneries
+        : ScenerySet.Acts[Math.Clamp(PlayerJourney.Act, 0, ScenerySet.Acts.Count - 1)];
 
     void ShowScenery(ScenerySet shown)
     {
@@ -164,6 +172,7 @@ public sealed partial class CombatView : View
         {
             var view = enemies[enemy];
             Vec2 home = (x, Ground - (standing.Length > 2 && enemy.CampPos == 1 ? 20 : 0));
+            home += view.TileOffset;
             if (InBattle && view.IsPlaced)
                 view.MoveTo(home, .4f);
             else

@@ -98,7 +98,7 @@ public sealed class DrawnOrbs : Node
     void LineUp(EElement colour)
     {
         var row = shown.FindAll(row => row.Colour == colour);
-        float step = MathF.Min(60, 138f / Math.Max(1, row.Count - 1));
+        float step = MathF.Min(60, 116f / Math.Max(1, row.Count - 1));
         for (int i = 0; i < row.Count; i++)
         {
             Vec2 place = (24 + (int)colour * Step + 42 + i * step, Middle);

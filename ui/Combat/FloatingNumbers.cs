@@ -25,20 +25,19 @@ public sealed class FloatingNumbers : Node
         lastStart[from] = Clock.Now + delay;
         var (colour, size) = style switch
         {
-            EFloat.Damage => (Rgb(0xff6a52), 84f),
-            EFloat.Heal => (Rgb(0x8ce06a), 72f),
-            EFloat.Shield or EFloat.ShieldAcquired => (Colours.Shield, 60f),
-            _ => (Lamp, 40f),
+            EFloat.Damage => (Cream, 112f),
+            EFloat.Heal => (Rgb(0x8ce06a), 92f),
+            EFloat.Shield or EFloat.ShieldAcquired => (Colours.Shield, 76f),
+            _ => (Lamp, 46f),
         };
         var number = new Label
         {
-            At = place,
-            Size = (360, 110),
+            Size = (0, 130),
             Face = Fonts.Title,
             TextSize = size,
             Colour = colour,
-            Outline = 7,
-            OutlineColour = Ink,
+            Outline = size / 10,
+            OutlineColour = style == EFloat.Damage ? Rgb(0xa8170e) : Ink,
             Align = Vec2.Half,
             Wraps = false,
             Text =
@@ -47,6 +46,8 @@ public sealed class FloatingNumbers : Node
                     : $"{amount:+0;-0}",
             Alpha = 0,
         };
+        float reach = MathF.Min(number.Preferred.X / 2 + 24, Screen.Width / 2);
+        number.At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y);
         Add(number);
         float speed = EffectManager.UIEffectSpeed;
         new Sequence()

@@ -8,8 +8,8 @@ public sealed class PlayerPanel : Node
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
     readonly ShieldValue shield = new() { At = (642, 74), Size = (84, 84) };
     readonly BuffRow buffs = new(16, 1, 44) { At = (164, 102), Pivot = Vec2.Zero };
-    readonly CaptionedNumber draw = new("ViewCombat/#Draw") { At = (815, 76) },
-        keep = new("ViewCombat/#Keep") { At = (981, 76) };
+    readonly CaptionedNumber draw = new("Draw") { At = (815, 76) },
+        keep = new("Keep") { At = (981, 76) };
 
     CharacterPlayer? player;
 
@@ -17,8 +17,8 @@ public sealed class PlayerPanel : Node
     {
         Size = (Screen.Width, 160);
         Pivot = Vec2.Zero;
-        IsTouchable = true;
-        Add(new ExplainedByTouch());
+        Portrait.IsTouchable = true;
+        Portrait.Add(new ExplainedByTouch { Subject = buffs });
     }
 
     /// <summary>The node at which effects from or on the player start and end.</summary>
@@ -73,10 +73,11 @@ public sealed class PlayerPanel : Node
             Align = (1, .5f),
         };
 
-        public CaptionedNumber(string term)
+        public CaptionedNumber(string id)
         {
-            Size = (150, 48);
-            caption.Term = term;
+            Size = (156, 56);
+            caption.Term = $"ViewCombat/#{id}";
+            this.ExplainAs(id);
         }
 
         public int Number
@@ -89,7 +90,7 @@ public sealed class PlayerPanel : Node
         protected override void Arrange()
         {
             slot.Fill();
-            caption.Fill(18, 4, 52, 4);
+            caption.Fill(16, 4, 46, 4);
             number.Fill(18, 4, 18, 4);
         }
     }

@@ -15,10 +15,10 @@ namespace MorvellanUI;
 [Popup("CombatEndDefeat", "ViewCombat/#EndDefeat")]
 public sealed class TurnBanner : PopupBase
 {
-    readonly Ribbon ribbon = new() { At = (540, 620), Size = (760, 128) };
+    readonly Ribbon ribbon = new() { At = (540, 280), Size = (760, 128) };
     readonly Label note = new()
     {
-        At = (540, 724),
+        At = (540, 372),
         Size = (500, 56),
         Face = Fonts.Label,
         TextSize = 38,

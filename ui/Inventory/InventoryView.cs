@@ -11,6 +11,7 @@ public sealed partial class InventoryView : View
 
     object[] carried = [];
     int[] snacks = [];
+    bool isInFight;
 
     public static InventoryView? Instance => Only<InventoryView>.Instance;
 
@@ -29,6 +30,7 @@ public sealed partial class InventoryView : View
     public void Refresh()
     {
         snacks = [.. Slots];
+        isInFight = CombatData.HasCurrentCombat;
         object[] now =
         [
             .. snacks.Where(id => id != LockedSlot).Cast<object>(),
@@ -120,8 +122,8 @@ public sealed partial class InventoryView : View
 
     protected override void OnUpdate()
     {
-        // The snack slots have no change event, so they are polled.
-        if (!snacks.AsSpan().SequenceEqual(Slots))
+        // The snack slots and the end of a fight have no event, so they are polled.
+        if (!snacks.AsSpan().SequenceEqual(Slots) || isInFight != CombatData.HasCurrentCombat)
             Refresh();
         if (IsOpen && IsPressedOutside)
             SetOpen(false);

@@ -16,7 +16,7 @@ sealed class CardPaper : Cutout
         get;
         set => Change(ref field, value);
     }
-    public bool IsSmall
+    public CardForm Form
     {
         get;
         set => Change(ref field, value);
@@ -28,11 +28,13 @@ sealed class CardPaper : Cutout
         set => Change(ref field, value);
     } = 270;
 
-    public SKRect Window => new(26, 26, Width - 26, WindowBottom);
+    public SKRect Window => new(Inset, Inset, Width - Inset, WindowBottom);
+
+    float Inset => Form == CardForm.Full ? 26 : 18;
 
     protected override float Margin => 64;
 
-    protected override object Look => (Element, IsReinforced, IsSmall, WindowBottom);
+    protected override object Look => (Element, IsReinforced, Inset, WindowBottom);
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -41,10 +43,13 @@ sealed class CardPaper : Cutout
         canvas.Lay(sheet, main, Mix(main, deep, .65f), SKColors.White.Fade(.6f), 3, 12, 16, .55f);
         using (var page = Vertical(0, Height, Page, Page, PageLow))
             canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -12, -12), 20), page);
-        PaintWindow(canvas, Arch(Window, MathF.Min(104, Window.Height * .45f), 14));
+        PaintWindow(
+            canvas,
+            Arch(Window, Form == CardForm.Full ? MathF.Min(104, Window.Height * .45f) : 40, 14)
+        );
         if (IsReinforced)
             PaintGold(canvas);
-        if (!IsSmall)
+        if (Form == CardForm.Full)
             PaintDivider(canvas, Width / 2, WindowBottom + 80);
     }
 

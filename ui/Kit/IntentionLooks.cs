@@ -35,8 +35,6 @@ public static class IntentionLooks
                 value > original ? IntentionTag.More
                 : value < original ? IntentionTag.Less
                 : SKColors.White;
-            if (value < original)
-                tag.Value.OutlineColour = Colours.Cream;
         }
     }
 }

@@ -10,8 +10,8 @@ public class IntentionTag : Node
         Buff = Rgb(0x3f9a4c),
         Debuff = Rgb(0x8a4fc0),
         Unknown = Rgb(0x7c8a92),
-        More = Rgb(0x8dff5c),
-        Less = Rgb(0xd2140a);
+        More = Rgb(0xffd84a),
+        Less = Rgb(0xb6ffa0);
 
     readonly PaperThread thread = new();
     readonly TagPaper paper = new();
@@ -53,7 +53,7 @@ public class IntentionTag : Node
 
     protected override void Arrange()
     {
-        Value.TextSize = Value.Letters > 2 ? 36 : 44;
+        Value.TextSize = Value.Letters > 2 ? 42 : 48;
         float text = Value.Text == "" ? 0 : Value.Preferred.X;
         Size = (text == 0 ? 84 : 82 + text, Height);
         paper.Fill();

@@ -1,37 +1,50 @@
 namespace MorvellanUI;
 
-/// <summary>A button that shows an orb and a number.</summary>
+/// <summary>A button that shows an orb and a number. Rainbow stands for snacks.</summary>
 public class OrbCount : Button
 {
     readonly Plate plate = new();
     readonly Orb orb = new() { Size = (34, 34) };
+    readonly Picture snack = new("Sticker/wrapped-sweet")
+    {
+        Size = (40, 40),
+        Colour = Rgb(0xff9ab8),
+        Active = false,
+    };
 
-    public OrbCount() => Size = (62, 102);
+    public OrbCount() => Size = (62, 88);
 
     public EElement Element
     {
         get => orb.Element;
-        set => orb.Element = value;
+        set
+        {
+            orb.Element = value;
+            orb.Active = value != EElement.Rainbow;
+            snack.Active = !orb.Active;
+        }
     }
     public Label Number { get; } =
         new()
         {
             Face = Fonts.Title,
-            TextSize = 30,
+            TextSize = 34,
             MinSize = 28,
             MaxLines = 1,
             Align = Vec2.Half,
         };
 
-    protected override Node[] Nodes => [plate, orb, Number];
+    protected override Node[] Nodes => [plate, orb, snack, Number];
 
     protected override void Arrange()
     {
         plate.Fill();
-        orb.At = (Width / 2, 30);
+        orb.At = snack.At = (Width / 2, 26);
         Number.Size = (Width - 8, 40);
-        Number.At = (Width / 2, Height - 25);
+        Number.At = (Width / 2, Height - 22);
     }
+
+    protected override void OnStateChange() => Alpha = Interactable ? 1 : .55f;
 
     sealed class Plate : Cutout
     {

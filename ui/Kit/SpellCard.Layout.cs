@@ -2,25 +2,25 @@ namespace MorvellanUI;
 
 partial class SpellCard
 {
-    const float TitleRoom = 88;
+    const float TitleRoom = 88,
+        OrbStep = 52;
 
     readonly CardLight light = new() { Active = false };
     readonly Body body;
     readonly CardPaper paper = new();
-    readonly Row orbs = new() { Fit = Fit.Both };
+    readonly Node orbs = new();
     readonly TierBadge badge = new() { At = (44, 42) };
     readonly CardTear tear = new() { Active = false };
     readonly InkBlot blot = new() { Size = (230, 210), Active = false };
     readonly Picture hourglass = new("Sticker/hourglass")
     {
-        Size = (148, 148),
         Colour = CreamQuiet.Fade(.55f),
         Active = false,
     };
 
     public SpellCard()
     {
-        Size = (372, 540);
+        Size = SizeOf(CardForm.Full);
         body = new(this);
     }
 
@@ -32,34 +32,72 @@ partial class SpellCard
     {
         foreach (Node node in (Node[])[light, body, paper, tear])
             node.Fill();
-        paper.WindowBottom = FitText();
-        var window = paper.Window;
-        float orb = IsSmall ? 52 : 46;
-        Picture.Size = Vec2.One * MathF.Min(200, window.Height * .82f);
-        Picture.At = (window.MidX, window.MidY - 6);
-        foreach (var cost in orbs.Children)
-            cost.Size = (orb, orb);
-        orbs.Spacing = (orb * .16f, 0);
-        orbs.At = (window.MidX, window.Bottom + 2);
-        blot.At = hourglass.At = StateValue.At = (window.MidX, window.MidY);
-        Cooldown.At = (Width - 28, -8);
-        Title.At = (Width / 2, window.Bottom + 52);
-        Title.Size = (Width - 40, 58);
-        Text.At = (Width / 2, window.Bottom + TitleRoom + Text.Height / 2);
+        if (Form == CardForm.Full)
+            ArrangeFull();
+        else if (Form == CardForm.Narrow)
+            ArrangeNarrow();
+        else
+            ArrangeEdge(Form == CardForm.LeftEdge ? 38 : Width - 38);
     }
 
-    /// <summary>
-    /// Sizes the text and returns where the window ends. A long text takes its room from the
-    /// window.
-    /// </summary>
-    float FitText()
+    /// <summary>A long text takes its room from the window.</summary>
+    void ArrangeFull()
     {
-        Text.MaxLines = IsSmall ? 1 : 0;
-        Text.Size = (Width - 52, Text.Height);
-        float room = Height - TitleRoom - 20,
-            bottom = IsSmall ? 300 : Math.Clamp(room - Text.Preferred.Y, 130, 270);
+        Text.Size = (Width - 58, Text.Height);
+        float room = Height - TitleRoom - 24,
+            bottom = paper.WindowBottom = Math.Clamp(room - Text.Preferred.Y, 130, 270);
+        PlacePicture(Width / 2, MathF.Min(200, paper.Window.Height * .82f), 1);
+        PlaceCost((Width / 2, bottom + 2), (1, 0), Width - 60);
+        (Title.At, Title.Size) = ((Width / 2, bottom + 52), (Width - 52, 58));
         Text.Size = (Text.Width, room - bottom);
-        return bottom;
+        Text.At = (Width / 2, bottom + TitleRoom + Text.Height / 2);
+    }
+
+    void ArrangeNarrow()
+    {
+        paper.WindowBottom = 226;
+        PlacePicture(Width / 2, 160, .75f);
+        PlaceCost((Width / 2, 228), (1, 0), Width - 40);
+        bool hasLongWord = Title.Text.Split(' ').Any(static word => word.Length > 9);
+        Title.Style = Title.Style with
+        {
+            Face = hasLongWord ? Fonts.Label : Fonts.Title,
+            Size = 30,
+            MaxLines = 3,
+            LineHeight = 1.04f,
+        };
+        (Title.At, Title.Size) = ((Width / 2, 302), (Width - 36, 94));
+        Text.Style = Text.Style with { Face = Fonts.Label, Colour = TextQuiet, LineHeight = 1.04f };
+        (Text.At, Text.Size) = ((Width / 2, 382), (Width - 36, 66));
+    }
+
+    void ArrangeEdge(float x)
+    {
+        paper.WindowBottom = 150;
+        Title.Active = Text.Active = Cooldown.Active = badge.Active = false;
+        PlacePicture(float.Lerp(x, Width / 2, .08f), 72, .5f);
+        float length = MathF.Min(250, orbs.Children.Count * OrbStep);
+        PlaceCost((x, 164 + length / 2), (0, 1), length);
+    }
+
+    /// <summary>Places the picture, and over it the marks of a card that cannot be cast.</summary>
+    void PlacePicture(float x, float side, float markScale)
+    {
+        Picture.Size = (side, side);
+        Picture.At = (x, paper.Window.MidY - 6);
+        blot.At = hourglass.At = StateValue.At = Picture.At;
+        blot.Scale = Vec2.One * markScale;
+        hourglass.Size = Vec2.One * 148 * markScale;
+        StateValue.TextSize = 100 * markScale;
+    }
+
+    /// <summary>Lines the orbs up around a point, overlapping if they exceed the length.</summary>
+    void PlaceCost(Vec2 middle, Vec2 direction, float length)
+    {
+        int count = orbs.Children.Count;
+        float step = MathF.Min(OrbStep, (length - OrbStep) / Math.Max(1, count - 1));
+        foreach (var (i, orb) in orbs.Children.Index())
+            (orb.Size, orb.At) = ((46, 46), middle + direction * (i - (count - 1) / 2f) * step);
     }
 
     /// <summary>The parts of the card that are darkened when the spell cannot be cast.</summary>

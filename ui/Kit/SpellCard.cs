@@ -18,6 +18,19 @@ public enum CardState
     Gone,
 }
 
+/// <summary>How much of a card is shown.</summary>
+public enum CardForm
+{
+    Full,
+
+    /// <summary>A narrow card with a summary in place of the rule text.</summary>
+    Narrow,
+
+    /// <summary>A narrow card of which only the left edge shows, with picture and cost.</summary>
+    LeftEdge,
+    RightEdge,
+}
+
 /// <summary>One orb of a card's cost.</summary>
 public readonly record struct CostOrb(
     EElement Element,
@@ -64,16 +77,10 @@ public partial class SpellCard : Node
             Align = Vec2.Half,
         };
 
-    /// <summary>Whether the card is the small variant, with one line of text.</summary>
-    public bool IsSmall
+    public CardForm Form
     {
-        get => paper.IsSmall;
-        set
-        {
-            paper.IsSmall = value;
-            Size = (372, value ? 470 : 540);
-            Unsettle();
-        }
+        get => paper.Form;
+        init => (paper.Form, Size) = (value, SizeOf(value));
     }
 
     public IReadOnlyList<CostOrb> Cost
@@ -96,7 +103,7 @@ public partial class SpellCard : Node
     } = [];
 
     /// <summary>The ribbon that shows the spell's cooldown in turns.</summary>
-    public CardRibbon Cooldown { get; } = new();
+    public CardRibbon Cooldown { get; } = new() { Anchor = (1, 0), At = (-24, -8) };
 
     public CardTier Tier
     {
@@ -145,6 +152,8 @@ public partial class SpellCard : Node
             UpdateLight();
         }
     }
+
+    public static Vec2 SizeOf(CardForm form) => form == CardForm.Full ? (372, 540) : (224, 440);
 
     void UpdateLight() => light.Active = IsLit && State == CardState.Ready;
 }

@@ -40,7 +40,8 @@ public static class SpellFaces
             face.Cooldown.Show(info);
             TextParameters.On(face).SetSpell(spell);
             face.Title.Term = info.GetLocalizedNameTerm();
-            face.Text.Term = info.GetLocalizedDescTerm();
+            face.Text.Term =
+                face.Form == CardForm.Full ? info.GetLocalizedDescTerm() : "SpellSummary/#Line";
         }
     }
 

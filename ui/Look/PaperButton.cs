@@ -69,6 +69,12 @@ public class PaperButton : StiffButton
         }
     }
 
+    public string NoteTerm
+    {
+        get => note.Term;
+        set => (note.Term, note.Active) = (value, value != "");
+    }
+
     protected virtual float IconSize => TextSize * 1.15f;
 
     protected override void OnStateChange()

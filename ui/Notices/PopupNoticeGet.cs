@@ -277,10 +277,5 @@ public sealed class PopupNoticeGet : NoticeBase
         return label;
     }
 
-    static SpellCard Card(string id)
-    {
-        var card = new SpellCard();
-        card.Show(new(id));
-        return card;
-    }
+    static Spell Card(string id) => new() { Id = id };
 }

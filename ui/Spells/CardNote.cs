@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>Shows why the middle card of the fan cannot be cast.</summary>
+/// <summary>A note on the fan: why a card cannot be cast, or how many are out of sight.</summary>
 sealed class CardNote : Node
 {
     readonly NightSheet paper = new() { Bite = 12 };
@@ -8,7 +8,7 @@ sealed class CardNote : Node
     {
         Anchor = Vec2.Half,
         Face = Fonts.Label,
-        TextSize = 28,
+        TextSize = 32,
         Fit = Fit.Both,
         Wraps = false,
     };
@@ -30,6 +30,13 @@ sealed class CardNote : Node
         if (isShown && text.Term != Term(state))
             text.Term = Term(state);
         Alpha = Math.Clamp(Alpha + Clock.RealDelta / (isShown ? .15f : -.08f), 0, 1);
+    }
+
+    public void ShowHidden(int count)
+    {
+        Alpha = count > 0 ? 1 : 0;
+        text.Set("Count", $"{count}");
+        text.Term = "SpellState/#More";
     }
 
     static string Term(ESpellState? state) => $"SpellState/#{state}";

@@ -1,86 +1,87 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A cached bitmap of a card, rotated and scaled for one position of the fan: 0 is the middle, -1
-/// is left of it.
+/// A cached bitmap of a card, in the form and at the angle of one place in the fan: 0 is the
+/// middle, ±1 a narrow card beside it, ±2 a card of which only the outer edge shows.
 /// </summary>
 sealed class CardPrint : Cutout
 {
-    const float ShadowMargin = 64;
+    const float ShadowMargin = 48;
 
-    static readonly (float Scale, float Turn)[] places = [(1, 0), (.82f, 1.8f), (.74f, 3.4f)];
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
-    readonly Spell card;
-
-    public CardPrint(Spell card, int place)
+    public CardPrint(SpellCore core, int place)
     {
-        (this.card, FanPosition) = (card, place);
-        Size = card.Size * ScaleAt(place);
+        FanPosition = place;
+        Spell = new(FormAt(place)) { forCombat = true, Pivot = Vec2.Zero };
+        Spell.SetCore(core);
+        Size = Spell.Size;
+        Anchor = Vec2.Half;
+        Alpha = 0;
     }
 
-    /// <summary>The fan position that this bitmap was rendered for.</summary>
     public int FanPosition { get; }
 
-    /// <summary>The card's version. Changing it invalidates the bitmap.</summary>
-    public int Version
-    {
-        get;
-        set => Change(ref field, value);
-    }
+    /// <summary>The invisible card from which the bitmap is rendered.</summary>
+    public Spell Spell { get; }
+
+    /// <summary>Whether the card's numbers may be out of date.</summary>
+    public bool IsStale { get; set; }
 
     protected override float Margin => ShadowMargin;
 
-    public static float ScaleAt(int place) => places[Math.Abs(place)].Scale;
+    protected override Node[] Nodes => [model];
 
-    public static float TurnAt(int place) => MathF.Sign(place) * places[Math.Abs(place)].Turn;
+    Model model =>
+        field ??= new()
+        {
+            Alpha = 0,
+            LetsTouchesThrough = true,
+            Children = [Spell],
+        };
+
+    public static float TurnAt(int place) => MathF.Sign(place) * 1.4f;
+
+    public static CardForm FormAt(int place) =>
+        place switch
+        {
+            0 => CardForm.Full,
+            < -1 => CardForm.LeftEdge,
+            > 1 => CardForm.RightEdge,
+            _ => CardForm.Narrow,
+        };
+
+    /// <summary>
+    /// Does one step of the work of rendering; the older bitmap is shown meanwhile. Returns false
+    /// if the print was up to date.
+    /// </summary>
+    public bool Advance()
+    {
+        if (IsStale)
+        {
+            IsStale = false;
+            Spell.UpdateTooltip();
+        }
+        model.Settle();
+        if (model.HasChanged)
+            Repaint();
+        model.HasChanged = false;
+        return Prepare();
+    }
 
     protected override void Paint(SKCanvas canvas)
     {
-        var photo = card.Photograph(SKRect.Inflate(card.Bounds, ShadowMargin, ShadowMargin));
-        canvas.TransformToFan(this, FanPosition, card.Size);
-        canvas.DrawImage(photo.Image, photo.Bounds, smooth);
+        var photo = Spell.Photograph(SKRect.Inflate(Bounds, ShadowMargin, ShadowMargin));
+        canvas.RotateDegrees(TurnAt(FanPosition), Width / 2, Height / 2);
+        canvas.DrawImage(photo.Image, photo.Bounds, FanPosition == 0 ? default : smooth);
         photo.Image.Dispose();
     }
-}
 
-/// <summary>The glow behind a castable card in the fan.</summary>
-sealed class CardGlow : Cutout
-{
-    static readonly Vec2 card = (372, 540);
-
-    public CardGlow() => Place = 0;
-
-    public int Place
+    /// <summary>Notices every layout change of the card.</summary>
+    sealed class Model : Node
     {
-        get;
-        set
-        {
-            Change(ref field, value);
-            Size = card * CardPrint.ScaleAt(value);
-        }
-    }
+        public bool HasChanged { get; set; }
 
-    protected override float Margin => 94;
-
-    protected override object Look => Place;
-
-    protected override void Paint(SKCanvas canvas)
-    {
-        canvas.TransformToFan(this, Place, card);
-        canvas.Glow(Bitten(new(0, 0, card.X, card.Y), 24), Lamp.Fade(.75f), 30);
-    }
-}
-
-static class FanCanvas
-{
-    /// <summary>Rotates and scales the canvas for painting a card at this fan position.</summary>
-    public static void TransformToFan(this SKCanvas canvas, Node node, int place, Vec2 card)
-    {
-        float scale = CardPrint.ScaleAt(place);
-        canvas.Translate(node.Width / 2, node.Height / 2);
-        canvas.RotateDegrees(CardPrint.TurnAt(place));
-        canvas.Scale(scale);
-        canvas.Translate(-card.X / 2, -card.Y / 2);
+        protected override void Arrange() => HasChanged = true;
     }
 }

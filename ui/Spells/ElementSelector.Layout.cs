@@ -19,14 +19,13 @@ partial class ElementSelector
         TextSize = 34,
         Colour = Colours.Text,
         Align = Vec2.Half,
-        Term = "PopupSelectElement/#UI_SelectElement_Remain",
     };
     readonly Slot pockets = new()
     {
         At = (page.X / 2, 500),
         Size = (840, 116),
         Round = 30,
-        Depth = .8f,
+        Depth = 1,
     };
     readonly Node keepContainer = new() { At = (page.X / 2, 500), Size = (820, PocketSize) };
     readonly PaperButton backBtn = new()
@@ -74,7 +73,9 @@ partial class ElementSelector
 
     void ShowRemaining()
     {
-        selectCountText.Set("REMAIN", $"({SelectCount}/{fullCount})");
+        selectCountText.Set("REMAIN", $"{SelectCount}");
+        selectCountText.Term =
+            $"PopupSelectElement/#UI_SelectElement_{(IsComplete ? "Full" : "Remain")}";
         confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;
     }
 

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Asks which orbs to keep at the end of the turn. Tapping a colour keeps one orb; tapping a kept
+/// Asks which orbs to keep at the end of the turn. Clicking a colour keeps one orb; clicking a kept
 /// orb releases it.
 /// </summary>
 [Popup("ElementSelector")]
@@ -9,7 +9,6 @@ public sealed partial class ElementSelector : PopupBase<IReadOnlyDictionary<EEle
 {
     readonly Dictionary<EElement, int> maxCounts = [],
         selectCounts = [];
-    int fullCount;
 
     /// <summary>Raised on confirmation with the number of orbs to keep of each colour.</summary>
     public event Action<IEnumerable<(EElement Element, int Count)>>? OnConfirmEvent;
@@ -82,11 +81,7 @@ public sealed partial class ElementSelector : PopupBase<IReadOnlyDictionary<EEle
         Reply(Selections.ToDictionary());
     }
 
-    protected override void OnStart()
-    {
-        fullCount = SelectCount;
-        ShowRemaining();
-    }
+    protected override void OnStart() => ShowRemaining();
 
     /// <summary>Returns the orbs to keep, or null if the player goes back to the turn.</summary>
     public static Task<IReadOnlyDictionary<EElement, int>?> Choose(

@@ -48,7 +48,7 @@ public sealed class GhostSpell : Node, IPointerUp
     /// Above this y the card's top edge follows the pointer only slightly, so that the card does
     /// not cover its targets.
     /// </summary>
-    public float Ceiling { get; set; } = 980;
+    public float Ceiling { get; set; } = 1220;
 
     /// <summary>The screen points at which the arrows end.</summary>
     public IReadOnlyList<Vec2> Targets
@@ -132,7 +132,7 @@ public sealed class GhostSpell : Node, IPointerUp
     /// <summary>Handles the end of the drag or click that carried the card.</summary>
     internal void EndDrag(PointerEvent drag)
     {
-        if (drag.IsCancelled)
+        if (drag.IsCancelled || !Screen.Window.Contains(drag.Position))
             CancelDrag();
         else if (isCarried)
             Release(drag.Position);
@@ -155,7 +155,7 @@ public sealed class GhostSpell : Node, IPointerUp
         card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
         lag *= decay;
         FollowPointer();
-        hand.Move(Pointer.Position);
+        hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : from!.Place);
         if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
             CancelDrag();
     }
@@ -175,7 +175,7 @@ public sealed class GhostSpell : Node, IPointerUp
             var (x, y) = Pointer.Position;
             float top = y - GripInset,
                 above = MathF.Max(0, Ceiling - top);
-            return (x, top + above * .85f + card.Height / 2);
+            return (x, top + above * .9f + card.Height / 2);
         }
     }
 

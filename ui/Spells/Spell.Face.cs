@@ -21,7 +21,7 @@ partial class Spell
             face.Show(core!);
             ShowSnack(Info.SnackId);
             UpdateTooltip();
-            tooltipBtn.Active = !IsSmall && IsExplained;
+            tooltipBtn.Active = face.Form == CardForm.Full && IsExplained;
         }
         var state = ShownState;
         face.State = state switch
@@ -96,7 +96,8 @@ partial class Spell
     void ShowSnack(ESnack snack)
     {
         var data = SpellBookCharacter.Instance?.GetSnackData(snack);
-        quantity.Active = snack != ESnack.None && data is { snackGrade: >= 0 };
+        quantity.Active =
+            face.Form == CardForm.Full && snack != ESnack.None && data is { snackGrade: >= 0 };
         if (!quantity.Active)
             return;
         quantity.Set("QUANTITY", $"{data!.snackInfo!.UseCountByGrade[data.snackGrade]}");

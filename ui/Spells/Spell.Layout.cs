@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 partial class Spell
 {
-    readonly SpellCard face = new() { Anchor = Vec2.Half };
+    readonly SpellCard face;
     readonly CardOutline outline = new() { Active = false };
     readonly Label quantity = new()
     {
@@ -18,7 +18,7 @@ partial class Spell
     readonly RoundButton tooltipBtn = new()
     {
         Anchor = (1, 0),
-        At = (-52, 214),
+        At = (-52, 128),
         Size = (48, 48),
         Text = "?",
         TextSize = 32,
@@ -36,8 +36,9 @@ partial class Spell
         Active = false,
     };
 
-    public Spell()
+    public Spell(CardForm form = CardForm.Full)
     {
+        face = new() { Anchor = Vec2.Half, Form = form };
         Size = face.Size;
         outline.Fill();
         IsTouchable = true;

@@ -17,19 +17,6 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     /// </summary>
     public bool forCombat { get; init; }
 
-    /// <summary>Whether the card is the small variant, with one line of text.</summary>
-    public bool IsSmall
-    {
-        get => face.IsSmall;
-        set
-        {
-            if (face.IsSmall == value)
-                return;
-            face.IsSmall = value;
-            Size = face.Size;
-        }
-    }
-
     public string Id
     {
         get => core?.Id ?? SSpellInfo.NoName;

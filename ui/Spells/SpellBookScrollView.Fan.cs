@@ -1,10 +1,16 @@
 namespace MorvellanUI;
 
-/// <summary>Layout and scrolling of the fan.</summary>
+/// <summary>
+/// Layout and scrolling of the fan. The list is closed into a ring, so that the selected card stays
+/// in the middle with the others shared out to both sides.
+/// </summary>
 partial class SpellBookScrollView
 {
-    /// <summary>The number of cards visible on each side of the middle card.</summary>
-    const int CardsPerSide = 2;
+    /// <summary>The most cards that are visible on each side of the middle card.</summary>
+    const int CardsPerSide = 5;
+
+    /// <summary>A side with more cards has no room for a whole narrow one.</summary>
+    const int RoomyCards = 3;
 
     /// <summary>The number of frames between prints that are rendered ahead of need.</summary>
     const int PrefetchInterval = 6;
@@ -13,15 +19,22 @@ partial class SpellBookScrollView
     /// The y of the middle card, and how far the fan sinks while it cannot be used.
     /// </summary>
     const float MiddleY = 310,
-        SinkDepth = 44;
+        SinkDepth = 24;
 
     /// <summary>
-    /// Card offsets by distance from the middle. The last offset is off the screen.
+    /// The width beside the middle card, the part of it that a narrow card takes, and the drag
+    /// distance that scrolls by one card.
     /// </summary>
-    static readonly Vec2[] places = [(0, 0), (286, -24), (487, -14), (690, 4)];
+    const float SideRoom = 346,
+        NarrowRoom = 212,
+        DragStep = 240;
+
+    static readonly Vec2 full = SpellCard.SizeOf(CardForm.Full),
+        narrow = SpellCard.SizeOf(CardForm.Narrow);
 
     /// <summary>
-    /// The fractional list index at the middle of the fan, and its change per second.
+    /// The fractional list index at the middle of the fan, and its change per second. It keeps
+    /// counting when the fan scrolls round the ring.
     /// </summary>
     float middle,
         speed;
@@ -38,25 +51,22 @@ partial class SpellBookScrollView
 
     void ScrollTo(int index)
     {
-        target = index;
+        target += (int)OnRing(index - target);
         // A long scroll skips ahead and animates only its last cards.
-        middle = Math.Clamp(middle, index - CardsPerSide, index + CardsPerSide);
+        middle = Math.Clamp(middle, target - 2, target + 2);
     }
 
-    public void OnDragBegin(PointerEvent drag) => isScrolling = CanScroll;
+    public void OnDragBegin(PointerEvent drag) => isScrolling = CanScroll && data.Count > 1;
 
     public void OnDrag(PointerEvent drag)
     {
         if (!isScrolling)
             return;
-        float delta = -drag.Delta.X / places[1].X,
-            beyond = middle - Math.Clamp(middle, 0, Last);
-        if (beyond * delta > 0)
-            delta *= .35f;
+        float delta = -drag.Delta.X / DragStep;
         middle += delta;
         if (Clock.RealDelta > 0)
             speed = float.Lerp(speed, delta / Clock.RealDelta, .5f);
-        target = Nearest(middle);
+        target = (int)MathF.Round(middle);
     }
 
     public void OnDragEnd(PointerEvent drag)
@@ -64,20 +74,47 @@ partial class SpellBookScrollView
         if (!isScrolling)
             return;
         isScrolling = false;
-        target = Nearest(middle + speed * .12f);
+        target = (int)MathF.Round(middle + speed * .12f);
     }
 
     public void OnWheel(PointerEvent wheel)
     {
-        if (!CanScroll || IsDragging)
-            return;
-        float turn = wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y;
-        target = Nearest(target - MathF.Sign(turn));
+        if (CanScroll && !IsDragging && data.Count > 1)
+            target -= MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y);
     }
 
-    int Last => Math.Max(0, data.Count - 1);
+    /// <summary>The list index nearest to a position on the ring.</summary>
+    int Nearest(float place) =>
+        data.Count == 0 ? 0 : ((int)MathF.Round(place) % data.Count + data.Count) % data.Count;
 
-    int Nearest(float place) => Math.Clamp((int)MathF.Round(place), 0, Last);
+    /// <summary>The number of cards left (-1) or right (1) of the middle, visible or not.</summary>
+    int CardsOn(int side) => Math.Max(0, side < 0 ? data.Count - 1 : data.Count) / 2;
+
+    int VisibleOn(int side) => Math.Min(CardsOn(side), CardsPerSide);
+
+    /// <summary>Turns a difference of list indices into a distance on the ring.</summary>
+    float OnRing(float distance) =>
+        distance - data.Count * MathF.Floor((distance + CardsOn(-1) + .5f) / data.Count);
+
+    /// <summary>The place of the print for a card this many cards from the middle.</summary>
+    int PlaceOf(int distance)
+    {
+        int side = Math.Sign(distance);
+        return Math.Abs(distance) <= 1 && VisibleOn(side) <= RoomyCards ? side : 2 * side;
+    }
+
+    /// <summary>How far from the middle the centre of a side's card stands.</summary>
+    float OffsetOf(int side, int away)
+    {
+        if (away == 0)
+            return 0;
+        int count = VisibleOn(side);
+        float reach =
+            count > RoomyCards
+                ? SideRoom * away / count
+                : NarrowRoom + (SideRoom - NarrowRoom) * (away - 1) / Math.Max(1, count - 1);
+        return full.X / 2 + reach - narrow.X / 2;
+    }
 
     protected override void OnUpdate()
     {
@@ -91,7 +128,12 @@ partial class SpellBookScrollView
             Ghost.CancelDrag();
         SelectMiddle();
         LayOutCards();
-        note.Show(isStill && isUsable && !IsDragging ? book?.Selected?.State : null);
+        LiftWaiting();
+        note.Show(
+            Clock.RealNow < tooEarlyUntil ? ESpellState.Unavailable
+            : isStill && isUsable && !IsDragging ? book?.Selected?.State
+            : null
+        );
         PrepareNext();
     }
 
@@ -123,47 +165,44 @@ partial class SpellBookScrollView
         float step = 1 - MathF.Exp(-12 * Clock.RealDelta);
         for (int i = 0; i < data.Count; i++)
         {
-            bool isNear = MathF.Abs(i - middle) <= CardsPerSide + .9f;
-            if (!cards.TryGetValue(data[i], out var card) && !isNear)
-                continue;
-            card ??= Card(i);
-            float delta = i - card.ListPosition;
+            var card = Card(i);
+            float delta = OnRing(i - card.ListPosition);
             card.ListPosition = MathF.Abs(delta) < .01f ? i : card.ListPosition + delta * step;
-            float distance = card.ListPosition - middle;
-            card.IsInView = MathF.Abs(distance) <= CardsPerSide + .9f;
-            if (card.IsInView)
-                LayOutCard(card, distance);
+            LayOutCard(card, OnRing(card.ListPosition - middle));
         }
     }
 
     void LayOutCard(HandCard card, float distance)
     {
-        float away = MathF.Abs(distance),
-            side = MathF.Sign(distance);
-        int near = (int)away,
-            order = card.IsLifted ? -9 : -(int)(2 * away),
-            place = (int)MathF.Min(MathF.Round(away), CardsPerSide);
-        float part = away - near;
-        var (x, y) = Vec2.Lerp(places[near], places[near + 1], part);
-        float zoom = float.Lerp(
-            CardPrint.ScaleAt(Math.Min(near, CardsPerSide)),
-            CardPrint.ScaleAt(Math.Min(near + 1, CardsPerSide)),
-            part
-        );
-        card.At = (Width / 2 + side * x, MiddleY + y + SinkDepth * Ease.QuadInOut.At(sunk));
+        float away = MathF.Abs(distance);
+        int side = MathF.Sign(distance),
+            near = (int)away,
+            order = card.IsLifted && away < .5f ? -99 : -(int)(2 * away);
+        card.Alpha = Math.Clamp(2 * (VisibleOn(side) - away) + 1, 0, 1);
+        if (card.Alpha == 0)
+            return;
+        float x = float.Lerp(OffsetOf(side, near), OffsetOf(side, near + 1), away - near),
+            aside = MathF.Min(1, away),
+            y = MiddleY - 26 * aside + 9 * away + SinkDepth * Ease.QuadInOut.At(sunk);
+        card.At = (Width / 2 + side * x, y);
         if (card.Order != order)
             card.Order = order;
-        card.ShowAt((int)side * place, zoom, glow * Breath.Now);
+        card.ShowAt(
+            PlaceOf((int)MathF.Round(distance)),
+            float.Lerp(1, narrow.Y / full.Y, aside),
+            glow * Breath.Now
+        );
     }
 
     /// <summary>
-    /// Renders at most one print every third frame, from the middle outwards: first for the current
+    /// Renders at most one print every other frame, from the middle outwards: first for the current
     /// positions, then, less often, for one scroll step either way.
     /// </summary>
     void PrepareNext()
     {
         if (
-            Clock.Frame % 3 == 0
+            Clock.Frame % 2 == 0
+            && data.Count > 0
             && !PrepareNext(0)
             && Clock.Frame % PrefetchInterval == 0
             && !PrepareNext(-1)
@@ -177,19 +216,13 @@ partial class SpellBookScrollView
     /// </summary>
     bool PrepareNext(int steps)
     {
-        for (int away = 0; away <= CardsPerSide + 3; away++)
+        for (int away = 0; away <= (steps == 0 ? CardsPerSide : 1); away++)
         for (int side = -1; side <= 1; side += 2)
-        {
-            int index = Nearest(middle) + side * away,
-                place = side * away + steps;
             if (
-                index >= 0
-                && index <= Last
-                && Math.Abs(place) <= CardsPerSide
-                && Card(index).Prepare(place)
+                away <= VisibleOn(side)
+                && Card(Nearest(target + steps + side * away)).Prepare(PlaceOf(side * away))
             )
                 return true;
-        }
         return false;
     }
 
@@ -213,7 +246,11 @@ partial class SpellBookScrollView
                 Lift(card, isHeld: false);
         };
         card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
-        card.Item.OnEndDragEvent += Ghost.EndDrag;
+        card.Item.OnEndDragEvent += drag =>
+        {
+            waiting = null;
+            Ghost.EndDrag(drag);
+        };
         return card;
     }
 }

@@ -13,9 +13,16 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
     readonly CardNote note = new() { At = (540, 574), Order = 1 };
+    readonly CardNote more = new() { At = (970, 548), Order = 1 };
 
     SpellBookCharacter? book;
     SpellCore? prevSelected;
+
+    /// <summary>
+    /// A card that was dragged too early. It is lifted as soon as that is allowed.
+    /// </summary>
+    HandCard? waiting;
+    double tooEarlyUntil;
 
     public SpellBookScrollView()
     {
@@ -24,7 +31,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         Ghost = new(this);
     }
 
-    protected override Node[] Nodes => [note];
+    protected override Node[] Nodes => [note, more];
 
     /// <summary>
     /// Raised when a card is lifted out of the fan and starts to follow the pointer.
@@ -64,6 +71,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     public void UpdateList()
     {
+        middle += Nearest(target) - target;
+        target = Nearest(target);
         data.Clear();
         data.AddRange((book?.Spells ?? []).Order(SpellCore.comparer));
         foreach (var gone in cards.Keys.Except(data).ToArray())
@@ -71,7 +80,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             cards[gone].Destroy();
             cards.Remove(gone);
         }
-        target = Nearest(target);
+        target = Math.Min(target, Math.Max(0, data.Count - 1));
+        more.ShowHidden(data.Count - 1 - 2 * CardsPerSide);
     }
 
     /// <summary>
@@ -80,7 +90,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void RefreshList()
     {
         foreach (var card in cards.Values)
-            card.IsStale = true;
+            card.MarkStale();
         if (IsDragging || isScrolling)
             return;
         int from = data.IndexOf(book!.Selected!);
@@ -129,20 +139,42 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     void Lift(HandCard card, bool isHeld)
     {
-        if (IsDragging || Ghost.IsCast)
+        if (IsDragging)
             return;
-        if (book is not { IsUsable: true } || card.Core.State != ESpellState.Available)
+        if (!CanLift)
+        {
+            waiting = isHeld ? card : null;
+            tooEarlyUntil = Clock.RealNow + .8;
+            card.Refuse();
+            return;
+        }
+        tooEarlyUntil = 0;
+        if (card.Core.State != ESpellState.Available)
         {
             card.Refuse();
             GotoSpell(data.IndexOf(card.Core));
             return;
         }
-        prevSelected = book.Selected;
+        prevSelected = book!.Selected;
         book.Selected = DraggedSpell = card.Core;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
         Ghost.PickUp(card, isHeld);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
+    }
+
+    bool CanLift => book is { IsUsable: true } && !Ghost.IsCast;
+
+    void LiftWaiting()
+    {
+        if (waiting is not { } card)
+            return;
+        tooEarlyUntil = Math.Max(tooEarlyUntil, Clock.RealNow + .2);
+        if (!CanLift)
+            return;
+        waiting = null;
+        if (card.Exists())
+            Lift(card, isHeld: true);
     }
 
     internal void Move(Vec2 point) => CardMoved?.Invoke(point);

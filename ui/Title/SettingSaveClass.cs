@@ -11,6 +11,14 @@ public sealed class SettingSaveClass
     public bool rewardPassWarning = true,
         spellRewardPassWarning = true;
 
+    public bool autoEndTurn,
+        autoDropOver = true,
+        endTurnWarning,
+        showEnemyExplanation = true;
+
+    /// <summary>Only stored; the pace of the game is <see cref="gameSpeed"/>.</summary>
+    public bool fastGame;
+
     public float masterVolume = .7f,
         BGMVolume = .7f,
         SFXVolume = .7f,
@@ -79,6 +87,14 @@ public sealed class SettingSaveClass
         }
         GameWindow.FrameRate = settings.use30fps ? 30 : 60;
         Log.Info($"Target Frame is Set as {GameWindow.FrameRate}fps");
+        // CombatView.Instance is only set once the view has been shown.
+        foreach (var fight in ViewManager.Instance?.Views.OfType<CombatView>() ?? [])
+        {
+            fight.autoEndTurn = settings.autoEndTurn;
+            fight.showEnemyExplanation = settings.showEnemyExplanation;
+            fight.endTurnWarning = settings.endTurnWarning;
+        }
+        ActionManager.autoDropOver = settings.autoDropOver;
         EffectManager.gameSpeed = settings.gameSpeed;
     }
 }

@@ -8,9 +8,33 @@ public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
     /// <summary>The node to place the tooltips beside; by default the owner.</summary>
     public Node? Beside { get; init; }
 
+    /// <summary>The node whose tooltips are opened; by default the owner.</summary>
+    public Node? Subject { get; init; }
+
     public void OnPointerClick(PointerEvent touch) => Explain();
 
     public void OnLongPress(PointerEvent touch) => Explain();
 
-    void Explain() => TooltipManager.Explain(TooltipManager.GetTooltipInfo(Owner), Beside ?? Owner);
+    void Explain()
+    {
+        var info = TooltipManager.GetTooltipInfo(Subject ?? Owner);
+        if (info.HasContent())
+            TooltipManager.Explain(info, Beside ?? Owner);
+    }
+}
+
+public static class KeywordTooltips
+{
+    /// <summary>Makes a press on the node open the tooltip of a keyword.</summary>
+    public static void ExplainAs(this Node node, string keyword)
+    {
+        node.IsTouchable = true;
+        node.Add(new Keyword(keyword));
+        node.Add(new ExplainedByTouch());
+    }
+
+    sealed class Keyword(string id) : Component, IExplained
+    {
+        public void Explain(STooltip info) => info.keywords.Add(id);
+    }
 }

@@ -5,16 +5,12 @@ public static class TextNumbers
 {
     extension(TextParameters texts)
     {
-        /// <summary>
-        /// Sets "N0", "N1" ... by index and the other numbers by name. Cards show numbers plain,
-        /// tooltips highlighted.
-        /// </summary>
+        /// <summary>Sets "N0", "N1" ... by index and the other numbers by name.</summary>
         public void SetNumbers(
             int count,
             Func<int, int> byPlace,
             IEnumerable<string>? names,
             Func<string, int> byName,
-            bool isPlain = false,
             bool hidesNegative = false
         )
         {
@@ -23,13 +19,7 @@ public static class TextNumbers
             foreach (string name in names ?? [])
                 texts.Set(name, Write(byName(name)));
 
-            string Write(int number)
-            {
-                string text = hidesNegative && number < 0 ? "X" : $"{number}";
-                return isPlain
-                    ? $"<nobr>{text}</nobr>"
-                    : $"<nobr><color=#ffee5b>{text}</color></nobr>";
-            }
+            string Write(int number) => Highlight(hidesNegative && number < 0 ? "X" : $"{number}");
         }
 
         /// <summary>
@@ -54,12 +44,7 @@ public static class TextNumbers
         /// <summary>
         /// Sets all parameters of a buff's text, with the numbers computed for its owner.
         /// </summary>
-        public void SetBuff(
-            SBuff buff,
-            Character? owner,
-            bool isPlain = false,
-            bool hidesNegative = false
-        )
+        public void SetBuff(SBuff buff, Character? owner, bool hidesNegative = false)
         {
             using var look = Player.Look();
             var own = buff with { owner = owner };
@@ -69,7 +54,6 @@ public static class TextNumbers
                 own.Func,
                 own.funcDic?.Keys,
                 own.Func,
-                isPlain,
                 hidesNegative
             );
             texts.SetBuffs(own.buffs);
@@ -91,7 +75,8 @@ public static class TextNumbers
         {
             if (spell.Info.PassiveBuff is { } passive)
             {
-                texts.SetBuff(passive, CharacterPlayer.Instance, isPlain: true);
+                texts.SetBuff(passive, CharacterPlayer.Instance);
+                texts.Set("Summary", "{[SpellSummary/#Passive]}");
                 return;
             }
             using var look = Player.Look();
@@ -100,22 +85,37 @@ public static class TextNumbers
                 to = targets ?? [],
             };
             var amounts = new Dictionary<string, string>();
-            spell
-                .Info.actionFunc?.Invoke(cast)
-                .SetCaster(spell)
-                .SetTooltipParameters(amounts, forCombat, 0);
+            var action = spell.Info.actionFunc?.Invoke(cast).SetCaster(spell);
+            action?.SetTooltipParameters(amounts, forCombat, 0);
             foreach (var (name, amount) in amounts)
-                texts.Set(name, amount);
+                texts.Set(name, Highlight(amount));
+            texts.SetSummary(action == null ? null : FirstStep(action));
             texts.SetNumbers(
                 spell.Info.funcs?.Length ?? 0,
                 cast.Func,
                 spell.Info.funcDic?.Keys,
-                cast.Func,
-                isPlain: true
+                cast.Func
             );
             texts.SetBuffs(spell.Info.buffs);
         }
+
+        /// <summary>Sets "Summary" to a few words on a spell's first step, or to nothing.</summary>
+        void SetSummary(SAction? step)
+        {
+            string term = $"SpellSummary/#{step?.type}";
+            texts.Set("Summary", Terms.Has(term) ? $"{{[{term}]}}" : "");
+            texts.Set("Times", step?.repeat > 1 ? Highlight($"×{step.repeat}") : "");
+            if (step?.type == SAction.EType.Buff)
+                texts.SetName("Given", BuffManager.GetInfo((EBuff)step.options[0]));
+        }
     }
+
+    static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
+
+    static SAction? FirstStep(SAction action) =>
+        action.type != SAction.EType.None
+            ? action
+            : action.children?.Select(FirstStep).FirstOrDefault(static step => step != null);
 
     extension(SSpellInfo spell)
     {

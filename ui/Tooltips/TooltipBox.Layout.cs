@@ -60,6 +60,7 @@ partial class TooltipBox
         if (icon is SpellCard card)
         {
             (Size, card.At, paper.Active) = (card.Size, card.Size / 2, false);
+            (tooltipBtn.At, tooltipBtn.Order) = ((-50, 128), 1);
             return;
         }
         IsTouchable = IsInStrip || tooltipBtn.Active;

@@ -109,8 +109,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
     public void SetSpell(string spell)
     {
         Owner = CharacterPlayer.Instance;
-        Buffs = SpellManager.GetInfo(spell).buffs ?? [];
         SetIcon(new SpellCard()).Show(new(spell));
+        var info = SpellManager.GetInfo(spell);
+        SetMentionedBuffs(info.PassiveBuff is { } passive ? passive.buffs : info.buffs);
     }
 
     public void SetIntention(EEnemyActionType type, int value, int repeat)
@@ -132,7 +133,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
         // Not every monster has a description.
         desc.Active = Terms.Has(text);
         if (MonsterPicture.All.TryGetValue(characterId, out var picture))
-            SetIcon(new MonsterFace(picture));
+            SetIcon(new MonsterFace(picture, IconSide));
     }
 
     public void SetKeyword(string keyword)
@@ -272,20 +273,5 @@ public sealed partial class TooltipBox : Node, IPointerClick
         var line = Line(CreamQuiet);
         (line.Text, line.Size, line.Fit) = (text, (Width - 2 * Edge, 0), Fit.Height);
         additionalOptions.Add(line);
-    }
-
-    sealed class MonsterFace : Cutout
-    {
-        readonly MonsterPicture picture;
-
-        public MonsterFace(MonsterPicture picture) =>
-            (this.picture, Size) = (picture, (IconSide, IconSide));
-
-        protected override float Margin => 24;
-
-        protected override object Look => picture.Key;
-
-        protected override void Paint(SKCanvas canvas) =>
-            picture.Draw(canvas, Width / 2, Height, Width * 1.1f);
     }
 }

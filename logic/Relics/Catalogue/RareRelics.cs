@@ -482,11 +482,15 @@ static class RareRelics
             funcDic = new() { ["Scald"] = Is(3), ["Poisoned"] = Is(3) },
             actionUnit = new()
             {
-                [CombatStart] = (relic, _) =>
-                    [
-                        relic.GiveOne(0, relic.Func("Scald")),
-                        relic.GiveOne(1, relic.Func("Poisoned")),
-                    ],
+                [CombatStart] = (relic, owner) =>
+                    SAction.OnRandomTarget(
+                        owner,
+                        enemy =>
+                            [
+                                relic.Give(enemy, 0, relic.Func("Scald")),
+                                relic.Give(enemy, 1, relic.Func("Poisoned")),
+                            ]
+                    ),
             },
         },
         new("RisingSweetPotato", Mid)

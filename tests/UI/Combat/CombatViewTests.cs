@@ -52,6 +52,17 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void Damage_rises_as_a_number_over_whoever_took_it()
+    {
+        var fight = Begin();
+        var body = Headless.Middle(fight.Monsters[2].Body);
+        fight.View.Float(fight.Monsters[2].Enemy, EFloat.Damage, -7, "");
+        game.Run(.1f);
+        var number = fight.View.All<Label>().Single(label => label.Text == "-7");
+        Assert.InRange((Headless.Middle(number) - body).Length, 0, 100);
+    }
+
+    [Fact]
     public void A_spell_with_nothing_to_choose_from_waits_until_its_notice_is_closed()
     {
         var refusal = Begin().View.Refuse().AsTask();

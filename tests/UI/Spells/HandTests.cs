@@ -63,7 +63,7 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
-    public void The_wheel_turns_the_hand_card_by_card_but_not_beyond_its_ends()
+    public void The_wheel_turns_the_hand_card_by_card_and_round_its_ends()
     {
         game.Wheel(middle, -1);
         game.Wheel(middle, -1);
@@ -72,9 +72,9 @@ public sealed class HandTests : ScreenTest
         for (int i = 0; i < 9; i++)
             game.Wheel(middle, -1);
         game.Run(.5f);
-        Assert.Equal(6, Selected);
+        Assert.Equal(4, Selected);
         hand.GotoSpell(7);
-        Assert.Equal(6, Selected);
+        Assert.Equal(4, Selected);
     }
 
     [Theory]
@@ -118,6 +118,33 @@ public sealed class HandTests : ScreenTest
         hand.Ghost.Vanish();
         game.Click(middle);
         Assert.Equal(["lifted", "cast", "lifted"], events);
+    }
+
+    [Fact]
+    public void A_drag_begun_too_early_lifts_its_card_once_the_hand_is_usable()
+    {
+        Book.IsUsable = false;
+        game.Press(middle);
+        game.Move(field);
+        Book.IsUsable = true;
+        game.Run(.1f);
+        game.Release(field);
+        Assert.Equal(["lifted", "cast"], events);
+    }
+
+    [Fact]
+    public void A_card_released_outside_the_window_goes_back()
+    {
+        game.Drag(middle, (540, -50));
+        Assert.Equal(["lifted", "back"], events);
+    }
+
+    [Fact]
+    public void Every_card_of_the_book_can_be_pressed_along_the_hand()
+    {
+        game.Run(1);
+        var topmost = Enumerable.Range(1, 53).Select(i => Pointer.HitsAt((i * 20, 1500))[0]);
+        Assert.Equal(7, topmost.Where(hit => hit != hand).Distinct().Count());
     }
 
     [Fact]

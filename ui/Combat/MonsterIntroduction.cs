@@ -1,0 +1,59 @@
+namespace MorvellanUI;
+
+/// <summary>The page that describes each kind of monster before the first turn.</summary>
+sealed class MonsterIntroduction : Node
+{
+    const float PageWidth = 1000,
+        Middle = 1380,
+        MaxHeight = 640,
+        Edge = 28;
+
+    readonly Sheet page = new() { At = (540, Middle), Pages = 2 };
+    readonly Label startGuide = new()
+    {
+        Name = "CombatStartGuide",
+        Size = (900, 80),
+        Face = Fonts.Title,
+        TextSize = 54,
+        Colour = Lamp,
+        Align = Vec2.Half,
+        Term = "ViewCombat/#StartGuide",
+    };
+
+    protected override Node[] Nodes => [page, startGuide];
+
+    public void Show(IEnumerable<string> characterIds)
+    {
+        string[] kinds = [.. characterIds.Distinct()];
+        float row = MathF.Min(210, MaxHeight / Math.Max(1, kinds.Length));
+        page.Clear();
+        page.Size = (PageWidth, kinds.Length * row + 2 * Edge);
+        foreach (var (i, id) in kinds.Index())
+            AddRow(id, Edge + i * row, row);
+        startGuide.At = (540, Middle + page.Height / 2 + 100);
+        Active = true;
+    }
+
+    protected override void OnUpdate() => startGuide.Alpha = Breath.Now;
+
+    void AddRow(string id, float top, float height)
+    {
+        float middle = top + height / 2;
+        if (MonsterPicture.All.TryGetValue(id, out var picture))
+            page.Add(new MonsterFace(picture, MathF.Min(124, height - 24)) { At = (124, middle) });
+        var text = new Label
+        {
+            At = (600, middle),
+            Size = (720, height - 8),
+            TextSize = 34,
+            MinSize = Fonts.MinSize,
+            Colour = Colours.Text,
+            Align = (0, .5f),
+            Term = "ViewCombat/#Introduction",
+        };
+        string description = $"Enemy/#Enemy_{id}_Description";
+        text.Set("Name", $"{{[Enemy/#Enemy_{id}_Name]}}");
+        text.Set("Description", Terms.Has(description) ? $"{{[{description}]}}" : "");
+        page.Add(text);
+    }
+}

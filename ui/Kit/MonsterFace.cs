@@ -1,0 +1,17 @@
+namespace MorvellanUI;
+
+/// <summary>A small still picture of a monster.</summary>
+sealed class MonsterFace : Cutout
+{
+    readonly MonsterPicture picture;
+
+    public MonsterFace(MonsterPicture picture, float side) =>
+        (this.picture, Size) = (picture, (side, side));
+
+    protected override float Margin => Width / 3;
+
+    protected override object Look => picture.Key;
+
+    protected override void Paint(SKCanvas canvas) =>
+        picture.Draw(canvas, Width / 2, Height, Width * 1.1f);
+}
