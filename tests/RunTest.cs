@@ -11,6 +11,18 @@ public abstract class RunTest : IDisposable
         run.randomGenerator.Reset(seed, null);
     }
 
+    /// <summary>Gives the run the relics, runes and difficulty options of these names.</summary>
+    protected static void Carry(string held)
+    {
+        foreach (string name in held.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (name.StartsWith("Rune_"))
+                Player.AddRune(name, 1, -1);
+            else if (Enum.TryParse(name, out EOption option))
+                Player.AddOption(option);
+            else
+                Player.AddRelic(name, -1);
+    }
+
     protected static Combat Fight(StageRuntime stage) => Combat.Start(CombatData.Init(stage))!;
 
     protected static Combat Fight(

@@ -128,16 +128,8 @@ public sealed class Lake
     void Pollute(List<Task> penalties, Reward first, Reward second)
     {
         IsBeofrePenalty = false;
-        Lose(PollutedLake_Lv1, first);
-        Lose(PollutedLake_Lv2, second);
-
-        void Lose(EOption option, Reward penalty)
-        {
-            if (Player.HasOption(option))
-                penalties.AddRange(
-                    PlayerJourney.Lose(penalty, SRewardReason.FromDifficulty(option))
-                );
-        }
+        penalties.AddRange(PlayerJourney.Penalize(PollutedLake_Lv1, first));
+        penalties.AddRange(PlayerJourney.Penalize(PollutedLake_Lv2, second));
     }
 
     List<Task> Finish()

@@ -6,7 +6,7 @@ namespace Morvellan.Bench;
 /// Simulates a run's rewards by picking the offers that best fit the build, with seeded noise for
 /// variety.
 /// </summary>
-sealed class Climber : NoRunScreen
+sealed partial class Climber : NoRunScreen
 {
     /// <summary>The number of fights in each act, not counting the boss.</summary>
     static readonly int[] battles = [3, 4, 5, 6, 8],
@@ -89,45 +89,4 @@ sealed class Climber : NoRunScreen
         }
         PoolManager.FlushDrawReserved();
     }
-
-    protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
-        [.. offered.OrderByDescending(Preference).Take(count)];
-
-    float Preference(string id)
-    {
-        float noise = random.NextSingle();
-        if (SpellManager.TryGetInfo(id, out var spell))
-            return noise + Fit(spell.DropType, spell.tags) + (IsWanted(spell.type) ? 1 : 0);
-        var relic = RelicManager.GetInfo(id);
-        return noise + Fit(relic.dropType, relic.tags);
-    }
-
-    /// <summary>
-    /// Scores an offer by its tier and by the tags it shares with the held spells and relics.
-    /// </summary>
-    static float Fit(EDropType tier, Dictionary<ESpellTag, int>? tags) =>
-        .5f * (int)tier
-        + .2f
-            * Book()
-                .Select(spell => spell.tags)
-                .Concat(Relic.Held().Select(relic => relic.Info.tags))
-                .Sum(held =>
-                    held?.Keys.Count(tag => tag != ESpellTag.None && tags?.ContainsKey(tag) == true)
-                    ?? 0
-                );
-
-    /// <summary>Whether the book has less than its target share of a colour.</summary>
-    static bool IsWanted(ESpellType colour)
-    {
-        var book = Book().ToArray();
-        float part = colour switch
-        {
-            ESpellType.Red => .4f,
-            ESpellType.Blue => .25f,
-            _ => .2f,
-        };
-        return book.Count(spell => spell.type == colour) < 1 + part * book.Length;
-    }
-
-    static IEnumerable<SSpellInfo> Book() => Player.Spells.Select(SpellManager.GetInfo);
 }

@@ -15,17 +15,6 @@ public sealed class JourneyTests : RunTest
 
     static string Write<T>(T value) => JsonSerializer.Serialize(value, MorvellanJson.Options);
 
-    static void Hold(string held)
-    {
-        foreach (string name in held.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (name.StartsWith("Rune_"))
-                Player.AddRune(name, 1, -1);
-            else if (Enum.TryParse(name, out EOption option))
-                Player.AddOption(option);
-            else
-                Player.AddRelic(name, -1);
-    }
-
     /// <summary>The player has 50 of 100 health, 100 gold and 5 ether.</summary>
     [Theory]
     [InlineData("", "Gain", """{"Health":10,"HealthMax":5,"Gold":15,"Ether":1}""", "60/105 115 6")]
@@ -77,7 +66,7 @@ public sealed class JourneyTests : RunTest
     )
     {
         (Player.HealthMax, Player.Health, Player.EtherCount) = (100, 50, 5);
-        Hold(held);
+        Carry(held);
         var reward = Read<Reward>(bundle);
 
         if (change == "Lose")
@@ -95,7 +84,7 @@ public sealed class JourneyTests : RunTest
     public void A_full_limited_book_takes_no_more_spells_and_no_tax_for_them()
     {
         Player.Instance!.spells = [.. Enumerable.Repeat(SpellDef.GetKey("Heal"), 9)];
-        Hold("LimitedEdition_Lv2 SpellTaxContract");
+        Carry("LimitedEdition_Lv2 SpellTaxContract");
 
         PlayerJourney.Gain(new() { Spells = ["Heal", "Heal"] });
 
@@ -149,7 +138,7 @@ public sealed class JourneyTests : RunTest
         var screen = new Popups();
         IRunScreen.Current = screen;
         Player.Health = 50;
-        Hold("EtherRejection_Lv1");
+        Carry("EtherRejection_Lv1");
 
         var wait = PlayerJourney.GainAndWait(
             new() { Health = 10, Ether = 40 },
@@ -203,7 +192,7 @@ public sealed class JourneyTests : RunTest
         Assert.Equal(12, Player.RunesWithEmpty.Length);
 
         Player.SetDifficulty(1, -1);
-        Hold("TollFee_Lv1");
+        Carry("TollFee_Lv1");
         PlayerJourney.StartAct(0);
         Assert.Equal((0, 56), (PlayerJourney.Act, PlayerJourney.Gold));
     }
@@ -288,10 +277,10 @@ public sealed class JourneyTests : RunTest
     {
         PlayerJourney.AddReinforceCost(ESpellType.Red, 20);
         PlayerJourney.AddDecomposeCost(15);
-        Hold("Base_Lv2");
+        Carry("Base_Lv2");
         Assert.Equal((80, 45), Costs());
 
-        Hold("MerchantBadge");
+        Carry("MerchantBadge");
         Assert.Equal((60, 30), Costs());
 
         static (int, int) Costs() =>

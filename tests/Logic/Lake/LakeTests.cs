@@ -1,0 +1,56 @@
+using static MorvellanLogic.Lake.ESelection;
+
+namespace Morvellan.Tests;
+
+public sealed class LakeTests : VisitTest
+{
+    [Theory]
+    [InlineData(Meditation, "", "81/100", 0)]
+    [InlineData(Meditation, "LakeLowHeal_Lv1 LakeLowHeal_Lv2", "66/100", 0)]
+    [InlineData(Meditation, "DropJewelry", "84/100", 0)]
+    [InlineData(Meditation, "DropJewelry Symbiont", "50/100", 0)]
+    [InlineData(Meditation, "PollutedLake_Lv1 PollutedLake_Lv2", "79/94", 0)]
+    [InlineData(Training, "", "50/105", 0)]
+    [InlineData(Training, "LakeLowMaxHealth_Lv1 LakeLowMaxHealth_Lv2 Branch", "56/102", 0)]
+    [InlineData(Training, "PollutedLake_Lv1 PollutedLake_Lv2", "26/105", 0)]
+    [InlineData(Training, "Leaf Branch", "56/100", 1)]
+    [InlineData(Reinforce, "PollutedLake_Lv2", "50/100", 1)]
+    public void An_option_gives_what_relics_and_penalties_make_of_it(
+        Lake.ESelection option,
+        string held,
+        string vitals,
+        int reinforced
+    )
+    {
+        Carry(held);
+        var lake = new Lake();
+
+        Finish(new(lake.Choose(option)));
+        Finish(new(lake.Choose(Meditation)));
+
+        Assert.Equal((vitals, reinforced), (Vitals, Player.ReinforcedSpells.Length));
+        Assert.False(Player.HasRelic("Symbiont"));
+    }
+
+    [Theory]
+    [InlineData("", 3)]
+    [InlineData("DecompositionKit", 2)]
+    public void Decomposing_needs_the_kit(string held, int spellsLeft)
+    {
+        Carry(held);
+        Finish(new(new Lake().Choose(Decompose)));
+        Assert.Equal((spellsLeft, 3 - spellsLeft), (Player.Spells.Length, Player.EtherCount));
+    }
+
+    [Theory]
+    [InlineData(Meditation, "LakeLowHeal_Lv2 PollutedLake_Lv2 Rune_HealByRest")]
+    [InlineData(Meditation, "MeditationBell Symbiont Rune_HealByRest")]
+    [InlineData(Training, "PollutedLake_Lv1 WaterPowerRelicB Rune_HealByEnchant")]
+    [InlineData(Training, "Leaf Branch")]
+    [InlineData(Decompose, "DecompositionKit")]
+    public void A_loaded_visit_gives_everything_once(Lake.ESelection option, string held)
+    {
+        Carry(held);
+        AssertSurvivesKills(new Lake(), lake => lake.Selection == None ? lake.Choose(option) : lake.Resume());
+    }
+}

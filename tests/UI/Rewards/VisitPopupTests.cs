@@ -1,0 +1,183 @@
+namespace Morvellan.Tests;
+
+public sealed class VisitPopupTests : ScreenTest
+{
+    public VisitPopupTests()
+    {
+        VisitTest.StartVisitor();
+        Open(new InventoryView(), new TopView());
+    }
+
+    static RewardItem Choice(params string[] items) => new() { items = [.. items] };
+
+    static string[] Book => [.. Player.Spells.Select(SpellDef.GetKey)];
+
+    void Click(params string[] targets)
+    {
+        foreach (string target in targets)
+            game.Click(target);
+    }
+
+    /// <summary>Clicks twice in a row where the button of this term stands.</summary>
+    void DoubleClick<T>(string term)
+        where T : PopupBase
+    {
+        var place = Headless.Middle(PlayedFight.ButtonOf(WaitFor<T>(), term));
+        game.Click(place);
+        game.Click(place);
+    }
+
+    /// <summary>Closes notices with the back key until the condition holds.</summary>
+    void ReadNoticesUntil(Func<bool> condition) =>
+        game.RunUntil(
+            condition,
+            step: () =>
+            {
+                if (Playing.OnScreen<NoticeBase>().Any(it => it.Visibility == EVisibility.Visible))
+                    game.Press(Key.Escape);
+            }
+        );
+
+    void ReadNotices()
+    {
+        game.Run(.5f);
+        ReadNoticesUntil(() => !Playing.OnScreen<NoticeBase>().Any() && ViewManager.Instance!.IsPopupQueueEmpty);
+        game.Step(3);
+    }
+
+    [Fact]
+    public void A_reward_closes_when_its_last_gift_is_used()
+    {
+        var offered = IRunScreen.Current.OfferReward(
+            new()
+            {
+                Gold = 20,
+                SpellItems = [Choice("Heal", "GrowingFlame")],
+                RelicItems = [Choice("Leaf", "Unknown", "Branch")],
+                SpellReinforce = (0, 2),
+            },
+            isCombatReward: true
+        );
+        ReadNotices();
+        Click("Reward/Spell");
+        DoubleClick<PopupSpellListReward>("PopupSpellReward/#Confirm");
+        ReadNotices();
+        Click("Reward/Relic", "PopupSelectSpell/#UI_SelectSpell_Back");
+        Click("Reward/Relic_Opened", "Relic/Branch", "Common/#Take");
+        for (int i = 0; i < 2; i++)
+        {
+            ReadNotices();
+            Click("Reward/Strengthen");
+            var list = WaitFor<PopupSpellListReinforce>().spellListPanel;
+            game.Run(.2f);
+            game.Click(list.Spells[0]);
+            Click("PopupSpellReinforcer/#Confirm");
+        }
+        ReadNoticesUntil(() => offered.IsCompleted);
+
+        Assert.Equal(["Fireball_Reinforced", "Fireball_Reinforced", "Shield", "Heal"], Book);
+        Assert.Equal((320, true), (PlayerJourney.Gold, Player.HasRelic("Branch")));
+    }
+
+    [Fact]
+    public void Passing_and_leaving_ask_first()
+    {
+        var offered = IRunScreen.Current.OfferReward(
+            new() { SpellItems = [Choice("Heal")], RelicItems = [Choice("Leaf")] },
+            isCombatReward: false
+        );
+        Click("Reward/Spell", "PopupSpellReward/#Pass", "PopupYesNo/#LookAgain");
+        Assert.Equal(0, Player.GetFlagValue("DropSpell"));
+        Click("PopupSpellReward/#Pass", "PopupYesNo/#Leave");
+        game.Run(1);
+        game.Press(Key.Escape);
+        Assert.False(offered.IsCompleted);
+        Click("PopupYesNo/#Leave");
+        game.RunUntil(() => offered.IsCompleted);
+
+        Assert.Equal((1, 3), (Player.GetFlagValue("DropSpell"), Book.Length));
+    }
+
+    [Theory]
+    [InlineData(Lake.ESelection.None, 81, 100)]
+    [InlineData(Lake.ESelection.Training, 50, 105)]
+    public void A_lake_gives_one_option(Lake.ESelection saved, int health, int healthMax)
+    {
+        var visit = IRunScreen.Current.VisitLake(new() { Selection = saved, Training = new() { HealthMax = 5 } });
+        var popup = WaitFor<PopupLake>();
+        game.Press(Key.Escape);
+        foreach (string option in (string[])["Meditation", "Training"])
+            game.Click(PlayedFight.ButtonOf(popup, $"PopupLake/#Lake_{option}"));
+        ReadNoticesUntil(() => visit.IsCompleted);
+
+        Assert.Equal((health, healthMax), (Player.Health, Player.HealthMax));
+    }
+
+    [Fact]
+    public void A_merchant_sells_once_for_a_double_click_and_refuses_too_little_gold()
+    {
+        Carry("EnchantedCoin");
+        var visit = IRunScreen.Current.VisitMerchant(
+            new() { Relics = [("Leaf", 140), ("Branch", 400)], Decompose = 10 }
+        );
+        Click("Relic/Leaf");
+        DoubleClick<PopupYesNo>("PopupYesNo/#Buy");
+        ReadNotices();
+        Click("Relic/Branch", "PopupYesNo/#Buy", "Common/#Close", "PopupYesNo/#NotNow");
+        Click("Reward/Dissolve");
+        DoubleClick<PopupSpellListDecompose>("PopupSpellDecomposer/#Confirm");
+        ReadNotices();
+        Click("PopupMerchant/#Sell", "PopupMerchant/#Sell");
+        ReadNotices();
+        Click("PopupMerchant/#Leave");
+        game.RunUntil(() => visit.IsCompleted);
+
+        Assert.Equal((300 - 140 - 10 + 50, 2), (PlayerJourney.Gold, Book.Length));
+        Assert.Equal([true, false, false], ((string[])["Leaf", "Branch", "EnchantedCoin"]).Select(Player.HasRelic));
+    }
+
+    [Theory]
+    [InlineData(false, 260)]
+    [InlineData(true, 300)]
+    public void The_dialog_takes_its_price_unless_the_caller_pays(bool noPay, int goldLeft)
+    {
+        var dialog = PopupYesNo.Open("PopupYesNo/#Shop_Relic_YesNo");
+        (dialog.Price, dialog.NoPay) = (40, noPay);
+        var answer = dialog.WaitReturn(default);
+
+        DoubleClick<PopupYesNo>("PopupYesNo/#Buy");
+
+        Assert.Equal((CostType.gold, goldLeft), (WaitFor(answer), PlayerJourney.Gold));
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_spell_and_relic_can_be_read_where_it_is_chosen(string language)
+    {
+        Terms.Language = language;
+        List<string> cutOff = [];
+        var list = SpellListPopup.Open(ESpellChange.Remove, ["Heal"]).spellListPanel;
+        game.Run(1);
+        foreach (string spell in SpellManager.AllSpells)
+        {
+            list.Spells[0].Id = spell;
+            Check(list);
+        }
+        var picker = ViewManager.Show<RelicSelector>();
+        game.Run(1);
+        foreach (var relic in Relic.infos.Where(it => it.dropType is EDropType.Low or EDropType.Mid or EDropType.Top))
+        {
+            picker.ClearRelics();
+            picker.AddRelics([relic.name]);
+            Check(picker);
+        }
+        Assert.True(cutOff is [], string.Join('\n', cutOff));
+
+        void Check(Node page)
+        {
+            game.Step();
+            cutOff.AddRange(page.All<Label>().Where(it => it.IsCutOff).Select(it => it.Text));
+        }
+    }
+}
