@@ -77,10 +77,10 @@ public sealed class Reward
         || SpellItems is { Count: > 0 }
         || SpellReinforce.Count > 0
         || SpellDecompose.Count > 0
+        || SpellRemove.Count > 0
         || FakeRelic > 0
         || BossBox > 0;
 
-    /// <summary><see cref="SpellRemove"/> counts neither as content nor as a choice.</summary>
     public bool HasContent() =>
         IsRequireSelect()
         || Gold > 0

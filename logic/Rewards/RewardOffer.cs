@@ -15,7 +15,6 @@ public enum ESpellChange
 /// </summary>
 public sealed class RewardOffer(Reward reward, bool isCombatReward)
 {
-    public Reward Reward => reward;
     public IReadOnlyList<RewardItem> SpellChoices => reward.SpellItems ?? [];
     public IReadOnlyList<RewardItem> RelicChoices => reward.RelicItems ?? [];
 

@@ -50,24 +50,21 @@ public sealed partial class PopupReward : PopupBase
     {
         base.OnShown();
         isBusy = false;
-        if (offer.Reward.HasContent())
-            Run(() => offer.Open(save: !dontSave));
-        else
-            Hide();
+        Run(() => CloseIfDoneAfter(offer.Open(save: !dontSave)));
     }
 
     void Add(Gift gift, Func<Gift, Task> unwrap)
     {
         gifts.Add(gift);
-        gift.Clicked += () =>
-            Run(async () =>
-            {
-                await unwrap(gift);
-                Refresh();
-                isDone = true;
-                if (Wrapped == 0)
-                    await Close();
-            });
+        gift.Clicked += () => Run(() => CloseIfDoneAfter(unwrap(gift)));
+    }
+
+    async Task CloseIfDoneAfter(Task step)
+    {
+        await Show(step);
+        Refresh();
+        if (Wrapped == 0)
+            await Close();
     }
 
     int Wrapped => gifts.Count(gift => gift.Interactable);
@@ -160,7 +157,6 @@ public sealed partial class PopupReward : PopupBase
 
     async Task Leave()
     {
-        isDone = true;
         bool mustAsk = Wrapped > 0 && SettingSaveClass.Instance?.rewardPassWarning != false;
         if (!mustAsk || await Warn("Reward_YesNo", this))
             await Close();
@@ -168,6 +164,7 @@ public sealed partial class PopupReward : PopupBase
 
     async Task Close()
     {
+        isDone = true;
         await Show(offer.Close());
         Hide();
     }
