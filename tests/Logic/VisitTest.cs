@@ -23,7 +23,13 @@ public abstract class VisitTest : RunTest
     protected static void AssertSurvivesKills<T>(T record, Func<T, Task> visit)
     {
         List<string> saves = [];
-        using (new SaveRequests(() => saves.Add(MorvellanJson.Write((PlayerJourney.JInstance, PoolManager.Serialize(), record)))))
+        using (
+            new SaveRequests(() =>
+                saves.Add(
+                    MorvellanJson.Write((PlayerJourney.JInstance, PoolManager.Serialize(), record))
+                )
+            )
+        )
             Finish(new(visit(record)));
         string expected = Belongings();
 
@@ -41,6 +47,13 @@ public abstract class VisitTest : RunTest
 
     static string Belongings() =>
         MorvellanJson.Write(
-            (Vitals, PlayerJourney.Gold, Player.EtherCount, Player.Spells, Player.Relics, Player.Instance!.flags)
+            (
+                Vitals,
+                PlayerJourney.Gold,
+                Player.EtherCount,
+                Player.Spells,
+                Player.Relics,
+                Player.Instance!.flags
+            )
         );
 }

@@ -12,7 +12,9 @@ partial class Climber
     protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
         [.. offered.Where(IsWorthTaking).OrderByDescending(Preference).Take(count)];
 
-    /// <summary>Reinforces the best spells, and gives up the worst while the book is large.</summary>
+    /// <summary>
+    /// Reinforces the best spells, and gives up the worst while the book is large.
+    /// </summary>
     protected override List<string> ChooseOwned(
         ESpellChange change,
         IReadOnlyList<string> spells,
@@ -36,11 +38,16 @@ partial class Climber
     {
         foreach (string coin in Stall.Coins)
             await Stall.Sell(coin);
-        foreach (var relic in stall.Goods.OfType<RelicGood>().OrderByDescending(good => Preference(good.Relic)))
+        foreach (
+            var relic in stall
+                .Goods.OfType<RelicGood>()
+                .OrderByDescending(good => Preference(good.Relic))
+        )
             await stall.Buy(relic);
         foreach (var service in stall.Goods.OfType<Service>())
         {
-            var change = service is ReinforceService ? ESpellChange.Reinforce : ESpellChange.Decompose;
+            var change =
+                service is ReinforceService ? ESpellChange.Reinforce : ESpellChange.Decompose;
             if (ChooseOwned(change, service.Candidates(), 1) is [var spell])
                 await stall.Buy(service, spell);
         }
@@ -55,7 +62,10 @@ partial class Climber
     float Worth(string id)
     {
         var spell = SpellManager.GetInfo(id);
-        return random.NextSingle() + spell.SpellLevel + 2 * spell.rank + (spell.type == ESpellType.Red ? .5f : 0);
+        return random.NextSingle()
+            + spell.SpellLevel
+            + 2 * spell.rank
+            + (spell.type == ESpellType.Red ? .5f : 0);
     }
 
     float Preference(string id)

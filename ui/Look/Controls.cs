@@ -188,14 +188,11 @@ public sealed class PaperDropDown : DropDown
 }
 
 /// <summary>
-/// A scroll position indicator. Add it to a scroll area; it fades out after scrolling stops.
+/// A scroll position indicator. Add it to a scroll area; it shows while there is more to see.
 /// </summary>
 public sealed class ScrollThumb : Node
 {
     const float Thickness = 8;
-
-    Vec2 lastOffset;
-    double lastMoveTime = double.NegativeInfinity;
 
     public ScrollThumb()
     {
@@ -203,31 +200,22 @@ public sealed class ScrollThumb : Node
         Order = 1;
     }
 
-    protected override void OnUpdate()
-    {
-        if (Parent is not ScrollArea area || area.Offset == lastOffset)
-            return;
-        lastOffset = area.Offset;
-        lastMoveTime = Clock.RealNow;
-    }
-
     protected override void Draw(Canvas canvas)
     {
         if (Parent is not ScrollArea area)
             return;
-        float alpha = Math.Clamp(1.5f - (float)(Clock.RealNow - lastMoveTime), 0, 1) * .6f;
         var (viewport, content) = (area.ViewportSize, area.ContentSize);
         bool isVertical = area.Axes.HasFlag(Axes.Vertical);
         float room = isVertical ? viewport.Y : viewport.X,
             length = isVertical ? content.Y : content.X;
-        if (alpha <= 0 || length <= room)
+        if (length <= room)
             return;
         float thumb = MathF.Max(60, room * room / length),
             at = (isVertical ? area.Normalised.Y : area.Normalised.X) * (room - thumb);
         var box = isVertical
-            ? SKRect.Create(Width - Thickness - 4, at, Thickness, thumb)
+            ? SKRect.Create(Width - Thickness - 2, at, Thickness, thumb)
             : SKRect.Create(at, Height - Thickness - 4, thumb, Thickness);
-        using var paint = Paints.Fill(Haze.Fade(alpha * canvas.Alpha));
+        using var paint = Paints.Fill(TextQuiet.Fade(.8f * canvas.Alpha));
         canvas.Live.DrawRoundRect(box, Thickness / 2, Thickness / 2, paint);
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class ViewManager : Node
 
     protected override void OnUpdate()
     {
-        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
+        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked && !IsMenuOpened)
             GoBack();
         ShowNextNotice();
         views.Alpha = IsCovered ? 0 : 1;

@@ -49,7 +49,12 @@ partial class ViewManager
     {
         Log.Info("(Popup) Reward Opening...");
         if (reward.Gold > 0)
-            yield return Gain(it => it.SetGold(reward.Gold), "GetGold");
+        {
+            // Gold follows every fight, so its notice does not wait for a click.
+            var notice = Gain(it => it.SetGold(reward.Gold), "GetGold");
+            notice.HidesAfter = reason.reason == null ? 2.4f : 0;
+            yield return notice;
+        }
         if (reward.HealthMax > 0)
             yield return Gain(it => it.SetHealthMax(reward.HealthMax), "GetHealthMax");
         if (reward.Health > 0)

@@ -24,7 +24,12 @@ partial class Spell
         TextSize = 32,
         Active = false,
     };
-    readonly CardTick tick = new() { At = (46, 46), Active = false };
+    readonly CardTick tick = new()
+    {
+        At = (44, 128),
+        Size = (80, 80),
+        Active = false,
+    };
     readonly Label copies = new()
     {
         At = (72, 206),

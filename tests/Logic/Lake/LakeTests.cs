@@ -51,6 +51,9 @@ public sealed class LakeTests : VisitTest
     public void A_loaded_visit_gives_everything_once(Lake.ESelection option, string held)
     {
         Carry(held);
-        AssertSurvivesKills(new Lake(), lake => lake.Selection == None ? lake.Choose(option) : lake.Resume());
+        AssertSurvivesKills(
+            new Lake(),
+            lake => lake.Selection == None ? lake.Choose(option) : lake.Resume()
+        );
     }
 }

@@ -12,12 +12,22 @@ public sealed class MerchantTests : VisitTest
     [Theory]
     [InlineData(60, "", new int[0], 60)]
     [InlineData(60, "ShopHighCostRelic_Lv1 ShopHighCostRelic_Lv3", new int[0], 120)]
-    [InlineData(60, "ShopHighCostRelic_Lv1 ShopHighCostRelic_Lv3 VIPMembershipCard", new int[0], 84)]
+    [InlineData(
+        60,
+        "ShopHighCostRelic_Lv1 ShopHighCostRelic_Lv3 VIPMembershipCard",
+        new int[0],
+        84
+    )]
     [InlineData(60, "ShopHighCostReinforce_Lv4 ShopHighCostDecompose_Lv4", new int[0], 60)]
     [InlineData(75, "ShopHighCostRelic_Lv1", new[] { 60 }, 38)]
     [InlineData(100, "", new[] { 60, 60 }, 16)]
     [InlineData(100, "", new[] { 100 }, 0)]
-    public void A_price_follows_rates_and_discounts(int basePrice, string held, int[] discounts, int price)
+    public void A_price_follows_rates_and_discounts(
+        int basePrice,
+        string held,
+        int[] discounts,
+        int price
+    )
     {
         Carry(held);
         var stall = new Stall(
@@ -38,7 +48,9 @@ public sealed class MerchantTests : VisitTest
     [Fact]
     public void A_good_is_sold_once_and_only_for_enough_gold()
     {
-        var stall = new Stall(new() { Reinforces = [(ESpellType.Red, 60)], Relics = [("Leaf", 250)] });
+        var stall = new Stall(
+            new() { Reinforces = [(ESpellType.Red, 60)], Relics = [("Leaf", 250)] }
+        );
         var (red, leaf) = ((Service)stall.Goods[0], (RelicGood)stall.Goods[1]);
 
         stall.Buy(red, "Shield");
@@ -68,7 +80,10 @@ public sealed class MerchantTests : VisitTest
         Assert.False(stall.Refresh());
         Assert.Equal(7, stall.Goods.Count);
         Assert.DoesNotContain(stall.Goods, good => good.Discount > 0);
-        Assert.DoesNotContain(stall.Goods, good => good is DecomposeService or ReinforceService { Type: ESpellType.Red });
+        Assert.DoesNotContain(
+            stall.Goods,
+            good => good is DecomposeService or ReinforceService { Type: ESpellType.Red }
+        );
         Assert.Empty(merchant.Relics.Select(offer => offer.Relic).Intersect(relics));
     }
 
@@ -84,7 +99,9 @@ public sealed class MerchantTests : VisitTest
     {
         for (int i = 0; i < 10; i++)
         {
-            var stall = new Stall(new() { Reinforces = [(ESpellType.Red, Merchant.Sold)], Discounts = [(1, 100)] });
+            var stall = new Stall(
+                new() { Reinforces = [(ESpellType.Red, Merchant.Sold)], Discounts = [(1, 100)] }
+            );
             Assert.Equal(0, stall.Goods.OfType<DecomposeService>().Single().Price);
         }
     }

@@ -58,7 +58,10 @@ public sealed class RewardOfferTests : VisitTest
         offer.Close();
         offer.Close();
 
-        Assert.Equal((0, 2), (Player.GetRelicValue("MagicStove"), Player.GetFlagValue("DropSpell")));
+        Assert.Equal(
+            (0, 2),
+            (Player.GetRelicValue("MagicStove"), Player.GetFlagValue("DropSpell"))
+        );
         Assert.Single(Player.ReinforcedSpells);
         Assert.False(reward.HasContent());
     }

@@ -41,7 +41,9 @@ public sealed class VisitPopupTests : ScreenTest
     void ReadNotices()
     {
         game.Run(.5f);
-        ReadNoticesUntil(() => !Playing.OnScreen<NoticeBase>().Any() && ViewManager.Instance!.IsPopupQueueEmpty);
+        ReadNoticesUntil(() =>
+            !Playing.OnScreen<NoticeBase>().Any() && ViewManager.Instance!.IsPopupQueueEmpty
+        );
         game.Step(3);
     }
 
@@ -103,7 +105,13 @@ public sealed class VisitPopupTests : ScreenTest
     [InlineData(Lake.ESelection.Training, 50, 105)]
     public void A_lake_gives_one_option(Lake.ESelection saved, int health, int healthMax)
     {
-        var visit = IRunScreen.Current.VisitLake(new() { Selection = saved, Training = new() { HealthMax = 5 } });
+        var visit = IRunScreen.Current.VisitLake(
+            new()
+            {
+                Selection = saved,
+                Training = new() { HealthMax = 5 },
+            }
+        );
         var popup = WaitFor<PopupLake>();
         game.Press(Key.Escape);
         foreach (string option in (string[])["Meditation", "Training"])
@@ -133,7 +141,10 @@ public sealed class VisitPopupTests : ScreenTest
         game.RunUntil(() => visit.IsCompleted);
 
         Assert.Equal((300 - 140 - 10 + 50, 2), (PlayerJourney.Gold, Book.Length));
-        Assert.Equal([true, false, false], ((string[])["Leaf", "Branch", "EnchantedCoin"]).Select(Player.HasRelic));
+        Assert.Equal(
+            [true, false, false],
+            ((string[])["Leaf", "Branch", "EnchantedCoin"]).Select(Player.HasRelic)
+        );
     }
 
     [Theory]
@@ -166,7 +177,11 @@ public sealed class VisitPopupTests : ScreenTest
         }
         var picker = ViewManager.Show<RelicSelector>();
         game.Run(1);
-        foreach (var relic in Relic.infos.Where(it => it.dropType is EDropType.Low or EDropType.Mid or EDropType.Top))
+        foreach (
+            var relic in Relic.infos.Where(it =>
+                it.dropType is EDropType.Low or EDropType.Mid or EDropType.Top
+            )
+        )
         {
             picker.ClearRelics();
             picker.AddRelics([relic.name]);
