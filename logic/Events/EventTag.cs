@@ -14,7 +14,9 @@ public static class EventTag
     /// </summary>
     public const string BalancedRepeat = "BalancedRepeat";
 
-    /// <summary>With a penalty: adds 0 to 6 to that loss.</summary>
+    public const int HighestRoll = 6;
+
+    /// <summary>With a penalty: adds a roll from 0 up to that loss.</summary>
     public const string DiceHealthMax = "DiceHealthMax",
         DiceHealth = "DiceHealth",
         DiceGold = "DiceGold";

@@ -59,6 +59,18 @@ public sealed partial class SpecialEventAction
         };
     }
 
+    /// <summary>Whether the price and the worst outcome together take all health.</summary>
+    public bool CanKill(SpecialEventRuntime eventRuntime)
+    {
+        using var _ = Player.Look();
+        int worst = (Results ?? []).Select(result => Damage(result.Penalty)).DefaultIfEmpty().Max();
+        return !DontKillPlayer && Damage(Pay) + worst >= Player.Health;
+
+        int Damage(Item? loss) =>
+            (loss?.MakePenalty(eventRuntime).Health ?? 0)
+            + (loss?.HasTag(EventTag.DiceHealth) == true ? EventTag.HighestRoll : 0);
+    }
+
     static bool HasSpells(Reward price) =>
         price.Spells!.All(Player.HasSpell)
         && price.SpellSelect!.All(asked => OwnedSpells(asked.Key).Count >= asked.Value);

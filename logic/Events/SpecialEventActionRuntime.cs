@@ -111,7 +111,7 @@ public sealed partial class SpecialEventActionRuntime
             if (!TakeTag(tag))
                 return 0;
             eventRuntime.SetTempValue("DiceCount", eventRuntime.GetTempValue("DiceCount") + 1);
-            return Player.Range(0, 7, "");
+            return Player.Range(0, HighestRoll + 1, "");
         }
     }
 

@@ -2,10 +2,25 @@ namespace MorvellanUI;
 
 partial class RunScreen
 {
-    public Task PlayEvent() => throw new NotImplementedException();
+    public Task PlayEvent() =>
+        SpecialEventManager.BeginEvent() == null
+            ? Task.CompletedTask
+            : ViewManager.Show<SpecialEventView>().Play();
 
-    public Task ShowNothingGained() => throw new NotImplementedException();
+    public Task ShowNothingGained()
+    {
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetEmpty();
+        return WaitUntilClosed([notice]);
+    }
 
-    public Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count) =>
-        throw new NotImplementedException();
+    public async Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count)
+    {
+        var popup = SpellListPopup.Open(ESpellChange.Remove, offered, count);
+        popup.spellListPanel.MinCount = count;
+        popup.spellListPanel.IsClosable = false;
+        var picked = await popup.Answer(CancellationToken.None);
+        // Only leaving the run closes the list without an answer. The loss stays due.
+        return picked.Count == count ? [.. picked] : throw new OperationCanceledException();
+    }
 }

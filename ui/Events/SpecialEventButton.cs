@@ -1,0 +1,54 @@
+using static MorvellanLogic.SpecialEventAction;
+
+namespace MorvellanUI;
+
+/// <summary>One choice of an event: its deed and price, and below them what comes of it.</summary>
+public sealed class SpecialEventButton : ChoiceButton
+{
+    /// <param name="played">Null for a replica, whose choices are only read.</param>
+    public SpecialEventButton(
+        SpecialEvent definition,
+        SpecialEventAction action,
+        SpecialEventRuntime? played
+    )
+    {
+        this.action = action;
+        foreach (var (name, text) in ChoiceDescription.Parameters(action, played))
+            TextParameters.On(this).Set(name, text);
+        Text.Face = Fonts.Label;
+        Text.Term = definition.GetChoiceTerm(action);
+        Detail.Term = definition.GetOutcomeTerm(action);
+        Picture.Path = ChoiceDescription.Picture(action);
+        var tooltip = ChoiceDescription.Tooltip(action);
+        Help.Active = tooltip.HasContent();
+        Help.Clicked += () => TooltipManager.Explain(tooltip, this);
+        if (played != null && played.GetSelect() == null)
+            ShowObstacle(played);
+    }
+
+    public SpecialEventAction action { get; }
+
+    /// <summary>Ends the choosing: the taken choice is lit and the others are not.</summary>
+    public void Settle(bool isChosen)
+    {
+        IsChosen = isChosen;
+        Interactable = isChosen;
+        IsTouchable = Help.Interactable = false;
+    }
+
+    void ShowObstacle(SpecialEventRuntime played)
+    {
+        var lack = action.GetLack(played);
+        Interactable = lack == ELack.None;
+        if (!Interactable)
+            ShowNote($"Lack_{lack}", lack == ELack.Gold ? PlayerJourney.Gold : Player.EtherCount);
+        else if (action.CanKill(played))
+            ShowNote("Deadly", Player.Health);
+    }
+
+    void ShowNote(string term, int held)
+    {
+        Note.Term = $"SpecialEvent/#{term}";
+        Note.Set("HELD", $"{held}");
+    }
+}

@@ -1,0 +1,63 @@
+namespace MorvellanUI;
+
+partial class SpecialEventView
+{
+    const float PageWidth = 1008,
+        Middle = PageWidth / 2,
+        TallestPage = 1630,
+        StoryTop = 640,
+        BottomMargin = 30;
+
+    readonly EventPicture eventImage = new();
+    readonly Ribbon title = new() { At = (Middle, 563), TextSize = 54 };
+    readonly Label description = new()
+    {
+        At = (52, StoryTop),
+        Pivot = Vec2.Zero,
+        Size = (904, 0),
+        TextSize = 31,
+        LineHeight = 1.355f,
+        Colour = Colours.Text,
+    };
+    readonly Column buttonPanel = new()
+    {
+        Pivot = Vec2.Zero,
+        Size = (968, 0),
+        Padding = new(20, 16, 20, 16),
+        Spacing = (0, 12),
+        Fit = Fit.Height,
+    };
+    readonly ScrollArea choiceArea = new() { Pivot = Vec2.Zero, Bounces = false };
+    readonly RoundButton backButton = new()
+    {
+        At = (PageWidth - 52, 40),
+        Size = (88, 88),
+        Icon = "Icon/cross-mark",
+    };
+    readonly PopupPage page = new() { At = (540, 236), Pivot = (.5f, 0), Size = (PageWidth, 900) };
+
+    protected override Node Page => page;
+
+    protected override void OnCreate()
+    {
+        choiceArea.Content = buttonPanel;
+        page.Add(new PictureWindow(eventImage) { At = (Middle, 300), Size = eventImage.Size });
+        foreach (var node in (Node[])[title, description, choiceArea, backButton])
+            page.Add(node);
+    }
+
+    /// <summary>The page ends below its last choice. Choices that do not fit scroll.</summary>
+    void FitPage()
+    {
+        description.Size = (description.Width, description.Preferred.Y);
+        float top = StoryTop + description.Height + 8,
+            needed = buttonPanel.Padding.Top + buttonPanel.Padding.Bottom - buttonPanel.Spacing.Y;
+        foreach (var button in Buttons)
+            needed += button.FitHeight() + buttonPanel.Spacing.Y;
+        float height = MathF.Min(needed, TallestPage - BottomMargin - top);
+        choiceArea.At = (20, top);
+        choiceArea.Size = (buttonPanel.Width, height);
+        choiceArea.CanScroll = height < needed;
+        page.Size = (PageWidth, top + height + BottomMargin);
+    }
+}

@@ -1,0 +1,151 @@
+namespace MorvellanUI;
+
+/// <summary>Plays the run's current event and its chain, or shows any event read-only.</summary>
+[Popup("Map_Event")]
+public sealed partial class SpecialEventView : PopupBase
+{
+    /// <summary>How long the taken choice is shown lit before its outcome begins.</summary>
+    const float ChosenSeconds = .3f;
+
+    SpecialEventAction? chosen;
+
+    public SpecialEventView()
+    {
+        ShowsBars = true;
+        backButton.Clicked += () => Hide();
+    }
+
+    public SpecialEvent? specialEvent { get; private set; }
+
+    /// <summary>Null while a replica is shown.</summary>
+    public SpecialEventRuntime? specialEventRuntime { get; private set; }
+
+    public IEnumerable<SpecialEventButton> Buttons => buttonPanel.Children.OfType<SpecialEventButton>();
+
+    /// <summary>
+    /// Ends as soon as the chain has ended or the player has died, without waiting for the page to
+    /// fold, so that no save can fall between the event's end and the caller's next step.
+    /// </summary>
+    public async Task Play()
+    {
+        var token = UntilHidden;
+        HidesOnBack = false;
+        try
+        {
+            SetEvent();
+            while (specialEventRuntime != null)
+            {
+                int actionId = specialEventRuntime.GetSelect()?.ActionId ?? await AskChoice(token);
+                var played = specialEventRuntime;
+                await SpecialEventManager.Choose(actionId);
+                token.ThrowIfCancellationRequested();
+                if (SpecialEventManager.Current == played && Player.IsDead())
+                    return;
+                SetEvent();
+            }
+        }
+        finally
+        {
+            Hide();
+        }
+    }
+
+    public void SetReplica(SpecialEvent? replica)
+    {
+        if (replica == null)
+            Hide();
+        else
+            Show(replica, null, replica.Actions);
+    }
+
+    /// <summary>Swaps an undecided event for another one. Returns whether it did.</summary>
+    public bool ChangeEvent()
+    {
+        if (!IsAsking || SpecialEventManager.ChangeEvent() == null)
+            return false;
+        SetEvent();
+        return true;
+    }
+
+    /// <summary>Whether a paid re-roll of the opening choices would take effect now.</summary>
+    public bool CanRefresh => IsAsking && SpecialEventManager.CanRefresh;
+
+    /// <summary>Re-rolls the opening choices, after the price has been paid.</summary>
+    public void OnRefreshed()
+    {
+        if (CanRefresh && SpecialEventManager.RefreshEvent())
+            SetEvent();
+    }
+
+    bool IsAsking => specialEventRuntime != null && chosen == null;
+
+    async Task<int> AskChoice(CancellationToken token)
+    {
+        await Frames.Until(() => chosen != null, token);
+        await Frames.Seconds(ChosenSeconds, token);
+        return chosen!.Id;
+    }
+
+    /// <summary>Shows the run's current event. Without one, the page stays as it is.</summary>
+    void SetEvent()
+    {
+        bool isTurningPage = specialEventRuntime != null;
+        specialEventRuntime = SpecialEventManager.Current;
+        if (specialEventRuntime is not { } played)
+            return;
+        chosen = null;
+        Show(
+            SpecialEventManager.GetEvent(played.EventName)!,
+            played,
+            played.Actions.Select(choice => choice.action).OfType<SpecialEventAction>()
+        );
+        if (played.GetSelect() is { } resumed)
+            MarkChosen(resumed.action);
+        if (isTurningPage)
+        {
+            page.Unfold();
+            SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+        }
+    }
+
+    void Show(
+        SpecialEvent definition,
+        SpecialEventRuntime? played,
+        IEnumerable<SpecialEventAction> choices
+    )
+    {
+        specialEvent = definition;
+        eventImage.Scene = definition.PictureName;
+        title.Term = definition.GetTitleTerm();
+        description.Term = definition.GetDescTerm();
+        var counters = TextParameters.On(page);
+        counters.Clear();
+        foreach (var (name, value) in played?.TempValues ?? definition.TempValues ?? [])
+            counters.Set(name, $"{value}");
+        backButton.Active = played == null;
+        buttonPanel.Clear();
+        foreach (var action in choices)
+        {
+            var button = buttonPanel.Add(new SpecialEventButton(definition, action, played));
+            if (played != null)
+                button.Clicked += () => MarkChosen(action);
+        }
+        FitPage();
+    }
+
+    void MarkChosen(SpecialEventAction? action)
+    {
+        if (chosen != null)
+            return;
+        chosen = action;
+        TooltipManager.ClearTooltips();
+        foreach (var button in Buttons)
+            button.Settle(isChosen: button.action == action);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(Terms), nameof(Terms.LanguageChanged), FitPage);
+    }
+}
