@@ -31,10 +31,10 @@ partial class NoRunScreen
 
     public virtual Task ShowNothingGained() => Task.CompletedTask;
 
-    public virtual Task<List<string>> ChooseSpellsToLose(
+    public Task<List<string>> ChooseSpellsToLose(
         IReadOnlyList<string> offered,
         int count
-    ) => Task.FromResult<List<string>>([.. offered.Take(count)]);
+    ) => Task.FromResult(ChooseOwned(ESpellChange.Remove, offered, count));
 
     protected virtual SpecialEventAction ChooseInEvent(SpecialEventRuntime played) =>
         played.OpenChoices().First();

@@ -12,7 +12,7 @@ public class ChoiceButton : StiffButton
     {
         Size = (928, 112);
         Paper = plain;
-        foreach (Node node in (Node[])[Picture, Text, Note, Help])
+        foreach (Node node in (Node[])[Picture, Text, Detail, Note, Help])
             Face.Add(node);
     }
 
@@ -26,7 +26,10 @@ public class ChoiceButton : StiffButton
             Align = (0, .5f),
         };
 
-    /// <summary>The reason why the choice is disabled.</summary>
+    /// <summary>What comes of the choice.</summary>
+    public Label Detail { get; } = new() { TextSize = 29, LineHeight = 1.276f };
+
+    /// <summary>A warning, or the reason why the choice is disabled.</summary>
     public Label Note { get; } =
         new()
         {
@@ -61,19 +64,39 @@ public class ChoiceButton : StiffButton
     {
         base.OnStateChange();
         Picture.Lit = Interactable;
-        Text.Colour = CurrentPaper.Text;
+        Text.Colour = Detail.Colour = CurrentPaper.Text;
+    }
+
+    /// <summary>Makes the button as high as its texts need, and returns that height.</summary>
+    public float FitHeight()
+    {
+        Size = (Size.X, MathF.Max(112, MeasureLines() + 34));
+        return Size.Y;
     }
 
     protected override void Arrange()
     {
         base.Arrange();
-        float middle = Face.Height / 2,
-            width = Face.Width - 128 - (Help.Active ? 76 : 18),
-            below = Note.Text != "" ? 32 : 0;
-        Picture.At = (57, middle);
-        Text.Size = (width, Face.Height - 12 - below);
-        Text.At = (116 + width / 2, middle - below / 2);
-        Note.Size = (width, 32);
-        Note.At = (116 + width / 2, middle + Text.Preferred.Y / 2);
+        Picture.At = (57, Face.Height / 2);
+        float y = (Face.Height - MeasureLines()) / 2;
+        foreach (var line in Lines)
+        {
+            line.At = (116, y) + line.Size / 2;
+            y += line.Height;
+        }
+    }
+
+    Label[] Lines => [Text, Detail, Note];
+
+    /// <summary>Sizes each text to its content, and returns their total height.</summary>
+    float MeasureLines()
+    {
+        float width = Size.X - 128 - (Help.Active ? 76 : 18);
+        foreach (var line in Lines)
+        {
+            line.Size = (width, line.Height);
+            line.Size = (width, line.Text == "" ? 0 : line.Preferred.Y);
+        }
+        return Lines.Sum(line => line.Height);
     }
 }

@@ -1,0 +1,46 @@
+namespace MorvellanUI;
+
+/// <summary>The picture of an event. An unknown name shows an empty wood.</summary>
+public sealed class EventPicture : Cutout
+{
+    static readonly Dictionary<string, EventScene> scenes = new[]
+    {
+        MeetingScenes.All,
+        TradeScenes.All,
+        FindScenes.All,
+    }
+        .SelectMany(group => group)
+        .ToDictionary(scene => scene.Name);
+
+    public EventPicture()
+    {
+        Pivot = Vec2.Zero;
+        Size = (936, 528);
+    }
+
+    public string Scene
+    {
+        get;
+        set => Change(ref field, value);
+    } = "";
+
+    protected override object Look => Scene;
+
+    public static bool Exists(string name) => scenes.ContainsKey(name);
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var scene = scenes.GetValueOrDefault(Scene) ?? new(Scene, EventSetting.Forest, _ => { });
+        canvas.ClipRect(Bounds);
+        canvas.Scale(Width / Scenery.Width);
+        var painter = new SceneryPainter(canvas, scene.Setting.Colours, 0, EventStage.Bottom);
+        // The name seeds the landscape, so that events in one setting do not share its trees.
+        int seed = Scene.Sum(letter => letter);
+        scene.Setting.Behind(painter, seed);
+        scene.Cast(new(painter));
+        scene.Setting.Before?.Invoke(painter, seed);
+    }
+}
+
+/// <summary>A setting and what stands in it.</summary>
+sealed record EventScene(string Name, EventSetting Setting, Action<EventStage> Cast);
