@@ -9,6 +9,8 @@ namespace MorvellanLogic;
 /// </summary>
 partial class SpecialEventActionRuntime
 {
+    const int AnyDistance = 999;
+
     /// <summary>Returns false if the player died, or the run was left on the way.</summary>
     internal async Task<bool> Apply()
     {
@@ -120,17 +122,9 @@ partial class SpecialEventActionRuntime
             return Task.CompletedTask;
         EmptyPenalty = false;
         return SaveAndWait([
-            .. Punish(MistreatedIncident_Lv1, 2),
-            .. Punish(MistreatedIncident_Lv2, 10),
+            .. PlayerJourney.Penalize(MistreatedIncident_Lv1, new() { Health = 2 }),
+            .. PlayerJourney.Penalize(MistreatedIncident_Lv2, new() { Health = 10 }),
         ]);
-
-        static List<Task> Punish(EOption option, int health) =>
-            Player.HasOption(option)
-                ? PlayerJourney.Lose(
-                    new() { Health = health },
-                    SRewardReason.FromDifficulty(option)
-                )
-                : [];
     }
 
     /// <summary>A death is not saved here: the last save leads to it again.</summary>
@@ -144,10 +138,30 @@ partial class SpecialEventActionRuntime
     /// <summary>The last step, which shows no notice.</summary>
     internal void ApplyLastingEffects()
     {
+        if (TakeTag(MoveTileToLake))
+            TileLoop.AddMovable(EMapTile.LAKE, AnyDistance);
+        if (TakeTag(MoveToLake))
+        {
+            TileLoop.WithDrawFog_Lake();
+            TileLoop.AddEvent(EMapEvent.LAKE);
+        }
+        if (TakeTag(MoveToTresure))
+            TileLoop.AddEvent(EMapEvent.TREASURE);
+        if (TakeTag(MoveTileToElit))
+            TileLoop.ReserveTile(
+                Player.RandomSample(SpecialEventCondition.OpenElites(), 1, "사건 - 엘리트로 이동").FirstOrDefault()
+            );
+        if (TakeTag(RepeatLastCombat))
+        {
+            MapData.Current?.RevertBattleCamp();
+            TileLoop.AddEvent(EMapEvent.BATTLE);
+        }
         if (TakeTag(TollFee_Runaway))
             SpecialEventManager.ReserveEvent(SpecialEvent.TollFee);
         foreach (var (relic, value) in RelicValues ?? [])
             Player.SetRelicValue(relic, value);
+        if (WithdrawFog > 0)
+            TileLoop.WithdrawFog(WithdrawFog);
         (Events, RelicValues, WithdrawFog) = (null, null, 0);
     }
 }

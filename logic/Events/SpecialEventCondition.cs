@@ -94,11 +94,17 @@ public sealed class SpecialEventCondition
             EType.DontHaveSpell => !Player.HasSpell(name),
             EType.HaveRelic => Player.HasRelic(name),
             EType.DontHaveRelic => !Player.HasRelic(name),
+            EType.IsEliteShown => MapData.Current?.ShowEliteTiles == true,
+            EType.IsEliteRemain => OpenElites().Any(),
+            EType.DistanceOfBlackMist => MapData.Current is { } map && Is(-(int)map.CurrFogRate),
             EType.ChildrensOR => SubConditions?.Any(child => child.IsOK(eventRuntime)) == true,
             EType.ChildrensAND => SubConditions != null && AllHold(SubConditions, eventRuntime),
             _ => false,
         };
     }
+
+    internal static IEnumerable<MapTileData> OpenElites() =>
+        MapData.Current?.GetTiles(tile => tile is { Type: EMapTile.ELITE, IsClosed: false }) ?? [];
 
     bool Is(int number) => IsOK(number, Value, Equation);
 }

@@ -5,7 +5,7 @@ public static class Shell
     /// <summary>Opens a sample screen and calls the action in the first frame.</summary>
     static Node Open(Action<ViewManager> show)
     {
-        var views = new ViewManager { Views = [new Board(), Popups.Event()] };
+        var views = new ViewManager { Views = [new SceneryView(LanternMarsh.Sceneries.Board)] };
         views.Add(new AtStart(() => show(views)));
         return views;
     }

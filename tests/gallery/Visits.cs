@@ -113,7 +113,7 @@ public static class Visits
             }
         );
 
-    static void Visit(Headless game, Func<Task> visit, params string[] relics)
+    internal static void Visit(Headless game, Func<Task> visit, params string[] relics)
     {
         RunBar.BeginRun();
         Player.SetDifficulty(1, -1);

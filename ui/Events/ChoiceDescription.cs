@@ -18,7 +18,7 @@ static class ChoiceDescription
         (EventTag.MoveTileToLake, "Choice/Waves"),
         (EventTag.MoveToTresure, "Map/Chest"),
         ("Relic", "Reward/Relic"),
-        ("SpellTop", "Reward/RareSpell"),
+        ("SpellTop", "Choice/GrandSpell"),
         ("Spell", "Choice/Spell"),
         ("Reinforce", "Choice/Strengthen"),
         ("Decompose", "Choice/Ether"),

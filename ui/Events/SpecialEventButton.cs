@@ -5,7 +5,7 @@ namespace MorvellanUI;
 /// <summary>One choice of an event: its deed and price, and below them what comes of it.</summary>
 public sealed class SpecialEventButton : ChoiceButton
 {
-    /// <param name="played">Null for a replica, whose choices are only read.</param>
+    /// <summary>Without a played event, the button belongs to a replica and is only read.</summary>
     public SpecialEventButton(
         SpecialEvent definition,
         SpecialEventAction action,

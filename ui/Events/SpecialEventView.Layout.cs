@@ -5,7 +5,7 @@ partial class SpecialEventView
     const float PageWidth = 1008,
         Middle = PageWidth / 2,
         TallestPage = 1630,
-        StoryTop = 640,
+        StoryTop = 650,
         BottomMargin = 30;
 
     readonly EventPicture eventImage = new();
@@ -15,7 +15,7 @@ partial class SpecialEventView
         At = (52, StoryTop),
         Pivot = Vec2.Zero,
         Size = (904, 0),
-        TextSize = 31,
+        TextSize = 34,
         LineHeight = 1.355f,
         Colour = Colours.Text,
     };

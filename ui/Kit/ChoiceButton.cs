@@ -20,14 +20,14 @@ public class ChoiceButton : StiffButton
     public Label Text { get; } =
         new()
         {
-            TextSize = 29,
+            TextSize = 32,
             MinSize = 28,
             LineHeight = 1.276f,
             Align = (0, .5f),
         };
 
     /// <summary>What comes of the choice.</summary>
-    public Label Detail { get; } = new() { TextSize = 29, LineHeight = 1.276f };
+    public Label Detail { get; } = new() { TextSize = 32, LineHeight = 1.276f };
 
     /// <summary>A warning, or the reason why the choice is disabled.</summary>
     public Label Note { get; } =
@@ -70,7 +70,7 @@ public class ChoiceButton : StiffButton
     /// <summary>Makes the button as high as its texts need, and returns that height.</summary>
     public float FitHeight()
     {
-        Size = (Size.X, MathF.Max(112, MeasureLines() + 34));
+        Size = (Size.X, MathF.Max(112, MeasureLines() + 44));
         return Size.Y;
     }
 

@@ -39,7 +39,7 @@ sealed record EventSetting(
     {
         painter.Haze(Horizon - 130, Horizon + 50, .35f);
         painter.Lay(Ground(Horizon + 8, 16, Bottom, seed + 2), 2.2f, 3);
-        painter.Tint(Oval(540, Stage + 14, 470, 46), painter.Colours.Light.Fade(.16f));
+        painter.Tint(Oval(540, Footing + 14, 470, 46), painter.Colours.Light.Fade(.16f));
     }
 
     static void Trees(SceneryPainter painter, int seed)

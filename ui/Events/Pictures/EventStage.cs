@@ -8,7 +8,7 @@ sealed class EventStage(SceneryPainter painter)
     public const float Bottom = 610;
 
     /// <summary>The line on which figures stand. The title's ribbon begins a little below.</summary>
-    public const float Stage = 515;
+    public const float Footing = 515;
 
     const float Border = 7;
 
@@ -20,10 +20,10 @@ sealed class EventStage(SceneryPainter painter)
         Box(-95, 0, 95, 34, 17).Join(Disc(-42, 0, 32)).Join(Disc(8, -12, 44)).Join(Disc(54, 6, 26)).Moved(x, y, scale);
 
     /// <summary>Stands an icon on the stage, or on whatever has its top at <paramref name="on"/>.</summary>
-    public Figure Stand(string icon, float x, float size, Tones tones, bool flipped = false, float on = Stage)
+    public Figure Stand(string icon, float x, float size, Tones tones, bool flipped = false, float on = Footing)
     {
         float foot = Icons.Icon(icon).TightBounds.Bottom / Figure.Grid;
-        if (on >= Stage)
+        if (on >= Footing)
             Shadow(x, size * .4f, on);
         return Put(icon, x, on + size * (.5f - foot), size, tones, 0, flipped);
     }
@@ -48,13 +48,13 @@ sealed class EventStage(SceneryPainter painter)
 
     public void Glow(float x, float y, float radius) => painter.Glow(x, y, radius, strength: .85f);
 
-    public void Shadow(float x, float half, float y = Stage)
+    public void Shadow(float x, float half, float y = Footing)
     {
         using var shadow = Blur(Ink.Fade(.5f), 7);
         Canvas.DrawOval(x, y + 4, half, 13, shadow);
     }
 
-    public void Wizard(float x = 200) => Travellers.Wizard(Canvas, x, Stage + 14, 235);
+    public void Wizard(float x = 200) => Travellers.Wizard(Canvas, x, Footing + 14, 235);
 
     public void Eye(float x, float y, float radius, float lid = 0, float look = 0) =>
         Canvas.OpenEye(new(x, y, radius, lid, 0, look), Rgb(0xffe9b0));
@@ -88,7 +88,7 @@ sealed class EventStage(SceneryPainter painter)
     public void Coins(string pairs, float radius = 19)
     {
         foreach (var (x, y) in Pairs(pairs))
-            Cut(Disc(x, y, radius).Without(Star(x, y, radius * .55f, 4, .45f)), MonsterPapers.Gold);
+            Cut(Disc(x, y, radius).Without(Star(x, y, radius * .55f, 4, .45f)), Brass);
     }
 
     /// <summary>Draws written pages from triples of x, y and turn.</summary>
@@ -97,7 +97,7 @@ sealed class EventStage(SceneryPainter painter)
         foreach (var (x, y, turn) in Triples(triples))
         {
             var writing = Box(-15, -20, 15, -15).Box(-15, -6, 15, -1).Box(-15, 8, 5, 13);
-            Cut(Box(-25, -33, 25, 33, 3).Turned(turn).Moved(x, y), MonsterPapers.Page);
+            Cut(Box(-25, -33, 25, 33, 3).Turned(turn).Moved(x, y), Linen);
             painter.Tint(writing.Turned(turn).Moved(x, y), Rgb(0x74543d));
         }
     }
@@ -113,7 +113,7 @@ sealed class EventStage(SceneryPainter painter)
     public void Table(float x, float half, float top, Tones? cloth = null)
     {
         Shadow(x, half);
-        Cut(Box(x - half + 18, top, x - half + 42, Stage).Twin(x), MonsterPapers.Wood);
+        Cut(Box(x - half + 18, top, x - half + 42, Footing).Twin(x), MonsterPapers.Wood);
         var board = Box(x - half, top, x + half, top + 22, 6);
         if (cloth != null)
             for (int i = 0; i < 6; i++)
@@ -124,12 +124,12 @@ sealed class EventStage(SceneryPainter painter)
     /// <summary>Draws a striped market awning on two poles.</summary>
     public void Awning(float x, float half, Tones stripe)
     {
-        Cut(Box(x - half + 14, 110, x - half + 30, Stage).Twin(x), MonsterPapers.Wood);
+        Cut(Box(x - half + 14, 110, x - half + 30, Footing).Twin(x), MonsterPapers.Wood);
         float width = half / 4;
         for (int i = 0; i < 8; i++)
         {
             float left = x - half + i * width;
-            Cut(Arch(new(left, 50, left + width, 135), 4, width / 2), i % 2 == 0 ? stripe : MonsterPapers.Page);
+            Cut(Arch(new(left, 50, left + width, 135), 4, width / 2), i % 2 == 0 ? stripe : Linen);
         }
     }
 
@@ -137,21 +137,21 @@ sealed class EventStage(SceneryPainter painter)
     public void Body(float x, float height, Tones tones)
     {
         Shadow(x, height * .5f);
-        Cut(Hand("M-22 -100 Q-52 -60 -48 0 Q0 6 48 0 Q52 -60 22 -100 Z", x, Stage, height / 100), tones);
-        Cut(Oval(x - height * .3f, Stage - height * .5f, height * .09f, height * .24f, -35).Twin(x), tones);
+        Cut(Hand("M-22 -100 Q-52 -60 -48 0 Q0 6 48 0 Q52 -60 22 -100 Z", x, Footing, height / 100), tones);
+        Cut(Oval(x - height * .3f, Footing - height * .5f, height * .09f, height * .24f, -35).Twin(x), tones);
     }
 
     /// <summary>Draws a mouse, facing left, with its feet on the stage.</summary>
     public void Mouse(float x, float scale, Tones dress)
     {
         Shadow(x, 60 * scale);
-        Cut(Strip("30 -10 9  80 -16 8  96 -60 6  76 -92 3").Moved(x, Stage, scale), Pink);
-        Cut(Hand("M-20 -104 Q-48 -50 -46 0 L46 0 Q48 -50 20 -104 Z", x, Stage, scale), dress);
-        Cut(Disc(-44, -176, 34).Twin(0).Moved(x, Stage, scale), Pink);
-        Cut(Blob("0 -176  44 -152  40 -112  -4 -90  -42 -112  -44 -152").Moved(x, Stage, scale), Grey);
-        Eye(x - 19 * scale, Stage - 138 * scale, 10 * scale, look: -.2f);
-        Eye(x + 15 * scale, Stage - 138 * scale, 10 * scale, look: -.2f);
-        Cut(Disc(x - 4 * scale, Stage - 108 * scale, 6 * scale), Pink);
+        Cut(Strip("30 -10 9  80 -16 8  96 -60 6  76 -92 3").Moved(x, Footing, scale), Pink);
+        Cut(Hand("M-20 -104 Q-48 -50 -46 0 L46 0 Q48 -50 20 -104 Z", x, Footing, scale), dress);
+        Cut(Disc(-44, -176, 34).Twin(0).Moved(x, Footing, scale), Pink);
+        Cut(Blob("0 -176  44 -152  40 -112  -4 -90  -42 -112  -44 -152").Moved(x, Footing, scale), Grey);
+        Eye(x - 19 * scale, Footing - 138 * scale, 10 * scale, look: -.2f);
+        Eye(x + 15 * scale, Footing - 138 * scale, 10 * scale, look: -.2f);
+        Cut(Disc(x - 4 * scale, Footing - 108 * scale, 6 * scale), Pink);
     }
 
     public void RagDoll(float x, float on)
@@ -214,5 +214,7 @@ static class EventPapers
         Plum = new(0xb98af0, 0x5a2f9c, 0xf4dcff),
         Soot = new(0x6a6496, 0x2a2350, 0xfff08a),
         Ginger = new(0xffa858, 0xc2501a, 0xfff3dc),
-        Tan = new(0xe9b774, 0x8a5226, 0xfff0c0);
+        Tan = new(0xe9b774, 0x8a5226, 0xfff0c0),
+        Brass = MonsterPapers.Gold,
+        Linen = MonsterPapers.Page;
 }

@@ -14,7 +14,7 @@ static class FindScenes
         {
             stage.Glow(620, 400, 330);
             stage.Stand("campfire", 620, 280, Flame);
-            stage.Cut(Box(790, 440, 990, Stage, 30), Wood);
+            stage.Cut(Box(790, 440, 990, Footing, 30), Wood);
             stage.Cut(Oval(815, 478, 22, 34), Tan);
             stage.Sparks("590 190 12  660 150 16  630 90 9");
             stage.Stand("potato", 400, 130, Tan).Eyes(62, 240, 40);
@@ -25,7 +25,7 @@ static class FindScenes
             Briar(stage, 560, -1.9f, 330, 1.5f);
             Briar(stage, 850, -1.3f, 400, -1.7f);
             stage.Glow(690, 390, 230);
-            stage.Stand("chest", 690, 270, Gold, on: 500);
+            stage.Stand("chest", 690, 270, Brass, on: 500);
             Briar(stage, 450, -1.5f, 330, 1.9f);
             Briar(stage, 940, -1.9f, 340, -1.6f);
             stage.Cut(Poly("470 370  530 350  520 420  495 400  480 425"), Blue);
@@ -43,7 +43,7 @@ static class FindScenes
             foreach (var (x, y, size) in Triples("520 405 95  870 275 150  500 165 210"))
             {
                 stage.Glow(x, y, size);
-                stage.Put("tree-beehive", x, y, size, Gold);
+                stage.Put("tree-beehive", x, y, size, Brass);
             }
             foreach (var (x, y, turn) in Triples("350 170 0  800 90 30  950 400 -30"))
                 stage.Put("bee", x, y, 70, Petal, turn);
@@ -64,11 +64,11 @@ static class FindScenes
             stage.Line("40 90  300 130  560 140  820 125  1050 80", 5, 0xfff3dc);
             stage.Put("pointy-hat", 400, 190, 130, Plum, 175);
             stage.Put("socks", 880, 185, 130, Coral);
-            stage.Put("socks", 240, 170, 100, Gold);
+            stage.Put("socks", 240, 170, 100, Brass);
             stage.Stand("cauldron", 650, 280, Soot);
             stage.Cut(Cloud(650, 285, 1.15f), Teal);
             stage.Glow(650, 210, 110);
-            stage.Put("diamond-ring", 650, 210, 110, Gold, 15);
+            stage.Put("diamond-ring", 650, 210, 110, Brass, 15);
             stage.Stand("magic-broom", 880, 220, Tan);
             stage.Wizard(250);
         }),
@@ -91,13 +91,13 @@ static class FindScenes
             stage.Cut(Strip("590 490 22  680 230 18"), Steel);
             stage.Glow(685, 215, 130);
             stage.Cut(Disc(685, 215, 46), Coral);
-            stage.Cut(Arch(500, 425, 680, Stage).Join(Box(470, 495, 710, 520, 6)), Soot);
+            stage.Cut(Arch(500, 425, 680, Footing).Join(Box(470, 495, 710, 520, 6)), Soot);
             stage.Coins("590 475", 16);
             stage.Wizard(260);
         }),
         new("StillMill", Marsh, stage =>
         {
-            stage.Cut(Poly("640 200  780 200  820 515  600 515"), Page);
+            stage.Cut(Poly("640 200  780 200  820 515  600 515"), Linen);
             stage.Cut(Arch(new(620, 130, 800, 215), 85, 6), Coral);
             stage.Painter.Lit(Arch(680, 425, 740, 510));
             for (int i = 0; i < 4; i++)
@@ -114,7 +114,7 @@ static class FindScenes
             foreach (var (x, on) in Pairs("480 515  780 515  555 385  705 385  630 255"))
                 stage.Stand("cloth-jar", x, 155, on == 385 ? Ginger : Teal, on: on);
             stage.Glow(630, 450, 170);
-            stage.Stand("swap-bag", 630, 145, Gold);
+            stage.Stand("swap-bag", 630, 145, Brass);
             stage.Put("bear-face", 970, 340, 250, Wood, -20);
             stage.Wizard(240);
         }),
@@ -128,7 +128,7 @@ static class FindScenes
             var ladder = Box(-46, -450, -32, 0).Twin(0);
             for (int y = -40; y > -330; y -= 56)
                 ladder = ladder.Join(Box(-40, y, 40, y + 12));
-            stage.Cut(ladder.Turned(27).Moved(460, Stage), Wood);
+            stage.Cut(ladder.Turned(27).Moved(460, Footing), Wood);
             stage.Sparks("625 190 16  650 145 14");
             stage.Wizard(260);
         }),
@@ -144,11 +144,11 @@ static class FindScenes
             foreach (var (x, y) in Pairs("400 110  880 150"))
             {
                 stage.Painter.Trace(Lines((x, 0), (x, y)), Cream, 3);
-                stage.Cut(Star(x, y, 40, 5), Gold);
+                stage.Cut(Star(x, y, 40, 5), Brass);
             }
             stage.Line("650 0  650 170  664 196  644 212", 4, 0xfff3dc);
             stage.Glow(660, 420, 300);
-            stage.Cut(Star(660, 420, 135, 5, .56f).Turned(10, 660, 420), Gold);
+            stage.Cut(Star(660, 420, 135, 5, .56f).Turned(10, 660, 420), Brass);
             stage.Face(660, 415, 16, -1);
             stage.Put("drop", 703, 452, 30, Blue);
             stage.Steam(790, 400, .7f);
@@ -158,7 +158,7 @@ static class FindScenes
         {
             stage.Shadow(700, 190);
             var glass = Arch(570, 110, 830, 490);
-            stage.Cut(glass.Grown(24).Join(Disc(700, 76, 32)), Gold);
+            stage.Cut(glass.Grown(24).Join(Disc(700, 76, 32)), Brass);
             stage.Painter.Shine(glass, 700, 320, 260, 0xffeeb4, 0xffc06a, 0x9fc09a);
             stage.Canvas.Save();
             stage.Canvas.ClipPath(glass, antialias: true);
@@ -173,7 +173,7 @@ static class FindScenes
 
     static void Briar(EventStage stage, float x, float angle, float length, float bend)
     {
-        var joints = Plants.Bough(x, Stage + 10, angle, length, 24, 8, bend);
+        var joints = Plants.Bough(x, Footing + 10, angle, length, 24, 8, bend);
         var briar = new SKPath().Limb(joints);
         foreach (var (i, joint) in joints.Index())
             briar = briar.Join(Poly("-9 0  0 -34  9 0").Turned(float.RadiansToDegrees(joint.Angle) + i % 2 * 180).Moved(joint.X, joint.Y));
@@ -182,7 +182,7 @@ static class FindScenes
 
     static void Poppy(EventStage stage, float x, float y, float foot, float radius, Tones petals)
     {
-        stage.Cut(Strip((foot, Stage, 11), ((foot * 2 + x) / 3, (Stage + y) / 2, 10), (x, y, 8)), Leaf);
+        stage.Cut(Strip((foot, Footing, 11), ((foot * 2 + x) / 3, (Footing + y) / 2, 10), (x, y, 8)), Leaf);
         stage.Cut(Disc(-.5f, -.45f, .62f).Disc(-.5f, .45f, .62f).Twin(0).Moved(x, y, radius), petals);
         stage.Cut(Disc(x, y, radius * .5f), Bone);
     }

@@ -13,7 +13,7 @@ static class MeetingScenes
         new("Start", Room, stage =>
         {
             stage.Stand("book-pile", 880, 190, Coral);
-            stage.Stand("candle-holder", 880, 120, Gold, on: 375);
+            stage.Stand("candle-holder", 880, 120, Brass, on: 375);
             stage.Stand("suitcase", 610, 380, Tan);
             stage.Stand("cat", 610, 270, Soot, flipped: true, on: 330).With("pointy-hat", 392, 20, 220, Plum, -8);
             stage.Wizard(290);
@@ -21,9 +21,9 @@ static class MeetingScenes
         new("StartAct1", Meadow, stage =>
         {
             foreach (float x in Numbers("650 790 930"))
-                stage.Stand("wooden-fence", x, 220, Page, on: 490);
+                stage.Stand("wooden-fence", x, 220, Linen, on: 490);
             stage.Stand("cat", 770, 260, Soot, flipped: true, on: 335).With("pointy-hat", 392, 20, 220, Plum, -8);
-            stage.Put("sandwich", 515, 385, 150, Gold, -15);
+            stage.Put("sandwich", 515, 385, 150, Brass, -15);
             stage.Stand("basket", 500, 210, Tan);
             stage.Wizard(230);
         }),
@@ -31,7 +31,7 @@ static class MeetingScenes
         {
             Bridge(stage, 590, 480);
             stage.Glow(850, 350, 170);
-            stage.Stand("old-lantern", 850, 180, Gold, on: 470);
+            stage.Stand("old-lantern", 850, 180, Brass, on: 470);
             stage.Stand("owl", 600, 390, Tan, on: 465).Eyes(72, 140, 44, .45f);
             stage.Wizard();
         }),
@@ -42,7 +42,7 @@ static class MeetingScenes
             stage.Canvas.RotateDegrees(-62, 880, 330);
             Bridge(stage, 860, 400, 190);
             stage.Canvas.Restore();
-            stage.Stand("chest", 130, 120, Gold);
+            stage.Stand("chest", 130, 120, Brass);
             stage.Wizard(240);
             stage.Coins("350 505  410 515");
         }),
@@ -54,7 +54,7 @@ static class MeetingScenes
             stage.Line("620 50  620 110", 8);
             stage.Painter.Lit(Poly("470 160  770 160  740 420  500 420"));
             stage.Cut(Oval(550, 250, 72, 46, 28).Add(Oval(570, 325, 48, 32, -35)).Twin(620), Plum);
-            stage.Cut(Disc(540, 246, 17).Twin(620), Gold);
+            stage.Cut(Disc(540, 246, 17).Twin(620), Brass);
             stage.Line("585 185  612 225  628 225  655 185");
             stage.Cut(Oval(620, 290, 28, 66).Join(Disc(620, 246, 36)), Bone);
             stage.Face(620, 244, 9, lid: .4f);
@@ -67,7 +67,7 @@ static class MeetingScenes
             foreach (var (x, size) in Pairs("350 110  460 150  600 200"))
             {
                 stage.Stand("mason-jar", x, size, Steel);
-                stage.Cut(Cloud(x, Stage - size * .42f, size / 480), Plum);
+                stage.Cut(Cloud(x, Footing - size * .42f, size / 480), Plum);
             }
             stage.Stand("heron", 810, 470, Snow, flipped: true).Eye(300, 72, 15, .4f);
             stage.Cut(Cloud(610, 175, .6f), Plum);
@@ -85,12 +85,12 @@ static class MeetingScenes
         new("MouseHouse", Winter, stage =>
         {
             for (int row = 0; row < 6; row++)
-                stage.Cut(Box(500 + row * row * 5, 450 - row * 62, 900 - row * row * 5, 515 - row * 62, 30), row % 2 == 0 ? Coral : Page);
+                stage.Cut(Box(500 + row * row * 5, 450 - row * 62, 900 - row * row * 5, 515 - row * 62, 30), row % 2 == 0 ? Coral : Linen);
             stage.Cut(Strip("740 150 44  830 110 44  910 150 44  960 110 40"), Coral);
             stage.Painter.Lit(Arch(660, 400, 740, 515).Disc(590, 355, 24).Disc(810, 355, 24).Disc(700, 240, 24));
             stage.Mouse(450, .75f, Plum);
             stage.Mouse(570, .5f, Teal);
-            stage.Mouse(850, .55f, Gold);
+            stage.Mouse(850, .55f, Brass);
             stage.Mouse(950, .42f, Blue);
             stage.Wizard();
         }),
@@ -100,7 +100,7 @@ static class MeetingScenes
             stage.Stand("furnace", 830, 340, Soot);
             stage.Steam(830, 180);
             stage.Mouse(560, 1.4f, Coral);
-            stage.Put("crown", 560, 245, 100, Gold);
+            stage.Put("crown", 560, 245, 100, Brass);
             stage.Put("match-tip", 455, 385, 150, Flame, flipped: true);
             stage.Coins("650 505  690 512  670 480");
             stage.Wizard();
@@ -127,11 +127,11 @@ static class MeetingScenes
         }),
         new("DollTea", DuskForest, stage =>
         {
-            stage.Cut(Box(760, 440, 860, Stage, 12), Tan);
+            stage.Cut(Box(760, 440, 860, Footing, 12), Tan);
             stage.RagDoll(810, 460);
             stage.Table(570, 150, 400, Pink);
             stage.Stand("teapot", 530, 170, Teal, on: 400);
-            stage.Stand("coffee-cup", 665, 90, Page, on: 400);
+            stage.Stand("coffee-cup", 665, 90, Linen, on: 400);
             stage.Wizard(250);
         }),
         new("CoinRaven", AutumnForest, stage =>
@@ -168,19 +168,19 @@ static class MeetingScenes
             stage.Stand("beehive", 890, 330, Tan);
             stage.Cut(Oval(560, 170, 46, 84, -35).Twin(640), Ice);
             var bee = Oval(640, 290, 98, 128);
-            stage.Cut(bee, Gold);
+            stage.Cut(bee, Brass);
             stage.Canvas.Repaint(bee, Box(530, 290, 750, 322).Box(530, 352, 750, 384), Soot);
-            stage.Cut(Arch(new(595, 305, 685, 395), 6, 40), Page);
+            stage.Cut(Arch(new(595, 305, 685, 395), 6, 40), Linen);
             stage.Line("595 125  620 170");
             stage.Line("685 125  660 170");
             stage.Face(640, 228, 17, lid: .35f);
             stage.Put("spoon", 490, 290, 140, Steel, 130);
-            stage.Stand("honeypot", 460, 170, Gold);
+            stage.Stand("honeypot", 460, 170, Brass);
             stage.Wizard(230);
         }),
         new("TortoiseHermit", Sunset, stage =>
         {
-            stage.Stand("tortoise", 760, 400, Leaf, flipped: true).Eye(462, 245, 15, .7f).With("candle-holder", 220, 70, 150, Gold);
+            stage.Stand("tortoise", 760, 400, Leaf, flipped: true).Eye(462, 245, 15, .7f).With("candle-holder", 220, 70, 150, Brass);
             stage.Glow(440, 470, 130);
             stage.Stand("cut-diamond", 440, 100, Ice);
             stage.Stand("teapot", 440, 150, Tan, on: 445);
@@ -190,7 +190,7 @@ static class MeetingScenes
         new("GingerbreadMan", DuskForest, stage =>
         {
             foreach (float x in Numbers("790 930"))
-                stage.Stand("wooden-fence", x, 230, Page, on: 495);
+                stage.Stand("wooden-fence", x, 230, Linen, on: 495);
             stage.Stand("gingerbread-man", 620, 360, Tan).With("hearts", 300, 300, 110, Coral, 12);
             stage.Put("rose", 455, 300, 130, Pink, -35);
             stage.Stand("raven", 860, 130, Soot, flipped: true, on: 305).Eye(315, 88, 30);
@@ -206,7 +206,7 @@ static class MeetingScenes
             Travellers.Wizard(stage.Canvas, 475, 375, 140);
             MonsterPicture.All["Gaegul"].Draw(stage.Canvas, 640, 375, 150);
             stage.Cut(Hand("M350 100 L470 100 Q440 220 385 260 L400 390 L350 390 Z").Twin(560), Coral);
-            stage.Cut(Box(330, 380, 790, Stage, 8).Add(Arch(new(330, 50, 790, 120), 40, 8)), Plum);
+            stage.Cut(Box(330, 380, 790, Footing, 8).Add(Arch(new(330, 50, 790, 120), 40, 8)), Plum);
             stage.Sparks("460 440 22  560 450 30  660 440 22");
             MonsterPicture.All["Nono"].Draw(stage.Canvas, 270, 560, 150);
             MonsterPicture.All["Pyogo"].Draw(stage.Canvas, 140, 540, 160);
@@ -215,16 +215,16 @@ static class MeetingScenes
         {
             stage.Put("daemon-skull", 930, 200, 170, Soot, 10);
             stage.Stand("rooster", 730, 380, Ginger, flipped: true).Eye(385, 105, 16, .4f);
-            stage.Put("scroll-unfurled", 470, 350, 250, Page, -6).With("crossed-swords", 256, 250, 190, Coral);
+            stage.Put("scroll-unfurled", 470, 350, 250, Linen, -6).With("crossed-swords", 256, 250, 190, Coral);
             stage.Wizard(210);
         }),
         new("LostLake", Forest, stage =>
         {
-            stage.Stand("duck", 790, 330, Page, flipped: true).Eye(345, 85, 19, .4f).With("suitcase", 170, 200, 230, Coral, 8);
+            stage.Stand("duck", 790, 330, Linen, flipped: true).Eye(345, 85, 19, .4f).With("suitcase", 170, 200, 230, Coral, 8);
             stage.Cut(Poly("390 360  610 360  585 515  415 515"), Wood);
             stage.Cut(Box(396, 410, 604, 426).Box(406, 470, 594, 486), Steel);
             stage.Cut(Oval(500, 358, 112, 28), Blue);
-            stage.Put("paper-boat", 460, 325, 80, Page);
+            stage.Put("paper-boat", 460, 325, 80, Linen);
             stage.Put("lotus", 555, 330, 80, Pink);
             stage.Put("tropical-fish", 510, 215, 80, Ginger, -30);
             stage.Wizard(210);
@@ -242,12 +242,12 @@ static class MeetingScenes
         }),
         new("Scarecrow", Sunset, stage =>
         {
-            stage.Cut(Box(628, 250, 652, Stage + 10).Box(430, 268, 850, 288), Wood);
+            stage.Cut(Box(628, 250, 652, Footing + 10).Box(430, 268, 850, 288), Wood);
             stage.Pages("590 445 15  690 445 -20  495 330 40  790 330 -35");
             stage.Put("shirt", 640, 340, 250, Teal);
             stage.Cut(Disc(640, 185, 62), Bone);
             stage.Face(640, 185, 13, -.4f, .6f);
-            stage.Put("outback-hat", 640, 115, 200, Gold, -6);
+            stage.Put("outback-hat", 640, 115, 200, Brass, -6);
             stage.Stand("raven", 830, 140, Soot, flipped: true, on: 295).Eye(315, 88, 30);
             stage.Stand("raven", 450, 120, Soot, on: 290).Eye(315, 88, 30);
             stage.Wizard(220);
@@ -262,7 +262,7 @@ static class MeetingScenes
             stage.Cut(Oval(505, 436, 18, 11), Soot);
             stage.SleepingFace(505, 385, 24);
             stage.Cut(Oval(660, 495, 70, 28).Add(Oval(880, 495, 70, 28)), Tan);
-            stage.Put("night-sleep", 470, 200, 110, Page);
+            stage.Put("night-sleep", 470, 200, 110, Linen);
             stage.Wizard(210);
         }),
         new("PoliteGhost", NightRoom, stage =>
@@ -272,17 +272,17 @@ static class MeetingScenes
             stage.Face(680, 235, 19);
             stage.Cut(Poly("620 305  740 305  680 385"), Coral);
             stage.Put("knife-fork", 850, 265, 110, Steel);
-            stage.Table(680, 230, 405, Page);
+            stage.Table(680, 230, 405, Linen);
             stage.Cut(Oval(680, 400, 80, 11), Steel);
-            stage.Stand("candle-holder", 500, 110, Gold, on: 405);
+            stage.Stand("candle-holder", 500, 110, Brass, on: 405);
             stage.Wizard(290);
         }),
         new("SnailPost", Forest, stage =>
         {
             stage.Cut(Strip("380 518 4  480 514 14  620 516 16"), Ice);
             stage.Stand("snail", 700, 380, Ginger).Eye(408, 125, 24, .6f).Eye(478, 135, 24, .6f).With("present", 200, 60, 210, Teal, -8);
-            stage.Put("envelope", 470, 300, 90, Page, -20);
-            stage.Put("envelope", 420, 450, 70, Page, 15);
+            stage.Put("envelope", 470, 300, 90, Linen, -20);
+            stage.Put("envelope", 420, 450, 70, Linen, 15);
             stage.Wizard(220);
         }),
         new("MrsBadger", AutumnForest, stage =>
@@ -303,7 +303,7 @@ static class MeetingScenes
             stage.Put("anchor", 545, 425, 120, Steel, 70);
             stage.Put("sperm-whale", 680, 140, 520, Blue).Eye(190, 305, 13, .6f);
             stage.Cut(Cloud(880, 320, .9f).Add(Cloud(390, 290, .6f)), Snow);
-            stage.Put("musical-notes", 330, 130, 90, Gold);
+            stage.Put("musical-notes", 330, 130, 90, Brass);
             stage.Wizard(240);
         }),
         new("MushroomRing", NightForest, stage =>
@@ -315,8 +315,8 @@ static class MeetingScenes
                 stage.SleepingFace(x, y + size * .18f, size * .035f);
             }
             stage.Put("violin", 930, 300, 140, Tan);
-            stage.Put("musical-notes", 700, 200, 120, Gold);
-            stage.Put("musical-notes", 500, 240, 80, Gold, -15);
+            stage.Put("musical-notes", 700, 200, 120, Brass);
+            stage.Put("musical-notes", 500, 240, 80, Brass, -15);
             stage.Wizard(210);
         }),
     ];

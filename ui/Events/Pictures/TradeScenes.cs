@@ -13,7 +13,7 @@ static class TradeScenes
         new("VegetableShow", Meadow, stage =>
         {
             stage.Awning(660, 300, Teal);
-            stage.Stand("rabbit", 790, 320, Page, flipped: true).Eye(395, 205, 20, .4f).With("ribbon-medal", 330, 370, 170, Coral);
+            stage.Stand("rabbit", 790, 320, Linen, flipped: true).Eye(395, 205, 20, .4f).With("ribbon-medal", 330, 370, 170, Coral);
             stage.Table(510, 120, 410, Pink);
             stage.Put("carrot", 510, 330, 160, Ginger, 20);
             stage.Wizard(190);
@@ -22,7 +22,7 @@ static class TradeScenes
         {
             stage.Stand("frog", 720, 360, Tan, on: 450).Eyes(68, 112, 34, .6f).With("top-hat", 256, 20, 170, Plum, 8);
             stage.Table(660, 250, 420, Leaf);
-            stage.Put("perspective-dice-six-faces-five", 490, 300, 150, Page, -18);
+            stage.Put("perspective-dice-six-faces-five", 490, 300, 150, Linen, -18);
             stage.Coins("800 402  840 402  820 372");
             stage.Wizard(220);
         }),
@@ -32,8 +32,8 @@ static class TradeScenes
             stage.Cut(Hand("M560 520 Q595 490 590 410 L760 410 Q755 490 790 520 Z"), Wood);
             stage.Cut(Oval(675, 410, 86, 18), Tan);
             stage.Coins("640 390  680 392  660 360");
-            stage.Cut(Strip("400 440 40  360 490 40  420 530 40  330 570 40"), Page);
-            stage.RagDoll(470, Stage);
+            stage.Cut(Strip("400 440 40  360 490 40  420 530 40  330 570 40"), Linen);
+            stage.RagDoll(470, Footing);
             stage.Wizard(190);
         }),
         new("FloatingCoin", Meadow, stage =>
@@ -73,12 +73,12 @@ static class TradeScenes
         new("BeetleCustoms", Forest, stage =>
         {
             stage.Stand("chest", 880, 200, Tan);
-            stage.Stand("trophy-cup", 850, 120, Gold, on: 375);
+            stage.Stand("trophy-cup", 850, 120, Brass, on: 375);
             stage.Stand("umbrella", 950, 150, Coral, on: 390);
             stage.Stand("scarab-beetle", 650, 330, Teal).Eyes(34, 120, 22, .5f).With("captain-hat-profile", 256, 50, 170, Blue);
             stage.Put("stamper", 505, 250, 120, Coral, -20);
             for (int i = 0; i < 5; i++)
-                stage.Cut(Box(400 - i * 7, 470 + i * 22, 440 - i * 7, 490 + i * 22, 3), i % 2 == 0 ? Coral : Page);
+                stage.Cut(Box(400 - i * 7, 470 + i * 22, 440 - i * 7, 490 + i * 22, 3), i % 2 == 0 ? Coral : Linen);
             stage.Wizard(230);
         }),
         new("BatLibrary", Cave, stage =>
@@ -95,7 +95,7 @@ static class TradeScenes
             stage.Eye(612, 335, 16);
             stage.Eye(668, 335, 16);
             stage.Canvas.Lips(640, 300, 16, -7, 6);
-            stage.Stand("book-pile", 830, 140, Gold);
+            stage.Stand("book-pile", 830, 140, Brass);
             stage.Pages("470 470 -25");
             stage.Wizard(240);
         }),
@@ -113,18 +113,18 @@ static class TradeScenes
         {
             stage.Body(760, 250, Teal);
             stage.Put("monkey", 760, 225, 230, Tan).Eyes(72, 262, 34, .4f);
-            stage.Cut(Box(440, 410, 960, Stage, 6), Wood);
+            stage.Cut(Box(440, 410, 960, Footing, 6), Wood);
             stage.Cut(Box(420, 395, 980, 420, 8), Tan);
             stage.Painter.Lit(Arch(500, 260, 620, 392), 40, 0xffe7a6);
             stage.Cut(Oval(560, 350, 22, 32, 20), Wood);
             stage.Line("570 325  550 376", 4);
-            stage.Stand("coffee-cup", 900, 100, Page, on: 395);
+            stage.Stand("coffee-cup", 900, 100, Linen, on: 395);
             stage.Wizard(290);
         }),
         new("UnderThePage", Burrow, stage =>
         {
-            stage.Cut(Strip("330 -10 26  420 250 26  340 520 26").Strip("900 -10 26  820 250 26  920 520 26"), Page);
-            stage.Put("big-gear", 900, 330, 260, Gold);
+            stage.Cut(Strip("330 -10 26  420 250 26  340 520 26").Strip("900 -10 26  820 250 26  920 520 26"), Linen);
+            stage.Put("big-gear", 900, 330, 260, Brass);
             stage.Put("big-gear", 420, 180, 170, Steel);
             stage.Put("big-gear", 800, 470, 120, Steel);
             stage.Spider(640, 270, Soot);
@@ -135,7 +135,7 @@ static class TradeScenes
         {
             stage.Put("spider-web", 800, 150, 330, MonsterPapers.Sheet);
             stage.Spider(640, 210, Plum);
-            stage.Cut(Strip("490 250 14  560 340 14  700 310 14  790 250 14"), Gold);
+            stage.Cut(Strip("490 250 14  560 340 14  700 310 14  790 250 14"), Brass);
             stage.Table(760, 170, 430);
             stage.Stand("sewing-machine", 800, 170, Teal, on: 430);
             stage.Stand("sewing-string", 470, 130, Coral);
@@ -144,7 +144,7 @@ static class TradeScenes
         }),
         new("KilnSalamander", Burrow, stage =>
         {
-            stage.Cut(Arch(460, 130, 880, Stage).Join(Box(760, 60, 830, 220)), Coral);
+            stage.Cut(Arch(460, 130, 880, Footing).Join(Box(760, 60, 830, 220)), Coral);
             stage.Painter.Lit(Arch(530, 220, 810, 490), 60, 0xffa040);
             stage.Put("gecko", 670, 400, 210, Soot, 50);
             stage.Cut(Box(550, 305, 790, 319), Wood);
@@ -164,7 +164,7 @@ static class TradeScenes
         new("UmbrellaMender", Rain, stage =>
         {
             stage.Put("umbrella", 860, 260, 220, Coral, 22);
-            stage.Put("umbrella", 480, 290, 190, Gold, -24);
+            stage.Put("umbrella", 480, 290, 190, Brass, -24);
             stage.Stand("octopus", 670, 340, Plum).Eye(225, 190, 22, .4f).Eye(290, 190, 22, .4f);
             stage.Cut(Cloud(670, 120, 1.1f), Snow);
             stage.Stand("sewing-string", 910, 100, Teal);
@@ -172,11 +172,11 @@ static class TradeScenes
         }),
         new("CrabBarber", Shore, stage =>
         {
-            var pole = Box(900, 230, 950, Stage, 20);
-            stage.Cut(pole, Page);
+            var pole = Box(900, 230, 950, Footing, 20);
+            stage.Cut(pole, Linen);
             for (int y = 250; y < 480; y += 70)
                 stage.Canvas.Repaint(pole, Box(880, y, 970, y + 30).Turned(-25, 925, y), Coral);
-            stage.Stand("sad-crab", 670, 380, Coral).Eyes(42, 215, 24, .4f).With("comb", 440, 70, 170, Gold).With("mustache", 256, 290, 170, Soot);
+            stage.Stand("sad-crab", 670, 380, Coral).Eyes(42, 215, 24, .4f).With("comb", 440, 70, 170, Brass).With("mustache", 256, 290, 170, Soot);
             stage.Put("scissors", 500, 200, 130, Steel);
             stage.Pages("400 330 -30  430 490 75");
             stage.Wizard(220);
@@ -184,12 +184,12 @@ static class TradeScenes
         new("AntAuction", Forest, stage =>
         {
             foreach (float x in Numbers("450 600 750"))
-                Ant(stage, x, Stage);
+                Ant(stage, x, Footing);
             stage.Glow(600, 300, 240);
             stage.Cut(Box(410, 395, 790, 430, 17), Plum);
-            stage.Stand("jewel-crown", 600, 230, Gold, on: 395);
+            stage.Stand("jewel-crown", 600, 230, Brass, on: 395);
             stage.Sparks("470 230 20  730 200 26");
-            stage.Cut(Box(850, 380, 970, Stage, 8), Wood);
+            stage.Cut(Box(850, 380, 970, Footing, 8), Wood);
             Ant(stage, 915, 380);
             stage.Put("gavel", 835, 270, 80, Tan, flipped: true);
             stage.Wizard(200);

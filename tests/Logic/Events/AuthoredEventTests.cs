@@ -1,0 +1,145 @@
+namespace Morvellan.Tests;
+
+public sealed class AuthoredEventTests
+{
+    [Fact]
+    public void The_file_has_no_fault_and_no_choice_id_twice()
+    {
+        var events = SpecialEventManager.AllEvents;
+
+        Assert.Empty(EventFaults.Of(new() { Groups = [new() { Events = [.. events] }] }));
+        Assert.Distinct(events.SelectMany(shown => shown.Actions).Select(action => action.Id));
+    }
+
+    /// <summary>
+    /// Every save on the way is then loaded and played on, as after a kill, and must end the same.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Every_outcome_ends_and_ends_the_same_from_each_of_its_saves(bool isRich)
+    {
+        foreach (var definition in SpecialEventManager.AllEvents)
+        foreach (var action in definition.Actions)
+        foreach (float draw in DrawsForEachResult(action))
+        {
+            StartRun(isRich);
+            var played = SpecialEventManager.BeginEvent(definition.EventName)!;
+            Assert.NotEmpty(played.OpenChoices());
+            if (!action.IsAvailableToSelect(played))
+            {
+                Assert.False(isRich, $"Nobody can pay for choice {action.Id}");
+                continue;
+            }
+
+            var saves = Play(played, action, draw);
+
+            string end = Ending();
+            foreach (var save in saves)
+            {
+                Load(save);
+                PlayOn();
+                Assert.Equal((action.Id, end), (action.Id, Ending()));
+            }
+        }
+    }
+
+    [Fact]
+    public void Thirty_events_of_a_run_hold_no_repeat()
+    {
+        StartRun(isRich: true);
+
+        var names = Enumerable.Range(0, 30).Select(_ =>
+        {
+            string name = SpecialEventManager.BeginEvent()!.EventName;
+            SpecialEventManager.EndEvent();
+            return name;
+        });
+
+        Assert.Distinct([.. names]);
+    }
+
+    static IEnumerable<float> DrawsForEachResult(SpecialEventAction action) =>
+        action.Results!.Select(
+            (_, index) => (action.Results!.Take(index + 1).Sum(r => r.Possibility) - 1) / 100f
+        );
+
+    static void StartRun(bool isRich)
+    {
+        NewRun.Start(difficulty: 1, gatewayLevel: -1);
+        Player.Instance!.randomGenerator.Reset(1, null);
+        MapData.Current = Map.Acts[0].CreateData(requestCamps: true, fogPosition: -3);
+        PlayerJourney.StartAct(2);
+        Player.AddRelic("CryingMask", -1);
+        Player.AddOption(EOption.MistreatedIncident_Lv1);
+        if (!isRich)
+        {
+            (PlayerJourney.Gold, Player.Health, Player.EtherCount) = (0, 1, 0);
+            return;
+        }
+        (PlayerJourney.Gold, Player.EtherCount) = (1000, 3);
+        Player.AddRelic("EnchantedCoin", -1);
+        foreach (var colour in new[] { ESpellSelectFilter.Yellow, ESpellSelectFilter.Passive })
+            Player.AddSpell(SpellManager.DrawableSpells.First(id => SpellManager.PassFilter(id, colour)));
+    }
+
+    static List<(string Player, string Run)> Play(
+        SpecialEventRuntime played,
+        SpecialEventAction action,
+        float draw
+    )
+    {
+        var choice = new SpecialEventActionRuntime();
+        choice.Init(action);
+        played.Actions.RemoveAll(shown => shown.ActionId == action.Id);
+        played.Actions.Add(choice);
+        var generator = Player.Instance!.randomGenerator;
+        generator.OverrideRnds = [new(generator.Step + 1, draw)];
+        List<(string, string)> saves = [];
+        using var _ = new SaveRequests(() =>
+            saves.Add(
+                (
+                    MorvellanJson.Write(PlayerJourney.JInstance),
+                    MorvellanJson.Write(JourneyDataPart2.New(valid: true))
+                )
+            )
+        );
+        Assert.True(SpecialEventManager.Choose(action.Id).IsCompletedSuccessfully);
+        Assert.True(choice.Selected);
+        PlayOn();
+        return saves;
+    }
+
+    static void PlayOn()
+    {
+        if (SpecialEventManager.HasCurrentEvent && !Player.IsDead())
+            Assert.True(IRunScreen.Current.PlayEvent().IsCompletedSuccessfully);
+        Assert.True(Player.IsDead() || !SpecialEventManager.HasCurrentEvent);
+    }
+
+    static void Load((string Player, string Run) save)
+    {
+        Player.Clear();
+        Player.Instance = MorvellanJson.Read<PlayerJourney>(save.Player);
+        var run = MorvellanJson.Read<JourneyDataPart2>(save.Run)!;
+        MapData.Current = run.mapData;
+        SpecialEventManager.Init(run.eventData);
+        PoolManager.Deserialize(run.poolData!);
+    }
+
+    static string Ending() =>
+        Player.IsDead()
+            ? "dead"
+            : MorvellanJson.Write(
+                new object?[]
+                {
+                    (Player.Health, Player.HealthMax, PlayerJourney.Gold, Player.EtherCount),
+                    Player.Spells,
+                    Player.Relics,
+                    SpecialEventManager.GetRuntime()!.ReservedEvents,
+                    MapData.Current!.ReservedTileEvents,
+                    MapData.Current.ReservedTiles,
+                    MapData.Current.fogWithdraw,
+                }
+            );
+}

@@ -1,0 +1,240 @@
+using static MorvellanLogic.SpecialEventManager;
+
+namespace Morvellan.Tests;
+
+/// <summary>The player has 60 of 80 health, 100 gold and the seven starting spells.</summary>
+public sealed class EventRuleTests
+{
+    const string Free = "{'Id':1}";
+
+    public EventRuleTests()
+    {
+        NewRun.Start(difficulty: 1, gatewayLevel: -1);
+        Player.Instance!.randomGenerator.Reset(1, null);
+        Player.Health = 60;
+    }
+
+    static T Read<T>(string json) => MorvellanJson.Read<T>(json.Replace('\'', '"'))!;
+
+    static SpecialEventArray Parse(params string[] events) =>
+        SpecialEventArray.Parse(
+            $"{{'Groups':[{{'Id':7,'Weight':1,'Events':[{string.Join(',', events)}]}}]}}".Replace('\'', '"')
+        );
+
+    static string Event(string name, string actions = Free, string more = "") =>
+        $"{{'EventName':'{name}',{more}'Actions':[{actions}]}}";
+
+    static SpecialEventRuntime Begin(string actions)
+    {
+        Init(new(), Parse(Event("A", actions)));
+        return BeginEvent("A")!;
+    }
+
+    static void Take(int id) => Assert.True(Choose(id).IsCompletedSuccessfully);
+
+    static string Draw()
+    {
+        string name = BeginEvent()!.EventName;
+        EndEvent();
+        return name;
+    }
+
+    [Theory]
+    [InlineData("'Type':'Act','Value':0", true)]
+    [InlineData("'Type':'HealthRate','Equation':'Under','Value':75", false)]
+    [InlineData("'Type':'SpellBlue','Equation':'Equal','Value':3", true)]
+    [InlineData("'Type':'Gold','Equation':'OverEqual','Value':100", true)]
+    [InlineData("'Type':'Gold_P','Equation':'OverEqual','Value':100", false)]
+    [InlineData("'Type':'TempValue','Name':'Unset','Value':0", true)]
+    [InlineData("'Type':'HaveSpell','Name':'Fireball','Value':9", true)]
+    [InlineData("'Type':'DontHaveRelic','Name':'NoSuchRelic'", true)]
+    [InlineData("'Type':'ChildrensAND','SubConditions':[]", true)]
+    [InlineData("'Type':'ChildrensAND'", false)]
+    [InlineData("'Type':'ChildrensOR','SubConditions':[{'Type':'False'},{'Type':'None'}]", true)]
+    [InlineData("'Type':'DistanceOfBlackMist','Equation':'Under','Value':99", false)]
+    public void Conditions_read_the_run(string condition, bool holds)
+    {
+        Player.AddOption(EOption.Base_Lv1);
+
+        Assert.Equal(holds, Read<SpecialEventCondition>($"{{{condition}}}").IsOK(new()));
+    }
+
+    /// <summary>The option's rate is 2, which doubles prices and halves gains.</summary>
+    [Theory]
+    [InlineData("'Gold_B':11", true, "0/0 5")]
+    [InlineData("'Gold_B':11", false, "0/0 22")]
+    [InlineData("'Gold_B':0", false, "0/0 1")]
+    [InlineData("'HealthRate_B':30,'HealthMaxRate':10,'GoldRate':25", true, "12/8 25")]
+    [InlineData("'Health':3,'HealthRate':33", false, "26/0 0")]
+    [InlineData("'HealthRate_StartPenalty':10,'HealthMax_StartPenalty':99", false, "10/79 0")]
+    [InlineData("'HealthRate_StartPenalty':90", false, "59/0 0")]
+    public void Amounts_follow_the_difficulty_and_the_player(string counts, bool isGain, string expected)
+    {
+        Player.SetDifficulty(5, -1);
+        Player.AddOption(EOption.Base_Lv4);
+        var item = Read<SpecialEventAction.Item>($"{{'Counts':{{{counts}}}}}");
+
+        var made = isGain ? item.MakeReward() : item.MakePenalty(null);
+
+        Assert.Equal(expected, $"{made.Health}/{made.HealthMax} {made.Gold}");
+    }
+
+    [Theory]
+    [InlineData("'Counts':{'Gold':101}", false)]
+    [InlineData("'Counts':{'Health':999}", true)]
+    [InlineData("'Counts':{'SpellBlueSelect':4}", false)]
+    [InlineData("'Counts':{'SpellRandom':2}", true)]
+    [InlineData("'RelicsOR':['Lever','Potato']", true)]
+    [InlineData("'RelicsOR':['Lever']", false)]
+    public void A_price_is_checked_without_a_random_draw(string price, bool canPay)
+    {
+        var played = Begin($"{Free},{{'Id':2,'Pay':{{{price}}}}}");
+
+        Assert.Equal(canPay ? 2 : 1, played.OpenChoices().Count());
+        Assert.Equal(0, Player.Instance!.randomGenerator.Step);
+    }
+
+    [Fact]
+    public void A_choice_that_cannot_be_paid_is_refused()
+    {
+        Begin($"{Free},{{'Id':2,'Pay':{{'Counts':{{'Gold':101}}}}}}");
+
+        Take(2);
+
+        Assert.True(IsUndecided);
+        Assert.Equal(100, PlayerJourney.Gold);
+    }
+
+    [Fact]
+    public void A_loaded_deck_keeps_its_order()
+    {
+        var events = Parse([.. "ABCDEFGH".Select(name => Event($"{name}"))]);
+        Init(new(), events);
+        string[] before = [Draw(), Draw(), Draw()];
+
+        Init(Read<SpecialEventDataRuntime>(MorvellanJson.Write(GetRuntime())), events);
+
+        Assert.Equal("ABCDEFGH", string.Concat(before.Concat("12345".Select(_ => Draw())).Order()));
+    }
+
+    [Fact]
+    public void Reservations_come_last_first_and_failing_events_are_never_drawn()
+    {
+        const string never = "'Conditions':[{'Type':'False'}],";
+        Init(new(), Parse(Event("A", more: never), Event("B", more: never), Event("C")));
+        ReserveEvent("A");
+        ReserveEvent("B");
+
+        Assert.Equal(["B", "A", "C", "C"], [Draw(), Draw(), Draw(), Draw()]);
+    }
+
+    [Fact]
+    public void A_balanced_repeat_ends_its_chain_and_leaves_the_definition_alone()
+    {
+        Begin("{'Id':1,'Results':[{'Possibility':50,'NextEvent':'CurrentEvent','Penalty':{'Events':['BalancedRepeat']}}]}");
+
+        for (int chain = 1; chain <= 2; chain++)
+        {
+            Assert.True(IRunScreen.Current.PlayEvent().IsCompletedSuccessfully);
+            Assert.Equal((4 * chain, 0), (GetEventCount("A"), GetEventCountNow("A")));
+        }
+    }
+
+    [Theory]
+    [InlineData(Free + ",{'Id':2}", "48/82")]
+    [InlineData(Free, "60/82")]
+    [InlineData("{'Id':1,'Results':[{'Reward':{'Counts':{'Gold':1}},'Penalty':{}}]},{'Id':2}", "60/80")]
+    public void Free_outcomes_are_punished_and_empty_ones_consoled(string actions, string health)
+    {
+        Player.AddRelic("CryingMask", -1);
+        Player.AddOption(EOption.MistreatedIncident_Lv1);
+        Player.AddOption(EOption.MistreatedIncident_Lv2);
+        Begin(actions);
+
+        Take(1);
+
+        Assert.Equal(health, $"{Player.Health}/{Player.HealthMax}");
+    }
+
+    [Fact]
+    public void A_conversion_changes_every_copy()
+    {
+        Begin("{'Id':1,'Results':[{'Reward':{'ConvertSpellsAll':[{'From':'Fireball','To':'IceBall'}]}}]}");
+
+        Take(1);
+
+        Assert.False(Player.HasSpell("Fireball"));
+        Assert.Equal(3, Player.Spells.Count(key => key == SpellDef.GetKey("IceBall")));
+    }
+
+    [Theory]
+    [InlineData("'Pay':{'Counts':{'Health':60}}", 0, 0)]
+    [InlineData("'Results':[{'Penalty':{'Counts':{'Health':60}}}]", 0, 1)]
+    [InlineData("'DontKillPlayer':true,'Pay':{'Counts':{'Health':60}}", 1, 0)]
+    public void Death_stops_the_event(string loss, int health, int killed)
+    {
+        var played = Begin($"{{'Id':1,{loss}}}");
+        Assert.Equal(health == 0, played.Actions[0].action!.CanKill(played));
+
+        Take(1);
+
+        Assert.Equal((health, health == 0), (Player.Health, HasCurrentEvent));
+        Assert.Equal(killed, AchievementManager.GetAchievement(EAchievement.KilledByEvent));
+    }
+
+    [Fact]
+    public void The_opening_is_rerolled_only_before_a_choice()
+    {
+        BeginEvent(SpecialEvent.StartAct1);
+
+        Assert.True(RefreshEvent());
+
+        var start = GetEvent(SpecialEvent.Start)!;
+        Assert.Equal((start.EventName, 4), (Current!.EventName, Current.RefreshCount));
+        Assert.Equal(
+            [true, true, false, false],
+            Current.Actions.Select(choice => Array.IndexOf(start.Actions, choice.action) < 5)
+        );
+        Current.SetSelect(Current.Actions[0].ActionId);
+        Assert.False(RefreshEvent());
+        Assert.Null(ChangeEvent());
+    }
+
+    [Fact, MayLog("Invalid Action Id! : 99")]
+    public void Saved_choices_that_no_longer_exist_are_picked_again()
+    {
+        Begin(Free).Actions = [new() { ActionId = 99 }];
+
+        Assert.Equal(1, BeginEvent()!.OpenChoices().Single().Id);
+    }
+
+    [Fact, MayLog("no choice that can be taken")]
+    public void An_event_without_a_way_out_is_not_played()
+    {
+        Begin("{'Id':1,'Pay':{'Counts':{'Gold':101}}}");
+
+        Assert.False(HasCurrentEvent);
+    }
+
+    [Fact, MayLog("Invalid Event B at $.Actions[0].Id")]
+    public void An_unreadable_event_leaves_the_others_usable() =>
+        Assert.Equal(
+            ["A", "C"],
+            Parse(Event("A"), Event("B", "{'Id':'x'}"), Event("C")).AllEvents().Select(read => read.EventName)
+        );
+
+    [Theory]
+    [InlineData("'Pay':{'Counts':{'Gould':1}}", "Invalid Event Parameter : Gould")]
+    [InlineData("'Pay':{'RelicsOR':['Turnip']}", "(Turnip) is not a valid relic name")]
+    [InlineData("'Results':[{'Reward':{'Spells':['Puff']}}]", "(Puff) is not a valid spell name")]
+    [InlineData("'Results':[{'NextEvent':'B'}]", "(B) is not a valid event name")]
+    [InlineData("'Results':[{'Possibility':30},{'Possibility':50}]", "do not add up to 100")]
+    [InlineData("'Conditions':[{'Type':'Gold'}]", "Invalid Action Condition in 2.")]
+    public void A_fault_is_reported_with_its_event_and_key(string action, string expected)
+    {
+        string fault = Assert.Single(EventFaults.Of(Parse(Event("A", $"{Free},{{'Id':2,{action}}}"))));
+
+        Assert.StartsWith("Invalid Action 2. (EventName : A)", fault);
+        Assert.Contains(expected, fault);
+    }
+}

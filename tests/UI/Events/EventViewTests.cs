@@ -1,0 +1,86 @@
+namespace Morvellan.Tests;
+
+public sealed class EventViewTests : ScreenTest
+{
+    public EventViewTests()
+    {
+        NewRun.Start(difficulty: 1, gatewayLevel: -1);
+        Open();
+    }
+
+    static Task Play(string name)
+    {
+        SpecialEventManager.ReserveEvent(name);
+        return IRunScreen.Current.PlayEvent();
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_event_has_its_picture_and_all_its_texts(string language)
+    {
+        Terms.Language = language;
+        var view = ViewManager.Show<SpecialEventView>();
+        foreach (var definition in SpecialEventManager.AllEvents)
+        {
+            view.SetReplica(definition);
+            game.Step();
+
+            Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
+            Assert.All(view.All<Picture>().Where(picture => picture.Path != ""), picture => Assert.NotNull(Textures.Find(picture.Path)));
+            Assert.All(
+                Playing.OnScreen<Label>().Where(label => label.Term != ""),
+                label =>
+                {
+                    Assert.Contains(label.Term, Terms.All(language));
+                    Assert.DoesNotContain("{[", label.Text);
+                    Assert.False(label.IsCutOff, label.Term);
+                }
+            );
+        }
+    }
+
+    [Fact]
+    public void A_chain_is_clicked_through_on_one_page()
+    {
+        var playing = Play("DiceToad");
+
+        game.Click("SpecialEvent/#SE_DiceToad_Op0");
+        game.RunUntil(() => SpecialEventManager.Current!.EventCount == 2, step: DismissNotice);
+        game.Click("SpecialEvent/#SE_DiceToad_Op3");
+
+        Assert.Contains(Texts, text => text.Contains("you have had 1."));
+        game.RunUntil(() => playing.IsCompletedSuccessfully);
+        Assert.True(PlayerJourney.Gold > 100);
+        game.RunUntil(() => !Playing.OnScreen<SpecialEventView>().Any());
+    }
+
+    [Fact]
+    public void A_spell_is_paid_from_a_list_that_cannot_be_dismissed()
+    {
+        Play("Scarecrow").Forget();
+        game.Click("SpecialEvent/#SE_Scarecrow_Op1");
+
+        WaitFor<PopupSpellListRemove>().OnBack();
+        WaitFor<SpecialEventView>().OnBack();
+        WaitFor<PopupSpellListRemove>().spellListPanel.SelectFirst();
+        game.Click("PopupSpellRemover/#Confirm");
+
+        game.RunUntil(() => Player.Spells.Length == 6);
+    }
+
+    [Fact]
+    public void An_event_can_be_swapped_until_a_choice_is_clicked()
+    {
+        Play("MothLamp").Forget();
+        var view = WaitFor<SpecialEventView>();
+
+        Assert.True(view.ChangeEvent());
+        Assert.Equal(SpecialEventManager.Current!.EventName, view.specialEvent!.EventName);
+
+        view.Buttons.Last(button => button.Interactable).Click();
+        Assert.False(view.ChangeEvent());
+    }
+
+    static void DismissNotice() => Playing.OnScreen<NoticeBase>().FirstOrDefault()?.Hide();
+}
