@@ -31,10 +31,8 @@ partial class NoRunScreen
 
     public virtual Task ShowNothingGained() => Task.CompletedTask;
 
-    public Task<List<string>> ChooseSpellsToLose(
-        IReadOnlyList<string> offered,
-        int count
-    ) => Task.FromResult(ChooseOwned(ESpellChange.Remove, offered, count));
+    public Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count) =>
+        Task.FromResult(ChooseOwned(ESpellChange.Remove, offered, count));
 
     protected virtual SpecialEventAction ChooseInEvent(SpecialEventRuntime played) =>
         played.OpenChoices().First();

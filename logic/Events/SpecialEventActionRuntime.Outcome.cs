@@ -149,7 +149,9 @@ partial class SpecialEventActionRuntime
             TileLoop.AddEvent(EMapEvent.TREASURE);
         if (TakeTag(MoveTileToElit))
             TileLoop.ReserveTile(
-                Player.RandomSample(SpecialEventCondition.OpenElites(), 1, "사건 - 엘리트로 이동").FirstOrDefault()
+                Player
+                    .RandomSample(SpecialEventCondition.OpenElites(), 1, "사건 - 엘리트로 이동")
+                    .FirstOrDefault()
             );
         if (TakeTag(RepeatLastCombat))
         {

@@ -1,5 +1,3 @@
 namespace Morvellan.Gallery;
 
-public static class Popups
-{
-}
+public static class Popups { }

@@ -70,7 +70,9 @@ static class ChoiceDescription
             var converted = (item.ConvertSpellsAll ?? [])
                 .Where(pair => !pair.From.Contains("_Reinforced"))
                 .SelectMany(pair => new[] { pair.From, pair.To });
-            tooltip.spells.AddRange([.. (item.Spells ?? []).Concat(converted).Except(tooltip.spells)]);
+            tooltip.spells.AddRange([
+                .. (item.Spells ?? []).Concat(converted).Except(tooltip.spells),
+            ]);
         }
         return tooltip;
     }
@@ -83,12 +85,16 @@ static class ChoiceDescription
         var gain = action.Results?.FirstOrDefault()?.Reward ?? new();
         if ((gain.Relics?.FirstOrDefault() ?? gain.SetRelicStack?.RelicName) is { } relic)
             return $"Relic/{relic}";
-        if ((gain.Spells?.FirstOrDefault() ?? gain.ConvertSpellsAll?.FirstOrDefault()?.To) is { } spell)
+        if (
+            (gain.Spells?.FirstOrDefault() ?? gain.ConvertSpellsAll?.FirstOrDefault()?.To) is
+            { } spell
+        )
             return $"Textures/Spells/{spell.Replace("_Reinforced", "")}";
         string[] keys = [.. gain.Events ?? [], .. gain.Counts?.Keys.ToArray() ?? []];
         return keys.SelectMany(key => gainPictures.Where(row => key.StartsWith(row.Prefix)))
                 .FirstOrDefault()
-                .Picture ?? "Choice/Onward";
+                .Picture
+            ?? "Choice/Onward";
     }
 
     static IEnumerable<(string, string)> Describe(

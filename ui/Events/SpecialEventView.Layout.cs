@@ -34,7 +34,12 @@ partial class SpecialEventView
         Size = (88, 88),
         Icon = "Icon/cross-mark",
     };
-    readonly PopupPage page = new() { At = (540, 236), Pivot = (.5f, 0), Size = (PageWidth, 900) };
+    readonly PopupPage page = new()
+    {
+        At = (540, 236),
+        Pivot = (.5f, 0),
+        Size = (PageWidth, 900),
+    };
 
     protected override Node Page => page;
 

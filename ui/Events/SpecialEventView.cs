@@ -20,7 +20,8 @@ public sealed partial class SpecialEventView : PopupBase
     /// <summary>Null while a replica is shown.</summary>
     public SpecialEventRuntime? specialEventRuntime { get; private set; }
 
-    public IEnumerable<SpecialEventButton> Buttons => buttonPanel.Children.OfType<SpecialEventButton>();
+    public IEnumerable<SpecialEventButton> Buttons =>
+        buttonPanel.Children.OfType<SpecialEventButton>();
 
     /// <summary>
     /// Ends as soon as the chain has ended or the player has died, without waiting for the page to

@@ -49,12 +49,14 @@ public sealed class AuthoredEventTests
     {
         StartRun(isRich: true);
 
-        var names = Enumerable.Range(0, 30).Select(_ =>
-        {
-            string name = SpecialEventManager.BeginEvent()!.EventName;
-            SpecialEventManager.EndEvent();
-            return name;
-        });
+        var names = Enumerable
+            .Range(0, 30)
+            .Select(_ =>
+            {
+                string name = SpecialEventManager.BeginEvent()!.EventName;
+                SpecialEventManager.EndEvent();
+                return name;
+            });
 
         Assert.Distinct([.. names]);
     }
@@ -80,7 +82,9 @@ public sealed class AuthoredEventTests
         (PlayerJourney.Gold, Player.EtherCount) = (1000, 3);
         Player.AddRelic("EnchantedCoin", -1);
         foreach (var colour in new[] { ESpellSelectFilter.Yellow, ESpellSelectFilter.Passive })
-            Player.AddSpell(SpellManager.DrawableSpells.First(id => SpellManager.PassFilter(id, colour)));
+            Player.AddSpell(
+                SpellManager.DrawableSpells.First(id => SpellManager.PassFilter(id, colour))
+            );
     }
 
     static List<(string Player, string Run)> Play(

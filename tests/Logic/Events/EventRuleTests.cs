@@ -18,7 +18,10 @@ public sealed class EventRuleTests
 
     static SpecialEventArray Parse(params string[] events) =>
         SpecialEventArray.Parse(
-            $"{{'Groups':[{{'Id':7,'Weight':1,'Events':[{string.Join(',', events)}]}}]}}".Replace('\'', '"')
+            $"{{'Groups':[{{'Id':7,'Weight':1,'Events':[{string.Join(',', events)}]}}]}}".Replace(
+                '\'',
+                '"'
+            )
         );
 
     static string Event(string name, string actions = Free, string more = "") =>
@@ -68,7 +71,11 @@ public sealed class EventRuleTests
     [InlineData("'Health':3,'HealthRate':33", false, "26/0 0")]
     [InlineData("'HealthRate_StartPenalty':10,'HealthMax_StartPenalty':99", false, "10/79 0")]
     [InlineData("'HealthRate_StartPenalty':90", false, "59/0 0")]
-    public void Amounts_follow_the_difficulty_and_the_player(string counts, bool isGain, string expected)
+    public void Amounts_follow_the_difficulty_and_the_player(
+        string counts,
+        bool isGain,
+        string expected
+    )
     {
         Player.SetDifficulty(5, -1);
         Player.AddOption(EOption.Base_Lv4);
@@ -131,7 +138,9 @@ public sealed class EventRuleTests
     [Fact]
     public void A_balanced_repeat_ends_its_chain_and_leaves_the_definition_alone()
     {
-        Begin("{'Id':1,'Results':[{'Possibility':50,'NextEvent':'CurrentEvent','Penalty':{'Events':['BalancedRepeat']}}]}");
+        Begin(
+            "{'Id':1,'Results':[{'Possibility':50,'NextEvent':'CurrentEvent','Penalty':{'Events':['BalancedRepeat']}}]}"
+        );
 
         for (int chain = 1; chain <= 2; chain++)
         {
@@ -143,7 +152,10 @@ public sealed class EventRuleTests
     [Theory]
     [InlineData(Free + ",{'Id':2}", "48/82")]
     [InlineData(Free, "60/82")]
-    [InlineData("{'Id':1,'Results':[{'Reward':{'Counts':{'Gold':1}},'Penalty':{}}]},{'Id':2}", "60/80")]
+    [InlineData(
+        "{'Id':1,'Results':[{'Reward':{'Counts':{'Gold':1}},'Penalty':{}}]},{'Id':2}",
+        "60/80"
+    )]
     public void Free_outcomes_are_punished_and_empty_ones_consoled(string actions, string health)
     {
         Player.AddRelic("CryingMask", -1);
@@ -159,7 +171,9 @@ public sealed class EventRuleTests
     [Fact]
     public void A_conversion_changes_every_copy()
     {
-        Begin("{'Id':1,'Results':[{'Reward':{'ConvertSpellsAll':[{'From':'Fireball','To':'IceBall'}]}}]}");
+        Begin(
+            "{'Id':1,'Results':[{'Reward':{'ConvertSpellsAll':[{'From':'Fireball','To':'IceBall'}]}}]}"
+        );
 
         Take(1);
 
@@ -220,7 +234,9 @@ public sealed class EventRuleTests
     public void An_unreadable_event_leaves_the_others_usable() =>
         Assert.Equal(
             ["A", "C"],
-            Parse(Event("A"), Event("B", "{'Id':'x'}"), Event("C")).AllEvents().Select(read => read.EventName)
+            Parse(Event("A"), Event("B", "{'Id':'x'}"), Event("C"))
+                .AllEvents()
+                .Select(read => read.EventName)
         );
 
     [Theory]
@@ -232,7 +248,9 @@ public sealed class EventRuleTests
     [InlineData("'Conditions':[{'Type':'Gold'}]", "Invalid Action Condition in 2.")]
     public void A_fault_is_reported_with_its_event_and_key(string action, string expected)
     {
-        string fault = Assert.Single(EventFaults.Of(Parse(Event("A", $"{Free},{{'Id':2,{action}}}"))));
+        string fault = Assert.Single(
+            EventFaults.Of(Parse(Event("A", $"{Free},{{'Id':2,{action}}}")))
+        );
 
         Assert.StartsWith("Invalid Action 2. (EventName : A)", fault);
         Assert.Contains(expected, fault);

@@ -27,7 +27,10 @@ public sealed class EventViewTests : ScreenTest
             game.Step();
 
             Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
-            Assert.All(view.All<Picture>().Where(picture => picture.Path != ""), picture => Assert.NotNull(Textures.Find(picture.Path)));
+            Assert.All(
+                view.All<Picture>().Where(picture => picture.Path != ""),
+                picture => Assert.NotNull(Textures.Find(picture.Path))
+            );
             Assert.All(
                 Playing.OnScreen<Label>().Where(label => label.Term != ""),
                 label =>
@@ -47,6 +50,7 @@ public sealed class EventViewTests : ScreenTest
 
         game.Click("SpecialEvent/#SE_DiceToad_Op0");
         game.RunUntil(() => SpecialEventManager.Current!.EventCount == 2, step: DismissNotice);
+        game.Run(.5f);
         game.Click("SpecialEvent/#SE_DiceToad_Op3");
 
         Assert.Contains(Texts, text => text.Contains("you have had 1."));

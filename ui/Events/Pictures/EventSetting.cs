@@ -49,7 +49,10 @@ sealed record EventSetting(
         foreach (float x in Numbers("190 330 790 900"))
             far = far.Tree(x + seed % 50, 470, 560, 26, seed + (int)x, 34);
         painter.Lay(far, .2f);
-        painter.Lay(new SKPath().Tree(50, 500, 620, 54, seed, 46).Tree(1030, 500, 620, 60, seed + 1, 46), 1.9f);
+        painter.Lay(
+            new SKPath().Tree(50, 500, 620, 54, seed, 46).Tree(1030, 500, 620, 60, seed + 1, 46),
+            1.9f
+        );
         Floor(painter, seed);
     }
 
@@ -57,7 +60,12 @@ sealed record EventSetting(
     {
         Sky(painter, seed);
         float shift = seed % 90;
-        painter.Piece(Cloud(130 + shift, 130, 1.1f).Add(Cloud(950 - shift, 90, .9f)), painter.Colours.Sky[0], painter.Colours.Sky[1], .15f);
+        painter.Piece(
+            Cloud(130 + shift, 130, 1.1f).Add(Cloud(950 - shift, 90, .9f)),
+            painter.Colours.Sky[0],
+            painter.Colours.Sky[1],
+            .15f
+        );
         RollingLand(painter, seed);
     }
 
@@ -76,7 +84,8 @@ sealed record EventSetting(
         var drops = new SKPath();
         for (int i = 0; i < 70; i++)
         {
-            float x = random.Between(0, 1100), y = random.Between(40, 500);
+            float x = random.Between(0, 1100),
+                y = random.Between(40, 500);
             drops = drops.Lines((x, y), (x - 10, y + 34));
         }
         painter.Trace(drops, SKColors.White.Fade(.55f), 4);
@@ -97,7 +106,12 @@ sealed record EventSetting(
     {
         Sky(painter, seed);
         painter.Lay(Ground(370, 40, Bottom, seed), 0);
-        painter.Lay(Box(0, 400, 1080, Bottom).Reeds(0, 280, 410, 120, 22, seed).Reeds(820, 1080, 410, 130, 22, seed + 1), 1.2f);
+        painter.Lay(
+            Box(0, 400, 1080, Bottom)
+                .Reeds(0, 280, 410, 120, 22, seed)
+                .Reeds(820, 1080, 410, 130, 22, seed + 1),
+            1.2f
+        );
         painter.Tint(Ripples(408, 470, 6, 80, 380, seed), painter.Colours.Sky[0].Fade(.7f));
         var willows = new SKPath();
         for (int i = 0; i < 5; i++)
@@ -126,7 +140,10 @@ sealed record EventSetting(
             {
                 float angle = i * MathF.Tau / rim.Length,
                     reach = (.74f + ring * .15f) * random.Between(.92f, 1.06f);
-                rim[i] = (540 + MathF.Cos(angle) * 540 * reach, 380 + MathF.Sin(angle) * 380 * reach);
+                rim[i] = (
+                    540 + MathF.Cos(angle) * 540 * reach,
+                    380 + MathF.Sin(angle) * 380 * reach
+                );
             }
             painter.Lay(Box(-20, -20, 1100, Bottom + 20).Without(Poly(rim)), .8f + ring * 1.2f, 3);
         }
@@ -169,7 +186,9 @@ sealed record EventSetting(
 
     static void Tufts(SceneryPainter painter, int seed) =>
         painter.Lay(
-            new SKPath().Grass(-10, 210, 620, 100, 22, seed).Grass(870, 1090, 620, 100, 22, seed + 1),
+            new SKPath()
+                .Grass(-10, 210, 620, 100, 22, seed)
+                .Grass(870, 1090, 620, 100, 22, seed + 1),
             4.2f
         );
 

@@ -7,7 +7,9 @@ sealed class EventStage(SceneryPainter painter)
 {
     public const float Bottom = 610;
 
-    /// <summary>The line on which figures stand. The title's ribbon begins a little below.</summary>
+    /// <summary>
+    /// The line on which figures stand. The title's ribbon begins a little below.
+    /// </summary>
     public const float Footing = 515;
 
     const float Border = 7;
@@ -17,10 +19,23 @@ sealed class EventStage(SceneryPainter painter)
     public SKCanvas Canvas => painter.Canvas;
 
     public static SKPath Cloud(float x, float y, float scale) =>
-        Box(-95, 0, 95, 34, 17).Join(Disc(-42, 0, 32)).Join(Disc(8, -12, 44)).Join(Disc(54, 6, 26)).Moved(x, y, scale);
+        Box(-95, 0, 95, 34, 17)
+            .Join(Disc(-42, 0, 32))
+            .Join(Disc(8, -12, 44))
+            .Join(Disc(54, 6, 26))
+            .Moved(x, y, scale);
 
-    /// <summary>Stands an icon on the stage, or on whatever has its top at <paramref name="on"/>.</summary>
-    public Figure Stand(string icon, float x, float size, Tones tones, bool flipped = false, float on = Footing)
+    /// <summary>
+    /// Stands an icon on the stage, or on whatever has its top at <paramref name="on"/>.
+    /// </summary>
+    public Figure Stand(
+        string icon,
+        float x,
+        float size,
+        Tones tones,
+        bool flipped = false,
+        float on = Footing
+    )
     {
         float foot = Icons.Icon(icon).TightBounds.Bottom / Figure.Grid;
         if (on >= Footing)
@@ -29,7 +44,15 @@ sealed class EventStage(SceneryPainter painter)
     }
 
     /// <summary>Puts an icon's centre at a point.</summary>
-    public Figure Put(string icon, float x, float y, float size, Tones tones, float turn = 0, bool flipped = false)
+    public Figure Put(
+        string icon,
+        float x,
+        float y,
+        float size,
+        Tones tones,
+        float turn = 0,
+        bool flipped = false
+    )
     {
         Canvas.Save();
         Canvas.RotateDegrees(turn, x, y);
@@ -59,7 +82,9 @@ sealed class EventStage(SceneryPainter painter)
     public void Eye(float x, float y, float radius, float lid = 0, float look = 0) =>
         Canvas.OpenEye(new(x, y, radius, lid, 0, look), Rgb(0xffe9b0));
 
-    /// <summary>Two eyes and a mouth that smiles with a positive mood and frowns otherwise.</summary>
+    /// <summary>
+    /// Two eyes and a mouth that smiles with a positive mood and frowns otherwise.
+    /// </summary>
     public void Face(float x, float y, float radius, float mood = 1, float lid = 0)
     {
         Eye(x - radius * 1.7f, y, radius, lid, -.2f);
@@ -117,7 +142,9 @@ sealed class EventStage(SceneryPainter painter)
         var board = Box(x - half, top, x + half, top + 22, 6);
         if (cloth != null)
             for (int i = 0; i < 6; i++)
-                board = board.Join(Disc(x - half + (i + .5f) * half / 3, top + half / 6 + 2, half / 6));
+                board = board.Join(
+                    Disc(x - half + (i + .5f) * half / 3, top + half / 6 + 2, half / 6)
+                );
         Cut(board, cloth ?? MonsterPapers.Wood);
     }
 
@@ -137,8 +164,15 @@ sealed class EventStage(SceneryPainter painter)
     public void Body(float x, float height, Tones tones)
     {
         Shadow(x, height * .5f);
-        Cut(Hand("M-22 -100 Q-52 -60 -48 0 Q0 6 48 0 Q52 -60 22 -100 Z", x, Footing, height / 100), tones);
-        Cut(Oval(x - height * .3f, Footing - height * .5f, height * .09f, height * .24f, -35).Twin(x), tones);
+        Cut(
+            Hand("M-22 -100 Q-52 -60 -48 0 Q0 6 48 0 Q52 -60 22 -100 Z", x, Footing, height / 100),
+            tones
+        );
+        Cut(
+            Oval(x - height * .3f, Footing - height * .5f, height * .09f, height * .24f, -35)
+                .Twin(x),
+            tones
+        );
     }
 
     /// <summary>Draws a mouse, facing left, with its feet on the stage.</summary>
@@ -148,7 +182,10 @@ sealed class EventStage(SceneryPainter painter)
         Cut(Strip("30 -10 9  80 -16 8  96 -60 6  76 -92 3").Moved(x, Footing, scale), Pink);
         Cut(Hand("M-20 -104 Q-48 -50 -46 0 L46 0 Q48 -50 20 -104 Z", x, Footing, scale), dress);
         Cut(Disc(-44, -176, 34).Twin(0).Moved(x, Footing, scale), Pink);
-        Cut(Blob("0 -176  44 -152  40 -112  -4 -90  -42 -112  -44 -152").Moved(x, Footing, scale), Grey);
+        Cut(
+            Blob("0 -176  44 -152  40 -112  -4 -90  -42 -112  -44 -152").Moved(x, Footing, scale),
+            Grey
+        );
         Eye(x - 19 * scale, Footing - 138 * scale, 10 * scale, look: -.2f);
         Eye(x + 15 * scale, Footing - 138 * scale, 10 * scale, look: -.2f);
         Cut(Disc(x - 4 * scale, Footing - 108 * scale, 6 * scale), Pink);
@@ -156,7 +193,10 @@ sealed class EventStage(SceneryPainter painter)
 
     public void RagDoll(float x, float on)
     {
-        Cut(Strip("-18 -40 20  -26 -8 22").Strip("-20 -100 16  -66 -72 18").Twin(0).Moved(x, on), MonsterPapers.Bone);
+        Cut(
+            Strip("-18 -40 20  -26 -8 22").Strip("-20 -100 16  -66 -72 18").Twin(0).Moved(x, on),
+            MonsterPapers.Bone
+        );
         Cut(Poly("-20 -116  20 -116  50 -34  -50 -34").Moved(x, on), Blue);
         Cut(Disc(-46, -168, 20).Twin(0).Join(Disc(0, -162, 46)).Moved(x, on), MonsterPapers.Coral);
         Cut(Oval(x, on - 148, 40, 34), MonsterPapers.Bone);
@@ -177,7 +217,9 @@ sealed class EventStage(SceneryPainter painter)
     }
 }
 
-/// <summary>A placed icon. Details are given on its own grid and follow its size and flip.</summary>
+/// <summary>
+/// A placed icon. Details are given on its own grid and follow its size and flip.
+/// </summary>
 readonly record struct Figure(EventStage Stage, float X, float Y, float Size, bool IsFlipped)
 {
     public const float Grid = 512;
