@@ -22,6 +22,8 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
     internal static void Reset()
     {
         AccountState.Reset();
+        FirebaseApp.Dispose();
+        CustomAnalyticsManager.IntroVideoViewingTime = 0;
         ClientData.RemoteSettings = new();
         IRunScreen.Current = new NoRunScreen();
         ICombatScreen.Current = new NoScreen();

@@ -18,10 +18,29 @@ public enum EServiceCountries
     AU,
 }
 
-public partial class RegionSetting
+public sealed class RegionSetting
 {
-    public partial class RegionInfo
+    public sealed class RegionSettingMap : Dictionary<EServiceCountries, RegionInfo>;
+
+    public RegionSettingMap regionSetting = [];
+
+    public sealed class RegionInfo
     {
+        /// <summary>Whether the region picker offers the region.</summary>
+        public bool enabled;
+        public string regionCode = "";
+        public string serverId = "";
+        public string localizationTerm = "";
+
+        /// <summary>The code of the country whose flag stands for the region.</summary>
+        public string image = "";
+        public string fbProjectId = "";
+
+        /// <summary>"embedded:" for the server inside the game, or the address of a host.</summary>
+        public string fbDatabaseUrl = "";
+
+        public EServiceCountries GetServiceCountry() => ConvertStringToServiceCountry(regionCode);
+
         public static EServiceCountries ConvertStringToServiceCountry(string? str)
         {
             var name = (str ?? "").ToUpperInvariant();

@@ -16,6 +16,9 @@ public static class Frames
     static readonly List<Wait> waits = [],
         endOfFrameWaits = [];
 
+    /// <summary>Runs what is posted to it on the loop's thread, early in the next frame.</summary>
+    public static SynchronizationContext Context => MainThread.Context;
+
     public static Task Next(CancellationToken stop = default) => Until(static () => true, stop);
 
     public static Task Until(Func<bool> condition, CancellationToken stop = default) =>
@@ -95,6 +98,8 @@ sealed class MainThread : SynchronizationContext
 {
     static MainThread current = new();
     readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> calls = [];
+
+    public static SynchronizationContext Context => current;
 
     public static void Enter() => SetSynchronizationContext(current = new());
 

@@ -3,14 +3,45 @@ using System.Text.Json;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Appends events to a local file, one JSON line each. Nothing leaves the device.
+/// Writes analytics events to a local file of bounded size. Nothing leaves the machine.
 /// </summary>
 public static class Analytics
 {
-    public static string File { get; set; } = Path.Combine(UserFolder.Path, "events.jsonl");
+    const int MaxBytes = 1 << 20;
+
+    static string? currentScreen;
+
+    /// <summary>Events are dropped until the program sets this.</summary>
+    public static bool enable { get; set; }
+
+    /// <summary>
+    /// One event a line. A full file replaces the one before it, which ends in ".old".
+    /// </summary>
+    public static string File => Path.Combine(UserFolder.Path, "events.jsonl");
+
+    public static void Login() => LogEvent("login");
+
+    public static void LogError(string error) => LogEvent(error);
+
+    public static void StageResult(
+        int act,
+        int stage,
+        string stageName,
+        bool isWin,
+        float damaged
+    ) => LogEvent($"{stageName}_{act}_{stage}_{isWin}", ("damaged", damaged));
+
+    /// <summary>Logs a screen only when it differs from the last one.</summary>
+    public static void SetCurrentScreen(string screenName, string screenClass = "")
+    {
+        if (enable && screenName != currentScreen)
+            LogEvent($"SCREEN: {currentScreen = screenName} {screenClass}");
+    }
 
     public static void LogEvent(string name, params (string Name, object Value)[] parameters)
     {
+        if (!enable)
+            return;
         try
         {
             var line = JsonSerializer.Serialize(
@@ -18,10 +49,12 @@ public static class Analytics
                 {
                     time = WallClock.UtcNow,
                     name,
-                    parameters = parameters.ToDictionary(it => it.Name, it => it.Value),
+                    parameters = parameters.ToDictionary(),
                 }
             );
-            Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+            Directory.CreateDirectory(UserFolder.Path);
+            if (new FileInfo(File) is { Exists: true, Length: > MaxBytes } full)
+                full.MoveTo(File + ".old", overwrite: true);
             System.IO.File.AppendAllText(File, line + "\n");
         }
         catch (Exception error)

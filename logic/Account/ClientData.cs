@@ -1,79 +1,164 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace MorvellanLogic;
 
-/// <summary>The client's copy of the signed-in account.</summary>
+/// <summary>
+/// The client's copy of the signed-in account. It follows the server through listeners and is never
+/// changed by guesswork: when a call returns, its changes are here already. While nobody is signed
+/// in, everything reads as empty and reports go nowhere.
+/// </summary>
 public static partial class ClientData
 {
-    sealed class State
+    sealed partial class State : IDisposable
     {
-        public readonly Dictionary<QuestType, int> Quests = [];
-        public int SeasonId;
-        public EPet PetEquipped;
-        public double PlayTime;
-        public string LastLoc = "";
-        public string LastElements = "";
+        public bool IsInitalized;
+        public UserData User = new();
+        public readonly GlobalUserDataStruct Documents = new();
+
+        /// <summary>
+        /// The followed children of the user's node, and the followed global nodes.
+        /// </summary>
+        public readonly Dictionary<string, Snapshot> Nodes = [];
+
+        /// <summary>
+        /// Values that only this client writes. They hold without waiting for the server.
+        /// </summary>
+        public readonly Dictionary<string, Snapshot> Written = [];
+        public readonly Dictionary<string, IDisposable> Listeners = [];
+        public DateTime LastWatchAds = WallClock.Now;
+
+        public void Dispose()
+        {
+            foreach (var listener in Listeners.Values)
+                listener.Dispose();
+        }
     }
 
     static State Current => AccountState.Current.Get<State>();
 
-    public static int SeasonId
-    {
-        get => Current.SeasonId;
-        set => Current.SeasonId = value;
-    }
-
     /// <summary>Read once at start-up and shared by all accounts.</summary>
     public static RemoteSettings RemoteSettings { get; set; } = new();
 
-    /// <summary>The pet that new runs start with.</summary>
-    public static EPet PetEquipped
+    public static bool IsInitalized => Current.IsInitalized;
+    public static UserData MyUserData => Current.User;
+    public static GlobalUserDataStruct globalUserData => Current.Documents;
+
+    /// <summary>The local time of the last rewarded advert, or of the sign-in.</summary>
+    public static DateTime LastWatchAds
     {
-        get => Current.PetEquipped;
-        set => Current.PetEquipped = value;
+        get => Current.LastWatchAds;
+        set => Current.LastWatchAds = value;
     }
-
-    public static int GetQuestProgress(QuestType type) => Current.Quests.GetValueOrDefault(type);
-
-    /// <summary>Adds progress and returns whether any quest counted it.</summary>
-    public static bool ClearQuest(QuestType type, int amount)
-    {
-        Current.Quests[type] = GetQuestProgress(type) + amount;
-        return true;
-    }
-
-    [SuppressMessage(
-        "Style",
-        "IDE0060",
-        Justification = "The account records no cleared levels yet."
-    )]
-    public static bool IsGatewayCleared(int level) => false;
-
-    /// <summary>Milliseconds played this season.</summary>
-    public static double PlayTime => Current.PlayTime;
-    public static string LastLoc => Current.LastLoc;
 
     /// <summary>
-    /// The last run's orb count per element, from red to rainbow, separated by commas.
+    /// The node at a path below the user's node. Its first segment must be a followed one.
     /// </summary>
-    public static string LastElements => Current.LastElements;
+    public static Snapshot Node(string path)
+    {
+        if (Current.Written.TryGetValue(path, out var written))
+            return written;
+        string[] parts = path.Split('/', 2);
+        var top = Current.Nodes.GetValueOrDefault(parts[0]) ?? Snapshot.Missing;
+        return parts is [_, var below] ? top[below] : top;
+    }
 
-    public static void UpdatePlayTime(double time) => Current.PlayTime += time;
+    /// <summary>
+    /// Loads the account of the user who has signed in. If anything fails, this throws, the account
+    /// stays unloaded and nothing has been written. It can then be called again.
+    /// </summary>
+    public static async Task Init()
+    {
+        var account = Current;
+        account.IsInitalized = false;
+        try
+        {
+            if (await FirebaseDatabase.SendLogin() != 0)
+                throw new ServerException(ServerError.Internal, "the login was refused");
+            account.User = await FirebaseDatabase.ReadUserData();
+            InitCallbacks();
+            // Each answer comes after the first deliveries of the listeners registered before it.
+            var node = await FirebaseDatabase.GetValue(FirebaseDatabase.GetUserPath());
+            await FirebaseDatabase.GetValue("GlobalVariables/Season");
+            if (account != Current)
+                throw new OperationCanceledException();
+            ReadOnce(node);
+        }
+        catch
+        {
+            account.Dispose();
+            throw;
+        }
+        SaveManager.UserCode = account.User.code;
+        account.HalfDay = FirebaseApp.Calendar.HalfDay(WallClock.UtcNow);
+        account.IsInitalized = true;
+        Log.Info("ClientData - Init - InitUserDataByFirebase - Finished");
+    }
 
-    public static void UpdateLastLoc(string loc) => Current.LastLoc = loc;
+    /// <summary>Reads the user record again. If that fails, the earlier record stays.</summary>
+    public static async Task<bool> ReloadUserData()
+    {
+        var account = Current;
+        try
+        {
+            account.User = await FirebaseDatabase.ReadUserData();
+            return true;
+        }
+        catch (Exception error) when (error is ServerException or InvalidDataException)
+        {
+            Log.Warning($"Failed To Load UserData: {error.Message}");
+            return false;
+        }
+    }
 
-    public static void UpdateLastElementCount(SElement[] elements) =>
-        Current.LastElements = string.Join(
-            ",",
-            Enumerable.Range(0, 5).Select(type => elements.Count(orb => (int)orb.type == type))
+    /// <summary>Ends the sign-in. Nothing of the account, its run or its fight is left.</summary>
+    public static void Logout()
+    {
+        ReportingQuests();
+        FirebaseAuth.Logout();
+    }
+
+    static void ReadOnce(Snapshot node)
+    {
+        (Current.EventSels.Encoded, Current.EnemyMeet.Encoded, Current.EnemyKill.Encoded) = (
+            node["eventSels"].Ints,
+            node["enemyMeet"].Ints,
+            node["enemyKill"].Ints
         );
+        var achievements = node["achieves"]
+            .Children.Where(item => int.TryParse(item.Key, out _))
+            .ToDictionary(item => int.Parse(item.Key));
+        AchievementManager.SetData(
+            achievements.ToDictionary(item => item.Key, item => item.Value["value"].Int ?? 0),
+            achievements.ToDictionary(
+                item => item.Key,
+                item =>
+                    item.Value["cleared"]
+                        .Children.TakeWhile(tier => tier["received"].Flag == true)
+                        .Count()
+            )
+        );
+        if (!node["country"].Exists)
+            FirebaseDatabase.SetUserValue("country", MyUserData.country);
+    }
+
+    static void Write(string path, object value)
+    {
+        Current.Written[path] = new(path, Json.From(value));
+        FirebaseDatabase.SetUserValue(path, value);
+    }
 }
 
-/// <summary>
-/// Monster strength for the first stage, and per act for runs without a base difficulty option.
-/// </summary>
 public sealed class RemoteSettings
 {
     public float EasyModeFirstStageRate = -.4f;
     public float[] EasyModeActRate = new float[5];
+}
+
+/// <summary>The account's documents. Screens edit the pages in place and then save them.</summary>
+public sealed class GlobalUserDataStruct
+{
+    public UserRuneData userRuneData = new(Snapshot.Missing);
+    public UserSpellData userSpellData = new(Snapshot.Missing);
+    public UserBanData userBanData = new(Snapshot.Missing);
+    public UserSnackData userSnackData = new(Snapshot.Missing);
+    public UserQuestData userQuestData = new(Snapshot.Missing);
+    public UserPlayPassData userPlayPassData = new(0, Snapshot.Missing);
 }

@@ -24,8 +24,19 @@ partial class ClientData
     }
 
     /// <summary>Writes all files of a slot as a new group, and returns its file key.</summary>
-    public static Task<string> SaveAll(int slot, SaveFile[] files) =>
-        Saves.Slots[slot].Save(files, isFull: true);
+    public static async Task<string> SaveAll(int slot, SaveFile[] files)
+    {
+        var account = Current;
+        string key = await Saves.Slots[slot].Save(files, isFull: true);
+        if (account == Current && IsInitalized)
+            FirebaseDatabase
+                .SetValue(
+                    $"saves/{MyUserData.dbKey}/{FirebaseDatabase.DeviceId}/SaveKey/{slot}",
+                    key
+                )
+                .Send();
+        return key;
+    }
 
     /// <summary>Rewrites one file of the slot's current group.</summary>
     public static Task<string> SaveLocal(int slot, SaveFile file) =>

@@ -10,7 +10,9 @@ public sealed partial class SaveSlot(int slot)
 {
     const int SaveKeyLength = 10;
 
-    static readonly string appVersion = typeof(SaveSlot).Assembly.GetName().Version!.ToString(3);
+    public static readonly string AppVersion = typeof(SaveSlot)
+        .Assembly.GetName()
+        .Version!.ToString(3);
 
     /// <summary>The two parts of a run as JSON.</summary>
     sealed record Snapshot(string Part1, string Part2);
@@ -163,7 +165,7 @@ public sealed partial class SaveSlot(int slot)
 
     Task SaveAll(SaveSlotData info, bool valid, bool isCheckPoint)
     {
-        info.saveVersion = appVersion;
+        info.saveVersion = AppVersion;
         saved = new(
             MorvellanJson.Write(JourneyDataPart1.New(valid)),
             MorvellanJson.Write(JourneyDataPart2.New(valid))

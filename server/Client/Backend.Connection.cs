@@ -97,20 +97,38 @@ partial class Backend(
     async Task Connect()
     {
         isConnecting = true;
-        var lost = new TaskCompletionSource();
-        var failure = new ServerException(ServerError.Unavailable, "the connection was lost");
+        bool isOver = false;
         try
         {
-            Restore(await link.Open(Receive, lost.SetResult).ConfigureAwait(false));
-            await lost.Task.ConfigureAwait(false);
+            var opened = await link.Open(
+                    Receive,
+                    () => End(new(ServerError.Unavailable, "the connection was lost"))
+                )
+                .ConfigureAwait(false);
+            lock (gate)
+                if (isOver || isDisposed)
+                    opened.Dispose();
+                else
+                    Restore(opened);
         }
         catch (Exception error)
         {
-            failure =
-                error as ServerException ?? new(ServerError.Unavailable, error.Message, error);
+            End(error as ServerException ?? new(ServerError.Unavailable, error.Message, error));
         }
-        lock (gate)
-            Disconnect(failure);
+
+        void End(ServerException failure)
+        {
+            lock (gate)
+            {
+                isOver = true;
+                Disconnect(failure);
+            }
+            _ = RetryForListeners();
+        }
+    }
+
+    async Task RetryForListeners()
+    {
         await Task.Delay(RetryDelay).ConfigureAwait(false);
         lock (gate)
             if (!listeners.IsEmpty)
@@ -122,23 +140,15 @@ partial class Backend(
     /// </summary>
     void Restore(IConnection opened)
     {
-        lock (gate)
-        {
-            if (isDisposed)
-            {
-                opened.Dispose();
-                return;
-            }
-            (connection, isConnecting) = (opened, false);
-            if (ticket != null)
-                opened.Send(Message(0, "resume", new { token = ticket.Token }));
-            foreach (var listener in listeners.Values)
-                opened.Send(listener.Registration);
-            Flush();
-            if (isLost)
-                Post(() => ConnectionChanged?.Invoke(true));
-            isLost = false;
-        }
+        (connection, isConnecting) = (opened, false);
+        if (ticket != null)
+            opened.Send(Message(0, "resume", new { token = ticket.Token }));
+        foreach (var listener in listeners.Values)
+            opened.Send(listener.Registration);
+        Flush();
+        if (isLost)
+            Post(() => ConnectionChanged?.Invoke(true));
+        isLost = false;
     }
 
     void Disconnect(ServerException failure)

@@ -5,6 +5,8 @@ namespace MorvellanServer;
 /// <summary>The value of a tree node, a document or a collection at one moment.</summary>
 public sealed record Snapshot(string Key, JsonNode? Value)
 {
+    public static Snapshot Missing { get; } = new("", null);
+
     public bool Exists => Value != null;
 
     /// <summary>In key order: decimal keys by their value, then the others.</summary>
@@ -17,16 +19,16 @@ public sealed record Snapshot(string Key, JsonNode? Value)
     /// <summary>The descendant at a path such as "Keys/totalAmount". It may not exist.</summary>
     public Snapshot this[string path] =>
         path.Split('/')
-            .Aggregate(
-                this,
-                (parent, key) =>
-                    new(key, parent.Value.Members.FirstOrDefault(child => child.Key == key).Value)
-            );
+            .Aggregate(this, (parent, key) => new(key, (parent.Value as JsonObject)?[key]));
 
     public string? Text => Value.Text;
     public long? Whole => Value.Whole;
+    public int? Int => (int?)Whole;
     public double? Number => Value.Number;
     public bool? Flag => Value.Flag;
+
+    /// <summary>The numbers of a document's array or of a tree node's children.</summary>
+    public List<int> Ints => [.. Children.Select(child => child.Int ?? 0)];
 
     /// <summary>
     /// Maps a tree node to a record. Children "0", "1", ... are read as an array.

@@ -5,7 +5,7 @@ namespace MorvellanServer;
 /// <summary>
 /// The two forms in which times are stored: Korean time as text, and Unix milliseconds.
 /// </summary>
-static class Kst
+public static class Kst
 {
     const int Offset = 9;
 

@@ -2,7 +2,6 @@ namespace MorvellanServer;
 
 static class Profiles
 {
-    const long FirstCode = 100_000;
     const int PageVersion = 20240219;
 
     [Function]
@@ -46,13 +45,16 @@ static class Profiles
 
     static void Create(Account account)
     {
-        long code = FirstCode + account.Database.Tree["lastCode"].Add(1);
+        // The game names local files after the code, so two servers should not hand out the same.
+        long code;
+        do code = account.Random.Next(100_000_000, 1_000_000_000);
+        while (account.Database.Tree["codes"][code].Exists);
         account.Database.Tree["codes"][code].Set(account.Id);
         account.Node.Set(
             new
             {
                 Code = code,
-                nickName = $"Wizard{code}",
+                nickName = $"Wizard{code % 10_000:0000}",
                 CreatedAccountDate = Kst.Format(account.Now),
                 isNewUser = true,
                 NoAds = false,

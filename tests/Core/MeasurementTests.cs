@@ -1,30 +1,18 @@
-using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 
 namespace Morvellan.Tests;
 
-/// <summary>Redirects the analytics events of a test to a temporary file.</summary>
+/// <summary>Keeps the analytics events of a test, which are dropped otherwise.</summary>
 sealed class KeptEvents : IDisposable
 {
-    readonly string before = Analytics.File;
-    readonly string folder = Directory.CreateTempSubdirectory("morvellan").FullName;
-
-    [ModuleInitializer]
-    internal static void LeaveThePlayersFileAlone() =>
-        Analytics.File = Path.Combine(AppContext.BaseDirectory, "events.jsonl");
-
-    public KeptEvents() => Analytics.File = Path.Combine(folder, "new", "events.jsonl");
+    public KeptEvents() => Analytics.enable = true;
 
     public JsonObject Single(string name) =>
         File.ReadLines(Analytics.File)
             .Select(line => JsonNode.Parse(line)!)
             .Single(it => (string?)it["name"] == name)["parameters"]!.AsObject();
 
-    public void Dispose()
-    {
-        Analytics.File = before;
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => Analytics.enable = false;
 }
 
 public class MeasurementTests
@@ -57,7 +45,7 @@ public class MeasurementTests
     {
         using var log = new LogLines();
         using var events = new KeptEvents();
-        Analytics.File = "/dev/null/events.jsonl";
+        Directory.CreateDirectory(Analytics.File);
         Analytics.LogEvent("AppOpen");
         Assert.Single(log.At(LogLevel.Warning));
     }

@@ -23,6 +23,8 @@ public sealed class LifetimeTests : RunTest
         "IRunScreen.Current",
         // Settings that outlast a sign-in.
         "ClientData.RemoteSettings",
+        "CustomAnalyticsManager.IntroVideoViewingTime",
+        "FirebaseApp.connections",
         "ActionManager.autoDropOver",
         // A catalogue that can be reloaded.
         "EnemyManager.monsters",
@@ -95,7 +97,7 @@ public sealed class LifetimeTests : RunTest
         Assert.Empty(Relic.Held());
         Assert.Empty(PoolManager.CreatableSpells);
         Assert.Equal(EMapEvent.NONE, PlayRecordManager.mapEvent);
-        Assert.Equal(5, ClientData.GetQuestProgress(QuestType.GainGold));
+        Assert.Equal(105, AchievementManager.GetAchievement(EAchievement.OverNGold));
     }
 
     [Fact]
@@ -108,7 +110,6 @@ public sealed class LifetimeTests : RunTest
 
         Assert.True(listener.IsDisposed);
         Assert.Null(Player.Instance);
-        Assert.Equal(0, ClientData.GetQuestProgress(QuestType.GainGold));
         Assert.Equal(0, AchievementManager.GetAchievement(EAchievement.OverNGold));
     }
 

@@ -89,7 +89,7 @@ sealed class WildRun(int seed) : NoRunScreen
 
     void Begin()
     {
-        ClientData.PetEquipped = (EPet)random.Next(14);
+        ClientData.SetPet((EPet)random.Next(14));
         PlayerJourney.StartGame(new());
         Player.Instance!.randomGenerator.Reset(seed + 1, null);
         Player.SetDifficulty(random.Next(7), -1);

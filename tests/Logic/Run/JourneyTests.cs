@@ -174,7 +174,7 @@ public sealed class JourneyTests : RunTest
     [Fact]
     public void A_new_run_has_its_pet_its_strength_and_its_belongings()
     {
-        ClientData.PetEquipped = EPet.Popo;
+        ClientData.SetPet(EPet.Popo);
         PlayerJourney.StartGame(
             new()
             {

@@ -1,0 +1,184 @@
+namespace MorvellanLogic;
+
+/// <summary>The account's level, its rewards, and what it has cleared.</summary>
+partial class ClientData
+{
+    public const int GLOBAL_SEASON = 2;
+
+    /// <summary>Clear levels from here on are gateway levels.</summary>
+    const int GatewayBase = 100,
+        LevelsPerWord = 30,
+        LoginDays = 21;
+
+    partial class State
+    {
+        public int LevelUpReward;
+        public bool IsJustLeveledUp;
+        public Dictionary<string, long> Coupons = [];
+        public readonly UIntList EventSels = [],
+            EnemyMeet = [],
+            EnemyKill = [];
+    }
+
+    public static int SeasonId => Node("GlobalVariables/Season").Int ?? 0;
+    public static int Exp => int.CreateSaturating(Node("exp").Whole ?? 0);
+    public static int Level => MorvellanGameUtil.ExpToLevel(Exp);
+
+    /// <summary>The levels gained that the lobby has yet to announce.</summary>
+    public static int LevelUpReward
+    {
+        get => Current.LevelUpReward;
+        set => Current.LevelUpReward = value;
+    }
+    public static bool isJustLeveledUp
+    {
+        get => Current.IsJustLeveledUp;
+        set => Current.IsJustLeveledUp = value;
+    }
+
+    public static int BonusHealth => 2 * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
+    public static int BonusPower => MorvellanGameUtil.GetBonusPower(Level, lupReceived2);
+    public static int BonusResist => MorvellanGameUtil.GetBonusResist(Level, lupReceived2);
+
+    public static Dictionary<string, bool> lupReceived2 =>
+        Node("lupReceived2")
+            .Children.Where(level => level.Flag == true)
+            .ToDictionary(level => level.Key, _ => true);
+
+    /// <summary>
+    /// Whether every level's reward has been taken, on each track that the account owns.
+    /// </summary>
+    public static bool IsReceivedAll =>
+        Enumerable
+            .Range(2, Level - 1)
+            .All(level =>
+                IsReceivedLUP(level)
+                && (!Playpass || IsReceivedLUP_Playpass(level))
+                && (!Playpass2 || IsReceivedLUP_Playpass2(level))
+            );
+
+    public static bool IsReceivedLUP(int level) => Node($"lupReceived2/{level}").Flag == true;
+
+    public static bool IsReceivedLUP_Playpass(int level) => HasLevelBit("Playpass", level);
+
+    public static bool IsReceivedLUP_Playpass2(int level) => HasLevelBit("Playpass2", level);
+
+    /// <summary>The index of the last log-in day that is open.</summary>
+    public static long LoginDaysCount => Node("LoginDays/Count").Whole ?? 0;
+    public static List<int> loginDaysReceived =>
+        [.. Enumerable.Range(0, 31).Where(IsReceivedLoginDays)];
+    public static bool IsLoginDaysCompleted => loginDaysReceived.Count >= LoginDays;
+    public static bool IsLoginDaysReceivable =>
+        !IsLoginDaysCompleted && LoginDaysCount >= loginDaysReceived.Count;
+
+    public static bool IsReceivedLoginDays(int day) =>
+        ((Node("LoginDays/Received").Whole ?? 0) >> day & 1) == 1;
+
+    public static string? CreatedAccountDate => Node("CreatedAccountDate").Text;
+    public static bool IsSeason1User =>
+        Kst.Parse(CreatedAccountDate) < Kst.Parse("2024-04-01 10:00:00.000 KST");
+
+    /// <summary>The first season with a finished run, or the current one.</summary>
+    public static int UserStartSeason =>
+        MyUserData
+            .seasonsData.Where(season => season.Value?.IsPlayedOnce() == true)
+            .Select(season => season.Key)
+            .DefaultIfEmpty(SeasonId)
+            .Min();
+
+    /// <summary>The runs that have ended in this season.</summary>
+    public static int CombatCount => (int)(MyUserData.CurrentSeason?.RunCount ?? 0);
+    public static bool IsRuneUnlocked => CombatCount > 0;
+    public static bool IsFirstGameOfSeason => IsInitalized && !IsRuneUnlocked;
+    public static bool IsNewUserFirstGame => IsFirstGameOfSeason && UserStartSeason == SeasonId;
+    public static bool IsSnackUnlocked => ClearLevel > 0;
+    public static bool IsStartSpellUnlocked => ClearLevel > 1;
+    public static bool IsBanUnlocked => ClearLevel > 4;
+    public static IReadOnlyDictionary<string, long> ClimbingPassCoupon => Current.Coupons;
+    public static bool HasAnyUnusedClimbingPassCoupon =>
+        ClimbingPassCoupon.Values.Any(count => count > 0);
+    public static IEnumerable<int> EventSels => Current.EventSels;
+    public static IEnumerable<int> EnemyMeet => Current.EnemyMeet;
+    public static IEnumerable<int> EnemyKill => Current.EnemyKill;
+
+    static long ClearLevel => MyUserData.CurrentSeason?.clearData.highestClearedDifficulty ?? 0;
+
+    public static bool IsGlobalSeason() => SeasonId >= GLOBAL_SEASON;
+
+    public static bool IsDifficultyCleared(long difficulty) =>
+        difficulty == 0
+            ? MyUserData.CurrentSeason?.clearData.isClearedEasyMode == true
+            : ClearLevel >= difficulty;
+
+    public static bool IsGatewayCleared(long level) => ClearLevel >= GatewayBase + level;
+
+    public static long GetLastClearedDifficultyLevel() => ClearLevel < GatewayBase ? ClearLevel : 5;
+
+    public static long GetLastClearedGatewayLevel(bool allSeason) =>
+        Math.Max(0, BestClearLevel(allSeason, firstSeason: 0) - GatewayBase);
+
+    /// <summary>On one scale: the difficulties 0 to 5, and then 5 + the gateway level.</summary>
+    public static long GetLastClearedLevelSinceSeason2(bool allSeason) =>
+        BestClearLevel(allSeason, GLOBAL_SEASON) is var level && level < GatewayBase
+            ? level
+            : level - GatewayBase + 5;
+
+    /// <summary>The highest difficulty that is open and has not been played yet, or -1.</summary>
+    public static int GetNewDifficultyLevel()
+    {
+        if (MyUserData.CurrentSeason?.scoreData.scores is not { } best)
+            return -1;
+        bool isGatewayNew =
+            best[6] < 1
+            || best[6] < UserData.MAX_GATEWAY_LEVEL * ScorePerGatewayLevel
+                && IsGatewayCleared(best[6] / ScorePerGatewayLevel);
+        return ClearLevel > 4 && isGatewayNew
+            ? 6
+            : Enumerable
+                .Range(1, 5)
+                .LastOrDefault(level => IsDifficultyCleared(level - 1) && best[level] < 1, -1);
+    }
+
+    static long BestClearLevel(bool allSeason, int firstSeason) =>
+        allSeason
+            ? MyUserData
+                .seasonsData.Where(season => season.Key >= firstSeason)
+                .Max(season => season.Value?.clearData.highestClearedDifficulty)
+                ?? 0
+            : ClearLevel;
+
+    static bool HasLevelBit(string track, int level) =>
+        (
+            (Node($"LevelUpReceived/{track}/{level / LevelsPerWord}").Whole ?? 0)
+                >> level % LevelsPerWord
+            & 1
+        ) == 1;
+
+    static void ExpChanged(Snapshot before, Snapshot now)
+    {
+        MyUserData.exp = now.Whole ?? 0;
+        if (IsInitalized)
+            LevelUpReward += Level - MorvellanGameUtil.ExpToLevel(before.Whole ?? 0);
+        OnUpdateExp?.Invoke();
+    }
+
+    static void SeasonChanged(Snapshot documents)
+    {
+        var (cleared, runs) = (ClearLevel, CombatCount);
+        MyUserData.seasonsData[SeasonId] = new(
+            documents["PlayData"],
+            documents["ScoreData"],
+            documents["ClearData"]
+        );
+        if (ClearLevel > cleared)
+            OnClearNewDifficulty?.Invoke((int)ClearLevel);
+        if (runs == 0 && CombatCount == 1)
+            OnFinishFirstGame?.Invoke();
+        var coupons = documents["ClimbingPassCoupon"]
+            .Children.ToDictionary(coupon => coupon.Key, coupon => coupon.Whole ?? 0);
+        if (coupons.SequenceEqual(Current.Coupons))
+            return;
+        Current.Coupons = coupons;
+        OnChangedClimbingPassCoupon?.Invoke();
+    }
+}

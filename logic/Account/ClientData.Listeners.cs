@@ -1,0 +1,181 @@
+namespace MorvellanLogic;
+
+partial class ClientData
+{
+    /// <summary>
+    /// The children of the user's node that are followed, each with what its change raises.
+    /// </summary>
+    static readonly Dictionary<string, Action<Snapshot, Snapshot>?> followed = new()
+    {
+        ["Keys"] = null,
+        ["Stones"] = null,
+        ["Tickets"] = null,
+        ["runePieceCount"] = null,
+        ["AutoConsume"] = null,
+        ["BossBox"] = null,
+        ["Restart"] = null,
+        ["CouponFailState"] = null,
+        ["CreatedAccountDate"] = null,
+        ["tutorials"] = null,
+        ["isNewUser"] = null,
+        ["isIntroWatched"] = null,
+        ["Consumable"] = RuneTicketsChanged,
+        ["exp"] = ExpChanged,
+        ["nickName"] = (_, name) => ProfileChanged(ref MyUserData.nickname, name),
+        ["country"] = (_, country) => ProfileChanged(ref MyUserData.country, country),
+        ["notices"] = NoticesChanged,
+        ["runeList"] = RunesChanged,
+        ["Prologues"] = ProloguesChanged,
+        ["RuneSlots"] = (before, now) =>
+            Changed(before, now).ForEach(slot => OnRuneSlotUpgraded?.Invoke(int.Parse(slot.Key))),
+        ["Pet"] = (before, now) =>
+            Changed(before, now).ForEach(pet => OnPetAcquired?.Invoke(PetNamed(pet.Key))),
+        ["PetEquipped"] = (_, _) => OnChangedPet?.Invoke(),
+        ["Passes"] = (_, _) => OnChangedPassOwnership?.Invoke(),
+        ["DailyRewardCount"] = (_, _) => OnUpdateDaily?.Invoke(),
+        ["DailyRandomIDs"] = (_, _) => OnUpdateDaily?.Invoke(),
+        ["LoginDays"] = (_, _) => OnLoginDaysReceivedChanged?.Invoke(),
+        ["watchingAds"] = (_, _) => OnUpdateWatchingAds?.Invoke(),
+        ["NoAds"] = (_, _) => OnUpdateNoAds?.Invoke(),
+        ["NoRewardAds"] = (_, _) => OnUpdateNoRewardAds?.Invoke(),
+        ["Playpass"] = (_, _) => OnUpdatePlaypass?.Invoke(),
+        ["Playpass2"] = (_, _) => OnUpdatePlaypass2?.Invoke(),
+        ["FixedTermProducts"] = (_, _) => OnUpdateFixedTermProducts?.Invoke(),
+        ["lupReceived2"] = (_, _) => OnLUPReceived?.Invoke(),
+        ["LevelUpReceived"] = (_, _) => OnLUPReceived2?.Invoke(),
+        ["NoAdsSale"] = (_, _) => OnUpdateNoAdsSale?.Invoke(),
+        ["PremiumPassSale"] = (_, _) => OnUpdatePremiumPassSale?.Invoke(),
+        ["EthericPassSale"] = (_, _) => OnUpdateEthericPassSale?.Invoke(),
+        ["NonConsumable"] = (_, _) =>
+        {
+            OnNonConsumableChanged?.Invoke();
+            OnNoAdsBossBoxChanged?.Invoke();
+        },
+        ["ForceDisconnect"] = (_, now) =>
+        {
+            if (now.Flag == true)
+                MorvellanCoreUtil.ApplicationQuit();
+        },
+    };
+
+    static Backend Service => FirebaseApp.GetAppInstance();
+
+    /// <summary>
+    /// The end of a maintenance that holds for this user now, as the operator wrote it.
+    /// </summary>
+    public static string? GetMaintenanceEnd(Snapshot maintenance) =>
+        maintenance["IsUnderMaintenance"].Flag == true
+        && !(Kst.Parse(maintenance["Until"].Text) <= WallClock.UtcNow)
+        && (
+            FirebaseAuth.UserId == null
+            || maintenance["Exception"].Text?.Contains(FirebaseAuth.UserId) != true
+        )
+            ? maintenance["Until"].Text ?? ""
+            : null;
+
+    static void InitCallbacks()
+    {
+        Follow("GlobalVariables", "GlobalVariables", GlobalsChanged);
+        Follow(
+            "LatestVersion",
+            "LatestVersion",
+            (_, now) => MinSaveVersion = now["MinSaveVersion"].Text ?? MinSaveVersion
+        );
+        foreach (var (name, changed) in followed)
+            Follow(name, $"{FirebaseDatabase.GetUserPath()}/{name}", changed + GoodsChanged);
+        var documents = globalUserData;
+        FollowDocument("Rune", "", documents.userRuneData.Follow);
+        FollowDocument("Spell", "", documents.userSpellData.Follow);
+        FollowDocument("Ban", "", documents.userBanData.Follow);
+        FollowDocument("Snack", "", SnacksChanged);
+        FollowDocument("Quest", "", documents.userQuestData.Follow);
+        FollowPass();
+    }
+
+    static void Follow(string name, string path, Action<Snapshot, Snapshot> changed) =>
+        Replace(
+            name,
+            Service.Listen(
+                path,
+                now =>
+                {
+                    var before = Current.Nodes.GetValueOrDefault(name) ?? Snapshot.Missing;
+                    Current.Nodes[name] = now;
+                    if (before.Exists || now.Exists)
+                        changed(before, now);
+                }
+            )
+        );
+
+    static void FollowDocument(string kind, string below, Action<Snapshot> read) =>
+        Replace(
+            "Users-" + kind,
+            Service.ListenToDocument(
+                MorvellanFirestore.PathOf(kind) + below,
+                now =>
+                {
+                    read(now);
+                    OnDocumentChanged?.Invoke(kind);
+                }
+            )
+        );
+
+    static void Replace(string name, IDisposable listener)
+    {
+        Current.Listeners.GetValueOrDefault(name)?.Dispose();
+        Current.Listeners[name] = listener;
+    }
+
+    /// <summary>The children that are new or differ.</summary>
+    static List<Snapshot> Changed(Snapshot before, Snapshot now) =>
+        [.. now.Children.Where(child => Differs(before, now, child.Key))];
+
+    static bool Differs(Snapshot before, Snapshot now, string path) =>
+        !System.Text.Json.Nodes.JsonNode.DeepEquals(before[path].Value, now[path].Value);
+
+    static void GlobalsChanged(Snapshot before, Snapshot now)
+    {
+        if (Differs(before, now, "Season") || !IsInitalized)
+            FollowDocument("Season", $"/{SeasonId}", SeasonChanged);
+        if (!IsInitalized)
+            return;
+        if (Differs(before, now, "WeeklyRank"))
+            BeginWeek().Forget();
+        if (
+            Differs(before, now, "ServerMaintenance")
+            && GetMaintenanceEnd(now["ServerMaintenance"]) is { } end
+        )
+            OnMaintenance?.Invoke(end);
+    }
+
+    static async Task BeginWeek()
+    {
+        await ReloadUserData();
+        RankManager.ResetTable();
+        OnWeeklyRankChanged?.Invoke();
+    }
+
+    static void ProfileChanged(ref string text, Snapshot node)
+    {
+        text = node.Text ?? text;
+        OnChangedProfile?.Invoke();
+    }
+
+    static void NoticesChanged(Snapshot before, Snapshot now)
+    {
+        foreach (var present in Presents(before, except: now))
+            OnDelNotice?.Invoke(present);
+        foreach (var present in Presents(now, except: before))
+            OnNewNotice?.Invoke(present, IsInitalized);
+    }
+
+    /// <summary>The presents that wait, the oldest first.</summary>
+    public static List<ReceiveNoticeData> GetReceivedNoticeList() =>
+        [.. Presents(Node("notices"), Snapshot.Missing)];
+
+    static IEnumerable<ReceiveNoticeData> Presents(Snapshot box, Snapshot except) =>
+        box
+            .Children.Where(node => !except[node.Key].Exists)
+            .Select(ReceiveNoticeData.From)
+            .OfType<ReceiveNoticeData>();
+}

@@ -1,0 +1,47 @@
+namespace MorvellanLogic;
+
+partial class ClientData
+{
+    const int QuestReportDelay = 10;
+
+    partial class State
+    {
+        /// <summary>
+        /// Counts are gathered for some frames, so that a burst of them is one write.
+        /// </summary>
+        public int FramesUntilQuestReport;
+    }
+
+    /// <summary>Counts an event of the game, and returns whether any quest wanted it.</summary>
+    public static bool ClearQuest(QuestType type, int amount)
+    {
+        if (!globalUserData.userQuestData.Clear(type, amount))
+            return false;
+        if (Current.FramesUntilQuestReport == 0)
+            Current.FramesUntilQuestReport = QuestReportDelay;
+        OnClearQuest?.Invoke(type, amount);
+        return true;
+    }
+
+    /// <summary>
+    /// Sends whatever progress the server lacks, ahead of any request made after this call.
+    /// </summary>
+    public static void ReportingQuests()
+    {
+        if (IsInitalized && globalUserData.userQuestData.IsAheadOfServer)
+            MorvellanFirestore.SaveUserQuest(globalUserData.userQuestData).Send();
+    }
+
+    /// <summary>Buys one more daily quest. Returns the result code.</summary>
+    public static Task<int> RequestAddQuest() => FirebaseDatabase.CallForCode("AddDailyQuest");
+
+    /// <summary>Claims a finished quest or milestone. Returns the result code.</summary>
+    public static Task<int> RequestQuestReward(QuestType type)
+    {
+        ReportingQuests();
+        return FirebaseDatabase.CallForCode(
+            "ClearQuest",
+            new { type = UserQuestItemData.GetTypeAsInt(type) }
+        );
+    }
+}

@@ -1,0 +1,91 @@
+using System.Text;
+using System.Text.Json;
+
+namespace MorvellanLogic;
+
+/// <summary>One finished run, as the history and the leaderboards show it.</summary>
+public sealed class PlayRecord
+{
+    public DateTimeOffset dateTime1;
+    public string id = "";
+    public int gameEndType;
+    public int difficulty;
+    public int gatewayLevel = -1;
+    public int score;
+
+    /// <summary>"/key:value" for each relic.</summary>
+    public string relics = "/";
+
+    /// <summary>"/key" for each spell.</summary>
+    public string pages = "/";
+
+    /// <summary>"/key:rank" for each rune.</summary>
+    public string runes = "/";
+
+    /// <summary>"/id" for each snack that the run began with.</summary>
+    public string snacks = "/";
+    public int playDurationMinutes;
+    public Dictionary<EScore, int> scoreDetail = [];
+    public long gameId;
+    public int seasonId;
+    public int[] startSpellList = [];
+    public int[] banSpellList = [];
+    public int[] banRelicList = [];
+
+    internal static int PlayedMinutes => (int)(PlayerJourney.Elapsed / 60000);
+
+    /// <summary>Without the relics and spells that stand for snacks.</summary>
+    internal static IEnumerable<(int key, int value)> RunRelics =>
+        Player.Relics.Where(relic =>
+            !RelicManager.GetInfo(RelicDef.GetKey(relic.key)).isSnackRelic
+        );
+    internal static IEnumerable<int> RunSpells =>
+        Player.Spells.Where(spell => SpellManager.GetInfo(spell).SnackId == ESnack.None);
+
+    public string GetEndTypeTerm() =>
+        Enum.IsDefined((EGameEndType)gameEndType)
+            ? $"Common/#EndGame_{(EGameEndType)gameEndType}"
+            : "Common/#NULL";
+
+    public string GetEndTypeString() => Terms.Translate(GetEndTypeTerm());
+
+    /// <summary>Reads UTF-16, or else UTF-8. Null if the bytes hold no record.</summary>
+    public static PlayRecord? FromBytes(byte[] bytes) =>
+        Parse(Encoding.Unicode.GetString(bytes)) ?? Parse(Encoding.UTF8.GetString(bytes));
+
+    internal byte[] ToBytes() => Encoding.Unicode.GetBytes(MorvellanJson.Write(this));
+
+    internal static PlayRecord OfCurrentRun(EGameEndType endType) =>
+        new()
+        {
+            dateTime1 = WallClock.Provider.GetLocalNow(),
+            id = ClientData.MyUserData.id,
+            gameEndType = (int)endType,
+            difficulty = Player.GetDifficulty(),
+            gatewayLevel = Player.GetGatewayLevel(),
+            score = PlayerJourney.GetTotalScore(),
+            relics = string.Concat(RunRelics.Select(relic => $"/{relic.key}:{relic.value}")),
+            pages = string.Concat(RunSpells.Select(spell => $"/{spell}")),
+            runes = string.Concat(Player.Runes.Select(rune => $"/{rune.Key}:{rune.Rank}")),
+            snacks = string.Concat(PlayerJourney.FirstEquippedSnacks.Select(snack => $"/{snack}")),
+            playDurationMinutes = PlayedMinutes,
+            scoreDetail = (PlayerJourney.GetAchievedScores() ?? []).ToDictionary(),
+            gameId = Player.GetGameId(),
+            seasonId = Player.GetSeasonId(),
+            startSpellList = [.. PlayerJourney.GetStartSpellList()],
+            banSpellList = [.. PlayerJourney.GetBanSpellList()],
+            banRelicList = [.. PlayerJourney.GetBanRelicList()],
+        };
+
+    static PlayRecord? Parse(string json)
+    {
+        try
+        {
+            return MorvellanJson.Read<PlayRecord>(json);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

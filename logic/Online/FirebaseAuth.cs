@@ -1,0 +1,114 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// Signs the player in, as a guest or with an address and a password. There are no other providers,
+/// so both provider kinds use the address and password.
+/// </summary>
+public static class FirebaseAuth
+{
+    public enum ELoginType
+    {
+        None,
+        Anonymous,
+        Google,
+        Apple,
+        Tester,
+        Password,
+        AlreadyLogined,
+    }
+
+    sealed class State
+    {
+        public BackendUser? User;
+    }
+
+    static State Current => AccountState.Current.Get<State>();
+    static Backend Service => FirebaseApp.GetAppInstance();
+
+    public static event Action? onLogout;
+
+    /// <summary>Null while nobody is signed in.</summary>
+    public static BackendUser? user => Current.User;
+    public static string? UserId => user?.Id;
+
+    /// <summary>
+    /// Who signed in last on this device, and can do so again without a password.
+    /// </summary>
+    public static BackendUser? CurrentUser => Service.CurrentUser;
+
+    public static ELoginType LoginType =>
+        user == null ? ELoginType.None
+        : user.IsAnonymous ? ELoginType.Anonymous
+        : ELoginType.Password;
+
+    /// <summary>
+    /// A guest sign-in continues the device's guest account if it has one. A password sign-in
+    /// replaces that guest for good, so ask the player first. A failure is a <see
+    /// cref="ServerException"/>; an unknown address is its code NotFound.
+    /// </summary>
+    public static async Task Login(ELoginType type, string email = "", string password = "")
+    {
+        var signedIn = type switch
+        {
+            ELoginType.None or ELoginType.Anonymous => await Service.Resume()
+                is { IsAnonymous: true } guest
+                ? guest
+                : await Service.SignInAsGuest(),
+            ELoginType.AlreadyLogined or ELoginType.Tester => await Service.Resume()
+                ?? throw new ServerException(
+                    ServerError.Unauthenticated,
+                    "null currentuser in alreadylogined mode login"
+                ),
+            _ => await Service.SignInWithPassword(email, password),
+        };
+        Adopt(signedIn);
+    }
+
+    /// <summary>Signs in with a new account under this address.</summary>
+    public static async Task CreateUser(string email, string password) =>
+        Adopt(await Service.CreateUser(email, password));
+
+    /// <summary>
+    /// Gives the guest account an address and a password. Returns the term of the notice to show.
+    /// </summary>
+    public static async Task<(bool IsLinked, string Term)> Link(string email, string password)
+    {
+        const string notice = "PopupNotice/#Notice_AccountConversion";
+        var state = Current;
+        try
+        {
+            state.User = await Service.Link(email, password);
+            return (true, notice + "EmailConnected");
+        }
+        catch (ServerException error)
+        {
+            return (
+                false,
+                notice + (error.Code == ServerError.EmailInUse ? "FailedEmailInUse" : "Failed")
+            );
+        }
+    }
+
+    public static Task DeleteUser() => user == null ? Task.CompletedTask : Service.DeleteUser();
+
+    /// <summary>
+    /// Drops the account's state. A guest stays signed in with the server, to be found again.
+    /// </summary>
+    internal static void Logout()
+    {
+        if (user is { IsAnonymous: false } && CurrentUser != null)
+            Service.SignOut().Forget();
+        AccountState.Reset();
+        onLogout?.Invoke();
+    }
+
+    static void Adopt(BackendUser signedIn)
+    {
+        // The id comes from the server and names a folder on this device.
+        if (signedIn.Id == "" || !signedIn.Id.All(char.IsAsciiLetterOrDigit))
+            throw new ServerException(ServerError.Internal, "the user's id is malformed");
+        AccountState.Reset();
+        Current.User = signedIn;
+        Log.Info("User signed in successfully");
+    }
+}

@@ -1,0 +1,170 @@
+namespace MorvellanLogic;
+
+public enum fb_ConsumeKeysResultCode
+{
+    Succeed = 0,
+    NotEnoughKeys = -2,
+    WrongKeyType = -3,
+    WrongSumAmount = -4,
+}
+
+public enum fb_ReceiveNoticesResultCode
+{
+    Succeed = 0,
+    NothingToReceive = -1,
+    UpdateKeyError = -9,
+    None = -99,
+}
+
+public enum fb_AchievementRewardResultCode
+{
+    Succeed = 0,
+    NothingToReward = -1,
+    UpdateKeyError = -9,
+    None = -99,
+}
+
+public sealed record fb_ConsumeKeysResult(fb_ConsumeKeysResultCode resultCode, int afterAmount);
+
+public sealed record fb_ReceiveNoticesResult(
+    fb_ReceiveNoticesResultCode resultCode,
+    int receivedCount
+);
+
+public sealed record fb_SendAchievementReward(
+    bool AllReward,
+    int AchievementId = -1,
+    int AchievementLevel = 0
+);
+
+public sealed record fb_AchievementRewardResult(
+    fb_AchievementRewardResultCode resultCode,
+    List<(int Id, int Level)> receivedList
+);
+
+/// <summary>
+/// A present that waits for the player. Its texts come from outside: never show them as markup.
+/// </summary>
+public sealed class ReceiveNoticeData
+{
+    public const int MAX_COUNT = 10;
+
+    public string key = "";
+    public string? userID;
+    public long userCode;
+    public long date;
+    public bool noticeReceived;
+    public int keyAmount;
+    public string? term;
+    public string? titleTerm;
+    public string? title;
+    public string? message;
+    public int runeBoxAmount;
+    public int snackBoxAmount;
+    public Dictionary<string, int> rewards = [];
+
+    /// <summary>Null for a node that is no present.</summary>
+    public static ReceiveNoticeData? From(Snapshot node)
+    {
+        try
+        {
+            var present = node.As<ReceiveNoticeData>();
+            present?.key = node.Key;
+            return present;
+        }
+        catch (System.Text.Json.JsonException error)
+        {
+            Log.Error($"The present {node.Key} cannot be read: {error.Message}");
+            return null;
+        }
+    }
+}
+
+partial class FirebaseDatabase
+{
+    public static async Task<fb_ConsumeKeysResult> SendConsumeKeys(ConsumeKeysType type)
+    {
+        var answer = await CallHttpsFunction("ConsumeKeys", new { type = $"{(int)type}" });
+        return new((fb_ConsumeKeysResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
+    }
+
+    public static Task<int> UseRuneTicketByKeys(int runeTicketLevel) =>
+        CallForCode("UseRuneTicket", new { runeTicketLevel = $"{runeTicketLevel}" });
+
+    public static Task<int> SendGetDailyKeyReward(int count) =>
+        CallForCode("GetDailyKeyReward", new { count });
+
+    /// <summary>Takes one present by its key, or "all".</summary>
+    public static async Task<fb_ReceiveNoticesResult> SendReceiveNotices(string noticeKey)
+    {
+        var answer = await CallHttpsFunction("ReceiveNotices", new { noticeKey });
+        return new(
+            (fb_ReceiveNoticesResultCode)answer.ResultCode,
+            answer["receivedCount"].Int ?? 0
+        );
+    }
+
+    public static void RemoveNotice(string key) => SetUserValue("notices/" + key, null);
+
+    public static Task<int> RequestAchievement(int id, int value) =>
+        CallForCode("RequestAchievement", new { aid = $"{id}", value });
+
+    public static Task<int> RequestAchievementReward(int id) =>
+        CallForCode("RequestAchievementReward", new { aid = $"{id}" });
+
+    public static async Task<fb_AchievementRewardResult> SendGetAchievementRewards(
+        fb_SendAchievementReward request
+    )
+    {
+        var answer = await CallHttpsFunction(
+            "GetAchievementRewards",
+            new
+            {
+                achievementId = $"{request.AchievementId}",
+                achievementLevel = $"{request.AchievementLevel}",
+                isAllReward = $"{request.AllReward}",
+            }
+        );
+        var received = answer["receivedList"]
+            .Children.Select(item =>
+                (item["achievementId"].Int ?? 0, item["achievementLevel"].Int ?? 0)
+            );
+        return new((fb_AchievementRewardResultCode)answer.ResultCode, [.. received]);
+    }
+
+    public static Task<int> SendKillBoss(
+        string saveKey,
+        int saveSlot,
+        int difficulty,
+        int gatewayLevel,
+        int act
+    ) =>
+        CallForCode(
+            "KillBossProcess",
+            new
+            {
+                systemId = DeviceId,
+                saveSlot,
+                saveKey,
+                bossAct = act,
+                difficulty,
+                gatewayLevel,
+            }
+        );
+
+    public static void SetEventSel(IEnumerable<int> ids) => SetIdList("eventSels", ids);
+
+    public static void SetEnemyMeet(IEnumerable<int> ids) => SetIdList("enemyMeet", ids);
+
+    public static void SetEnemyKill(IEnumerable<int> ids) => SetIdList("enemyKill", ids);
+
+    public static void SetRelicAcquired(IEnumerable<int> ids) => SetIdList("relicAcquired", ids);
+
+    public static void SetSpellAcquired(IEnumerable<int> ids) => SetIdList("spellAcquired", ids);
+
+    static void SetIdList(string node, IEnumerable<int> ids)
+    {
+        UIntList list = [.. ids];
+        SetUserValue(node, list.Encoded);
+    }
+}

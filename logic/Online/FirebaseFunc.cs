@@ -1,0 +1,210 @@
+using static MorvellanLogic.FirebaseDatabase;
+
+namespace MorvellanLogic;
+
+public enum fb_ConsumeStonesResultCode
+{
+    Succeed = 0,
+    NotEnoughStones = -2,
+    WrongStoneType = -3,
+    WrongSumAmount = -4,
+}
+
+public enum fb_LevelUpRewardResultCode
+{
+    Succeed = 0,
+    IsAlreadyReceived = -1,
+    NotEnoughLevel = -2,
+    UpdateKeyError = -9,
+    None = -99,
+}
+
+public enum LevelUpRewardType
+{
+    Base,
+    Playpass,
+    Playpass2,
+}
+
+public sealed record fb_ConsumeStonesResult(fb_ConsumeStonesResultCode resultCode, int afterAmount);
+
+/// <summary>
+/// One prize of a rune box: a rune, a rune that was turned into pieces, pieces, or a coupon.
+/// </summary>
+public sealed record RuneBoxReturnData(
+    int rune = -1,
+    int runeRank = -1,
+    int runePiece = 0,
+    int runeFusionCoupon = 0
+)
+{
+    /// <summary>
+    /// Reads a text such as "r3:10203/e1:7:10/p:15/c". Unknown kinds are skipped.
+    /// </summary>
+    public static List<RuneBoxReturnData> Parse(string text) =>
+        [.. text.Split('/').Select(ParseEntry).OfType<RuneBoxReturnData>()];
+
+    static RuneBoxReturnData? ParseEntry(string entry) =>
+        entry switch
+        {
+            ['c', ..] => new(runeFusionCoupon: 1),
+            ['e', var rank, ..] => new(
+                int.Parse(entry.Split(':')[1]),
+                rank - '0',
+                int.Parse(entry.Split(':')[2])
+            ),
+            ['p', _, .. var pieces] => new(runePiece: int.Parse(pieces)),
+            ['r', var rank, _, .. var key] => new(int.Parse(key), rank - '0'),
+            _ => null,
+        };
+}
+
+/// <summary>
+/// The calls that spend or draw goods. What they change reaches <see cref="ClientData"/> before
+/// their answer does. A refused call gives its empty result; a failed one throws.
+/// </summary>
+public static partial class FirebaseFunc
+{
+    public static async Task<fb_ConsumeStonesResult> SendConsumeStones(ConsumeStonesType type)
+    {
+        var answer = await CallHttpsFunction("ConsumeStones", new { type = $"{(int)type}" });
+        return new((fb_ConsumeStonesResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
+    }
+
+    /// <summary>What the server will charge this account.</summary>
+    public static int GetStonePrice(ConsumeStonesType type) =>
+        Economy.Stones.Prices[(int)type] is var price
+        && price.Pass != null
+        && ClientData.Node(price.Pass).Flag == true
+            ? price.WithPass
+            : price.Price;
+
+    public static async Task<(
+        fb_LevelUpRewardResultCode Code,
+        int Keys,
+        int Boxes
+    )> SendLevelUpReward(int[] levels, LevelUpRewardType rewardType)
+    {
+        var answer = await CallHttpsFunction("LevelUpReward", new { levels, rewardType });
+        return (
+            (fb_LevelUpRewardResultCode)answer.ResultCode,
+            answer["keyAmount"].Int ?? 0,
+            answer["boxAmount"].Int ?? 0
+        );
+    }
+
+    public static async Task<bool> UseExpBoosterTicket(string saveKey, int exp, int ticketUsed) =>
+        await CallForCode(
+            "UseExpTicket",
+            new
+            {
+                saveKey,
+                exp,
+                ticketUsed,
+            }
+        ) == 0;
+
+    public static Task<int> UpgradeRuneSlot(int slotId, int payType) =>
+        CallForCode("UpgradeRuneSlot", new { slotId, payType });
+
+    public static Task<int> UnlockBanSlot(string slotType, int slotId, bool paidUnlock) =>
+        CallForCode(
+            "UnlockBanSlot",
+            new
+            {
+                slotType,
+                slotId,
+                paidUnlock,
+            }
+        );
+
+    public static Task<Snapshot> GetRandomBox(int count, string boxType) =>
+        CallHttpsFunction(
+            "GetRandomBox",
+            new
+            {
+                count,
+                nopay = true,
+                boxType,
+            }
+        );
+
+    /// <summary>Returns the index of the prize, or -1.</summary>
+    public static async Task<long> GetBossBox(
+        string saveKey,
+        int act,
+        int difficulty,
+        int gatewayLevel
+    )
+    {
+        var answer = await CallHttpsFunction(
+            "GetRandomBossBox",
+            new
+            {
+                saveKey,
+                act,
+                difficulty,
+                gatewayLevel,
+                deviceId = DeviceId,
+                adsWatched = false,
+            }
+        );
+        return answer["pulledIndex"].Whole ?? -1;
+    }
+
+    public static async Task<List<RuneBoxReturnData>> GetRuneRandomBox(string boxType, int count)
+    {
+        var answer = await CallHttpsFunction(
+            boxType == "Etheric" ? "GetEthericRuneBox" : "GetRuneRandomBox",
+            new { count, boxType }
+        );
+        return RuneBoxReturnData.Parse(answer["rewards"].Text ?? "");
+    }
+
+    public static async Task<List<int>> GetSnackRandomBox(string boxType, int count) =>
+        (await CallHttpsFunction("GetSnackRandomBox", new { count, boxType }))["rewards"].Ints;
+
+    /// <summary>
+    /// Sends and returns, by snack id, 1 for a snack given back, -1 for one taken, 0 for both.
+    /// </summary>
+    public static async Task<Dictionary<int, int>> UpdateOwnedSnack(
+        Dictionary<int, int> updateSnackList
+    )
+    {
+        var answer = await CallHttpsFunction("UpdateOwnedSnack", updateSnackList);
+        (string List, int Change)[] kinds =
+        [
+            ("increaseSnacks", 1),
+            ("decreaseSnacks", -1),
+            ("decreaseAndIncreaseSnacks", 0),
+        ];
+        return kinds
+            .SelectMany(kind => answer[kind.List].Ints.Select(id => (id, kind.Change)))
+            .ToDictionary();
+    }
+
+    /// <summary>Returns the amount that was charged.</summary>
+    public static async Task<int> ChargeSnackSlot(int chargeAmount) =>
+        (await CallHttpsFunction("ChargeSnackSlot", new { chargeAmount }))["chargedAmount"].Int
+        ?? 0;
+
+    /// <inheritdoc cref="ChargeSnackSlot"/>
+    public static async Task<int> UnlockSnackSlot(int keyAmount) =>
+        (await CallHttpsFunction("UnlockSnackSlot", new { keyAmount }))["chargedAmount"].Int ?? 0;
+
+    public static async Task<List<int>> ComposeSnack(
+        List<int> composeSnackList,
+        bool isGeneralCompose
+    ) =>
+        (
+            await CallHttpsFunction(
+                isGeneralCompose ? "ComposeSnack" : "ReinforcedComposeSnack",
+                new { composeSnackList }
+            )
+        )["updatedSnack"].Ints;
+
+    public static async Task<List<int>> ReturnSnack(string saveKey, List<int> returnSnackList) =>
+        (await CallHttpsFunction("ReturnSnack", new { saveKey, returnSnackList }))[
+            "returnSnacks"
+        ].Ints;
+}

@@ -1,0 +1,308 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+/// <summary>The game's copy of the account, against the real server.</summary>
+public sealed class AccountTests
+{
+    readonly Headless game = new(270, 480);
+    readonly TestAccount account;
+
+    public AccountTests()
+    {
+        FreshStateAttribute.Time.SetUtcNow(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
+        game.Stepped += ClientData.Tick;
+        account = new(game);
+    }
+
+    static List<UserQuestItemData> Quests => ClientData.globalUserData.userQuestData.dailyQuests;
+
+    bool EndRun(string key, int score = 1000, int difficulty = 2) =>
+        account.Await(
+            ClientData.EndGameProcess(key, EGameEndType.Win, score, difficulty, -1, false)
+        );
+
+    void Pass(double days)
+    {
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(days));
+        game.Run(2);
+    }
+
+    [Fact]
+    public void A_new_account_is_whole_in_its_first_session()
+    {
+        Assert.Equal(
+            (100, 150, 10, 2),
+            (
+                ClientData.KeysTotalAmount,
+                ClientData.Stones,
+                ClientData.GetLongResource("bossBoxTicket"),
+                ClientData.SeasonId
+            )
+        );
+        Assert.Equal(
+            (4, -1, 8),
+            (ClientData.GetRuneSlotRank(0), ClientData.GetRuneSlotRank(1), Quests.Count)
+        );
+        Assert.True(ClientData.IsFirstUser && ClientData.IsNewUserFirstGame);
+        Assert.Equal("DailyAttend", Assert.Single(ClientData.GetReceivedNoticeList()).term);
+        Assert.Equal(ClientData.MyUserData.code, SaveManager.UserCode);
+    }
+
+    [Fact]
+    public void Whatever_the_client_writes_is_allowed_and_found_again_after_a_sign_out()
+    {
+        account.Edit(it => it.Grant("petPopo", 1));
+        var documents = ClientData.globalUserData;
+        ClientData.EquipRune(0, 7, 4);
+        documents.userRuneData.pageNames[0] = "Fire";
+        documents.userSpellData.pages[0].spells[3] = 9;
+        documents.userBanData.pages[0].relicSlots[6] = new(12, true);
+        documents.userSnackData.equippedSnacks[1] = 31;
+        account.Await(MorvellanFirestore.SaveUserRune(documents.userRuneData));
+        account.Await(MorvellanFirestore.SaveUserSpell(documents.userSpellData));
+        account.Await(MorvellanFirestore.SaveUserBan(documents.userBanData));
+        account.Await(
+            MorvellanFirestore.UpdateUserSnacks(
+                documents.userSnackData,
+                ESnackSaveType.SAVE_EQUIPPED_SNACKS
+            )
+        );
+        account.Await(MorvellanFirestore.SaveUnlockItem("Monsters", "Nono", ("killed", true)));
+        account.Await(ClientData.ResetBossBox(isGateway: true));
+        ClientData.ResetRestartCounts(isGateway: true);
+        ClientData.SaveTutorial("etherTutorial", true);
+        ClientData.SetPet(EPet.Popo);
+        ClientData.SetIsNewUser(false);
+        ClientData.UpdatePlayTime(1500);
+        ClientData.UpdatePlayTime(500);
+        ClientData.UpdateLastLoc("1-2");
+        FirebaseDatabase.SetEnemyKill([300, 400, 500, 600, 700]);
+        var quest = Quests[0];
+        ClientData.ClearQuest(quest.type, 1);
+
+        ClientData.Logout();
+        Assert.Equal(
+            (0, false, EPet.None),
+            (ClientData.Stones, ClientData.CheckTutorial("etherTutorial"), ClientData.PetEquipped)
+        );
+        account.SignIn();
+
+        documents = ClientData.globalUserData;
+        Assert.Equal(
+            ((7, 4), "Fire"),
+            (ClientData.GetEquippedRune(0), documents.userRuneData.pageNames[0])
+        );
+        Assert.Equal([1, 1, 5, 9], documents.userSpellData.pages[0].spells);
+        Assert.Equal(
+            (new(12, true), 31),
+            (
+                documents.userBanData.pages[0].relicSlots[6],
+                documents.userSnackData.equippedSnacks[1]
+            )
+        );
+        Assert.Equal(
+            (true, EPet.Popo, false),
+            (
+                ClientData.CheckTutorial("etherTutorial"),
+                ClientData.PetEquipped,
+                ClientData.IsFirstUser
+            )
+        );
+        Assert.Equal(
+            (5, 2000, quest.remainCount),
+            (
+                ClientData.GetSeedResetRemain(true),
+                ClientData.MyUserData.CurrentSeason!.playTime,
+                Quests[0].remainCount
+            )
+        );
+        Assert.Equal([300, 400, 500, 600, 700], ClientData.EnemyKill);
+        Assert.Equal(["Nono"], account.Await(MorvellanFirestore.LoadUnlock()).MonsterKilled);
+    }
+
+    [Theory]
+    [InlineData("\"Login\"")]
+    [InlineData("\"UserInfo\"")]
+    [InlineData("Users-Quest")]
+    [InlineData("GlobalVariables/Season")]
+    public void A_failed_load_leaves_the_account_unloaded_and_can_be_repeated(string failing)
+    {
+        ClientData.Logout();
+        account.Link.LosesRequest = request => request.Contains(failing);
+        Assert.Throws<ServerException>(() => account.SignIn());
+        Assert.Equal((false, 0), (ClientData.IsInitalized, SaveManager.UserCode));
+
+        account.Link.LosesRequest = null;
+        account.Await(ClientData.Init());
+
+        Assert.Equal((150, 8, 0), (ClientData.Stones, Quests.Count, ClientData.CombatCount));
+    }
+
+    [Fact]
+    public void A_run_whose_answer_was_lost_is_counted_once()
+    {
+        account.Link.LosesAnswer = request => request.Contains("EndGameProcess");
+        Assert.Throws<ServerException>(() => EndRun("run"));
+        account.Link.LosesAnswer = null;
+
+        Assert.True(EndRun("run"));
+
+        Assert.Equal(
+            (1500, 1, 1),
+            (ClientData.Exp, ClientData.CombatCount, ClientData.LevelUpReward)
+        );
+        Assert.True(
+            ClientData.isJustLeveledUp
+                && ClientData.IsDifficultyCleared(2)
+                && !ClientData.IsDifficultyCleared(0)
+        );
+        Assert.Equal(3, ClientData.GetNewDifficultyLevel());
+    }
+
+    [Fact]
+    public void Quest_progress_survives_a_claim_and_tokens_become_levels()
+    {
+        var (first, second, third) = (
+            Quests[0].type,
+            Quests[1].type,
+            Quests.First(quest => quest.remainCount > 1 && Quests.IndexOf(quest) > 1)
+        );
+        ClientData.ClearQuest(first, 1000);
+        ClientData.ClearQuest(second, 1000);
+        var claims = Task.WhenAll(
+            ClientData.RequestQuestReward(first),
+            ClientData.RequestQuestReward(second)
+        );
+        ClientData.ClearQuest(third.type, 1);
+        int remaining = third.remainCount;
+
+        Assert.Equal([0, 0], account.Await(claims));
+        game.Run(1);
+
+        Assert.Equal(
+            (6, remaining),
+            (Quests.Count, Quests.Single(quest => quest.type == third.type).remainCount)
+        );
+        Assert.Equal(
+            (1, 0),
+            (ClientData.globalUserData.userPlayPassData.level, ClientData.PassTokens)
+        );
+    }
+
+    [Fact]
+    public void An_open_game_follows_the_clock_into_a_new_pass_and_season()
+    {
+        account.Edit(it => it.Grant("passToken", 250));
+        account.Edit(it => it.Set("Passes/Premium", MorvellanCoreUtil.GetCurrentTimeKSTString()));
+        EndRun("old season");
+        Assert.True(ClientData.IsPlayPassPurchased(PlayPassRewardType.premium));
+
+        Pass(24 * 7);
+        account.Edit(it => it.Grant("passToken", 30));
+
+        Assert.Equal(
+            (3, 0, 30),
+            (ClientData.SeasonId, ClientData.GetPlayPassLevel(), ClientData.PassTokens)
+        );
+        Assert.False(
+            ClientData.IsPlayPassPurchased(PlayPassRewardType.premium)
+                || ClientData.IsDifficultyCleared(1)
+        );
+        Assert.Contains(ClientData.GetReceivedNoticeList(), present => present.term == "PassEnded");
+        Assert.True(EndRun("new season"));
+        Assert.Equal((1, 2), (ClientData.CombatCount, ClientData.UserStartSeason));
+    }
+
+    [Fact]
+    public void A_predicted_gain_is_shown_once_and_swallows_no_other_goods()
+    {
+        List<string> announced = [];
+        void Note(string goods, long before, long now) => announced.Add($"{goods} {now - before}");
+        ClientData.OnChangedGoods += Note;
+        using (ClientData.SetKeysTotalAmountClientNotByServerValue(103))
+        using (ClientData.SetKeysTotalAmountClientNotByServerValue(105))
+        {
+            account.Edit(it => it.Grant("ethericKey", 3));
+            account.Edit(it => it.Grant("key", 3));
+            Assert.Equal(105, ClientData.KeysTotalAmountClient);
+        }
+        ClientData.OnChangedGoods -= Note;
+
+        Assert.Equal(["ethericKey 3"], announced);
+        Assert.Equal(103, ClientData.KeysTotalAmountClient);
+    }
+
+    [Fact]
+    public void A_finished_run_reaches_the_boards_and_its_record_can_be_read_back()
+    {
+        PlayerJourney.StartGame(new());
+        Player.SetDifficulty(6, 3);
+        MorvellanFirestore.SendNewGameLog();
+        MorvellanFirestore.SendPlayerDiedLog();
+        using var rival = TestAccount.Elsewhere(() => RawClient.LogIn(account.Server));
+        TestAccount.Elsewhere(() => rival.Rank(90_000, difficulty: 6));
+
+        account.Await(
+            ClientData.CheckHighScore(77, 2, 6, 3, 17_000, EGameEndType.Win, updateWeekly: true)
+        );
+        account.Await(PlayRecordManager.SaveRecord(77, EGameEndType.Win));
+        account.Await(RankManager.RequestMyRankAndRankTable(RankType.Weekly, 2, 6));
+
+        var row = RankManager.GetRankData(RankType.Weekly, 2, 6, ClientData.MyUserData.id)!;
+        Assert.Equal(
+            (77_000, 2, 2),
+            (row.score, row.rank, ClientData.MyUserData.currWeeklyScoreData.rank)
+        );
+        var stored = PlayRecord.FromBytes(
+            account.Await(
+                FirebaseCloudStorage.LoadBytesToFile(
+                    $"PlayRecords/{row.id}/{row.dateTime}.json",
+                    row.nation
+                )
+            )
+        );
+        Assert.Equal(
+            (3, 3),
+            (stored!.gatewayLevel, Assert.Single(PlayRecordManager.LoadRecord()).gatewayLevel)
+        );
+    }
+
+    [Theory]
+    [InlineData("morvellan_noads_1x3x", 3, 3, 30)]
+    [InlineData("morvellan_noads_3x5x_discount", 5, 5, 50)]
+    [InlineData("morvellan_noads_daily", 1, 1, 50)]
+    [InlineData("morvellan_noads_reward", 1, 3, 10)]
+    [InlineData("morvellan_chicken", 0, 0, 10)]
+    public void Variants_of_a_product_count_as_that_product(
+        string bought,
+        int level,
+        int multiplier,
+        int dailyBoxes
+    )
+    {
+        account.Edit(it => it.Set("FixedTermProducts/OncenessProducts/Products/" + bought, true));
+        Assert.Equal(
+            (level, multiplier, dailyBoxes),
+            (ClientData.NoAdsLevel, ClientData.BossBoxMultiplier, ClientData.MaxDailyBoxCount)
+        );
+    }
+
+    [Fact]
+    public void A_page_that_is_bought_does_not_undo_unsaved_edits()
+    {
+        ClientData.EquipRune(0, 7, 2);
+        account.Edit(it => it.SetField("Rune", "", "maxPage", 2));
+        Assert.Equal(
+            ((7, 2), 2),
+            (ClientData.GetEquippedRune(0), ClientData.globalUserData.userRuneData.pages.Count)
+        );
+    }
+
+    [Fact]
+    public void The_prizes_of_a_rune_box_are_read_in_order() =>
+        Assert.Equal(
+            [new(10203, 3), new(7, 1, 10), new(runePiece: 15), new(runeFusionCoupon: 1)],
+            RuneBoxReturnData.Parse("r3:10203/e1:7:10//x/p:15/c")
+        );
+}

@@ -1,0 +1,76 @@
+using MorvellanServer;
+
+namespace Morvellan.Drivers;
+
+/// <summary>A signed-in guest on a real server in memory, which answers within a frame.</summary>
+public sealed class TestAccount
+{
+    readonly Headless game;
+
+    /// <summary>Signing in drops the current run, so start a run afterwards.</summary>
+    public TestAccount(Headless game, Action<Account>? prepare = null)
+    {
+        this.game = game;
+        FirebaseApp.Connect(Link = new(Server));
+        SignIn(prepare);
+    }
+
+    public AccountServer Server { get; } =
+        new(new() { Clock = WallClock.Provider, Random = new(1) });
+
+    /// <summary>Lets a test break the connection.</summary>
+    public FaultyLink Link { get; }
+
+    /// <summary>Everything is open, and there is plenty of all that can be spent.</summary>
+    public static void Rich(Account account)
+    {
+        foreach (
+            string goods in Goods.Ids.Where(id =>
+                !id.Contains("Pass") && !Goods.PathOf(id)!.StartsWith("AutoConsume")
+            )
+        )
+            account.Grant(goods, Goods.PetOf(goods) != null ? 1 : 25_000);
+        account.Set("exp", MorvellanGameUtil.LevelToExp(42) + 2000);
+        account.Set("isNewUser", false);
+        string season = $"/{FirebaseApp.Calendar.Season(WallClock.UtcNow)}";
+        account.SetField("Season", season + "/PlayData", "winCount", 60);
+        account.SetField("Season", season + "/ClearData", "isClearedEasyMode", true);
+        account.SetField("Season", season + "/ClearData", "highestClearedDifficulty", 150);
+    }
+
+    /// <summary>Signs the device's guest in, as after a restart of the game.</summary>
+    public void SignIn(Action<Account>? prepare = null)
+    {
+        Await(FirebaseAuth.Login(FirebaseAuth.ELoginType.Anonymous));
+        if (prepare != null)
+        {
+            Await(FirebaseDatabase.SendLogin());
+            Edit(prepare);
+        }
+        Await(ClientData.Init());
+    }
+
+    /// <summary>Changes the account on the server, and lets the game hear of it.</summary>
+    public void Edit(Action<Account> edit)
+    {
+        Server.Edit(FirebaseDatabase.userID, edit).GetAwaiter().GetResult();
+        game.Step();
+    }
+
+    /// <summary>
+    /// Lets another player, such as a <see cref="RawClient"/>, act outside the game's loop.
+    /// </summary>
+    public static T Elsewhere<T>(Func<Task<T>> act) => Task.Run(act).GetAwaiter().GetResult();
+
+    public void Await(Task task)
+    {
+        game.RunUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Await<T>(Task<T> task)
+    {
+        Await((Task)task);
+        return task.Result;
+    }
+}
