@@ -63,7 +63,7 @@ partial class Climber
     {
         var spell = SpellManager.GetInfo(id);
         return random.NextSingle()
-            + spell.SpellLevel
+            + (int)spell.SpellLevel
             + 2 * spell.rank
             + (spell.type == ESpellType.Red ? .5f : 0);
     }
