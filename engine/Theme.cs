@@ -32,9 +32,6 @@ public abstract class Theme
     /// <summary>Creates the filter for a picture that is not lit. The caller disposes it.</summary>
     public abstract SKColorFilter CreateUnlitFilter(bool isOnPage);
 
-    /// <summary>The filter for the pressable node under the pointer.</summary>
-    public virtual SKColorFilter? HoverFilter => null;
-
     /// <summary>Called once, when textures are first used.</summary>
     public abstract IEnumerable<Texture> LoadTextures();
 

@@ -78,7 +78,8 @@ public static partial class MorvellanCoreUtil
         }
     }
 
-    static void ReportFailure(Exception error, List<string> parameters)
+    /// <summary>Logs an exception and sends it to analytics, with its breadcrumbs.</summary>
+    public static void ReportFailure(Exception error, List<string> parameters)
     {
         const string name = "c_CoroutineException";
         var numbered = parameters.Select((value, i) => (i.ToString(), (object)value));

@@ -22,6 +22,8 @@ public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 /// </summary>
 public static class Bitmaps
 {
+    const int BandPixels = 140_000;
+
     static readonly Dictionary<object, Bitmap> cache = [];
 
     public static long Limit { get; set; } = 96 << 20;
@@ -36,10 +38,7 @@ public static class Bitmaps
     {
         var key = (look, bounds, Screen.PixelScale);
         if (!cache.TryGetValue(key, out var bitmap))
-        {
-            cache[key] = bitmap = Paint(bounds, Screen.PixelScale, paint, key);
-            Bytes += bitmap.Bytes;
-        }
+            bitmap = Add(Paint(bounds, Screen.PixelScale, paint, key));
         bitmap.LastUsed = Clock.Frame;
         return bitmap;
     }
@@ -52,23 +51,60 @@ public static class Bitmaps
         object? key = null
     )
     {
+        using var surface = Begin(bounds, scale);
+        Log.Guard(() => paint(surface.Canvas));
+        return Finish(surface, bounds, scale, key);
+    }
+
+    /// <summary>
+    /// Puts a bitmap into the cache, painting one horizontal band per enumeration step. A large
+    /// picture can so be spread over several frames. There are no steps if it is cached already.
+    /// </summary>
+    public static IEnumerable<int> PaintInBands(object look, SKRect bounds, Action<SKCanvas> paint)
+    {
+        float scale = Screen.PixelScale;
+        var key = (look, bounds, scale);
+        if (cache.ContainsKey(key))
+            yield break;
+        using var surface = Begin(bounds, scale);
+        var (canvas, pixels) = (surface.Canvas, surface.Canvas.DeviceClipBounds);
+        int rows = Math.Max(1, BandPixels / pixels.Width);
+        for (int top = 0; top < pixels.Height; top += rows)
+        {
+            int saved = canvas.Save();
+            using (var band = new SKRegion(SKRectI.Create(0, top, pixels.Width, rows)))
+                canvas.ClipRegion(band);
+            Log.Guard(() => paint(canvas));
+            canvas.RestoreToCount(saved);
+            yield return top;
+        }
+        if (!cache.ContainsKey(key))
+            Add(Finish(surface, bounds, scale, key));
+    }
+
+    static Bitmap Add(Bitmap bitmap)
+    {
+        Bytes += bitmap.Bytes;
+        return cache[bitmap.Key!] = bitmap;
+    }
+
+    static SKSurface Begin(SKRect bounds, float scale)
+    {
         int width = Math.Max(1, (int)MathF.Ceiling(bounds.Width * scale)),
             height = Math.Max(1, (int)MathF.Ceiling(bounds.Height * scale));
-        using var surface = SKSurface.Create(
+        var surface = SKSurface.Create(
             new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
         );
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-bounds.Left, -bounds.Top);
-        try
-        {
-            paint(surface.Canvas);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
-        var covered = SKRect.Create(bounds.Left, bounds.Top, width / scale, height / scale);
-        return new(surface.Snapshot(), covered, key);
+        return surface;
+    }
+
+    static Bitmap Finish(SKSurface surface, SKRect bounds, float scale, object? key)
+    {
+        var image = surface.Snapshot();
+        var covered = SKRect.Create(bounds.Left, bounds.Top, image.Width / scale, image.Height / scale);
+        return new(image, covered, key);
     }
 
     /// <summary>

@@ -8,6 +8,9 @@ namespace MorvellanEngine;
 /// </summary>
 public sealed class Canvas
 {
+    /// <summary>How much brighter the pressable node under the pointer is drawn.</summary>
+    const float HoverLight = .18f;
+
     // Blending two mipmap levels would take thirty times as long.
     static readonly SKSamplingOptions copied = new(SKFilterMode.Nearest),
         scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
@@ -70,7 +73,6 @@ public sealed class Canvas
         if (!pixels.IntersectsWith(clips.Peek()))
             return;
         paint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
-        paint.ColorFilter = IsLit ? Theme.Current.HoverFilter : null;
         bool isCopy =
             Matrix.SkewX == 0
             && Matrix.ScaleX > 0
@@ -82,14 +84,22 @@ public sealed class Canvas
             target.ResetMatrix();
             int x = (int)MathF.Round(pixels.Left),
                 y = (int)MathF.Round(pixels.Top);
-            if (
-                Blend != SKBlendMode.Plus
-                || !AdditiveBlend.TryDraw(target, bitmap.Image, x, y, Alpha)
-            )
-                target.DrawImage(bitmap.Image, x, y, copied, paint);
+            Copy(bitmap.Image, x, y, Blend, Alpha);
+            if (IsLit)
+                Copy(bitmap.Image, x, y, SKBlendMode.Plus, Alpha * HoverLight);
         }
         else
             Live.DrawImage(bitmap.Image, area, scaled, paint);
+    }
+
+    void Copy(SKImage image, int x, int y, SKBlendMode blend, float alpha)
+    {
+        if (blend == SKBlendMode.Plus && AdditiveBlend.TryDraw(target, image, x, y, alpha))
+            return;
+        var usual = Blend;
+        (Blend, paint.Color) = (blend, SKColors.White.WithAlpha((byte)(alpha * 255)));
+        target.DrawImage(image, x, y, copied, paint);
+        Blend = usual;
     }
 
     /// <summary>Draws a node's bitmap, using a pre-transformed copy if one is available.</summary>

@@ -64,6 +64,9 @@ public abstract class Cutout : Node
         return true;
     }
 
+    /// <inheritdoc cref="Bitmaps.PaintInBands"/>
+    public IEnumerable<int> PrepareInBands() => Bitmaps.PaintInBands((GetType(), Look), Area, Paint);
+
     protected override void Draw(Canvas canvas)
     {
         Prepare();

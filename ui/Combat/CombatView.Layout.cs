@@ -8,6 +8,10 @@ partial class CombatView
         before = new() { Name = "Before" },
         combatField = new() { Name = "CombatField" },
         redScreen = new ColourWash(HealthLow) { Active = false, Alpha = .5f };
+
+    /// <summary>Dims the scenery, at a fraction of the cost of drawing it translucent.</summary>
+    readonly ColourWash dusk = new(Ink) { Alpha = 0, AnchorMax = (1, .54f) };
+    readonly Valance table = new() { At = (540, 1458), Size = (Screen.Width, 924), StandsUp = true };
     readonly EffectManager effects = new();
     readonly FloatingNumbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
@@ -99,14 +103,10 @@ partial class CombatView
         [
             new ColourWash(Ink),
             behind,
+            dusk,
             combatField,
             before,
-            new Valance
-            {
-                At = (540, 1458),
-                Size = (Screen.Width, 924),
-                StandsUp = true,
-            },
+            table,
             combatUI,
             introduction,
             effects,

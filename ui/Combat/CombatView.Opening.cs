@@ -10,9 +10,9 @@ partial class CombatView
 
     async Task Introduce(CombatData data, bool waitsForTap)
     {
-        Prepare().Forget();
         if (showEnemyExplanation)
             TurnOffUIs();
+        Prepare().Forget();
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
         if (!showEnemyExplanation)
@@ -22,19 +22,37 @@ partial class CombatView
         TurnOnUIs();
     }
 
-    /// <summary>Renders the fight's bitmaps ahead of time, one per frame.</summary>
+    /// <summary>
+    /// Renders the fight's bitmaps a little per frame, and reveals what the introduction hides
+    /// until then.
+    /// </summary>
     async Task Prepare()
     {
-        foreach (var enemy in enemies.Values.ToArray())
-        foreach (var _ in enemy.Prepare())
-            await Frames.Next(Stopped);
-        foreach (
-            var part in ((Node[])[behind, before, combatUI])
-                .SelectMany(node => node.All<Cutout>())
-                .ToArray()
-        )
-            if (part.Prepare())
-                await Frames.Next(Stopped);
+        var stopped = Stopped;
+        await Frames.Next(stopped);
+        await Reveal(stopped, table, introduction);
+        await Reveal(stopped, behind, before);
+        if (introduction.Active)
+            _ = dusk.FadeTo(.4f, .3f);
+        foreach (var _ in enemies.Values.ToArray().SelectMany(static view => view.Prepare()))
+            await Frames.Next(stopped);
+        await Render(combatUI, stopped);
+        hand.Active = true;
+    }
+
+    static async Task Reveal(CancellationToken stopped, params Node[] nodes)
+    {
+        foreach (var node in nodes)
+            await Render(node, stopped);
+        foreach (var node in nodes)
+            node.Alpha = 1;
+    }
+
+    static async Task Render(Node node, CancellationToken stopped)
+    {
+        var parts = node.All<Cutout>().Where(static part => part is not (Label or Orb));
+        foreach (var _ in parts.ToArray().SelectMany(static part => part.PrepareInBands()))
+            await Frames.Next(stopped);
     }
 
     async Task Conclude(Combat fight, bool isWon)
@@ -60,8 +78,9 @@ partial class CombatView
     /// </summary>
     void TurnOffUIs()
     {
-        behind.Alpha = .6f;
-        combatUI.Alpha = 0;
+        behind.Alpha = before.Alpha = table.Alpha = introduction.Alpha = combatUI.Alpha = 0;
+        dusk.Alpha = 1;
+        hand.Active = false;
         combatUI.LetsTouchesThrough = true;
         introduction.Show(enemies.Keys.Select(static enemy => enemy.characterId));
         ShowNames(true);
@@ -71,8 +90,9 @@ partial class CombatView
     {
         introduction.Active = false;
         ShowNames(false);
-        combatUI.Alpha = 1;
-        _ = behind.FadeTo(1, 1).Then(() => combatUI.LetsTouchesThrough = false);
+        combatUI.Alpha = table.Alpha = 1;
+        hand.Active = true;
+        _ = dusk.FadeTo(0, 1).Then(() => combatUI.LetsTouchesThrough = false);
     }
 
     void ShowNames(bool shown)

@@ -21,9 +21,6 @@ public sealed class PaperTheme : Theme
     public override SKColorFilter CreateUnlitFilter(bool isOnPage) =>
         isOnPage ? Sheets.Faded() : Sheets.Unlit();
 
-    public override SKColorFilter HoverFilter { get; } =
-        SKColorFilter.CreateLighting(SKColors.White, Rgb(0x1c1810));
-
     public override IEnumerable<Texture> LoadTextures() => PictureTable.Load();
 
     public override Texture? CreateTexture(string path) => PictureTable.FromIconPath(path);

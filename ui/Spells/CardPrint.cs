@@ -63,6 +63,9 @@ sealed class CardPrint : Cutout
             Spell.UpdateTooltip();
         }
         model.Settle();
+        // The first print is the dearest, so its paper and picture get a frame each.
+        if (!IsReady && (Spell.Find<CardPaper>()!.Prepare() || Spell.Find<Picture>()!.Prepare()))
+            return true;
         if (model.HasChanged)
             Repaint();
         model.HasChanged = false;
