@@ -99,16 +99,25 @@ public sealed partial class Combat
             time = await PlayRounds(time);
         if (time == ECombatTiming.TURN_POSTCOMBAT)
         {
+            breadcrumb = (5, null);
             Save(time);
             await OnPostCombat();
         }
         bool isWon = CharacterPlayer.IsAlive;
+        breadcrumb = (6, null);
         ReportEnd(isWon);
+        breadcrumb = (7, null);
         if (!CombatData.IsGiveup)
             OnEndCombat(isWon);
         Save(ECombatTiming.TURN_REWARD);
         return isWon;
     }
+
+    /// <summary>How far <see cref="Play"/> has come, for the report of a failure.</summary>
+    public List<string> logKeys =>
+        breadcrumb is (var point, { } phase) ? [$"Point{point}", $"{phase}"] : [$"Point{breadcrumb.Point}"];
+
+    (int Point, ECombatTiming? Phase) breadcrumb = (1, null);
 
     void ReportEnd(bool isWon)
     {
@@ -156,6 +165,7 @@ public sealed partial class Combat
         }
         while (time < ECombatTiming.TURN_POSTCOMBAT)
         {
+            breadcrumb = (3, time);
             if (!isResumed)
                 Enter(time);
             isResumed = false;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Morvellan.Bench;
@@ -86,8 +87,24 @@ static class PlayedFrames
     {
         surface.Canvas.Clear(SKColors.Black);
         Loop.Draw(surface.Canvas);
-        var now = Environment.CpuUsage.TotalTime;
+        var now = ThreadTime();
         frames.Add((now - before).TotalMilliseconds);
         before = now;
     }
+
+    /// <summary>
+    /// The processor time of the loop's thread, where the system tells it. The time of the whole
+    /// process also counts the runtime's optimising compiler, which works on another core.
+    /// </summary>
+    static TimeSpan ThreadTime()
+    {
+        const int threadClock = 3;
+        var time = new long[2];
+        return OperatingSystem.IsLinux() && clock_gettime(threadClock, time) == 0
+            ? TimeSpan.FromSeconds(time[0] + time[1] / 1e9)
+            : Environment.CpuUsage.TotalTime;
+    }
+
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, [Out] long[] secondsAndNanoseconds);
 }

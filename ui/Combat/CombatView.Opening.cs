@@ -57,7 +57,13 @@ partial class CombatView
 
     async Task Conclude(Combat fight, bool isWon)
     {
-        if (!fight.Data.isGiveup && BannerSuffix(fight.Stage.BattleType) is { } rank)
+        if (fight.Data.isGiveup)
+        {
+            ViewManager.Instance?.HideAllPopups();
+            await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
+            effects.Clear();
+        }
+        else if (BannerSuffix(fight.Stage.BattleType) is { } rank)
             await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
     }
 

@@ -47,6 +47,11 @@ public sealed partial class CombatView : View
         {
             return await Battle.Run(() => Play(fight, data, isRestart));
         }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            MorvellanCoreUtil.ReportFailure(error, fight.logKeys);
+            throw;
+        }
         catch (OperationCanceledException)
         {
             return restart is var (stopped, next) && stopped == fight
