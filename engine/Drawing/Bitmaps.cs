@@ -103,7 +103,12 @@ public static class Bitmaps
     static Bitmap Finish(SKSurface surface, SKRect bounds, float scale, object? key)
     {
         var image = surface.Snapshot();
-        var covered = SKRect.Create(bounds.Left, bounds.Top, image.Width / scale, image.Height / scale);
+        var covered = SKRect.Create(
+            bounds.Left,
+            bounds.Top,
+            image.Width / scale,
+            image.Height / scale
+        );
         return new(image, covered, key);
     }
 

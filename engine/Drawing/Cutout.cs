@@ -65,7 +65,8 @@ public abstract class Cutout : Node
     }
 
     /// <inheritdoc cref="Bitmaps.PaintInBands"/>
-    public IEnumerable<int> PrepareInBands() => Bitmaps.PaintInBands((GetType(), Look), Area, Paint);
+    public IEnumerable<int> PrepareInBands() =>
+        Bitmaps.PaintInBands((GetType(), Look), Area, Paint);
 
     protected override void Draw(Canvas canvas)
     {

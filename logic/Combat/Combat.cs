@@ -115,7 +115,9 @@ public sealed partial class Combat
 
     /// <summary>How far <see cref="Play"/> has come, for the report of a failure.</summary>
     public List<string> logKeys =>
-        breadcrumb is (var point, { } phase) ? [$"Point{point}", $"{phase}"] : [$"Point{breadcrumb.Point}"];
+        breadcrumb is (var point, { } phase)
+            ? [$"Point{point}", $"{phase}"]
+            : [$"Point{breadcrumb.Point}"];
 
     (int Point, ECombatTiming? Phase) breadcrumb = (1, null);
 

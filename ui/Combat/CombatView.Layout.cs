@@ -11,7 +11,12 @@ partial class CombatView
 
     /// <summary>Dims the scenery, at a fraction of the cost of drawing it translucent.</summary>
     readonly ColourWash dusk = new(Ink) { Alpha = 0, AnchorMax = (1, .54f) };
-    readonly Valance table = new() { At = (540, 1458), Size = (Screen.Width, 924), StandsUp = true };
+    readonly Valance table = new()
+    {
+        At = (540, 1458),
+        Size = (Screen.Width, 924),
+        StandsUp = true,
+    };
     readonly EffectManager effects = new();
     readonly FloatingNumbers numbers = new();
     readonly PlayerPanel playerPanel = new() { At = (0, 960) };
