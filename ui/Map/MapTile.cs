@@ -1,0 +1,50 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// The place of a tile on the map, which takes its clicks. <see cref="MapWorld"/> draws the tile.
+/// </summary>
+public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
+{
+    public event Action<MapTile>? Clicked;
+
+    public MapTileData TileData => tile;
+
+    /// <summary>The size relative to a standard tile.</summary>
+    public float Fit => Width / TileArt.Column;
+
+    public bool InvitesClick => tile.Selectable;
+
+    public TileFace Face =>
+        tile.VisibleType switch
+        {
+            _ when tile == map.First => TileFace.Start,
+            EMapTile.VOID => TileFace.Gap,
+            EMapTile.BOSS0 or EMapTile.BOSS1 => TileFace.Boss,
+            EMapTile.CANAL => TileFace.Canal,
+            _ when tile.IsClosed => TileFace.Visited,
+            EMapTile.FOREST => TileFace.Forest,
+            EMapTile.LAKE => TileFace.Lake,
+            EMapTile.SHOP => TileFace.Shop,
+            EMapTile.TREASURE => TileFace.Treasure,
+            EMapTile.ELITE => TileFace.Elite,
+            _ when tile.ShowTileType == MapTileData.ShownAsBattle => TileFace.Battle,
+            _ when tile.ShowTileType == MapTileData.ShownAsEvent => TileFace.Event,
+            EMapTile.FIELD => TileFace.Field,
+            _ => TileFace.Empty,
+        };
+
+    /// <summary>
+    /// Whether the mist will cover this tile after the next move. A lake pushes it back first.
+    /// </summary>
+    public bool WillBeMisty =>
+        Face is not (TileFace.Gap or TileFace.Boss or TileFace.Lake)
+        && map.Fog + (Player.HasOption(EOption.DenseFog_Lv2) ? 2 : 1) - tile.Position.y >= .5f;
+
+    public bool IsNearElite => Face is not (TileFace.Gap or TileFace.Start) && map.IsEffected(tile);
+
+    public override bool Covers(Vec2 point) =>
+        TileArt.Covers((point - Size / 2) / Fit + (0, tile.Selectable ? TileArt.Lift / 2 : 0))
+        || tile == map.Final && Bounds.Contains(point + (0, Height * .8f));
+
+    public void OnPointerClick(PointerEvent touch) => Clicked?.Invoke(this);
+}

@@ -1,0 +1,107 @@
+namespace MorvellanUI;
+
+// Pictures exist at the screen's resolution and, for zooming, at twice that. Between the two they
+// are scaled without filtering while the map moves, and replaced by filtered copies once it rests.
+partial class MapWorld
+{
+    const int FramesUntilRest = 8;
+
+    static readonly SKSamplingOptions unfiltered = new(SKFilterMode.Nearest),
+        filtered = new(SKFilterMode.Linear);
+    static readonly SKPaint paint = new();
+
+    readonly MapSheet?[] sheets = new MapSheet?[2];
+    (Vec2 At, Vec2 Scale) lastPlace;
+    long movedAt;
+
+    float Zoom => Scale.X;
+    int Resolution => Zoom > 1 ? 2 : 1;
+
+    /// <summary>The part of the map that the parent shows.</summary>
+    SKRect Viewport => Stamp.Place(Parent!.Bounds, 1 / Zoom, -At / Zoom);
+
+    /// <summary>Paints the pictures that the next moves will need, one per step.</summary>
+    public IEnumerable<Bitmap> Prepare()
+    {
+        yield return Sheet(1);
+        foreach (var tile in Tiles.Where(tile => tile.Face != TileFace.Gap))
+        foreach (var light in (TileLight[])[TileLight.Here, TileLight.Reachable])
+            yield return StampOf(tile, light).Render(1);
+        yield return MistArt.Front.Render(1);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var sheet in sheets)
+            sheet?.Dispose();
+    }
+
+    protected override void Draw(Canvas canvas)
+    {
+        if (lastPlace != (At, Scale))
+            (lastPlace, movedAt) = ((At, Scale), Clock.Frame);
+        Draw(canvas, Sheet(Resolution), Vec2.Zero, Viewport);
+        DrawMist(canvas);
+        foreach (var stamp in raised)
+            Draw(canvas, stamp, stamp.At, stamp.Scale);
+        if (Highlighted is { } tile)
+        {
+            float lift = tile.TileData.Selectable ? TileArt.Lift * tile.Fit : 0;
+            if (tile.Face is not (TileFace.Gap or TileFace.Boss))
+                Draw(canvas, TileArt.Highlight, tile.At - (0, lift), tile.Fit);
+        }
+        Draw(canvas, TileArt.Wizard, Character, fit);
+    }
+
+    Bitmap Sheet(int resolution)
+    {
+        ref var sheet = ref sheets[resolution - 1];
+        if (sheet is not { FitsScreen: true })
+        {
+            sheet?.Dispose();
+            sheet = new(Textures.Background, resolution);
+        }
+        return sheet.With(resting);
+    }
+
+    void DrawMist(Canvas canvas)
+    {
+        float drift = MathF.Sin((float)(Clock.Now % 12) * MathF.Tau / 12) * (MistArt.Beside - 2);
+        Draw(canvas, MistArt.Front, (drift, FogLine), 1);
+        float bottom = FogLine + MistArt.Front.Render(Resolution).Bounds.Bottom / Resolution;
+        paint.Color = MistArt.Deep.WithAlpha((byte)(MistArt.Deep.Alpha * canvas.Alpha));
+        if (bottom < Height)
+            canvas.Live.DrawRect(0, bottom, Width, Height - bottom, paint);
+    }
+
+    void Draw(Canvas canvas, Stamp stamp, Vec2 at, float scale) =>
+        Draw(canvas, (stamp.Scale == scale ? stamp : stamp with { Scale = scale }).Render(Resolution), at);
+
+    /// <param name="part">Limits the filtered copy of a large bitmap.</param>
+    void Draw(Canvas canvas, Bitmap bitmap, Vec2 at, SKRect? part = null)
+    {
+        var area = Stamp.Place(bitmap.Bounds, 1f / Resolution, at);
+        if (Zoom == Resolution)
+            canvas.Draw(bitmap, area);
+        else if (Clock.Frame - movedAt < FramesUntilRest)
+        {
+            paint.Color = SKColors.White.Fade(canvas.Alpha);
+            canvas.Live.DrawImage(bitmap.Image, area, unfiltered, paint);
+        }
+        else
+        {
+            var copy = FilteredCopy(bitmap, part);
+            canvas.Draw(copy, Stamp.Place(copy.Bounds, 1 / Zoom, at));
+        }
+    }
+
+    Bitmap FilteredCopy(Bitmap bitmap, SKRect? part)
+    {
+        var scaled = Stamp.Place(bitmap.Bounds, Zoom / Resolution, Vec2.Zero);
+        return Bitmaps.Get(
+            (bitmap, Zoom),
+            part is { } seen ? Stamp.Place(seen, Zoom, Vec2.Zero) : scaled,
+            canvas => canvas.DrawImage(bitmap.Image, scaled, filtered)
+        );
+    }
+}
