@@ -9,6 +9,7 @@ public sealed partial class CombatView : View
     const int GatewayDifficulty = 6;
 
     readonly Dictionary<CharacterEnemy, CharacterEnemyView> enemies = [];
+    readonly AshmereBGM music = new();
     Combat? combat;
     (Combat Stopped, CombatData Next)? restart;
     ScenerySet? sceneries;
@@ -111,9 +112,8 @@ public sealed partial class CombatView : View
     void SetUpField(Combat fight)
     {
         var stage = fight.Stage;
-        Music.Play(
-            StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? ""
-        );
+        music.clippaths = [StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? ""];
+        music.KeepPlaying();
         ShowScenery(SceneryOf(stage));
         Watch(fight.EnemyCamp, nameof(fight.EnemyCamp.Changed), ArrangeEnemies);
         Watch(fight.Book, nameof(fight.Book.OnElementsChanged), ShowOrbs);

@@ -34,7 +34,7 @@ public sealed partial class MapView : View
     public async Task Open(EActOpenType openType, CancellationToken token)
     {
         Sync();
-        TopView.Instance?.BattleCount = World.Map.EventCount;
+        TopView.ShowInGame();
         loadingImage.Active = openType is EActOpenType.Loading or EActOpenType.LoadingQuietly;
         music.stackBGMWithoutPlay = openType == EActOpenType.LoadingQuietly;
         music.KeepPlaying();
@@ -258,19 +258,23 @@ public sealed partial class MapView : View
         float fade = Clock.Delta / EffectManager.mapTitleTweenDuration;
         title.Alpha = Math.Clamp(title.Alpha + (Camera.Zoom == 1 ? fade : -fade), 0, 1);
         mapButton.Active = Camera.Zoom > 1 && !zoomBlocker.Active;
-        upperLayer.Active = !SettingSaveClass.bgEffectOff;
+        upperLayer.Active = SettingSaveClass.Instance is not { bgEffectOff: true };
         upperLayer.Scale = Vec2.One * ((Camera.Zoom - 1) * layerZoomRatio + 1);
     }
 
     /// <summary>Explains the tile under the pointer, or else what the mist is doing.</summary>
     void ShowNote()
     {
-        spellsButton.Text = Terms.Get("ViewMap/#Spells") + $" {Player.Spells.Length}";
+        TextParameters.On(spellsButton).Set("Count", $"{Player.Spells.Length}");
         if (World.Highlighted is not { } tile)
         {
-            int rows = (int)MathF.Floor(-World.Map.CurrFogRate + .5f - .001f);
-            TextParameters.On(note).Set("Rows", $"{rows + 1}");
-            note.Term = rows < 0 && World.Curr.Face != TileFace.Boss ? "ViewMap/#Note_InMist" : "ViewMap/#Note";
+            // The mist hurts from half a row above the player's own.
+            int rows = (int)MathF.Ceiling(.5f - World.Map.CurrFogRate);
+            TextParameters.On(note).Set("Rows", $"{rows}");
+            note.Term =
+                World.Curr.Face == TileFace.Boss ? "ViewMap/#Tile_Boss"
+                : rows < 1 ? "ViewMap/#Note_InMist"
+                : "ViewMap/#Note";
             return;
         }
         string warning =

@@ -48,28 +48,8 @@ static class MistArt
         canvas.LitEdge(clouds, Rgb(0xcbb6f2, .6f), 2.6f);
         foreach (var (x, y, size) in eyes)
         {
-            PaintEye(canvas, x, y, size, -1);
-            PaintEye(canvas, x, y, size, 1);
+            MistSheet.PaintEye(canvas, x, y, size, -1);
+            MistSheet.PaintEye(canvas, x, y, size, 1);
         }
-    }
-
-    static void PaintEye(SKCanvas canvas, float middle, float y, float size, int side)
-    {
-        float x = middle + side * size * 1.5f;
-        using (var glow = Radial(x, y, size * 2.6f, Rgb(0xd8b4ff, .6f), Rgb(0xd8b4ff, 0)))
-            canvas.DrawCircle(x, y, size * 2.6f, glow);
-        var eye = Cut(path =>
-        {
-            path.MoveTo(x - side * size, y + size * .3f);
-            path.QuadTo(
-                x - side * size * .2f,
-                y - size * .5f,
-                x + side * size * .9f,
-                y - size * .62f
-            );
-            path.QuadTo(x + side * size * .7f, y + size * .7f, x - side * size, y + size * .3f);
-            path.Close();
-        });
-        canvas.Tint(eye, Rgb(0xfbeaff));
     }
 }

@@ -19,6 +19,8 @@ public sealed class PopupNoticeGet : NoticeBase
         Spacing = (0, 20),
     };
 
+    bool effectPlayed;
+
     public PopupNoticeGet(bool isLoss = false)
     {
         (HidesOnClick, reason.Colour, reason.Active) = (true, Colours.TextQuiet, false);
@@ -234,6 +236,18 @@ public sealed class PopupNoticeGet : NoticeBase
         );
         if (overrideCommentText != "")
             comment.Text = overrideCommentText;
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (effectPlayed || !rays.Active || content.Children is not [Picture picture, ..])
+            return;
+        effectPlayed = true;
+        bool isCurrency = type is Kind.Key or Kind.Stone or Kind.RunePiece or Kind.BossAshes;
+        if (isCurrency && ViewManager.Instance?.IsViewEnabled(nameof(MainView)) != true)
+            SoundPlayer.Instance?.PlaySFX(Sounds.KeysJingle);
+        TopView.AcquireEffect(type, picture);
     }
 
     void Show(EPlayerResource kind, string title, params Node[] shown)

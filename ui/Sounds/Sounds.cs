@@ -30,6 +30,11 @@ public static class Sounds
         Hurt = Effect(nameof(Hurt), CombatSounds.Hurt, .2f),
         Boom = Effect(nameof(Boom), CombatSounds.Boom, .24f);
 
+    public static readonly AudioClip Steps = Effect(nameof(Steps), MapSounds.Steps, .08f),
+        Mist = Effect(nameof(Mist), MapSounds.Mist, .06f),
+        Canal = Effect(nameof(Canal), MapSounds.Canal, .12f),
+        KeysJingle = Effect(nameof(KeysJingle), MapSounds.KeysJingle, .1f);
+
     public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make),
         Battle = new(nameof(Battle), FightMusic.Make),
         Boss = new(nameof(Boss), BossMusic.Make);
@@ -59,9 +64,20 @@ public static class Sounds
         Tick,
         Hurt,
         Boom,
+        Steps,
+        Mist,
+        Canal,
+        KeysJingle,
         Title,
+        new AudioClip(nameof(JourneyMusic.Map), JourneyMusic.Map.Make),
         Battle,
-        Boss
+        Boss,
+        new AudioClip(nameof(JourneyMusic.Lake), JourneyMusic.Lake.Make),
+        new AudioClip(nameof(JourneyMusic.Merchant), JourneyMusic.Merchant.Make),
+        new AudioClip(nameof(JourneyMusic.MapDusk), JourneyMusic.MapDusk.Make),
+        new AudioClip(nameof(JourneyMusic.MapNight), JourneyMusic.MapNight.Make),
+        new AudioClip(nameof(JourneyMusic.GameOver), JourneyMusic.GameOver.Make),
+        new AudioClip(nameof(JourneyMusic.GameClear), JourneyMusic.GameClear.Make)
     );
 
     /// <summary>

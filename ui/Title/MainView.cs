@@ -31,7 +31,6 @@ public sealed partial class MainView : View
     /// <summary>Closes the book each time the title is shown.</summary>
     protected override Tween Appear(float seconds)
     {
-        Music.Play("Title");
         cover.Opening = 0;
         invitation.FadeTo(1, .8f);
         light.Sink(.8f).Then(() => isOpening = false);

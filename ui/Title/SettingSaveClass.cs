@@ -19,6 +19,9 @@ public sealed class SettingSaveClass
     /// <summary>Only stored; the pace of the game is <see cref="gameSpeed"/>.</summary>
     public bool fastGame;
 
+    /// <summary>Hides the moving effects of the map's background.</summary>
+    public bool bgEffectOff;
+
     public float masterVolume = .7f,
         BGMVolume = .7f,
         SFXVolume = .7f,

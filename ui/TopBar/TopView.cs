@@ -5,21 +5,11 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class TopView : View
 {
-    const string Shop = "CashShop";
-
     public static TopView? Instance => Only<TopView>.Instance;
 
     public static BlockerProgress? Blocker => ViewManager.Instance?.Blocker;
 
     public static bool IsInteractionBlocked => Blocker is { IsActive: true };
-
-    public static bool HasShop => ViewManager.Catalogue.ContainsKey(Shop);
-
-    public static void OpenShop()
-    {
-        if (ViewManager.Instance is { } views && views.GetPopup(Shop) == null)
-            views.ShowPopup(Shop);
-    }
 
     /// <summary>
     /// Blocks all input until the result is disposed: <c>using var _ = TopView.Block();</c>. Scopes
@@ -54,10 +44,34 @@ public sealed partial class TopView : View
 
     public bool IsMenuOpened => settings.IsActive;
 
-    /// <summary>The number of events so far in this act.</summary>
+    /// <summary>The number of tiles closed in this act.</summary>
     public int BattleCount
     {
         set => battles.Value = value;
+    }
+
+    public static void ShowLobby() => Instance?.SetLayout(isLobby: true, isPrologue: false);
+
+    public static void ShowLobby_Prologue() => Instance?.SetLayout(isLobby: true, isPrologue: true);
+
+    public static void ShowInGame() => Instance?.SetLayout(isLobby: false, isPrologue: false);
+
+    public static void ShowInGame_Prologue() => Instance?.SetLayout(isLobby: false, isPrologue: true);
+
+    void SetLayout(bool isLobby, bool isPrologue)
+    {
+        (lobbyTop.Active, inGameTop.Active) = (isLobby, !isLobby);
+        ethericKeys.Active = runePieces.Active = bossAshes.Active = gold.Active = !isPrologue;
+        stage.Active = stars.Active = isPrologue;
+        UpdateJourneyInfo();
+        UpdateStage();
+    }
+
+    /// <summary>Flies a copy of a picture to the counter of a resource, if the bar shows one.</summary>
+    public static void AcquireEffect(EPlayerResource resourceType, Picture fromObject, float delay = 0)
+    {
+        if (Instance?.CounterOf(resourceType) is { IsActive: true } counter)
+            ViewManager.Instance?.Add(new UIAcquireEffect(fromObject, new(counter.Icon), delay));
     }
 
     public void UpdateJourneyInfo()
@@ -73,12 +87,12 @@ public sealed partial class TopView : View
         int gateway = Player.GetGatewayLevel();
         difficulty.Icon.Path = gateway < 1 ? "Sticker/horned-skull" : "Sticker/magic-portal";
         difficulty.Value = gateway < 1 ? Player.GetDifficulty() : gateway;
-        difficulty.Active = Player.Instance?.difficulty != null;
+        difficulty.Active = !stage.Active && Player.Instance?.difficulty != null;
     }
 
     void UpdateAct()
     {
-        act.Active = battles.Active = PlayerJourney.Act >= 0;
+        act.Active = battles.Active = !stage.Active && PlayerJourney.Act >= 0;
         act.Number.Set("Act", $"{PlayerJourney.Act + 1}");
     }
 
@@ -96,12 +110,27 @@ public sealed partial class TopView : View
 
     void UpdateGold() => gold.Value = PlayerJourney.Gold;
 
+    void UpdateStage()
+    {
+        if (!stage.Active || CombatData.CurrentStage is not { } played)
+            return;
+        stage.Number.Term = $"Prologue/#PrologueStage_{played.StageGroupId}_{played.StageId}_Title";
+        stars.Clear();
+        foreach (int _ in played.AchievedGoals)
+            stars.Add(new Picture("Sticker/round-star") { Size = (44, 44), Colour = Gold });
+    }
+
     protected override void OnCreate()
     {
         if (!Only<TopView>.KeepFirst(this))
             return;
         BattleCount = 0;
         menu.Clicked += () => settings.Active = true;
+        act.Clicked += () => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act);
+        difficulty.Clicked += OpenDifficulty;
+        stones.Clicked += OpenShop;
+        stonesInGame.Clicked += OnClickIngameStone;
+        quests.Clicked += OpenQuest;
     }
 
     protected override void OnEnable()
@@ -110,12 +139,22 @@ public sealed partial class TopView : View
         Watch(typeof(Player), nameof(Player.OnDifficultyChanged), UpdateDifficulty);
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnGold), UpdateGold);
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateNewAct);
+        Watch(typeof(StageRuntime), nameof(StageRuntime.OnAchieved), UpdateStage);
         UpdateJourneyInfo();
     }
 
-    /// <summary>
-    /// The inventory draws a taller version of the same background, which replaces this one.
-    /// </summary>
-    protected override void OnUpdate() =>
+    protected override void OnUpdate()
+    {
+        // The inventory draws a taller version of the same background, which replaces this one.
         paper.Active = InventoryView.Instance is not { IsActive: true };
+        if (Pointer.WentUp() || Pointer.WentUp(PointerButton.Secondary) || Pointer.WentUp(PointerButton.Middle))
+            PlayClickEffect();
+    }
+
+    void PlayClickEffect()
+    {
+        clickEffect.Active = false;
+        clickEffect.At = FromScreen(Pointer.Position);
+        clickEffect.Active = true;
+    }
 }

@@ -1,0 +1,63 @@
+namespace MorvellanUI;
+
+public enum ElementsPanelMode
+{
+    PlayerElements,
+    CombatUnused,
+    CombatUsed,
+}
+
+/// <summary>Counts orbs by colour, once; it does not follow later changes.</summary>
+public sealed class Elements : Row
+{
+    public Elements(ElementsPanelMode mode, bool showTooltip = true)
+    {
+        (Fit, Spacing) = (Fit.Both, (14, 0));
+        var book = CombatData.CurrentStage?.playerCombat?.SpellBook;
+        IEnumerable<SElement> orbs = mode switch
+        {
+            ElementsPanelMode.CombatUnused => book?.unused ?? [],
+            ElementsPanelMode.CombatUsed => book?.used ?? [],
+            _ => Player.Elements,
+        };
+        for (var colour = EElement.Red; colour <= EElement.Grey; colour++)
+        {
+            var button = Add(new OrbCount { Name = $"{colour}", Element = colour, Interactable = showTooltip });
+            button.Number.Text = $"{orbs.Count(orb => orb.type == colour)}";
+            button.Clicked += () =>
+                TooltipManager.Instance?.ShowCustomTooltip(new ElementButton(new(button.Element, false)), button);
+        }
+    }
+}
+
+/// <summary>An orb beside its name.</summary>
+public sealed class ElementButton : Node
+{
+    readonly TooltipPaper paper = new();
+    readonly Orb orb = new() { At = (56, 48) };
+    readonly Label name = new()
+    {
+        At = (280, 48),
+        Size = (360, 88),
+        TextSize = 31,
+        Align = (0, .5f),
+    };
+
+    public ElementButton(SElement info)
+    {
+        (Size, Info) = ((480, 96), info);
+        paper.Fill();
+    }
+
+    public SElement Info
+    {
+        get => new(orb.Element, orb.IsReinforced);
+        set
+        {
+            (orb.Element, orb.IsReinforced) = (value.type, value.reinforced);
+            name.Term = $"Element/#Element_{value.type}{(value.reinforced ? "Reinforced" : "")}_Name";
+        }
+    }
+
+    protected override Node[] Nodes => [paper, orb, name];
+}
