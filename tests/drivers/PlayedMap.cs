@@ -1,11 +1,11 @@
 namespace Morvellan.Drivers;
 
-/// <summary>The map screen of a fixed run, waiting for the player to choose a tile.</summary>
+/// <summary>The map screen of a fixed run, with the next tiles lit.</summary>
 public sealed class PlayedMap
 {
     readonly Headless game;
 
-    /// <param name="moves">The steps already taken on the shortest way to the boss.</param>
+    /// <summary>The moves have been made on the shortest way to the boss.</summary>
     public PlayedMap(Headless game, int act, int moves = 0, float? fog = null, int gateway = 0)
     {
         this.game = game;
@@ -23,13 +23,30 @@ public sealed class PlayedMap
         Walk(moves);
         game.Open(new ViewManager { Views = [View, new CombatView(), new InventoryView(), new TopView()] });
         IRunScreen.Current.ShowMap(EActOpenType.None, default).Forget();
-        Choice = IRunScreen.Current.ChooseTile(default);
         game.Run(1.2f);
     }
 
     public MapView View { get; } = new();
     public MapData Data { get; } = null!;
-    public Task<MapTileData> Choice { get; }
+
+    /// <summary>
+    /// Puts a visit on a tile beside the player and starts the tile loop. Returns that tile once
+    /// it can be chosen.
+    /// </summary>
+    public MapTile PlayUpTo(EMapEvent visit)
+    {
+        var tile = Data.SelectableTiles.First();
+        tile.Type = visit == EMapEvent.BATTLE ? EMapTile.FOREST : Enum.Parse<EMapTile>($"{visit}");
+        Data.BattleTiles.RemoveAll(index => index == tile.SiblingIdx);
+        Data.EventTiles.Remove(tile.SiblingIdx);
+        if (visit == EMapEvent.BATTLE)
+            Data.BattleTiles.Add(tile.SiblingIdx);
+        if (visit == EMapEvent.CANAL)
+            Data.CanalTiles.Insert(1, tile.SiblingIdx);
+        TileLoop.Play(View.Gone).Forget();
+        game.RunUntil(() => View.IsChoosing);
+        return View.World.GetTile(tile);
+    }
 
     public void PointAtNextTile()
     {

@@ -12,6 +12,7 @@ partial class PopupLake
 
     public PopupLake()
     {
+        Add(AshmereBGM.ForPopup("Lake"));
         (ShowsBars, HidesOnBack) = (true, false);
         Page = new PlacePage(LotusLake.Picture, lift: 50, ground: Rgb(0x0e2b46))
         {

@@ -52,7 +52,7 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
             {
                 var corner = Stamp.Place(stamp.Covered, scale, Vec2.Zero);
                 var image = stamp.Render(resolution).Image;
-                canvas.DrawImage(image, MathF.Round(corner.Left), MathF.Round(corner.Top));
+                canvas.DrawImage(image, MathF.Round(corner.Left), MathF.Round(corner.Top), SKSamplingOptions.Default);
             }
         canvas.Restore();
     }

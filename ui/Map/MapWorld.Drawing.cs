@@ -50,7 +50,7 @@ partial class MapWorld
             if (tile.Face is not (TileFace.Gap or TileFace.Boss))
                 Draw(canvas, TileArt.Highlight, tile.At - (0, lift), tile.Fit);
         }
-        Draw(canvas, TileArt.Wizard, Character, fit);
+        Draw(canvas, TileArt.Wizard, Character, MathF.Max(fit, .9f));
     }
 
     Bitmap Sheet(int resolution)
@@ -77,7 +77,7 @@ partial class MapWorld
     void Draw(Canvas canvas, Stamp stamp, Vec2 at, float scale) =>
         Draw(canvas, (stamp.Scale == scale ? stamp : stamp with { Scale = scale }).Render(Resolution), at);
 
-    /// <param name="part">Limits the filtered copy of a large bitmap.</param>
+    /// <summary>Of a large bitmap, only the given part is filtered.</summary>
     void Draw(Canvas canvas, Bitmap bitmap, Vec2 at, SKRect? part = null)
     {
         var area = Stamp.Place(bitmap.Bounds, 1f / Resolution, at);

@@ -68,7 +68,8 @@ public sealed partial class MapWorld : Node
         resting =
         [
             TileArt.Sun with { At = bossPlace },
-            .. Tiles.Select(tile => StampOf(tile, tile == Curr ? TileLight.Here : TileLight.Far)),
+            .. map.GetTiles(IsInTopRow).Select(tile => TileArt.Trail(tiles[tile].At, bossPlace)),
+            .. Tiles.Where(tile => tile.Face != TileFace.Gap || !IsInTopRow(tile.TileData)).Select(tile => StampOf(tile, tile == Curr ? TileLight.Here : TileLight.Far)),
             boss,
             .. Tiles.Where(tile => tile.Face == TileFace.Elite).Select(ReachOf),
         ];
@@ -91,6 +92,8 @@ public sealed partial class MapWorld : Node
 
     public Tween MoveFog(float seconds) =>
         Tween.To(() => Fog, fog => Fog = fog, map.Fog, seconds).OwnedBy(this);
+
+    bool IsInTopRow(MapTileData tile) => tile.Position.y == map.GetLastY();
 
     float YOf(float row) => TopRow + (map.GetLastY() - row) * TileArt.RowHeight * fit;
 

@@ -1,27 +1,29 @@
 namespace MorvellanUI;
 
-/// <summary>The map has no view yet.</summary>
 partial class RunScreen
 {
-    public Task ShowMap(EActOpenType openType, CancellationToken token) =>
-        throw new NotSupportedException();
+    static MapView MapScreen =>
+        MapView.Instance ?? throw new InvalidOperationException("The map has not been shown");
 
-    public void RefreshMap() => throw new NotSupportedException();
+    public Task ShowMap(EActOpenType openType, CancellationToken token)
+    {
+        ViewManager.Instance?.GoToMapView();
+        return MapScreen.Open(openType, token);
+    }
 
-    public Task<MapTileData> ChooseTile(CancellationToken token) =>
-        throw new NotSupportedException();
+    public void RefreshMap() => MapView.Instance?.Sync();
 
-    public Task ShowMove(bool isByCanal, CancellationToken token) =>
-        throw new NotSupportedException();
+    public Task<MapTileData> ChooseTile(CancellationToken token) => MapScreen.ChooseTile(token);
 
-    public Task ShowFog(CancellationToken token) => throw new NotSupportedException();
+    public Task ShowMove(bool isByCanal, CancellationToken token) => MapScreen.MoveChar(isByCanal, token);
 
-    public Task ShowUnveiled(CancellationToken token) => throw new NotSupportedException();
+    public Task ShowFog(CancellationToken token) => MapScreen.MoveFog(token);
 
-    public Task ShowElites(CancellationToken token) => throw new NotSupportedException();
+    public Task ShowUnveiled(CancellationToken token) => MapScreen.ShowUnveiled(token);
 
-    public Task ShowBanner(EMapEvent visit, CancellationToken token) =>
-        throw new NotSupportedException();
+    public Task ShowElites(CancellationToken token) => MapScreen.ShowElites(token);
 
-    public Task<bool> AskCanal(CancellationToken token) => throw new NotSupportedException();
+    public Task ShowBanner(EMapEvent visit, CancellationToken token) => MapScreen.ShowBanner(visit, token);
+
+    public Task<bool> AskCanal(CancellationToken token) => MapScreen.AskCanal(token);
 }

@@ -58,7 +58,7 @@ static class TileArt
         Squash = .88f,
         Thickness = 18;
 
-    /// <param name="variant">Varies the grass from tile to tile.</param>
+    /// <summary>The variant changes the grass from tile to tile.</summary>
     public static Stamp Tile(ActTextures act, TileFace face, TileLight light, int variant)
     {
         variant = face == TileFace.Field ? variant % 3 : 0;
@@ -94,7 +94,7 @@ static class TileArt
         );
 
     public static Stamp Wizard { get; } =
-        new(nameof(Wizard), new(-70, -200, 150, 44), canvas => Travellers.Wizard(canvas, 0, 18, 122));
+        new(nameof(Wizard), new(-70, -160, 134, 54), canvas => Travellers.Wizard(canvas, 0, 26, 108));
 
     /// <summary>The outline of the tile under the pointer.</summary>
     public static Stamp Highlight { get; } =
@@ -124,6 +124,28 @@ static class TileArt
         );
         return new(string.Join(" ", tiles), SKRect.Inflate(area, 90, 94), canvas => PaintDanger(canvas, tiles));
     }
+
+    /// <summary>The dotted way from a tile of the top row up to the boss.</summary>
+    public static Stamp Trail(Vec2 from, Vec2 to) =>
+        new(
+            (from, to),
+            SKRect.Inflate(new SKRect(from.X, from.Y, to.X, to.Y).Standardized, 20, 20),
+            canvas =>
+            {
+                using var way = Cut(path =>
+                {
+                    path.MoveTo(from);
+                    path.QuadTo((Vec2)(from.X, to.Y + 30), to);
+                });
+                using var dots = SKPathEffect.CreateDash([1, 27], 0);
+                foreach (var (colour, width) in new[] { (Ink.Fade(.5f), 17), (LampHigh, 11) })
+                {
+                    using var line = Line(colour, width);
+                    line.PathEffect = dots;
+                    canvas.DrawPath(way, line);
+                }
+            }
+        );
 
     /// <summary>Whether a point lies on the top of a tile.</summary>
     public static bool Covers(Vec2 point)
@@ -155,7 +177,7 @@ static class TileArt
         if (light == TileLight.Far && !isBoss)
         {
             var palette = act.Background.Colours;
-            (top, side) = (Mix(top, palette.Paper(2.4f), .4f), Mix(side, palette.Paper(4), .4f));
+            (top, side) = (Mix(top, palette.Paper(2.8f), .44f), Mix(side, palette.Paper(4), .4f));
         }
         if (isRaised)
         {

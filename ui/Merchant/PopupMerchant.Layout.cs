@@ -25,6 +25,7 @@ partial class PopupMerchant
 
     public PopupMerchant()
     {
+        Add(AshmereBGM.ForPopup("Merchant"));
         ShowsBars = true;
         Page = new PlacePage(SnailShop.Picture, lift: 118, ground: Rgb(0x141a38))
         {

@@ -6,6 +6,8 @@ namespace MorvellanUI;
 /// The music between fights. Each piece plays a tune of eight bars twice, over plucked chords; the
 /// second time, the clarinet takes the tune and the lead instrument marks the chords.
 /// </summary>
+/// <param name="Beat">The seconds per beat.</param>
+/// <param name="Tune">Eight bars.</param>
 /// <param name="Chords">One chord per bar, separated by commas: the bass and three notes.</param>
 /// <param name="Figure">The chord notes that are plucked in a bar, by index, one per half beat.</param>
 /// <param name="Drum">One bar of the hand drum.</param>

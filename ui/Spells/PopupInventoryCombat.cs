@@ -1,15 +1,16 @@
 namespace MorvellanUI;
 
-/// <summary>A read-only list of all the player's spells in the fight.</summary>
+/// <summary>A read-only list of all the player's spells, in the fight or in the run.</summary>
 [Popup("InventoryCombat")]
+[Popup("Inventory", false)]
 public sealed class PopupInventoryCombat : PopupBase
 {
-    public PopupInventoryCombat()
+    public PopupInventoryCombat(bool forCombat = true)
     {
         spellListPanel = new()
         {
             popup = this,
-            forCombat = true,
+            forCombat = forCombat,
             Count = 0,
         };
         Page = spellListPanel.OnPage();
@@ -19,6 +20,9 @@ public sealed class PopupInventoryCombat : PopupBase
     public PopupSpellList spellListPanel { get; }
 
     protected override PopupPage Page { get; }
+
+    public static void OpenRunSpellList() =>
+        ViewManager.Show<PopupInventoryCombat>("Inventory").spellListPanel.AddSpells(Player.Spells.Select(SpellDef.GetKey));
 
     public static void OpenSpellList() =>
         ViewManager

@@ -24,6 +24,7 @@ partial class MainView
 
     public MainView()
     {
+        Add(AshmereBGM.ForView("Title"));
         start.Fill();
         settings.Fill();
     }

@@ -39,7 +39,7 @@ public sealed class RunSummary : Node
     static Label Line(float y, string name, string counts)
     {
         var label = new Label { At = (380, y), Size = (700, 44), TextSize = 28, Term = $"TopView/#Summary_{name}" };
-        label.Set("Counts", counts);
+        label.Set("Counts", counts.Replace(",", ", ").Replace("><", "> <"));
         return label;
     }
 }

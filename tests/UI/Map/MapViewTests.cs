@@ -1,0 +1,81 @@
+namespace Morvellan.Tests;
+
+public sealed class MapViewTests : ScreenTest
+{
+    [Fact]
+    public void Only_a_lit_tile_can_be_chosen_and_its_visit_follows_the_banner()
+    {
+        var map = new PlayedMap(game, act: 0);
+        var lake = map.PlayUpTo(EMapEvent.LAKE);
+
+        game.Click(map.View.World.GetTile(map.Data.Final));
+        game.Run(1);
+        Assert.Same(map.Data.First, map.Data.GetCurrentTile());
+
+        game.Click(lake);
+        WaitFor<VisitBanner>();
+        WaitFor<PopupLake>();
+        Assert.Equal(0, (lake.At - map.View.World.Character).Length, .01f);
+        Assert.Equal(map.Data.Fog, map.View.World.Fog);
+    }
+
+    [Fact]
+    public void A_canal_carries_the_figure_and_gives_the_zoom_back()
+    {
+        var map = new PlayedMap(game, act: 3);
+        var near = map.PlayUpTo(EMapEvent.CANAL);
+        game.Wheel((540, 900), 1);
+
+        game.Click(near);
+        WaitFor<PopupYesNo>();
+        Assert.Equal(1, map.View.Camera.Zoom);
+        game.Click("ViewMap/#Canal_Go");
+        game.RunUntil(() => map.View.IsChoosing);
+
+        Assert.NotSame(near, map.View.World.Curr);
+        Assert.Equal(0, (map.View.World.Curr.At - map.View.World.Character).Length, .01f);
+        Assert.Equal(1.05f, map.View.Camera.Zoom);
+    }
+
+    [Theory]
+    [InlineData(-3, 1)]
+    [InlineData(1, 1.05f)]
+    [InlineData(40, 2)]
+    public void The_wheel_zooms_within_the_limits(int notches, float zoom)
+    {
+        var map = new PlayedMap(game, act: 0);
+
+        game.Wheel((540, 900), notches);
+
+        Assert.Equal(zoom, map.View.Camera.Zoom);
+    }
+
+    [Fact]
+    public void A_drag_scrolls_without_choosing_and_the_map_returns_to_its_edge()
+    {
+        var map = new PlayedMap(game, act: 4, moves: 6);
+        var tile = map.PlayUpTo(EMapEvent.LAKE);
+        game.Wheel((540, 900), 4);
+
+        game.Drag(Headless.Middle(tile), Headless.Middle(tile) + (0, 700));
+        game.Run(1);
+
+        Assert.True(map.View.IsChoosing);
+        Assert.Equal(0, map.View.Camera.Scroll.Y, .001f);
+    }
+
+    [Fact]
+    public void A_hidden_elite_looks_like_a_meadow()
+    {
+        var map = new PlayedMap(game, act: 4);
+
+        var elites = map.View.World.Tiles.Where(tile => tile.TileData.Type == EMapTile.ELITE);
+
+        Assert.NotEmpty(elites);
+        Assert.All(elites, tile => Assert.Equal(TileFace.Field, tile.Face));
+    }
+
+    [Fact]
+    public void Every_tile_has_an_explanation() =>
+        Assert.All(Enum.GetValues<TileFace>(), face => Assert.NotNull(Terms.Find($"ViewMap/#Tile_{face}")));
+}
