@@ -6,7 +6,9 @@ namespace Morvellan.Bench;
 /// <summary>Measures the largest map, drawn in software at full size.</summary>
 static class MapBench
 {
-    static readonly SKSurface surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+    static readonly SKSurface surface = SKSurface.Create(
+        new SKImageInfo(Screen.Width, Screen.Height)
+    );
     static readonly List<double> frames = [];
     static long before;
 
@@ -75,7 +77,10 @@ static class MapBench
         game.Run(2);
         frames.Clear();
         game.Click(tile);
-        game.RunUntil(() => CombatView.Instance is { InBattle: true } || Playing.OnScreen<PopupBase>().Any(popup => popup.IsModal));
+        game.RunUntil(() =>
+            CombatView.Instance is { InBattle: true }
+            || Playing.OnScreen<PopupBase>().Any(popup => popup.IsModal)
+        );
         game.Step();
         return frames.Sum(time => Math.Max(0, time - 1000 / 60.0));
     }

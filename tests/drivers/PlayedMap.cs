@@ -21,7 +21,9 @@ public sealed class PlayedMap
         }
         MapData.Current = Data;
         Walk(moves);
-        game.Open(new ViewManager { Views = [View, new CombatView(), new InventoryView(), new TopView()] });
+        game.Open(
+            new ViewManager { Views = [View, new CombatView(), new InventoryView(), new TopView()] }
+        );
         IRunScreen.Current.ShowMap(EActOpenType.None, default).Forget();
         game.Run(1.2f);
     }
@@ -30,8 +32,8 @@ public sealed class PlayedMap
     public MapData Data { get; } = null!;
 
     /// <summary>
-    /// Puts a visit on a tile beside the player and starts the tile loop. Returns that tile once
-    /// it can be chosen.
+    /// Puts a visit on a tile beside the player and starts the tile loop. Returns that tile once it
+    /// can be chosen.
     /// </summary>
     public MapTile PlayUpTo(EMapEvent visit)
     {
@@ -68,5 +70,6 @@ public sealed class PlayedMap
             tile.Selectable = true;
     }
 
-    IEnumerable<MapTileData> Neighbours => Data.GetCurrNeighbors(1).Where(tile => tile.Type != EMapTile.VOID);
+    IEnumerable<MapTileData> Neighbours =>
+        Data.GetCurrNeighbors(1).Where(tile => tile.Type != EMapTile.VOID);
 }

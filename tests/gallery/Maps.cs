@@ -11,9 +11,11 @@ public static class Maps
 
     public static void Map4(Headless game) => new PlayedMap(game, act: 3, moves: 5, fog: 5);
 
-    public static void Map5(Headless game) => new PlayedMap(game, act: 4, moves: 6).PointAtNextTile();
+    public static void Map5(Headless game) =>
+        new PlayedMap(game, act: 4, moves: 6).PointAtNextTile();
 
-    public static void MapGateway(Headless game) => new PlayedMap(game, act: 2, moves: 8, gateway: 3);
+    public static void MapGateway(Headless game) =>
+        new PlayedMap(game, act: 2, moves: 8, gateway: 3);
 
     public static void MapZoomed(Headless game)
     {
@@ -24,9 +26,11 @@ public static class Maps
 
     public static void MapWhole(Headless game) => Over(game, () => ViewManager.Show<PopupMap>(), 1);
 
-    public static void MapAct(Headless game) => Over(game, () => ViewManager.Show<PopupAct>().act = 1, 4);
+    public static void MapAct(Headless game) =>
+        Over(game, () => ViewManager.Show<PopupAct>().act = 1, 4);
 
-    public static void MapBanner(Headless game) => Over(game, () => ViewManager.Show<VisitBanner>("LakeStart"), .3f);
+    public static void MapBanner(Headless game) =>
+        Over(game, () => ViewManager.Show<VisitBanner>("LakeStart"), .3f);
 
     public static void MapSummary(Headless game) => Over(game, () => game.Click((400, 46)), 1);
 

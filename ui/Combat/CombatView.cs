@@ -112,7 +112,10 @@ public sealed partial class CombatView : View
     void SetUpField(Combat fight)
     {
         var stage = fight.Stage;
-        music.clippaths = [StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? ""];
+        music.clippaths =
+        [
+            StageManager.GetStage(stage.StageType, stage.StageGroupId, stage.StageId)?.BGM ?? "",
+        ];
         music.KeepPlaying();
         ShowScenery(SceneryOf(stage));
         Watch(fight.EnemyCamp, nameof(fight.EnemyCamp.Changed), ArrangeEnemies);

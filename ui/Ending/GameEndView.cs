@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>The last screen of a run: it has the run reported, and shows the tally.</summary>
 public abstract partial class GameEndView : View
 {
+    readonly AshmereBGM music = new();
     EGameEndType endType;
 
     /// <summary>Shows the view for this kind of ending.</summary>
@@ -30,7 +31,8 @@ public abstract partial class GameEndView : View
         ShowTitle();
         tallyPlace.Clear();
         var viewer = tallyPlace.Add(new ScoreViewer());
-        Music.Play("Title");
+        music.clippaths = [endType == EGameEndType.Win ? "GameClear" : "GameOver"];
+        music.PlayBGM();
         await PlayManager.ProcessGameover(endType, stop);
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
         await viewer.SetScores(RunEnd.IsZeroExp, stop);

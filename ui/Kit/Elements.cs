@@ -22,10 +22,20 @@ public sealed class Elements : Row
         };
         for (var colour = EElement.Red; colour <= EElement.Grey; colour++)
         {
-            var button = Add(new OrbCount { Name = $"{colour}", Element = colour, Interactable = showTooltip });
+            var button = Add(
+                new OrbCount
+                {
+                    Name = $"{colour}",
+                    Element = colour,
+                    Interactable = showTooltip,
+                }
+            );
             button.Number.Text = $"{orbs.Count(orb => orb.type == colour)}";
             button.Clicked += () =>
-                TooltipManager.Instance?.ShowCustomTooltip(new ElementButton(new(button.Element, false)), button);
+                TooltipManager.Instance?.ShowCustomTooltip(
+                    new ElementButton(new(button.Element, false)),
+                    button
+                );
         }
     }
 }
@@ -55,7 +65,8 @@ public sealed class ElementButton : Node
         set
         {
             (orb.Element, orb.IsReinforced) = (value.type, value.reinforced);
-            name.Term = $"Element/#Element_{value.type}{(value.reinforced ? "Reinforced" : "")}_Name";
+            name.Term =
+                $"Element/#Element_{value.type}{(value.reinforced ? "Reinforced" : "")}_Name";
         }
     }
 

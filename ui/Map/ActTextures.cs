@@ -11,11 +11,41 @@ public sealed record ActTextures(
 {
     static readonly ActTextures[] acts =
     [
-        new("FernWood", FernWood.Sceneries.Board, new(0xb7d988, 0x5a7a3a), new(0x5fae6a, 0x25583f), "Map"),
-        new("LanternMarsh", LanternMarsh.Sceneries.Board, new(0xd9cf8a, 0x77683c), new(0x6f9c7a, 0x33504c), "MapDusk"),
-        new("PaperSnow", PaperSnow.Sceneries.Board, new(0xf0faff, 0x7aa0c0), new(0x86b4c0, 0x335f7c), "MapNight"),
-        new("KilnHills", KilnHills.Sceneries.Board, new(0xecc494, 0x96583a), new(0x9c7458, 0x4c2e2c), "MapDusk"),
-        new("MoonAttic", MoonAttic.Sceneries.Board, new(0xd2cdf2, 0x6a62a8), new(0x7a80c8, 0x343470), "MapNight"),
+        new(
+            "FernWood",
+            FernWood.Sceneries.Board,
+            new(0xb7d988, 0x5a7a3a),
+            new(0x5fae6a, 0x25583f),
+            "Map"
+        ),
+        new(
+            "LanternMarsh",
+            LanternMarsh.Sceneries.Board,
+            new(0xd9cf8a, 0x77683c),
+            new(0x6f9c7a, 0x33504c),
+            "MapDusk"
+        ),
+        new(
+            "PaperSnow",
+            PaperSnow.Sceneries.Board,
+            new(0xf0faff, 0x7aa0c0),
+            new(0x86b4c0, 0x335f7c),
+            "MapNight"
+        ),
+        new(
+            "KilnHills",
+            KilnHills.Sceneries.Board,
+            new(0xecc494, 0x96583a),
+            new(0x9c7458, 0x4c2e2c),
+            "MapDusk"
+        ),
+        new(
+            "MoonAttic",
+            MoonAttic.Sceneries.Board,
+            new(0xd2cdf2, 0x6a62a8),
+            new(0x7a80c8, 0x343470),
+            "MapNight"
+        ),
     ];
 
     static readonly ActTextures gateway = new(

@@ -40,12 +40,15 @@ public sealed class MapCamera : Node, IDragHandler, IWheelHandler
             if (field <= 1)
                 Scroll = Vec2.Half;
             // Rounding keeps a series of wheel steps from ending just beside a limit.
-            field = Math.Clamp(MathF.Round(value, 4), 1, zoomLimits);
+            field =
+                Math.Clamp(MathF.Round(value, 4), 1, zoomLimits);
             Scroll = Clamp(Scroll, 0);
         }
     } = 1;
 
-    /// <summary>The scroll position, from 0 at the map's upper left to 1 at its lower right.</summary>
+    /// <summary>
+    /// The scroll position, from 0 at the map's upper left to 1 at its lower right.
+    /// </summary>
     public Vec2 Scroll
     {
         get;

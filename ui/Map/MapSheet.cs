@@ -30,7 +30,12 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
             Height = (int)MathF.Ceiling(Scenery.Height * scale),
         };
         surface ??= SKSurface.Create(
-            new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque)
+            new SKImageInfo(
+                size.Width,
+                size.Height,
+                SKImageInfo.PlatformColorType,
+                SKAlphaType.Opaque
+            )
         );
         Repaint(surface.Canvas, changed, scale);
         var bounds = SKRect.Create(size.Width / pixelScale, size.Height / pixelScale);
@@ -52,7 +57,12 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
             {
                 var corner = Stamp.Place(stamp.Covered, scale, Vec2.Zero);
                 var image = stamp.Render(resolution).Image;
-                canvas.DrawImage(image, MathF.Round(corner.Left), MathF.Round(corner.Top), SKSamplingOptions.Default);
+                canvas.DrawImage(
+                    image,
+                    MathF.Round(corner.Left),
+                    MathF.Round(corner.Top),
+                    SKSamplingOptions.Default
+                );
             }
         canvas.Restore();
     }

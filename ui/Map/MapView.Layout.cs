@@ -48,7 +48,18 @@ partial class MapView
     public MapCamera Camera { get; } = new();
 
     protected override Node[] Nodes =>
-        [margins, Camera, upperLayer, title, spellsButton, mapButton, notePaper, note, zoomBlocker, loadingImage];
+        [
+            margins,
+            Camera,
+            upperLayer,
+            title,
+            spellsButton,
+            mapButton,
+            notePaper,
+            note,
+            zoomBlocker,
+            loadingImage,
+        ];
 
     /// <summary>The specks of light that float above the map.</summary>
     static Burst Motes(SKColor colour) =>
@@ -73,11 +84,17 @@ partial class MapView
 
     sealed class LoadingScreen : Node
     {
-        public LoadingScreen() => (Pivot, Size, IsTouchable) = (Vec2.Zero, (Scenery.Width, Scenery.Height), true);
+        public LoadingScreen() =>
+            (Pivot, Size, IsTouchable) = (Vec2.Zero, (Scenery.Width, Scenery.Height), true);
 
         protected override Node[] Nodes =>
             [
-                new Picture("Map/Map") { At = (540, 860), Size = (240, 240), Halo = .5f },
+                new Picture("Map/Map")
+                {
+                    At = (540, 860),
+                    Size = (240, 240),
+                    Halo = .5f,
+                },
                 new Label
                 {
                     At = (540, 1060),

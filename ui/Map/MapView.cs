@@ -56,7 +56,9 @@ public sealed partial class MapView : View
         await card.Closed(token);
     }
 
-    /// <summary>Builds the current map if it is a new one, and otherwise redraws its tiles.</summary>
+    /// <summary>
+    /// Builds the current map if it is a new one, and otherwise redraws its tiles.
+    /// </summary>
     public void Sync()
     {
         if (MapData.Current is not { } map)
@@ -138,7 +140,8 @@ public sealed partial class MapView : View
         foreach (var elite in World.Tiles.Where(tile => tile.Face == TileFace.Elite))
         {
             OnCenter(elite);
-            float seconds = EffectManager.characterCenterDuration + EffectManager.eliteSequenceIntervalDelay;
+            float seconds =
+                EffectManager.characterCenterDuration + EffectManager.eliteSequenceIntervalDelay;
             await Play(Announce(elite, seconds), token);
         }
         OnCenter(World.Curr);
@@ -149,10 +152,22 @@ public sealed partial class MapView : View
     {
         SoundPlayer.Instance?.PlaySFX(Sounds.Boom);
         var picture = World.Add(
-            new Picture(TileArt.PictureOf(tile.Face) ?? "Map/Event") { At = tile.At, Size = tile.Size, Halo = .8f }
+            new Picture(TileArt.PictureOf(tile.Face) ?? "Map/Event")
+            {
+                At = tile.At,
+                Size = tile.Size,
+                Halo = .8f,
+            }
         );
         return Tween
-            .Run(seconds, t => (picture.Scale, picture.Alpha) = (Vec2.One * (.6f + 1.4f * t), MathF.Min(1, 4 - 4 * t)))
+            .Run(
+                seconds,
+                t =>
+                    (picture.Scale, picture.Alpha) = (
+                        Vec2.One * (.6f + 1.4f * t),
+                        MathF.Min(1, 4 - 4 * t)
+                    )
+            )
             .OwnedBy(picture)
             .Then(picture.Destroy);
     }
@@ -160,7 +175,11 @@ public sealed partial class MapView : View
     public async Task ShowBanner(EMapEvent visit, CancellationToken token)
     {
         await WaitForMenu(token);
-        ViewManager.Show<VisitBanner>(VisitBanner.NameOf(visit), onTopLayer: true, ignoreGameSpeed: true);
+        ViewManager.Show<VisitBanner>(
+            VisitBanner.NameOf(visit),
+            onTopLayer: true,
+            ignoreGameSpeed: true
+        );
         await Play(Tween.Run(VisitBanner.Seconds, static _ => { }).InRealTime(), token);
     }
 
@@ -171,7 +190,10 @@ public sealed partial class MapView : View
         await ZoomTo(1, token);
         await WaitForMenu(token);
         var question = ViewManager.Show<PopupYesNo>("YesNoCanal");
-        (question.TitleTerm, question.MessageTerm) = ("ViewMap/#UI_CanalTitle", "ViewMap/#UI_CanalConfirm");
+        (question.TitleTerm, question.MessageTerm) = (
+            "ViewMap/#UI_CanalTitle",
+            "ViewMap/#UI_CanalConfirm"
+        );
         (question.OkTerm, question.CancelTerm) = ("ViewMap/#Canal_Go", "ViewMap/#Canal_Stay");
         question.SetVoid();
         bool isAccepted = await question.IsConfirmed(token);
@@ -202,7 +224,9 @@ public sealed partial class MapView : View
             if (scale >= from)
                 Camera.Scroll = Camera.ScrollFor(World.Curr.At, scale);
         }
-        return Track(Tween.Run(EffectManager.initialZoomDuration, Step, EffectManager.initialZoomInEase))
+        return Track(
+                Tween.Run(EffectManager.initialZoomDuration, Step, EffectManager.initialZoomInEase)
+            )
             .After(pause)
             .Then(() => zoomBlocker.Active = false);
     }
@@ -286,7 +310,12 @@ public sealed partial class MapView : View
             : "Far";
         var texts = TextParameters.On(note);
         texts.Set("Tile", $"{{[ViewMap/#Tile_{tile.Face}]}}");
-        texts.Set("Warning", tile.Face == TileFace.Gap || tile == World.Curr ? "" : $"{{[ViewMap/#Warning_{warning}]}}");
+        texts.Set(
+            "Warning",
+            tile.Face == TileFace.Gap || tile == World.Curr
+                ? ""
+                : $"{{[ViewMap/#Warning_{warning}]}}"
+        );
         note.Term = "ViewMap/#Note_Tile";
     }
 }

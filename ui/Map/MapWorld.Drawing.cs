@@ -75,7 +75,11 @@ partial class MapWorld
     }
 
     void Draw(Canvas canvas, Stamp stamp, Vec2 at, float scale) =>
-        Draw(canvas, (stamp.Scale == scale ? stamp : stamp with { Scale = scale }).Render(Resolution), at);
+        Draw(
+            canvas,
+            (stamp.Scale == scale ? stamp : stamp with { Scale = scale }).Render(Resolution),
+            at
+        );
 
     /// <summary>Of a large bitmap, only the given part is filtered.</summary>
     void Draw(Canvas canvas, Bitmap bitmap, Vec2 at, SKRect? part = null)

@@ -17,7 +17,9 @@ public sealed partial class MapWorld : Node
     readonly float fit;
     readonly Stamp boss;
 
-    /// <summary>What lies below the mist, and the selectable tiles, which are drawn above it.</summary>
+    /// <summary>
+    /// What lies below the mist, and the selectable tiles, which are drawn above it.
+    /// </summary>
     Stamp[] resting = [],
         raised = [];
 
@@ -67,9 +69,14 @@ public sealed partial class MapWorld : Node
     {
         resting =
         [
-            TileArt.Sun with { At = bossPlace },
+            TileArt.Sun with
+            {
+                At = bossPlace,
+            },
             .. map.GetTiles(IsInTopRow).Select(tile => TileArt.Trail(tiles[tile].At, bossPlace)),
-            .. Tiles.Where(tile => tile.Face != TileFace.Gap || !IsInTopRow(tile.TileData)).Select(tile => StampOf(tile, tile == Curr ? TileLight.Here : TileLight.Far)),
+            .. Tiles
+                .Where(tile => tile.Face != TileFace.Gap || !IsInTopRow(tile.TileData))
+                .Select(tile => StampOf(tile, tile == Curr ? TileLight.Here : TileLight.Far)),
             boss,
             .. Tiles.Where(tile => tile.Face == TileFace.Elite).Select(ReachOf),
         ];
@@ -84,7 +91,10 @@ public sealed partial class MapWorld : Node
         return Tween
             .Run(
                 seconds,
-                t => Character = Vec2.Lerp(from, to, t) - (0, MathF.Abs(MathF.Sin(t * hops * MathF.PI)) * 20),
+                t =>
+                    Character =
+                        Vec2.Lerp(from, to, t)
+                        - (0, MathF.Abs(MathF.Sin(t * hops * MathF.PI)) * 20),
                 EffectManager.characterMoveEase
             )
             .OwnedBy(this);
@@ -118,15 +128,23 @@ public sealed partial class MapWorld : Node
     {
         yield return StampOf(tile, TileLight.Reachable);
         if (tile.Face == TileFace.Boss)
-            yield return boss with { At = bossPlace - (0, TileArt.Lift * tile.Fit) };
+            yield return boss with
+            {
+                At = bossPlace - (0, TileArt.Lift * tile.Fit),
+            };
         if (tile.WillBeMisty || tile.IsNearElite)
             yield return On(tile, TileArt.Warning);
     }
 
     Stamp ReachOf(MapTile elite)
     {
-        var reached = map.GetTiles(tile => MapData.GetAbsDistance(tile, elite.TileData) <= map.EliteRange);
-        return On(elite, TileArt.DangerLine([.. reached.Select(tile => (tiles[tile].At - elite.At) / fit)]));
+        var reached = map.GetTiles(tile =>
+            MapData.GetAbsDistance(tile, elite.TileData) <= map.EliteRange
+        );
+        return On(
+            elite,
+            TileArt.DangerLine([.. reached.Select(tile => (tiles[tile].At - elite.At) / fit)])
+        );
     }
 
     /// <summary>The largest monster of the act's last fight.</summary>

@@ -3,7 +3,9 @@ namespace MorvellanUI;
 /// <summary>Paints the front of the black mist: three sheets of cloud with eyes.</summary>
 static class MistArt
 {
-    /// <summary>How far the mist reaches beyond both sides of the screen, so that it can drift.</summary>
+    /// <summary>
+    /// How far the mist reaches beyond both sides of the screen, so that it can drift.
+    /// </summary>
     public const float Beside = 20;
 
     const float Step = 84,
@@ -26,7 +28,12 @@ static class MistArt
         PaintSheet(canvas, 42, Deep, [(236, 34, 12), (600, 42, 16), (935, 30, 11)]);
     }
 
-    static void PaintSheet(SKCanvas canvas, int seed, SKColor colour, (float X, float Y, float Size)[] eyes)
+    static void PaintSheet(
+        SKCanvas canvas,
+        int seed,
+        SKColor colour,
+        (float X, float Y, float Size)[] eyes
+    )
     {
         var random = new Random(seed);
         var clouds = Box(-100, 46, Screen.Width + 100, Depth + 100);

@@ -26,14 +26,19 @@ public sealed class PopupAct : PopupBase
         TextParameters.On(page).Set("ACT", $"{act + 1}");
         place.Term = look.Term;
         // The first act always teaches the mist, which the other tips assume.
-        tip.Term = $"PopupAct/#Tip{(act == 0 && Player.GetDifficulty() == 0 ? 0 : Random.Shared.Next(TipCount))}";
+        tip.Term =
+            $"PopupAct/#Tip{(act == 0 && Player.GetDifficulty() == 0 ? 0 : Random.Shared.Next(TipCount))}";
         foreach (var node in (Node[])[NoticePage.Picture(look.Tree), place, tip])
             page.Body.Add(node);
         currentTween = tip.Type(LetterDurationMS / 1000f).InRealTime().Then(FinalAnimation);
     }
 
     void FinalAnimation() =>
-        currentTween = Tween.Run(ReadingSeconds, static _ => { }).InRealTime().OwnedBy(this).Then(() => Hide());
+        currentTween = Tween
+            .Run(ReadingSeconds, static _ => { })
+            .InRealTime()
+            .OwnedBy(this)
+            .Then(() => Hide());
 
     protected override void OnUpdate()
     {

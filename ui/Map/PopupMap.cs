@@ -31,7 +31,9 @@ public sealed class PopupMap : PopupBase
             Hide(instant: true);
             return;
         }
-        var world = window.Add(new MapWorld(map) { Scale = (Zoom, Zoom), At = (0, -HiddenTop * Zoom) });
+        var world = window.Add(
+            new MapWorld(map) { Scale = (Zoom, Zoom), At = (0, -HiddenTop * Zoom) }
+        );
         page.TitleTerm = world.Textures.Term;
     }
 }

@@ -15,7 +15,8 @@ partial class RunScreen
 
     public Task<MapTileData> ChooseTile(CancellationToken token) => MapScreen.ChooseTile(token);
 
-    public Task ShowMove(bool isByCanal, CancellationToken token) => MapScreen.MoveChar(isByCanal, token);
+    public Task ShowMove(bool isByCanal, CancellationToken token) =>
+        MapScreen.MoveChar(isByCanal, token);
 
     public Task ShowFog(CancellationToken token) => MapScreen.MoveFog(token);
 
@@ -23,7 +24,8 @@ partial class RunScreen
 
     public Task ShowElites(CancellationToken token) => MapScreen.ShowElites(token);
 
-    public Task ShowBanner(EMapEvent visit, CancellationToken token) => MapScreen.ShowBanner(visit, token);
+    public Task ShowBanner(EMapEvent visit, CancellationToken token) =>
+        MapScreen.ShowBanner(visit, token);
 
     public Task<bool> AskCanal(CancellationToken token) => MapScreen.AskCanal(token);
 }

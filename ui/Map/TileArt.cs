@@ -47,7 +47,9 @@ public enum TileLight
 /// <summary>Paints the hexagons of the map and what stands on them, centred on (0, 0).</summary>
 static class TileArt
 {
-    /// <summary>The distances between neighbouring centres, within a row and between rows.</summary>
+    /// <summary>
+    /// The distances between neighbouring centres, within a row and between rows.
+    /// </summary>
     public const float Column = 123,
         RowHeight = 98;
 
@@ -62,7 +64,10 @@ static class TileArt
     public static Stamp Tile(ActTextures act, TileFace face, TileLight light, int variant)
     {
         variant = face == TileFace.Field ? variant % 3 : 0;
-        var area = light == TileLight.Reachable ? new SKRect(-100, -104, 100, 104) : new(-82, -76, 82, 112);
+        var area =
+            light == TileLight.Reachable
+                ? new SKRect(-100, -104, 100, 104)
+                : new(-82, -76, 82, 112);
         return new((act.Name, face, light, variant), area, Paint);
 
         void Paint(SKCanvas canvas)
@@ -71,7 +76,12 @@ static class TileArt
                 PaintGap(canvas);
             else
             {
-                PaintGround(canvas, light == TileLight.Here ? TileGround.Here : GroundOf(act, face), light, act);
+                PaintGround(
+                    canvas,
+                    light == TileLight.Here ? TileGround.Here : GroundOf(act, face),
+                    light,
+                    act
+                );
                 PaintContent(canvas, act, face, variant);
             }
         }
@@ -94,7 +104,11 @@ static class TileArt
         );
 
     public static Stamp Wizard { get; } =
-        new(nameof(Wizard), new(-70, -160, 134, 54), canvas => Travellers.Wizard(canvas, 0, 26, 108));
+        new(
+            nameof(Wizard),
+            new(-70, -160, 134, 54),
+            canvas => Travellers.Wizard(canvas, 0, 26, 108)
+        );
 
     /// <summary>The outline of the tile under the pointer.</summary>
     public static Stamp Highlight { get; } =
@@ -111,7 +125,11 @@ static class TileArt
 
     /// <summary>The badge on a tile where the next move would cost health.</summary>
     public static Stamp Warning { get; } =
-        new(nameof(Warning), new(4, -76, 72, -10), canvas => Stand(canvas, "Map/Hurt", 38, -20, 46));
+        new(
+            nameof(Warning),
+            new(4, -76, 72, -10),
+            canvas => Stand(canvas, "Map/Hurt", 38, -20, 46)
+        );
 
     /// <summary>The dashed outline around the tiles at these offsets.</summary>
     public static Stamp DangerLine(Vec2[] tiles)
@@ -122,7 +140,11 @@ static class TileArt
             tiles.Max(tile => tile.X),
             tiles.Max(tile => tile.Y)
         );
-        return new(string.Join(" ", tiles), SKRect.Inflate(area, 90, 94), canvas => PaintDanger(canvas, tiles));
+        return new(
+            string.Join(" ", tiles),
+            SKRect.Inflate(area, 90, 94),
+            canvas => PaintDanger(canvas, tiles)
+        );
     }
 
     /// <summary>The dotted way from a tile of the top row up to the boss.</summary>
@@ -187,9 +209,20 @@ static class TileArt
         else
             canvas.Shadow(Hexagon(Radius, Thickness), 8, 9, .5f);
         for (int i = 4; i > 0; i--)
-            canvas.Tint(Hexagon(Radius, Thickness * i / 4), Mix(side, Ink, i % 2 == 1 ? .1f : .34f));
+            canvas.Tint(
+                Hexagon(Radius, Thickness * i / 4),
+                Mix(side, Ink, i % 2 == 1 ? .1f : .34f)
+            );
         var face = Hexagon(Radius);
-        using (var paper = Vertical(-Radius, Radius, Mix(top, SKColors.White, .18f), top, Mix(top, side, .35f)))
+        using (
+            var paper = Vertical(
+                -Radius,
+                Radius,
+                Mix(top, SKColors.White, .18f),
+                top,
+                Mix(top, side, .35f)
+            )
+        )
             canvas.DrawPath(face, paper);
         canvas.LitEdge(face, SKColors.White.Fade(.65f), 2.4f);
         if (!isRaised && !isBoss)
@@ -263,7 +296,10 @@ static class TileArt
             for (int blade = -1; blade <= 1; blade++)
             {
                 float root = x + blade * 4;
-                canvas.Tint(Poly((root - 2.5f, y), (x + blade * 10, y - 15), (root + 2.5f, y)), colour);
+                canvas.Tint(
+                    Poly((root - 2.5f, y), (x + blade * 10, y - 15), (root + 2.5f, y)),
+                    colour
+                );
             }
         }
     }
@@ -273,14 +309,14 @@ static class TileArt
         const float y = -90;
         using (var glow = Radial(0, y, 330, Rgb(0xff8a3a, .65f), Rgb(0xff8a3a, 0)))
             canvas.DrawCircle(0, y, 330, glow);
-        var rays = Poly(
-            [
-                .. Enumerable
-                    .Range(0, 40)
-                    .Select(i => (Turn: MathF.SinCos(i * MathF.Tau / 40), Reach: i % 2 == 0 ? 212 : 170))
-                    .Select(ray => (ray.Turn.Sin * ray.Reach, y + ray.Turn.Cos * ray.Reach)),
-            ]
-        );
+        var rays = Poly([
+            .. Enumerable
+                .Range(0, 40)
+                .Select(i =>
+                    (Turn: MathF.SinCos(i * MathF.Tau / 40), Reach: i % 2 == 0 ? 212 : 170)
+                )
+                .Select(ray => (ray.Turn.Sin * ray.Reach, y + ray.Turn.Cos * ray.Reach)),
+        ]);
         canvas.Shadow(rays, 5, 14, .35f);
         using (var paper = Radial(0, y, 250, Rgb(0xffe08a), Rgb(0xff9a4a), Rgb(0xd9583a)))
             canvas.DrawPath(rays, paper);

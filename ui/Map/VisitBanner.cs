@@ -9,8 +9,16 @@ public sealed class VisitBanner : PopupBase
 {
     public VisitBanner(TileFace face)
     {
-        var picture = new Picture(TileArt.PictureOf(face)!) { At = (540, 760), Size = (280, 280), Halo = .9f };
-        Page = new Node { Children = [picture, new Ribbon { At = (540, 950), Term = $"ViewMap/#Start_{face}" }] };
+        var picture = new Picture(TileArt.PictureOf(face)!)
+        {
+            At = (540, 760),
+            Size = (280, 280),
+            Halo = .9f,
+        };
+        Page = new Node
+        {
+            Children = [picture, new Ribbon { At = (540, 950), Term = $"ViewMap/#Start_{face}" }],
+        };
         Page.Fill();
         (IsModal, HidesOnBack, LetsTouchesThrough) = (false, false, true);
         HidesAfter = MathF.Max(.1f, Seconds - ShowTime - HideTime);
@@ -20,7 +28,10 @@ public sealed class VisitBanner : PopupBase
 
     /// <summary>The time from the banner's opening to the visit.</summary>
     public static float Seconds =>
-        (int)(EffectManager.mapTransitionDelayMS_B / EffectManager.gameSpeed + EffectManager.mapTransitionDelayMS_A) / 1000f;
+        (int)(
+            EffectManager.mapTransitionDelayMS_B / EffectManager.gameSpeed
+            + EffectManager.mapTransitionDelayMS_A
+        ) / 1000f;
 
     public override bool KeepsTooltips => true;
 

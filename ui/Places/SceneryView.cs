@@ -6,10 +6,13 @@ public sealed class SceneryView(Scenery scenery) : Node
     /// <summary>Whether the scenery also fills the margins of a wide window.</summary>
     public bool FillsWindow { get; init; }
 
-    /// <summary>False leaves the picture itself to another node, and draws only the margins.</summary>
+    /// <summary>
+    /// False leaves the picture itself to another node, and draws only the margins.
+    /// </summary>
     public bool ShowsLayers { get; init; } = true;
 
-    protected override Node[] Nodes => ShowsLayers ? [.. scenery.Layers().Select(layer => new LayerView(layer))] : [];
+    protected override Node[] Nodes =>
+        ShowsLayers ? [.. scenery.Layers().Select(layer => new LayerView(layer))] : [];
 
     protected override void Draw(Canvas canvas)
     {

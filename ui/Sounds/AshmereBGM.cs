@@ -26,10 +26,12 @@ public sealed class AshmereBGM : Component
     bool IsPopup => Owner is PopupBase;
 
     /// <summary>Music for a popup, which returns to the previous piece when it closes.</summary>
-    public static AshmereBGM ForPopup(string clip) => new() { clippaths = [clip], playPreviousWhenExit = true };
+    public static AshmereBGM ForPopup(string clip) =>
+        new() { clippaths = [clip], playPreviousWhenExit = true };
 
     /// <summary>Music that starts whenever its view is shown.</summary>
-    public static AshmereBGM ForView(string clip) => new() { clippaths = [clip], forcePlayMusicOnEnable = true };
+    public static AshmereBGM ForView(string clip) =>
+        new() { clippaths = [clip], forcePlayMusicOnEnable = true };
 
     public void PlayBGM()
     {

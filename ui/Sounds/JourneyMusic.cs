@@ -101,17 +101,39 @@ sealed record JourneyMusic(float Beat, string Tune, string Chords, string Figure
     {
         string[][] chords = [.. Chords.Split(',').Select(chord => chord.Trim().Split(' '))];
         string plucked = string.Join(" | ", chords.Concat(chords).Select(Pluck)),
-            marks = string.Join(" | ", chords.Select(chord => $"- {chord[2]} {chord[3]}:{BeatsPerBar - 2}"));
+            marks = string.Join(
+                " | ",
+                chords.Select(chord => $"- {chord[2]} {chord[3]}:{BeatsPerBar - 2}")
+            );
         float half = Bars / 2 * BeatsPerBar * Beat;
         return new Wave(2 * half, loops: true)
             .Play(Tune, Beat, (pitch, _) => Lead(pitch), gain: .48f, side: .2f)
-            .Play(Tune, Beat, (pitch, seconds) => Clarinet(pitch / 2, seconds * .95f), half, .27f, -.1f)
+            .Play(
+                Tune,
+                Beat,
+                (pitch, seconds) => Clarinet(pitch / 2, seconds * .95f),
+                half,
+                .27f,
+                -.1f
+            )
             .Play(marks, Beat, (pitch, _) => Lead(pitch * 4), half, .22f, .3f)
-            .Play(plucked, Beat / 2, (pitch, _) => Instruments.Pluck(pitch, 3.5f, .7f), gain: .36f, side: -.25f)
-            .Play(string.Join(" | ", Enumerable.Repeat(Drum, Bars)), Beat, (pitch, _) => HandDrum(pitch), gain: .18f)
+            .Play(
+                plucked,
+                Beat / 2,
+                (pitch, _) => Instruments.Pluck(pitch, 3.5f, .7f),
+                gain: .36f,
+                side: -.25f
+            )
+            .Play(
+                string.Join(" | ", Enumerable.Repeat(Drum, Bars)),
+                Beat,
+                (pitch, _) => HandDrum(pitch),
+                gain: .18f
+            )
             .In(room: 1.6f)
             .Level(.1f);
     }
 
-    string Pluck(string[] chord) => string.Join(" ", Figure.Select(note => note == '-' ? "-" : chord[note - '0']));
+    string Pluck(string[] chord) =>
+        string.Join(" ", Figure.Select(note => note == '-' ? "-" : chord[note - '0']));
 }

@@ -7,11 +7,15 @@ static class MapSounds
 {
     /// <summary>A cardboard figure hopping twice.</summary>
     public static Wave Steps() =>
-        new Wave(1.1f).Add(HandDrum(170, .1f, slap: .4f), .45f, side: -.15f).Add(HandDrum(140, .12f, slap: .4f), .85f, side: .15f);
+        new Wave(1.1f)
+            .Add(HandDrum(170, .1f, slap: .4f), .45f, side: -.15f)
+            .Add(HandDrum(140, .12f, slap: .4f), .85f, side: .15f);
 
     /// <summary>Tissue paper sliding.</summary>
     public static Wave Mist() =>
-        new Wave(.9f).Add(Noise(.7f, t => 300 + 500 * t, 1.4f, Swell(.45f, 1.5f))).In(room: .8f, share: .3f);
+        new Wave(.9f)
+            .Add(Noise(.7f, t => 300 + 500 * t, 1.4f, Swell(.45f, 1.5f)))
+            .In(room: .8f, share: .3f);
 
     /// <summary>Water, and a run of glass notes.</summary>
     public static Wave Canal() =>
@@ -21,5 +25,7 @@ static class MapSounds
             .In(room: 1, share: .3f);
 
     public static Wave KeysJingle() =>
-        new Wave(.9f).Play("E7 B6 G7 D7 A7", .05f, (pitch, _) => Bell(pitch, .5f), gain: .4f).In(room: .5f);
+        new Wave(.9f)
+            .Play("E7 B6 G7 D7 A7", .05f, (pitch, _) => Bell(pitch, .5f), gain: .4f)
+            .In(room: .5f);
 }

@@ -22,7 +22,9 @@ public sealed class PopupInventoryCombat : PopupBase
     protected override PopupPage Page { get; }
 
     public static void OpenRunSpellList() =>
-        ViewManager.Show<PopupInventoryCombat>("Inventory").spellListPanel.AddSpells(Player.Spells.Select(SpellDef.GetKey));
+        ViewManager
+            .Show<PopupInventoryCombat>("Inventory")
+            .spellListPanel.AddSpells(Player.Spells.Select(SpellDef.GetKey));
 
     public static void OpenSpellList() =>
         ViewManager

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The tooltip of the act counter, which sums up the run's spells, runes and orbs.</summary>
+/// <summary>
+/// The tooltip of the act counter, which sums up the run's spells, runes and orbs.
+/// </summary>
 public sealed class RunSummary : Node
 {
     readonly TooltipPaper paper = new();
@@ -11,10 +13,14 @@ public sealed class RunSummary : Node
         paper.Fill();
     }
 
-    public static string Spells => $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}";
+    public static string Spells =>
+        $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}";
 
     public static string Runes =>
-        string.Join(",", ((int[])[4, 3, 2, 1, 0]).Select(rank => Player.Runes.Count(rune => rune.Rank == rank)));
+        string.Join(
+            ",",
+            ((int[])[4, 3, 2, 1, 0]).Select(rank => Player.Runes.Count(rune => rune.Rank == rank))
+        );
 
     public static string Orbs =>
         OrbCount(EElement.Red, "ff5555")
@@ -26,7 +32,14 @@ public sealed class RunSummary : Node
     protected override Node[] Nodes =>
         [
             paper,
-            new Label { At = (380, 48), Size = (700, 56), Face = Fonts.Title, TextSize = 40, Term = "TopView/#Summary_Title" },
+            new Label
+            {
+                At = (380, 48),
+                Size = (700, 56),
+                Face = Fonts.Title,
+                TextSize = 40,
+                Term = "TopView/#Summary_Title",
+            },
             Line(110, "Spells", Spells),
             Line(156, "Runes", Runes),
             Line(202, "Elements", Orbs),
@@ -38,7 +51,13 @@ public sealed class RunSummary : Node
 
     static Label Line(float y, string name, string counts)
     {
-        var label = new Label { At = (380, y), Size = (700, 44), TextSize = 28, Term = $"TopView/#Summary_{name}" };
+        var label = new Label
+        {
+            At = (380, y),
+            Size = (700, 44),
+            TextSize = 28,
+            Term = $"TopView/#Summary_{name}",
+        };
         label.Set("Counts", counts.Replace(",", ", ").Replace("><", "> <"));
         return label;
     }

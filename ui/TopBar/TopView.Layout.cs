@@ -13,7 +13,12 @@ partial class TopView
         difficulty = Count("horned-skull", Rgb(0xc9a0ff)),
         stonesInGame = Count("cut-diamond", Rgb(0x8fd8ff)),
         quests = Count("tied-scroll", Haze);
-    readonly Dot questDot = new() { At = (40, 12), Size = (20, 20), Active = false };
+    readonly Dot questDot = new()
+    {
+        At = (40, 12),
+        Size = (20, 20),
+        Active = false,
+    };
     readonly IconCounter stage = Count("bookmarklet", Rgb(0xe9cfa0));
     readonly Row stars = new() { Fit = Fit.Both, Spacing = (4, 0) };
     readonly Row inGameTop = Line(y: 46, spacing: 22);
@@ -54,12 +59,18 @@ partial class TopView
         quests.Add(questDot);
         playerCode.Colour = CreamQuiet;
         stage.Active = stars.Active = stonesInGame.Active = quests.Active = false;
-        foreach (var node in (Node[])[health, gold, act, battles, difficulty, stage, stars, stonesInGame, quests])
+        foreach (
+            var node in (Node[])
+                [health, gold, act, battles, difficulty, stage, stars, stonesInGame, quests]
+        )
             inGameTop.Add(node);
         foreach (var node in (Node[])[keys, ethericKeys, stones, runePieces, bossAshes])
             currencies.Add(node);
         var identity = Line(y: 46, spacing: 18);
-        foreach (var node in (Node[])[new PlayerPortrait { Size = (76, 76) }, playerName, supporterBadge, playerCode])
+        foreach (
+            var node in (Node[])
+                [new PlayerPortrait { Size = (76, 76) }, playerName, supporterBadge, playerCode]
+        )
             identity.Add(node);
         lobbyTop.Add(identity);
         lobbyTop.Add(currencies);

@@ -30,23 +30,31 @@ partial class TopView
             return;
         var texts = TextParameters.On(card);
         texts.Set("N", $"{gateway}");
-        string term = gateway < 1 ? DifficultyManager.GetDifficultyTerm(Player.GetDifficulty()) : "Common/#GatewayLvN";
+        string term =
+            gateway < 1
+                ? DifficultyManager.GetDifficultyTerm(Player.GetDifficulty())
+                : "Common/#GatewayLvN";
         texts.Set("Difficulty", $"{{[{term}]}}");
     }
 
     /// <summary>Opens an account popup in a run. The bar shows the currencies meanwhile.</summary>
     void OpenWithLobbyBar(string name)
     {
-        if (!ViewManager.Catalogue.ContainsKey(name) || ViewManager.Instance?.GetPopup(name) != null)
+        if (
+            !ViewManager.Catalogue.ContainsKey(name)
+            || ViewManager.Instance?.GetPopup(name) != null
+        )
             return;
         bool isPrologue = stage.Active;
         var inventory = InventoryView.Instance is { IsShown: true } shown ? shown : null;
         SetLayout(isLobby: true, isPrologue);
         inventory?.Hide();
-        ViewManager.Instance?.ShowPopup(name)?.HideStarted += () =>
-        {
-            SetLayout(isLobby: false, isPrologue);
-            inventory?.Show();
-        };
+        ViewManager
+            .Instance?.ShowPopup(name)
+            ?.HideStarted += () =>
+            {
+                SetLayout(isLobby: false, isPrologue);
+                inventory?.Show();
+            };
     }
 }

@@ -56,7 +56,8 @@ public sealed partial class TopView : View
 
     public static void ShowInGame() => Instance?.SetLayout(isLobby: false, isPrologue: false);
 
-    public static void ShowInGame_Prologue() => Instance?.SetLayout(isLobby: false, isPrologue: true);
+    public static void ShowInGame_Prologue() =>
+        Instance?.SetLayout(isLobby: false, isPrologue: true);
 
     void SetLayout(bool isLobby, bool isPrologue)
     {
@@ -67,8 +68,14 @@ public sealed partial class TopView : View
         UpdateStage();
     }
 
-    /// <summary>Flies a copy of a picture to the counter of a resource, if the bar shows one.</summary>
-    public static void AcquireEffect(EPlayerResource resourceType, Picture fromObject, float delay = 0)
+    /// <summary>
+    /// Flies a copy of a picture to the counter of a resource, if the bar shows one.
+    /// </summary>
+    public static void AcquireEffect(
+        EPlayerResource resourceType,
+        Picture fromObject,
+        float delay = 0
+    )
     {
         if (Instance?.CounterOf(resourceType) is { IsActive: true } counter)
             ViewManager.Instance?.Add(new UIAcquireEffect(fromObject, new(counter.Icon), delay));
@@ -147,7 +154,11 @@ public sealed partial class TopView : View
     {
         // The inventory draws a taller version of the same background, which replaces this one.
         paper.Active = InventoryView.Instance is not { IsActive: true };
-        if (Pointer.WentUp() || Pointer.WentUp(PointerButton.Secondary) || Pointer.WentUp(PointerButton.Middle))
+        if (
+            Pointer.WentUp()
+            || Pointer.WentUp(PointerButton.Secondary)
+            || Pointer.WentUp(PointerButton.Middle)
+        )
             PlayClickEffect();
     }
 

@@ -1,10 +1,21 @@
 namespace MorvellanUI;
 
-/// <summary>Where a gained resource flies, and its scale at the start, the peak and the end.</summary>
-public sealed record AcquireAnimation(Node toObject, float fromScale = 1, float enlargedScale = 1.2f, float finalScale = 1);
+/// <summary>
+/// Where a gained resource flies, and its scale at the start, the peak and the end.
+/// </summary>
+public sealed record AcquireAnimation(
+    Node toObject,
+    float fromScale = 1,
+    float enlargedScale = 1.2f,
+    float finalScale = 1
+);
 
 /// <summary>A copy of a picture that swells, flies to a counter and disappears.</summary>
-public sealed class UIAcquireEffect(Picture fromObject, AcquireAnimation acquireAnimationInfo, float delay) : Picture
+public sealed class UIAcquireEffect(
+    Picture fromObject,
+    AcquireAnimation acquireAnimationInfo,
+    float delay
+) : Picture
 {
     const float scaleDuration = .3f,
         moveDuration = .6f;

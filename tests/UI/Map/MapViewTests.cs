@@ -77,5 +77,8 @@ public sealed class MapViewTests : ScreenTest
 
     [Fact]
     public void Every_tile_has_an_explanation() =>
-        Assert.All(Enum.GetValues<TileFace>(), face => Assert.NotNull(Terms.Find($"ViewMap/#Tile_{face}")));
+        Assert.All(
+            Enum.GetValues<TileFace>(),
+            face => Assert.NotNull(Terms.Find($"ViewMap/#Tile_{face}"))
+        );
 }
