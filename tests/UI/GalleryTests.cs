@@ -46,6 +46,9 @@ public sealed class GalleryTests : RunTest
     {
         switch (popup)
         {
+            case PopupMap:
+                MapData.Current = Map.Acts[0].CreateData(requestCamps: false, fogPosition: -3);
+                break;
             case TurnBanner banner:
                 banner.Round = 12;
                 break;

@@ -40,13 +40,18 @@ public sealed class PlayedMap
         var tile = Data.SelectableTiles.First();
         tile.Type = visit == EMapEvent.BATTLE ? EMapTile.FOREST : Enum.Parse<EMapTile>($"{visit}");
         Data.BattleTiles.RemoveAll(index => index == tile.SiblingIdx);
+        tile.HideTo = EMapTile.VOID;
         Data.EventTiles.Remove(tile.SiblingIdx);
         if (visit == EMapEvent.BATTLE)
             Data.BattleTiles.Add(tile.SiblingIdx);
         if (visit == EMapEvent.CANAL)
-            Data.CanalTiles.Insert(1, tile.SiblingIdx);
+        {
+            var otherEnd = Data.GetTile(1, 2)!;
+            (otherEnd.Type, otherEnd.HideTo) = (EMapTile.CANAL, EMapTile.VOID);
+            Data.CanalTiles = [tile.SiblingIdx, otherEnd.SiblingIdx];
+        }
         TileLoop.Play(View.Gone).Forget();
-        game.RunUntil(() => View.IsChoosing);
+        game.RunUntil(() => View.IsChoosing, seconds: 20);
         return View.World.GetTile(tile);
     }
 
