@@ -106,6 +106,9 @@ partial class SpecialEventAction
             ["SpellPurpleSelect"] = Passive,
         };
 
+        /// <summary>Outside a run, an event is described for a player who has just started.</summary>
+        static PlayerJourney Subject => PlayerJourney.JInstance ?? new();
+
         static (string, int)[]? RewardCounts(string key, int value) =>
             key switch
             {
@@ -117,7 +120,7 @@ partial class SpecialEventAction
                 "HealthRate_B" => Share(
                     key,
                     SpecialEventManager.GetRewardCost(value),
-                    Player.HealthMax
+                    Subject.healthMax
                 ),
                 "Gold_EnchantShop" =>
                 [
@@ -128,9 +131,9 @@ partial class SpecialEventAction
 
         static (string, int)[]? PenaltyCounts(string key, int value, SpecialEventRuntime? played)
         {
-            int spareHealth = Player.Health - 1,
-                spareMaximum = Player.HealthMax - 1,
-                atLeastValue = Math.Max(Percent(value, Player.HealthMax), value);
+            int spareHealth = Subject.health - 1,
+                spareMaximum = Subject.healthMax - 1,
+                atLeastValue = Math.Max(Percent(value, Subject.healthMax), value);
             return key switch
             {
                 _ when spellLosses.ContainsKey(key) => [(key, value)],
@@ -154,8 +157,8 @@ partial class SpecialEventAction
                 "Gold" or "Health" or "HealthMax" or "Ether" => [(key, value)],
                 "SpellRandom" or "ReinforceSelect" or "DecomposeSelect" => [(key, value)],
                 "Gold_B" or "Health_B" or "HealthMax_B" => [(key, scale(value))],
-                "GoldRate" => Share(key, value, PlayerJourney.Gold),
-                "HealthRate" or "HealthMaxRate" => Share(key, value, Player.HealthMax),
+                "GoldRate" => Share(key, value, Subject.gold),
+                "HealthRate" or "HealthMaxRate" => Share(key, value, Subject.healthMax),
                 _ => null,
             };
 

@@ -20,12 +20,14 @@ public sealed class EventViewTests : ScreenTest
     public void Every_event_has_its_picture_and_all_its_texts(string language)
     {
         Terms.Language = language;
+        Player.Clear();
         var view = ViewManager.Show<SpecialEventView>();
         foreach (var definition in SpecialEventManager.AllEvents)
         {
             view.SetReplica(definition);
             game.Step();
 
+            Assert.False(definition.Actions.Length <= 4 && view.Find<ScrollArea>()!.CanScroll, definition.EventName);
             Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
             Assert.All(
                 view.All<Picture>().Where(picture => picture.Path != ""),
@@ -36,7 +38,7 @@ public sealed class EventViewTests : ScreenTest
                 label =>
                 {
                     Assert.Contains(label.Term, Terms.All(language));
-                    Assert.DoesNotContain("{[", label.Text);
+                    Assert.DoesNotMatch(@"\{\[|>(0|-\d+)<", label.Text);
                     Assert.False(label.IsCutOff, label.Term);
                 }
             );

@@ -51,24 +51,16 @@ static class MeetingScenes
                 stage.Wizard();
             }
         ),
-        new(
-            "TollFee",
-            NightForest,
-            stage =>
-            {
-                stage
-                    .Stand("barn-owl", 660, 420, Tan)
-                    .Eye(205, 105, 22, .6f)
-                    .Eye(285, 105, 22, .6f);
-                stage.Canvas.Save();
-                stage.Canvas.RotateDegrees(-62, 880, 330);
-                Bridge(stage, 860, 400, 190);
-                stage.Canvas.Restore();
-                stage.Stand("chest", 130, 120, Brass);
-                stage.Wizard(240);
-                stage.Coins("350 505  410 515");
-            }
-        ),
+        new("TollFee", NightForest, stage => {
+stage.Canvas.Save();
+stage.Canvas.RotateDegrees(-14, 760, 330);
+Bridge(stage, 760, 330, 290);
+stage.Canvas.Restore();
+stage.Stand("owl", 680, 420, Tan).Eye(184, 140, 44, .8f).Eye(328, 140, 44, .3f);
+stage.Stand("chest", 150, 130, Brass);
+stage.Wizard(270);
+stage.Coins("400 505  460 515");
+}),
         new(
             "MothLamp",
             Starlight,
@@ -166,7 +158,9 @@ static class MeetingScenes
                 stage.Steam(830, 180);
                 stage.Mouse(560, 1.4f, Coral);
                 stage.Put("crown", 560, 245, 100, Brass);
-                stage.Put("match-tip", 455, 385, 150, Flame, flipped: true);
+                stage.Cut(Box(438, 300, 454, Footing, 4), Tan);
+stage.Cut(Oval(446, 295, 17, 24), Coral);
+stage.Painter.Put(SceneryProps.Flame, 446, 282);
                 stage.Coins("650 505  690 512  670 480");
                 stage.Wizard();
             }
@@ -249,7 +243,7 @@ static class MeetingScenes
                 stage
                     .Stand("goat", 790, 420, Bone, flipped: true, on: 500)
                     .Eye(345, 215, 22, .5f)
-                    .With("spectacles", 390, 235, 190, Coral);
+                    ;
                 foreach (float x in Numbers("720 850 980"))
                     stage.Stand("wooden-fence", x, 190, Wood, on: 560);
                 stage.Pages("600 385 -50  480 250 20  540 480 70");
@@ -302,9 +296,9 @@ static class MeetingScenes
                     .Eye(462, 245, 15, .7f)
                     .With("candle-holder", 220, 70, 150, Brass);
                 stage.Glow(440, 470, 130);
-                stage.Stand("cut-diamond", 440, 100, Ice);
-                stage.Stand("teapot", 440, 150, Tan, on: 445);
-                stage.Steam(505, 350, .7f);
+                stage.Stand("jewel-crown", 440, 130, Brass);
+stage.Stand("teapot", 440, 170, Blue, on: 425);
+stage.Steam(515, 320, .7f);
                 stage.Wizard();
             }
         ),
@@ -353,8 +347,8 @@ static class MeetingScenes
             Sunset,
             stage =>
             {
-                stage.Put("daemon-skull", 930, 200, 170, Soot, 10);
-                stage.Stand("rooster", 730, 380, Ginger, flipped: true).Eye(385, 105, 16, .4f);
+                
+                stage.Stand("rooster", 740, 400, Teal, flipped: true).Eye(385, 105, 16, .4f);
                 stage
                     .Put("scroll-unfurled", 470, 350, 250, Linen, -6)
                     .With("crossed-swords", 256, 250, 190, Coral);
@@ -487,38 +481,39 @@ static class MeetingScenes
             Meadow,
             stage =>
             {
-                stage.Line("640 260  620 340  560 390", 7);
+                stage.Line("660 260  640 350  585 400", 7);
                 stage.Put("anchor", 545, 425, 120, Steel, 70);
-                stage.Put("sperm-whale", 680, 140, 520, Blue).Eye(190, 305, 13, .6f);
+                stage.Put("sperm-whale", 690, 170, 440, Blue, flipped: true).Eye(350, 322, 20, .6f);
                 stage.Cut(Cloud(880, 320, .9f).Add(Cloud(390, 290, .6f)), Snow);
                 stage.Put("musical-notes", 330, 130, 90, Brass);
                 stage.Wizard(240);
             }
         ),
-        new(
-            "MushroomRing",
-            NightForest,
-            stage =>
-            {
-                stage.Glow(640, 440, 300);
-                foreach (
-                    var (x, y, size) in Triples(
-                        "520 400 130  650 385 120  780 400 130  420 445 170  870 440 180  720 450 200"
-                    )
-                )
-                {
-                    stage.Put("super-mushroom", x, y, size, y > 420 ? Coral : Plum, x % 3 * 8 - 8);
-                    stage.SleepingFace(x, y + size * .18f, size * .035f);
-                }
-                stage.Put("violin", 930, 300, 140, Tan);
-                stage.Put("musical-notes", 700, 200, 120, Brass);
-                stage.Put("musical-notes", 500, 240, 80, Brass, -15);
-                stage.Wizard(210);
-            }
-        ),
+        new("MushroomRing", NightForest, stage => {
+stage.Glow(640, 440, 300);
+foreach (var (x, on, scale) in Triples("560 470 .8  760 465 .8  450 525 1.2  870 520 1.2  660 535 1.35"))
+    DancingMushroom(stage, x, on, scale);
+stage.Put("violin", 945, 440, 120, Tan);
+stage.Put("musical-notes", 760, 190, 120, Brass);
+stage.Put("musical-notes", 520, 220, 80, Brass, -15);
+stage.Wizard(210);
+}),
     ];
 
-    static void Bridge(EventStage stage, float x, float y, float half = 340)
+    static void DancingMushroom(EventStage stage, float x, float on, float scale)
+{
+    stage.Canvas.Save();
+    stage.Canvas.Translate(x, on);
+    stage.Canvas.Scale(scale);
+    stage.Canvas.RotateDegrees(x < 700 ? 7 : -7);
+    stage.Cut(Box(-32, -100, 32, 0, 24), Bone);
+    stage.Cut(Hand("M-72 -84 C-70 -180 70 -180 72 -84 Q0 -70 -72 -84 Z"), scale > 1 ? Coral : Plum);
+    stage.Painter.Tint(Disc(-36, -108, 11).Disc(2, -132, 13).Disc(38, -104, 10), Cream);
+    stage.SleepingFace(0, -52, 8);
+    stage.Canvas.Restore();
+}
+
+static void Bridge(EventStage stage, float x, float y, float half = 340)
     {
         var rail = Strip((x - half, y - 60, 14), (x, y - 110, 14), (x + half, y - 60, 14));
         for (int i = -2; i <= 2; i++)

@@ -97,7 +97,7 @@ static class TradeScenes
                 stage.Stand("old-wagon", 830, 400, Plum);
                 stage
                     .Stand("snake", 650, 300, Leaf, flipped: true)
-                    .With("top-hat", 370, 10, 170, Coral, 10);
+                    .Eye(385, 85, 24, .5f).With("top-hat", 350, -30, 170, Coral, 10);
                 stage.Glow(450, 440, 150);
                 stage.Stand("round-potion", 460, 170, Teal);
                 stage.Stand("round-potion", 365, 90, Teal);
@@ -159,8 +159,7 @@ static class TradeScenes
             }
         ),
         new(
-            "SquirrelArmoury",
-            AutumnForest,
+            "SquirrelArmoury", Winter,
             stage =>
             {
                 foreach (var (x, y) in Pairs("420 465  540 465  480 380"))
@@ -211,8 +210,8 @@ static class TradeScenes
             NightRoom,
             stage =>
             {
-                stage.Put("spider-web", 800, 150, 330, MonsterPapers.Sheet);
-                stage.Spider(640, 210, Plum);
+                
+                stage.Spider(640, 210, Pink);
                 stage.Cut(Strip("490 250 14  560 340 14  700 310 14  790 250 14"), Brass);
                 stage.Table(760, 170, 430);
                 stage.Stand("sewing-machine", 800, 170, Teal, on: 430);
@@ -279,7 +278,8 @@ static class TradeScenes
                     .Stand("sad-crab", 670, 380, Coral)
                     .Eyes(42, 215, 24, .4f)
                     .With("comb", 440, 70, 170, Brass)
-                    .With("mustache", 256, 290, 170, Soot);
+                    ;
+stage.Cut(Hand("M670 385 Q700 365 730 390 Q745 395 755 378 Q750 425 670 402 Z").Twin(670), Soot);
                 stage.Put("scissors", 500, 200, 130, Steel);
                 stage.Pages("400 330 -30  430 490 75");
                 stage.Wizard(220);
