@@ -106,7 +106,9 @@ partial class SpecialEventAction
             ["SpellPurpleSelect"] = Passive,
         };
 
-        /// <summary>Outside a run, an event is described for a player who has just started.</summary>
+        /// <summary>
+        /// Outside a run, an event is described for a player who has just started.
+        /// </summary>
         static PlayerJourney Subject => PlayerJourney.JInstance ?? new();
 
         static (string, int)[]? RewardCounts(string key, int value) =>

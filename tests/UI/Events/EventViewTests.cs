@@ -27,7 +27,10 @@ public sealed class EventViewTests : ScreenTest
             view.SetReplica(definition);
             game.Step();
 
-            Assert.False(definition.Actions.Length <= 4 && view.Find<ScrollArea>()!.CanScroll, definition.EventName);
+            Assert.False(
+                definition.Actions.Length <= 4 && view.Find<ScrollArea>()!.CanScroll,
+                definition.EventName
+            );
             Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
             Assert.All(
                 view.All<Picture>().Where(picture => picture.Path != ""),

@@ -147,8 +147,8 @@ static class FindScenes
                     );
                 stage.Coins("710 220");
                 stage.Cut(Star(905, 135, 74, 14, .72f), Soot);
-stage.Cut(Oval(895, 148, 42, 36), Bone);
-stage.Face(895, 140, 9, lid: .3f);
+                stage.Cut(Oval(895, 148, 42, 36), Bone);
+                stage.Face(895, 140, 9, lid: .3f);
                 stage.Cut(Cloud(60, 440, 1.9f), new(0x4a3f66, 0x1c1834, 0x4a3f66));
                 stage.Eye(60, 420, 12, .6f, .3f);
                 stage.Eye(110, 420, 12, .6f, .3f);
@@ -161,17 +161,20 @@ stage.Face(895, 140, 9, lid: .3f);
             stage =>
             {
                 foreach (var (x, on) in Pairs("480 515  780 515  555 385  705 385  630 255"))
-                    {
-stage.Stand("covered-jar", x, 150, on == 385 ? Plum : Teal, on: on);
-stage.Cut(Box(x - 26, on - 72, x + 26, on - 40, 4), Linen);
-}
+                {
+                    stage.Stand("covered-jar", x, 150, on == 385 ? Plum : Teal, on: on);
+                    stage.Cut(Box(x - 26, on - 72, x + 26, on - 40, 4), Linen);
+                }
                 stage.Glow(630, 450, 170);
                 stage.Stand("swap-bag", 630, 145, Brass);
-                stage.Cut(Disc(905, 245, 36).Join(Disc(1060, 235, 36)).Join(Oval(990, 330, 118, 100)), Wood);
-stage.Cut(Oval(975, 372, 52, 38), Bone);
-stage.Cut(Oval(975, 358, 18, 11), Soot);
-stage.Eye(935, 305, 20, .6f, -.4f);
-stage.Canvas.ClosedEye(1020, 305, 22, 1);
+                stage.Cut(
+                    Disc(905, 245, 36).Join(Disc(1060, 235, 36)).Join(Oval(990, 330, 118, 100)),
+                    Wood
+                );
+                stage.Cut(Oval(975, 372, 52, 38), Bone);
+                stage.Cut(Oval(975, 358, 18, 11), Soot);
+                stage.Eye(935, 305, 20, .6f, -.4f);
+                stage.Canvas.ClosedEye(1020, 305, 22, 1);
                 stage.Wizard(240);
             }
         ),
@@ -189,14 +192,15 @@ stage.Canvas.ClosedEye(1020, 305, 22, 1);
                 stage.SleepingFace(780, 160, 20);
                 stage.Canvas.Lips(785, 215, 14, -3, 7);
                 for (int y = -40; y > -330; y -= 56)
-stage.Cut(Box(-40, y, 40, y + 12).Turned(27).Moved(460, Footing), Tan);
-stage.Cut(Box(-46, -450, -32, 0).Twin(0).Turned(27).Moved(460, Footing), Wood);
+                    stage.Cut(Box(-40, y, 40, y + 12).Turned(27).Moved(460, Footing), Tan);
+                stage.Cut(Box(-46, -450, -32, 0).Twin(0).Turned(27).Moved(460, Footing), Wood);
                 stage.Sparks("625 190 16  650 145 14");
                 stage.Wizard(260);
             }
         ),
         new(
-            "PiggyBank", Forest,
+            "PiggyBank",
+            Forest,
             stage =>
             {
                 stage

@@ -51,16 +51,21 @@ static class MeetingScenes
                 stage.Wizard();
             }
         ),
-        new("TollFee", NightForest, stage => {
-stage.Canvas.Save();
-stage.Canvas.RotateDegrees(-14, 760, 330);
-Bridge(stage, 760, 330, 290);
-stage.Canvas.Restore();
-stage.Stand("owl", 680, 420, Tan).Eye(184, 140, 44, .8f).Eye(328, 140, 44, .3f);
-stage.Stand("chest", 150, 130, Brass);
-stage.Wizard(270);
-stage.Coins("400 505  460 515");
-}),
+        new(
+            "TollFee",
+            NightForest,
+            stage =>
+            {
+                stage.Canvas.Save();
+                stage.Canvas.RotateDegrees(-14, 760, 330);
+                Bridge(stage, 760, 330, 290);
+                stage.Canvas.Restore();
+                stage.Stand("owl", 680, 420, Tan).Eye(184, 140, 44, .8f).Eye(328, 140, 44, .3f);
+                stage.Stand("chest", 150, 130, Brass);
+                stage.Wizard(270);
+                stage.Coins("400 505  460 515");
+            }
+        ),
         new(
             "MothLamp",
             Starlight,
@@ -159,8 +164,8 @@ stage.Coins("400 505  460 515");
                 stage.Mouse(560, 1.4f, Coral);
                 stage.Put("crown", 560, 245, 100, Brass);
                 stage.Cut(Box(438, 300, 454, Footing, 4), Tan);
-stage.Cut(Oval(446, 295, 17, 24), Coral);
-stage.Painter.Put(SceneryProps.Flame, 446, 282);
+                stage.Cut(Oval(446, 295, 17, 24), Coral);
+                stage.Painter.Put(SceneryProps.Flame, 446, 282);
                 stage.Coins("650 505  690 512  670 480");
                 stage.Wizard();
             }
@@ -240,10 +245,7 @@ stage.Painter.Put(SceneryProps.Flame, 446, 282);
             Meadow,
             stage =>
             {
-                stage
-                    .Stand("goat", 790, 420, Bone, flipped: true, on: 500)
-                    .Eye(345, 215, 22, .5f)
-                    ;
+                stage.Stand("goat", 790, 420, Bone, flipped: true, on: 500).Eye(345, 215, 22, .5f);
                 foreach (float x in Numbers("720 850 980"))
                     stage.Stand("wooden-fence", x, 190, Wood, on: 560);
                 stage.Pages("600 385 -50  480 250 20  540 480 70");
@@ -297,8 +299,8 @@ stage.Painter.Put(SceneryProps.Flame, 446, 282);
                     .With("candle-holder", 220, 70, 150, Brass);
                 stage.Glow(440, 470, 130);
                 stage.Stand("jewel-crown", 440, 130, Brass);
-stage.Stand("teapot", 440, 170, Blue, on: 425);
-stage.Steam(515, 320, .7f);
+                stage.Stand("teapot", 440, 170, Blue, on: 425);
+                stage.Steam(515, 320, .7f);
                 stage.Wizard();
             }
         ),
@@ -347,7 +349,6 @@ stage.Steam(515, 320, .7f);
             Sunset,
             stage =>
             {
-                
                 stage.Stand("rooster", 740, 400, Teal, flipped: true).Eye(385, 105, 16, .4f);
                 stage
                     .Put("scroll-unfurled", 470, 350, 250, Linen, -6)
@@ -489,31 +490,43 @@ stage.Steam(515, 320, .7f);
                 stage.Wizard(240);
             }
         ),
-        new("MushroomRing", NightForest, stage => {
-stage.Glow(640, 440, 300);
-foreach (var (x, on, scale) in Triples("560 470 .8  760 465 .8  450 525 1.2  870 520 1.2  660 535 1.35"))
-    DancingMushroom(stage, x, on, scale);
-stage.Put("violin", 945, 440, 120, Tan);
-stage.Put("musical-notes", 760, 190, 120, Brass);
-stage.Put("musical-notes", 520, 220, 80, Brass, -15);
-stage.Wizard(210);
-}),
+        new(
+            "MushroomRing",
+            NightForest,
+            stage =>
+            {
+                stage.Glow(640, 440, 300);
+                foreach (
+                    var (x, on, scale) in Triples(
+                        "560 470 .8  760 465 .8  450 525 1.2  870 520 1.2  660 535 1.35"
+                    )
+                )
+                    DancingMushroom(stage, x, on, scale);
+                stage.Put("violin", 945, 440, 120, Tan);
+                stage.Put("musical-notes", 760, 190, 120, Brass);
+                stage.Put("musical-notes", 520, 220, 80, Brass, -15);
+                stage.Wizard(210);
+            }
+        ),
     ];
 
     static void DancingMushroom(EventStage stage, float x, float on, float scale)
-{
-    stage.Canvas.Save();
-    stage.Canvas.Translate(x, on);
-    stage.Canvas.Scale(scale);
-    stage.Canvas.RotateDegrees(x < 700 ? 7 : -7);
-    stage.Cut(Box(-32, -100, 32, 0, 24), Bone);
-    stage.Cut(Hand("M-72 -84 C-70 -180 70 -180 72 -84 Q0 -70 -72 -84 Z"), scale > 1 ? Coral : Plum);
-    stage.Painter.Tint(Disc(-36, -108, 11).Disc(2, -132, 13).Disc(38, -104, 10), Cream);
-    stage.SleepingFace(0, -52, 8);
-    stage.Canvas.Restore();
-}
+    {
+        stage.Canvas.Save();
+        stage.Canvas.Translate(x, on);
+        stage.Canvas.Scale(scale);
+        stage.Canvas.RotateDegrees(x < 700 ? 7 : -7);
+        stage.Cut(Box(-32, -100, 32, 0, 24), Bone);
+        stage.Cut(
+            Hand("M-72 -84 C-70 -180 70 -180 72 -84 Q0 -70 -72 -84 Z"),
+            scale > 1 ? Coral : Plum
+        );
+        stage.Painter.Tint(Disc(-36, -108, 11).Disc(2, -132, 13).Disc(38, -104, 10), Cream);
+        stage.SleepingFace(0, -52, 8);
+        stage.Canvas.Restore();
+    }
 
-static void Bridge(EventStage stage, float x, float y, float half = 340)
+    static void Bridge(EventStage stage, float x, float y, float half = 340)
     {
         var rail = Strip((x - half, y - 60, 14), (x, y - 110, 14), (x + half, y - 60, 14));
         for (int i = -2; i <= 2; i++)

@@ -97,7 +97,8 @@ static class TradeScenes
                 stage.Stand("old-wagon", 830, 400, Plum);
                 stage
                     .Stand("snake", 650, 300, Leaf, flipped: true)
-                    .Eye(385, 85, 24, .5f).With("top-hat", 350, -30, 170, Coral, 10);
+                    .Eye(385, 85, 24, .5f)
+                    .With("top-hat", 350, -30, 170, Coral, 10);
                 stage.Glow(450, 440, 150);
                 stage.Stand("round-potion", 460, 170, Teal);
                 stage.Stand("round-potion", 365, 90, Teal);
@@ -159,7 +160,8 @@ static class TradeScenes
             }
         ),
         new(
-            "SquirrelArmoury", Winter,
+            "SquirrelArmoury",
+            Winter,
             stage =>
             {
                 foreach (var (x, y) in Pairs("420 465  540 465  480 380"))
@@ -210,7 +212,6 @@ static class TradeScenes
             NightRoom,
             stage =>
             {
-                
                 stage.Spider(640, 210, Pink);
                 stage.Cut(Strip("490 250 14  560 340 14  700 310 14  790 250 14"), Brass);
                 stage.Table(760, 170, 430);
@@ -277,9 +278,11 @@ static class TradeScenes
                 stage
                     .Stand("sad-crab", 670, 380, Coral)
                     .Eyes(42, 215, 24, .4f)
-                    .With("comb", 440, 70, 170, Brass)
-                    ;
-stage.Cut(Hand("M670 385 Q700 365 730 390 Q745 395 755 378 Q750 425 670 402 Z").Twin(670), Soot);
+                    .With("comb", 440, 70, 170, Brass);
+                stage.Cut(
+                    Hand("M670 385 Q700 365 730 390 Q745 395 755 378 Q750 425 670 402 Z").Twin(670),
+                    Soot
+                );
                 stage.Put("scissors", 500, 200, 130, Steel);
                 stage.Pages("400 330 -30  430 490 75");
                 stage.Wizard(220);
