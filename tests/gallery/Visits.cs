@@ -124,7 +124,7 @@ public static class Visits
         {
             Views =
             [
-                new SceneryView(LanternMarsh.Sceneries.Board),
+                new SceneryView(LanternMarsh.Sceneries.Board) { FillsWindow = true },
                 new InventoryView(),
                 new TopView(),
             ],
@@ -140,6 +140,7 @@ public static class Visits
     {
         foreach (string target in targets)
             game.Click(target);
+        game.Move(Vec2.Zero);
         game.Run(1);
     }
 }

@@ -15,6 +15,8 @@ public sealed class Scenery(
     public const float Width = 1080,
         Height = 1920;
 
+    List<SceneryLayer>? layers;
+
     public SceneryPalette Colours => colours;
 
     /// <summary>The part of the screen that the picture fills.</summary>
@@ -36,12 +38,17 @@ public sealed class Scenery(
     public void DrawSurround(SKCanvas canvas, SKRect window) =>
         (surround ?? WindowSurround.Lay)(new(canvas, colours, window.Top, window.Bottom), window);
 
-    /// <summary>Splits the picture into still and moving layers, from back to front.</summary>
-    public List<SceneryLayer> Layers()
+    /// <summary>
+    /// The still and moving layers, from back to front. They are cut once, so that every view of
+    /// the scenery shares their bitmaps.
+    /// </summary>
+    public IReadOnlyList<SceneryLayer> Layers() => layers ??= CutLayers();
+
+    List<SceneryLayer> CutLayers()
     {
-        var layers = new LayerCutter(Frame);
-        lay(new(layers.Still, colours, top, bottom, layers));
-        return layers.Finish();
+        var cutter = new LayerCutter(Frame);
+        lay(new(cutter.Still, colours, top, bottom, cutter));
+        return cutter.Finish();
     }
 }
 
