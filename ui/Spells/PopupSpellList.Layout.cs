@@ -129,7 +129,10 @@ partial class PopupSpellList
         float y = 76,
             room = MaxPageHeight - y - 20 - rows.Where(row => row != area).Sum(row => row.Height);
         // With filters, the page keeps its height while they change what is shown.
-        area.Size = (area.Width, MathF.Min(room, HeightOf(filters.Active ? spells.Count : shown.Count)));
+        area.Size = (
+            area.Width,
+            MathF.Min(room, HeightOf(filters.Active ? spells.Count : shown.Count))
+        );
         foreach (var row in rows)
         {
             row.At = (PageWidth / 2, y + row.Height / 2);

@@ -24,7 +24,9 @@ partial class SettingsPopup
         SFXVol = Volume(),
         UIVol = Volume(),
         gameSpeedSlider = new() { Size = (440, 60), Steps = HighestSpeed - 1 };
-    readonly PaperToggle fps30 = new();
+    readonly PaperToggle fps30 = new(),
+        rewardPassWarning = new(),
+        spellRewardPassWarning = new();
     readonly Label gameSpeedText = Heading(5);
 
     protected override Node[] Nodes =>
@@ -33,7 +35,7 @@ partial class SettingsPopup
             new PopupPage
             {
                 At = (540, 960),
-                Size = (860, 930),
+                Size = (860, 1146),
                 IsTouchable = true,
                 TitleTerm = "PopupMenu/#PopupMenu_Settings",
                 Children =
@@ -46,6 +48,8 @@ partial class SettingsPopup
                     gameSpeedText,
                     Control(5, gameSpeedSlider),
                     .. Row(6, "FPS30", fps30),
+                    .. Row(7, "RewardPassWarning", rewardPassWarning),
+                    .. Row(8, "SpellRewardPassWarning", spellRewardPassWarning),
                 ],
             },
         ];
@@ -59,7 +63,7 @@ partial class SettingsPopup
         new()
         {
             At = (200, Middle(row)),
-            Size = (280, 60),
+            Size = (280, 96),
             Face = Fonts.Label,
             TextSize = 36,
             MinSize = 28,

@@ -39,6 +39,8 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         UIVol.SetQuietly(setting.UIVolume);
         gameSpeedSlider.SetQuietly((setting.gameSpeed - 1) / (HighestSpeed - 1));
         fps30.SetQuietly(setting.use30fps);
+        rewardPassWarning.SetQuietly(setting.rewardPassWarning);
+        spellRewardPassWarning.SetQuietly(setting.spellRewardPassWarning);
         ShowSpeed();
     }
 
@@ -60,6 +62,8 @@ public sealed partial class SettingsPopup : Node, IPointerClick
         setting.UIVolume = UIVol.Value;
         setting.gameSpeed = GameSpeed;
         setting.use30fps = fps30.IsOn;
+        setting.rewardPassWarning = rewardPassWarning.IsOn;
+        setting.spellRewardPassWarning = spellRewardPassWarning.IsOn;
         SettingSaveClass.Apply();
         SettingSaveClass.Save();
     }
