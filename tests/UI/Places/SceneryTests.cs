@@ -62,7 +62,8 @@ public class SceneryTests
         var drawn = Small(canvas =>
         {
             canvas.ClipRect(scenery.Frame);
-            layers.ForEach(layer => Lay(canvas, layer));
+            foreach (var layer in layers)
+                Lay(canvas, layer);
         });
         var whole = Small(scenery.Draw);
 
