@@ -58,7 +58,7 @@ public sealed class TitleTests : ScreenTest
         game.Click("Icon/cog");
         game.Run(1);
         Settings.All<Slider>().Last().Value = 1;
-        game.Click(Settings.All<Toggle>().Single());
+        game.Click(Settings.All<Toggle>().First());
         Assert.Contains("Speed 4", Texts);
         game.Press(Key.Escape);
         Assert.Equal((30, 4), (GameWindow.FrameRate, EffectManager.gameSpeed));
