@@ -28,7 +28,7 @@ public sealed class FloatingNumbers : Node
             EFloat.Damage => (Cream, 112f),
             EFloat.Heal => (Rgb(0x8ce06a), 92f),
             EFloat.Shield or EFloat.ShieldAcquired => (Colours.Shield, 76f),
-            _ => (Lamp, 46f),
+            _ => (SKColors.White, 46f),
         };
         var number = new Label
         {
@@ -36,7 +36,7 @@ public sealed class FloatingNumbers : Node
             Face = Fonts.Title,
             TextSize = size,
             Colour = colour,
-            Outline = size / 10,
+            Outline = MathF.Max(8, size / 10),
             OutlineColour = style == EFloat.Damage ? Rgb(0xa8170e) : Ink,
             Align = Vec2.Half,
             Wraps = false,

@@ -92,4 +92,14 @@ public class SceneryTests
 
     static int Difference(SKColor a, SKColor b) =>
         Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue);
+
+    [Fact]
+    public void Intricate_icons_can_be_joined_into_one_shape()
+    {
+        var wood = Enumerable
+            .Range(0, 12)
+            .Select(i => Icons.Icon("pine-tree").Placed(i * 37, i % 3 * 11, 90))
+            .Aggregate((row, pine) => row.Join(pine));
+        Assert.InRange(wood.Bounds.Width, 450, 500);
+    }
 }
