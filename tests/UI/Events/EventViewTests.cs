@@ -55,7 +55,6 @@ public sealed class EventViewTests : ScreenTest
 
         game.Click("SpecialEvent/#SE_DiceToad_Op0");
         game.RunUntil(() => SpecialEventManager.Current!.EventCount == 2, step: DismissNotice);
-        game.Run(.5f);
         game.Click("SpecialEvent/#SE_DiceToad_Op3");
 
         Assert.Contains(Texts, text => text.Contains("you have had 1."));
