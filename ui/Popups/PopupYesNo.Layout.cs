@@ -21,7 +21,7 @@ partial class PopupYesNo
         page.Body.Add(content);
         page.Body.Add(message);
         cancel = page.AddButton("Common/#No", OnClickCancel, isNext: false);
-        ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free));
+        ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free).Forget());
     }
 
     protected override Node Page => page;
@@ -43,7 +43,7 @@ partial class PopupYesNo
             Title = { Term = titleTerm },
             Aux = { Text = price, TextSize = 38 },
         };
-        button.Clicked += () => Confirm(costType);
+        button.Clicked += () => Confirm(costType).Forget();
         costButtons[costType] = page.AddButton(button);
     }
 }

@@ -70,13 +70,6 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
     /// <summary>The parameters of the title and the message.</summary>
     public TextParameters manager => TextParameters.On(page);
 
-    /// <summary>The price in the run's gold.</summary>
-    public int Price
-    {
-        get => costAmounts.GetValueOrDefault(CostType.gold);
-        set => SetButton(CostType.gold, value, "PopupYesNo/#Buy");
-    }
-
     /// <summary>
     /// The terms of the texts are the prefix followed by "_Title" and "_Message".
     /// </summary>
@@ -103,8 +96,8 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         if (amount < 1)
             return;
         costAmounts[costType] = amount;
-        string price =
-            costType == CostType.None ? "Undefined" : $"<sprite name={costType}> {amount}";
+        string sprite = TicketLevel(costType) == null ? $"{costType}" : "runeTicket";
+        string price = costType == CostType.None ? "Undefined" : $"<sprite name={sprite}> {amount}";
         AddButton(costType, titleTerm, price);
     }
 
@@ -155,32 +148,6 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         ok.Interactable = !CannotYes;
         foreach (var button in costButtons.Values)
             button.Interactable = !CannotYes;
-    }
-
-    void Confirm(CostType costType)
-    {
-        if (!IsShown)
-            return;
-        if (costType is CostType.Custom or CostType.free)
-            costType = CostType.free;
-        else if (!TryPay(costType))
-        {
-            ViewManager.Show<PopupNoticeNo>().SetResourceType($"{costType}");
-            return;
-        }
-        Reply(costType);
-        onConfirm?.Invoke(costType);
-    }
-
-    bool TryPay(CostType costType)
-    {
-        if (costType != CostType.gold)
-            throw new NotSupportedException($"There is no way to pay with {costType}");
-        if (PlayerJourney.Gold < Price)
-            return false;
-        if (!NoPay)
-            PlayerJourney.Lose(new() { Gold = Price }, showNotice: false);
-        return true;
     }
 
     void OnClickCancel()

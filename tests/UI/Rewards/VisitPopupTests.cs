@@ -161,6 +161,20 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.Equal((CostType.gold, goldLeft), (WaitFor(answer), PlayerJourney.Gold));
     }
 
+    [Fact]
+    public void The_dialog_pays_stones_on_the_server_once()
+    {
+        _ = new TestAccount(game, TestAccount.Rich);
+        long before = ClientData.Stones;
+        var dialog = PopupYesNo.Open("PopupYesNo/#Shop_Relic_YesNo");
+        dialog.ConsumeStonesType = ConsumeStonesType.REFRESH_ITEMS_IN_SHOP;
+        var answer = dialog.WaitReturn(default);
+
+        DoubleClick<PopupYesNo>("PopupYesNo/#Pay");
+
+        Assert.Equal((CostType.stone, before - 2), (WaitFor(answer), ClientData.Stones));
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
