@@ -65,12 +65,22 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
 [Popup("RuneSelector")]
 public sealed class RuneSelector() : Picker<(string Id, int Rank)?>("PopupRuneSelector")
 {
-    public void AddRune(string id, int rank) =>
-        AddCandidate(
-            (id, rank),
-            new RuneHexagon { Rune = id, Rank = rank },
-            RuneManager.GetNameTerm(rank, id)
-        );
+    /// <summary>A rune that the account owns at this rank gets a mark.</summary>
+    public void AddRune(string id, int rank)
+    {
+        var icon = new RuneHexagon { Rune = id, Rank = rank };
+        if (ClientData.HasRune(id, rank))
+            icon.Add(
+                new Picture("Sticker/knapsack")
+                {
+                    Name = "Owned",
+                    Anchor = (1, 0),
+                    At = (-16, 16),
+                    Size = (56, 56),
+                }
+            );
+        AddCandidate((id, rank), icon, RuneManager.GetNameTerm(rank, id));
+    }
 
     protected override void Explain((string Id, int Rank)? item, TooltipBox tooltip) =>
         tooltip.SetRune(item!.Value.Id, item.Value.Rank);
