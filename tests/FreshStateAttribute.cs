@@ -24,6 +24,7 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         AccountState.Reset();
         FirebaseApp.Dispose();
         CustomAnalyticsManager.IntroVideoViewingTime = 0;
+        MorvellanCoreUtil.SharedRandom = Random.Shared;
         ClientData.RemoteSettings = new();
         IRunScreen.Current = new NoRunScreen();
         ICombatScreen.Current = new NoScreen();

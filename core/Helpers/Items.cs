@@ -170,14 +170,17 @@ public static partial class MorvellanCoreUtil
         return values[(Array.IndexOf(values, src) + 1) % values.Length];
     }
 
+    /// <summary>The source of all draws that a loaded run need not repeat. Tests seed it.</summary>
+    public static Random SharedRandom { get; set; } = System.Random.Shared;
+
     /// <summary>A random number from min (inclusive) to max (exclusive).</summary>
-    public static int RandomRange(int min, int max) => System.Random.Shared.Next(min, max);
+    public static int RandomRange(int min, int max) => SharedRandom.Next(min, max);
 
     public static T Random<T>(IReadOnlyList<T> list) => list[RandomRange(0, list.Count)];
 
-    public static List<T> Shuffle<T>(List<T> deck) => Shuffle(deck, System.Random.Shared);
+    public static List<T> Shuffle<T>(List<T> deck) => Shuffle(deck, SharedRandom);
 
-    public static void Shuffle<T>(T[] deck) => Shuffle(deck, System.Random.Shared);
+    public static void Shuffle<T>(T[] deck) => Shuffle(deck, SharedRandom);
 
     public static List<T> Shuffle<T>(List<T> deck, Random random)
     {

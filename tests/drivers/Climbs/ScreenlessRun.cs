@@ -1,0 +1,36 @@
+namespace Morvellan.Drivers;
+
+/// <summary>Plays whole runs by the rules alone. A seed repeats a run.</summary>
+public static class ScreenlessRun
+{
+    /// <summary>Starts a run for the sensible policy. A gateway run gets its compulsory options.</summary>
+    public static void Start(int seed, int difficulty, int gatewayLevel = -1, Outfit? outfit = null)
+    {
+        MorvellanCoreUtil.SharedRandom = new(seed);
+        IRunScreen.Current = new SensibleClimber();
+        ICombatScreen.Current = new SensibleFighter();
+        NewRun.Start(difficulty, gatewayLevel);
+        foreach (var type in DifficultyManager.GetOptionList(gatewayLevel).Where(DifficultyManager.IsEssential))
+            if (type != EOptionType.Base)
+                Player.AddOption(DifficultyManager.GetOptions(type, false)[0]);
+        outfit?.Equip();
+    }
+
+    /// <summary>Starts a run for <see cref="WildClimber"/>.</summary>
+    public static void StartWild(int seed)
+    {
+        ClientData.PetEquipped = (EPet)(seed % Enum.GetValues<EPet>().Length);
+        Start(seed, difficulty: seed % 3);
+        var climber = new WildClimber(seed);
+        climber.Equip();
+        IRunScreen.Current = climber;
+    }
+
+    /// <summary>Plays the current run to its end, and returns whether it was cleared.</summary>
+    public static async Task<bool> Play(EStartType startType = EStartType.Low, CancellationToken token = default)
+    {
+        await RunIntro.Begin(startType, token);
+        await RunIntro.Finish(token);
+        return await TileLoop.Play(token);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Morvellan.Drivers;
+
+/// <summary>Makes the decisions between fights as a careful player would, without chance.</summary>
+public class SensibleClimber : NoRunScreen
+{
+    /// <summary>A larger book draws the orbs of its best spells too rarely.</summary>
+    const int LargestBook = 22;
+
+    static float Health => Player.Health / (float)Player.HealthMax;
+    static IEnumerable<SSpellInfo> Book => Player.Spells.Select(SpellManager.GetInfo);
+
+    public override Task<MapTileData> ChooseTile(CancellationToken token) =>
+        Task.FromResult(new SensibleRoute(MapData.Current!).Choose());
+
+    public override Task<bool> AskCanal(CancellationToken token) =>
+        Task.FromResult(new SensibleRoute(MapData.Current!).IsCanalShorter());
+
+    protected override Lake.ESelection ChooseAtLake() =>
+        Health < .75f ? Lake.ESelection.Meditation : Lake.ESelection.Reinforce;
+
+    protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
+        [.. offered.Where(IsWanted).OrderByDescending(Preference).Take(count)];
+
+    protected override List<string> ChooseOwned(ESpellChange change, IReadOnlyList<string> spells, int count) =>
+        change switch
+        {
+            ESpellChange.Reinforce => [.. spells.OrderByDescending(Preference).Take(count)],
+            ESpellChange.Decompose => Weakest(spells, count),
+            _ => [],
+        };
+
+    public override Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count) =>
+        Task.FromResult(Weakest(offered, count));
+
+    protected override async Task Trade(Stall stall)
+    {
+        foreach (string coin in Stall.Coins)
+            await Stall.Sell(coin);
+        foreach (var good in stall.Goods.OfType<RelicGood>().OrderByDescending(good => Preference(good.Relic)))
+            await stall.Buy(good);
+        foreach (var service in stall.Goods.OfType<Service>().Reverse())
+        {
+            var change = service is ReinforceService ? ESpellChange.Reinforce : ESpellChange.Decompose;
+            if (ChooseOwned(change, service.Candidates(), 1) is [var spell])
+                await stall.Buy(service, spell);
+        }
+    }
+
+    protected override SpecialEventAction ChooseInEvent(SpecialEventRuntime played) =>
+        played.OpenChoices().MaxBy(choice =>
+            (choice.Results ?? []).Sum(result =>
+                result.Possibility / 100f * (Gain(result.Reward) - Loss(result.Penalty, played) - (result.NextEvent == null ? 0 : .1f))
+            ) - Loss(choice.Pay, played)
+        )!;
+
+    static float Gain(SpecialEventAction.Item? item) =>
+        item == null ? 0 : Worth(item, item.GetRewardCounts(), perHealth: 1 - Health);
+
+    static float Loss(SpecialEventAction.Item? item, SpecialEventRuntime played) =>
+        item == null ? 0
+        : item.HasTag(EventTag.LoseAllSpells) ? 100
+        : Worth(item, item.GetPenaltyCounts(played), perHealth: .6f / Math.Max(Health * Health, .01f));
+
+    /// <summary>What the things of an event are worth, in points of health.</summary>
+    static float Worth(SpecialEventAction.Item item, IEnumerable<(string Key, int Amount)> counts, float perHealth) =>
+        12 * ((item.Relics?.Length ?? 0) + (item.RelicsOR?.Length > 0 ? 1 : 0))
+        + 4 * (item.Spells?.Length ?? 0)
+        + counts.Sum(count =>
+            count.Amount
+            * count.Key switch
+            {
+                var key when key.Contains("Rate") && !key.EndsWith("_Value") => 0,
+                var key when key.StartsWith("Gold") => .1f,
+                var key when key.StartsWith("HealthMax") => 1.5f,
+                var key when key.StartsWith("Health") => perHealth,
+                var key when key.StartsWith("Relic") => 15,
+                SpecialEventAction.Item.PushDownBlackMist => 2,
+                _ => 6,
+            }
+        );
+
+    static List<string> Weakest(IReadOnlyList<string> spells, int count) =>
+        [.. spells.OrderBy(Preference).Take(count)];
+
+    static bool IsWanted(string id) =>
+        !SpellManager.TryGetInfo(id, out var spell)
+        || spell.DropType == EDropType.Top
+        || Player.Spells.Length < LargestBook;
+
+    static float Preference(string id)
+    {
+        if (SpellManager.TryGetInfo(id, out var spell))
+            return Fit(spell.DropType, spell.tags) + .5f * spell.rank + (IsScarce(spell.type) ? 1 : 0);
+        var relic = RelicManager.GetInfo(id);
+        return Fit(relic.dropType, relic.tags);
+    }
+
+    /// <summary>
+    /// Scores an offer by its tier and by the tags it shares with the held spells and relics.
+    /// </summary>
+    static float Fit(EDropType tier, Dictionary<ESpellTag, int>? tags) =>
+        .5f * (int)tier
+        + .2f
+            * Book.DistinctBy(spell => spell.BaseName)
+                .Select(spell => spell.tags)
+                .Concat(Relic.Held().Select(relic => relic.Info.tags))
+                .Sum(held => held?.Keys.Count(tag => tag != ESpellTag.None && tags?.ContainsKey(tag) == true) ?? 0);
+
+    /// <summary>Whether the book has less than its target share of a colour.</summary>
+    static bool IsScarce(ESpellType colour)
+    {
+        float share = colour switch
+        {
+            ESpellType.Red => .4f,
+            ESpellType.Blue => .3f,
+            _ => .12f,
+        };
+        return Book.Count(spell => spell.type == colour) < share * (Player.Spells.Length + 1);
+    }
+}

@@ -1,0 +1,112 @@
+namespace Morvellan.Drivers;
+
+/// <summary>
+/// Spends its orbs on the casts that are worth most together, planning anew after each. It knows only
+/// what the screen shows, and decides alike after a fight has been loaded.
+/// </summary>
+public sealed class SensibleFighter : NoScreen
+{
+    const int MaxCasts = 30,
+ MaxCandidates = 9;
+
+    /// <summary>After this round the fighter accepts that it cannot win, and stops defending.</summary>
+    const int LastHopefulRound = 50;
+
+    /// <summary>A card whose choice has no candidates is not cast and must not be tried again.</summary>
+    readonly List<SpellCore> tried = [];
+    int castsAtLastTry;
+
+    public override ValueTask ShowTurn(bool isPlayers, int round)
+    {
+        tried.Clear();
+        return round > 10 * LastHopefulRound ? throw new TimeoutException("The fight has no end.") : default;
+    }
+
+    public override ValueTask<PlayerMove> ChooseMove()
+    {
+        var fight = Combat.Current!;
+        int casts = fight.Data.histories[^1].usedSpells.Count;
+        if (casts != castsAtLastTry)
+            tried.Clear();
+        castsAtLastTry = casts;
+        if (casts >= MaxCasts || fight.Data.roundCounter > LastHopefulRound)
+            return default;
+
+        var move = BestMove(fight);
+        if (move.Card != null)
+            tried.Add(move.Card);
+        return new(move);
+    }
+
+    readonly record struct Cast(SpellCore Card, Character Target, float Worth);
+
+    PlayerMove BestMove(Combat fight)
+    {
+        using var _ = Player.Look();
+        var appraiser = new CastAppraiser(fight);
+        Cast[] casts =
+        [
+            .. fight.Book.Available.Except(tried)
+                .Select(card => BestTarget(card, fight.EnemyCamp.Characters, appraiser))
+                .Where(cast => cast.Worth > 0)
+                .OrderByDescending(cast => cast.Worth / (.3f + Cost(cast).Length))
+                .Take(MaxCandidates),
+        ];
+        if (casts is not [var best, ..])
+            return default;
+        if (best.Worth < CastAppraiser.Victory)
+        {
+            // Support comes first, because it improves the casts that follow.
+            var plan = BestPlan(casts, [.. fight.Book.Drawed.Select(orb => orb.type)]).Casts;
+            best = plan.OrderBy(cast => cast.Card.Info.type is ESpellType.Red or ESpellType.Blue).FirstOrDefault(best);
+        }
+        return new(best.Card, best.Target);
+    }
+
+    static Cast BestTarget(SpellCore card, Character[] monsters, CastAppraiser appraiser) =>
+        monsters
+            .Take(card.TargetType == ETarget.ENEMY ? monsters.Length : 1)
+            .Select(target => new Cast(card, target, appraiser.Worth(card, target)))
+            .MaxBy(cast => cast.Worth);
+
+    /// <summary>The casts that are worth most together and that the orbs can pay for.</summary>
+    static (Cast[] Casts, float Worth) BestPlan(ReadOnlySpan<Cast> casts, List<EElement> orbs)
+    {
+        if (casts is not [var first, .. var others])
+            return ([], 0);
+        var without = BestPlan(others, orbs);
+        List<EElement> left = [.. orbs];
+        if (!Cost(first).All(orb => Pay(orb.type, left)))
+            return without;
+        var with = BestPlan(others, left);
+        return first.Worth + with.Worth >= without.Worth ? ([first, .. with.Casts], first.Worth + with.Worth) : without;
+    }
+
+    static SElement[] Cost(Cast cast) => cast.Card.Info.elements ?? [];
+
+    static bool Pay(EElement colour, List<EElement> orbs) =>
+        orbs.Remove(colour) || orbs.Remove(EElement.Rainbow);
+
+    public override ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
+        string term,
+        IReadOnlyList<SpellCore> cards,
+        int min,
+        int max
+    ) => new([.. cards.OrderByDescending(card => card.Cooltime).Take(max)]);
+
+    /// <summary>Keeps the colours that the dearest waiting cards need.</summary>
+    public override ValueTask<IReadOnlyDictionary<EElement, int>?> ChooseKept(
+        IReadOnlyDictionary<EElement, int> drawn,
+        int count,
+        bool isForced
+    )
+    {
+        SElement[] needed =
+        [
+            .. Combat.Current!.Book.Spells.Where(card => card.Cooltime is 0 or 1)
+                .SelectMany(card => card.Info.elements ?? []),
+        ];
+        var byNeed = drawn.OrderByDescending(held => needed.Count(orb => orb.type == held.Key));
+        return base.ChooseKept(byNeed.ToDictionary(), count, isForced);
+    }
+}
