@@ -97,7 +97,7 @@ public sealed partial class Combat
         Data.isFirst = false;
         if (!EnemyCamp.IsEmpty)
             time = await PlayRounds(time);
-        if (time == ECombatTiming.TURN_POSTCOMBAT)
+        if (time == ECombatTiming.TURN_POSTCOMBAT && CharacterPlayer.IsAlive)
         {
             breadcrumb = (5, null);
             Save(time);

@@ -73,7 +73,7 @@ partial class NoRunScreen
 
     public Task ShowElites(CancellationToken token) => Task.CompletedTask;
 
-    public Task ShowBanner(EMapEvent visit, CancellationToken token) => Task.CompletedTask;
+    public virtual Task ShowBanner(EMapEvent visit, CancellationToken token) => Task.CompletedTask;
 
     public virtual Task<bool> AskCanal(CancellationToken token) => Task.FromResult(false);
 }

@@ -137,8 +137,8 @@ public sealed class Stall
     static Task Deliver(List<Task> paid, Reward bought, QuestType quest)
     {
         List<Task> shown = [.. paid, .. PlayerJourney.Gain(bought)];
-        SaveSlot.SaveCurrent();
         ClientData.ClearQuest(quest, 1);
+        SaveSlot.SaveCurrent();
         return Task.WhenAll(shown);
     }
 }

@@ -17,7 +17,7 @@ public sealed class JourneyDataPart1
             }
             : new();
 
-    internal void Install()
+    public void Install()
     {
         Player.Instance = playerData;
         combatData?.Install();
@@ -45,7 +45,7 @@ public sealed class JourneyDataPart2
             }
             : new();
 
-    internal void Install()
+    public void Install()
     {
         CampData.Instance = campData;
         MapData.Current = mapData;

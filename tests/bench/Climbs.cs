@@ -89,7 +89,7 @@ static class Climbs
             else
                 ScreenlessRun.Start(seed, mode.Difficulty, mode.Gateway, mode.Outfit);
             isCleared = ScreenlessRun.Play().GetAwaiter().GetResult();
-            PlayerJourney.SettleScore(isCleared ? EGameEndType.Win : EGameEndType.Defeat, Player.GetDifficulty());
+            RunEnd.Report(isCleared ? EGameEndType.Win : EGameEndType.Defeat).Wait();
         }
         catch (Exception error)
         {

@@ -10,9 +10,9 @@ public static class ScreenlessRun
         IRunScreen.Current = new SensibleClimber();
         ICombatScreen.Current = new SensibleFighter();
         NewRun.Start(difficulty, gatewayLevel);
-        foreach (var type in DifficultyManager.GetOptionList(gatewayLevel).Where(DifficultyManager.IsEssential))
-            if (type != EOptionType.Base)
-                Player.AddOption(DifficultyManager.GetOptions(type, false)[0]);
+        for (int level = 1; level <= gatewayLevel; level++)
+            if (level == 1 || level == gatewayLevel || level % 5 == 0)
+                Player.AddOption(DifficultyManager.GetOptions(DifficultyManager.gatewayOptions[level], false)[0]);
         outfit?.Equip();
     }
 

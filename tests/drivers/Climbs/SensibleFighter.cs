@@ -7,10 +7,8 @@ namespace Morvellan.Drivers;
 public sealed class SensibleFighter : NoScreen
 {
     const int MaxCasts = 30,
- MaxCandidates = 9;
-
-    /// <summary>After this round the fighter accepts that it cannot win, and stops defending.</summary>
-    const int LastHopefulRound = 50;
+ MaxCandidates = 9,
+ MaxRounds = 200;
 
     /// <summary>A card whose choice has no candidates is not cast and must not be tried again.</summary>
     readonly List<SpellCore> tried = [];
@@ -19,7 +17,7 @@ public sealed class SensibleFighter : NoScreen
     public override ValueTask ShowTurn(bool isPlayers, int round)
     {
         tried.Clear();
-        return round > 10 * LastHopefulRound ? throw new TimeoutException("The fight has no end.") : default;
+        return round > MaxRounds ? throw new TimeoutException($"The fight against {Combat.Current!.EnemyCamp.GetCampName()} has no end.") : default;
     }
 
     public override ValueTask<PlayerMove> ChooseMove()
@@ -29,7 +27,7 @@ public sealed class SensibleFighter : NoScreen
         if (casts != castsAtLastTry)
             tried.Clear();
         castsAtLastTry = casts;
-        if (casts >= MaxCasts || fight.Data.roundCounter > LastHopefulRound)
+        if (casts >= MaxCasts)
             return default;
 
         var move = BestMove(fight);

@@ -1,0 +1,75 @@
+namespace Morvellan.Tests;
+
+/// <summary>A short stretch of "./bench climbs". A logged error fails the test.</summary>
+public sealed class WholeRunTests
+{
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 4)]
+    public async Task The_sensible_policy_can_clear_all_acts(int difficulty, int lastAct)
+    {
+        List<int> clearedAt = [];
+        for (int seed = 0; seed < 6; seed++)
+        {
+            ScreenlessRun.Start(seed, difficulty);
+            if (await ScreenlessRun.Play())
+                clearedAt.Add(TileLoop.Act);
+        }
+        Assert.Equal([lastAct], clearedAt.Distinct());
+    }
+
+    [Fact]
+    public async Task Wild_runs_end()
+    {
+        for (int seed = 0; seed < 10; seed++)
+        {
+            ScreenlessRun.StartWild(seed);
+            Assert.NotEqual(await ScreenlessRun.Play(), Player.IsDead());
+        }
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(6)]
+    public async Task A_run_that_is_killed_and_loaded_at_every_save_ends_the_same(int seed)
+    {
+        Start(seed);
+        await ScreenlessRun.Play();
+        var (end, quests) = (SavedRun.Take(), Quests());
+
+        AccountState.Reset();
+        Start(seed);
+        HashSet<SavedRun> saves = [];
+        SavedRun? latest = null;
+        // A resumed step may save the same state again; only a new state kills the run.
+        using var _ = new SaveRequests(() =>
+        {
+            if (saves.Add(latest = SavedRun.Take()))
+                throw new OperationCanceledException();
+        });
+        for (var start = EStartType.Low; ScreenlessRun.Play(start).IsCanceled; start = EStartType.First)
+            latest!.Load();
+
+        Assert.True(saves.Count > 200);
+        Assert.Equal(end.Part1, SavedRun.Take().Part1);
+        Assert.Equal(MorvellanJson.Read<JourneyDataPart2>(end.Part2)!.mapData!.StepCount, MapData.Current!.StepCount);
+        Assert.Equal(quests, Quests());
+    }
+
+    static void Start(int seed)
+    {
+        ScreenlessRun.StartWild(seed);
+        IRunScreen.Current = new SensibleClimber();
+        MorvellanCoreUtil.SharedRandom = new RandomByPlace();
+    }
+
+    static int[] Quests() => [.. Enum.GetValues<QuestType>().Select(ClientData.GetQuestProgress)];
+
+    /// <summary>Has no state of its own, so that unsaved draws also repeat after loading.</summary>
+    sealed class RandomByPlace : Random
+    {
+        public override int Next(int minValue, int maxValue) =>
+            new Random(maxValue + 1000 * (TileLoop.Act + 1) + 50 * (MapData.Current?.StepCount ?? 0)).Next(minValue, maxValue);
+    }
+}
