@@ -8,6 +8,9 @@ sealed class CastAppraiser
     public const float Victory = 100;
     const float PerDamage = .7f;
 
+    /// <summary>After this round only damage to the leaders counts, which breaks a stalemate.</summary>
+    const int LastPatientRound = 25;
+
     readonly Combat fight;
 
     /// <summary>The damage that each monster announces.</summary>
@@ -79,9 +82,12 @@ sealed class CastAppraiser
     {
         if (target.IsPlayer)
             return damage >= target.Health ? -1000 : -damage;
+        bool isMinion = target is CharacterEnemy { Summoner: not null };
+        if (fight.Data.roundCounter > LastPatientRound)
+            return isMinion ? 0 : Victory + damage;
         int life = target.Health + (((EDamageType)attack.options[0]).HasFlag(EDamageType.Pierce) ? 0 : target.Shield);
         // Damage to a minion brings the end of the fight no nearer.
-        float perDamage = target is CharacterEnemy { Summoner: not null } ? PerDamage / 4 : PerDamage;
+        float perDamage = isMinion ? PerDamage / 4 : PerDamage;
         if (damage >= life)
             return perDamage * life + 2 + threats.GetValueOrDefault(target) + (threats.Count == 1 ? Victory : 0);
         // The share of its life makes the fighter finish one monster before it turns to the next.

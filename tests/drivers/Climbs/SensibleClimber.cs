@@ -4,7 +4,7 @@ namespace Morvellan.Drivers;
 public class SensibleClimber : NoRunScreen
 {
     /// <summary>A larger book draws the orbs of its best spells too rarely.</summary>
-    const int LargestBook = 22;
+    const int LargestBook = 19;
 
     static float Health => Player.Health / (float)Player.HealthMax;
     static IEnumerable<SSpellInfo> Book => Player.Spells.Select(SpellManager.GetInfo);
@@ -90,7 +90,7 @@ public class SensibleClimber : NoRunScreen
     static float Preference(string id)
     {
         if (SpellManager.TryGetInfo(id, out var spell))
-            return Fit(spell.DropType, spell.tags) + .5f * spell.rank + (IsScarce(spell.type) ? 1 : 0);
+            return Fit(spell.DropType, spell.tags) + .5f * spell.rank + (IsScarce(spell.type) ? 1 : 0) - .6f * (spell.elements?.Length ?? 0);
         var relic = RelicManager.GetInfo(id);
         return Fit(relic.dropType, relic.tags);
     }
@@ -100,7 +100,7 @@ public class SensibleClimber : NoRunScreen
     /// </summary>
     static float Fit(EDropType tier, Dictionary<ESpellTag, int>? tags) =>
         .5f * (int)tier
-        + .2f
+        + .1f
             * Book.DistinctBy(spell => spell.BaseName)
                 .Select(spell => spell.tags)
                 .Concat(Relic.Held().Select(relic => relic.Info.tags))
@@ -111,9 +111,9 @@ public class SensibleClimber : NoRunScreen
     {
         float share = colour switch
         {
-            ESpellType.Red => .4f,
-            ESpellType.Blue => .3f,
-            _ => .12f,
+            ESpellType.Red => .5f,
+            ESpellType.Blue => .28f,
+            _ => .08f,
         };
         return Book.Count(spell => spell.type == colour) < share * (Player.Spells.Length + 1);
     }
