@@ -23,13 +23,18 @@ public sealed class CampData
     }
 
     /// <summary>Deals the decks of a new run.</summary>
-    public static void Init() =>
+    public static void Init()
+    {
+        var normal = ShuffleCampGroup(StageManager.GetJourneyStageGroups());
+        if (ClientData.IsFirstGameOfSeason)
+            normal = [.. normal.OrderBy(camp => camp is not [0, 3])];
         Instance = new()
         {
-            campIndices = ShuffleCampGroup(StageManager.GetJourneyStageGroups()),
+            campIndices = normal,
             campEliteIndices = ShuffleCampGroup(StageManager.GetJourneyEliteStageGroups()),
             campBossIndices = ShuffleCampGroup(StageManager.GetJourneyBossStageGroups()),
         };
+    }
 
     public static List<int[]> GetCampIndices(int count) =>
         Instance is { } decks ? Deal(0, decks.campIndices, ref decks.offset, count) : [];

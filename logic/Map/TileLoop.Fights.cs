@@ -13,7 +13,11 @@ partial class TileLoop
         if (!CombatData.HasCurrentCombat && !await PrepareFight(mapEvent))
             return;
         if (CombatData.Instance is { IsDecided: false } undecided)
+        {
             await Wait(Screen.Fight(undecided, token));
+            if (mapEvent == EMapEvent.BOSS && ClientData.IsNewUserFirstGame)
+                MeasurementManager.TrackEventFirebase($"{(Player.IsDead() ? "FirstGameDeathAt" : "FirstClearAct")}{Act}");
+        }
         if (Player.IsDead())
             return;
         // A restart has replaced the record.

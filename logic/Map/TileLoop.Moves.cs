@@ -75,6 +75,7 @@ partial class TileLoop
         if (AchievementManager.GetAchievement(EAchievement.FirstMove) == 0)
             AchievementManager.SetAchievement(EAchievement.FirstMove, 1);
         MorvellanCoreUtil.Log($"OnMove:{GetCurrentLocation()}");
+        CustomAnalyticsManager.SetLastLocation(GetCurrentLocation());
         return chosen;
     }
 

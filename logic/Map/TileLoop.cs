@@ -41,6 +41,11 @@ public sealed partial class TileLoop
 
     async Task<bool> Process()
     {
+        if (ClientData.IsFirstUser)
+        {
+            MorvellanCoreUtil.Log("Welcome!!!!!!!!!!!! New User!!!!!!!!!!");
+            ClientData.SetIsNewUser(false);
+        }
         var openType = OpenTypeOfSave();
         while (!Player.IsDead())
         {
