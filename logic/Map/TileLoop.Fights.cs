@@ -16,7 +16,9 @@ partial class TileLoop
         {
             await Wait(Screen.Fight(undecided, token));
             if (mapEvent == EMapEvent.BOSS && ClientData.IsNewUserFirstGame)
-                MeasurementManager.TrackEventFirebase($"{(Player.IsDead() ? "FirstGameDeathAt" : "FirstClearAct")}{Act}");
+                MeasurementManager.TrackEventFirebase(
+                    $"{(Player.IsDead() ? "FirstGameDeathAt" : "FirstClearAct")}{Act}"
+                );
         }
         if (Player.IsDead())
             return;

@@ -11,18 +11,29 @@ static class Climbs
     const int UsualCount = 250,
         MaxSteps = 500;
 
-    /// <summary>A mode without an outfit is played wildly. The aims are percentages of wins.</summary>
-    sealed record Mode(string Name, int Difficulty, int Gateway, Outfit? Outfit, int Least = 0, int Most = 100);
+    /// <summary>
+    /// A mode without an outfit is played wildly. The aims are percentages of wins.
+    /// </summary>
+    sealed record Mode(
+        string Name,
+        int Difficulty,
+        int Gateway,
+        Outfit? Outfit,
+        int Least = 0,
+        int Most = 100
+    );
 
-    /// <summary>Each difficulty is played with an account that has grown on the way there.</summary>
+    /// <summary>
+    /// Each difficulty is played with an account that has grown on the way there.
+    /// </summary>
     static readonly Mode[] modes =
     [
         new("difficulty 0", 0, -1, new(), Least: 95),
         new("difficulty 1", 1, -1, new(), 57, 76),
-        new("difficulty 2", 2, -1, new(10, 4, 0), 42, 64),
-        new("difficulty 3", 3, -1, new(25, 6, 1), 29, 52),
-        new("difficulty 4", 4, -1, new(40, 9, 1), 17, 39),
-        new("difficulty 5", 5, -1, new(55, 12, 2), 5, 20),
+        new("difficulty 2", 2, -1, new(12, 5, 0), 42, 64),
+        new("difficulty 3", 3, -1, new(30, 10, 1), 29, 52),
+        new("difficulty 4", 4, -1, new(40, 10, 2), 17, 39),
+        new("difficulty 5", 5, -1, new(50, 11, 2), 5, 20),
         new("gateway 1", 6, 1, new(80, 12, 3)),
         new("gateway 50", 6, 50, new(101, 12, 4)),
         new("wild", 0, -1, null),
@@ -31,7 +42,14 @@ static class Climbs
     /// <summary>The cost is the health lost, as a share of the maximum.</summary>
     sealed record Fight(int Act, EStageType Type, string Camp, float Cost, int Rounds, bool IsWon);
 
-    sealed record Result(bool IsCleared, int Act, EMapEvent End, int Moves, List<Fight> Fights, List<string> Faults);
+    sealed record Result(
+        bool IsCleared,
+        int Act,
+        EMapEvent End,
+        int Moves,
+        List<Fight> Fights,
+        List<string> Faults
+    );
 
     /// <summary>"--fresh" plays every mode with a new account; "--camps" lists each camp.</summary>
     [Benchmark("climbs", "[--fresh] [--camps] [COUNT [MODE...]]")]
@@ -42,9 +60,13 @@ static class Climbs
         bool isFresh = options.Contains("--fresh");
         int[] chosen = numbers.Length > 1 ? numbers[1..] : [.. Enumerable.Range(0, modes.Length)];
         // The rules hold one run at a time, so each mode gets a process.
-        var played = chosen.Select(index => (modes[index], PlayInProcess(index, count, isFresh))).ToArray();
+        var played = chosen
+            .Select(index => (modes[index], PlayInProcess(index, count, isFresh)))
+            .ToArray();
 
-        Console.WriteLine("                 won  moves fights   lost in act 1 to 5, of those who came (at its boss)");
+        Console.WriteLine(
+            "                 won  moves fights   lost in act 1 to 5, of those who came (at its boss)"
+        );
         foreach (var (mode, results) in played)
         {
             Report(mode, results.Result, hasAim: !isFresh && count >= UsualCount);
@@ -56,7 +78,10 @@ static class Climbs
     static async Task<Result[]> PlayInProcess(int mode, int count, bool isFresh)
     {
         using var worker = Process.Start(
-            new ProcessStartInfo(Environment.ProcessPath!, ["climbs", "worker", $"{mode}", $"{count}", $"{isFresh}"])
+            new ProcessStartInfo(
+                Environment.ProcessPath!,
+                ["climbs", "worker", $"{mode}", $"{count}", $"{isFresh}"]
+            )
             {
                 RedirectStandardOutput = true,
             }
@@ -73,12 +98,20 @@ static class Climbs
         var console = Console.Out;
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
-        console.Write(MorvellanJson.Write(Enumerable.Range(0, int.Parse(options[1])).Select(seed => Play(mode, seed))));
+        console.Write(
+            MorvellanJson.Write(
+                Enumerable.Range(0, int.Parse(options[1])).Select(seed => Play(mode, seed))
+            )
+        );
     }
 
     static Result Play(Mode mode, int seed)
     {
-        var (fights, faults, moves) = (new List<Fight>(), new List<string>(), new int[Map.Acts.Count]);
+        var (fights, faults, moves) = (
+            new List<Fight>(),
+            new List<string>(),
+            new int[Map.Acts.Count]
+        );
         Log.Written += OnLogged;
         SaveSlot.Requested += OnSaved;
         bool isCleared = false;
@@ -97,7 +130,14 @@ static class Climbs
         }
         Log.Written -= OnLogged;
         SaveSlot.Requested -= OnSaved;
-        return new(isCleared, TileLoop.Act, MapData.Current?.CurrTileEvent ?? 0, moves.Sum(), fights, faults);
+        return new(
+            isCleared,
+            TileLoop.Act,
+            MapData.Current?.CurrTileEvent ?? 0,
+            moves.Sum(),
+            fights,
+            faults
+        );
 
         void OnLogged(LogLine line)
         {
@@ -141,7 +181,10 @@ static class Climbs
             from act in Enumerable.Range(0, Map.Acts.Count)
             let came = Array.FindAll(runs, run => Math.Max(run.Act, 0) >= act)
             let lost = Percent(came, run => !run.IsCleared && Math.Max(run.Act, 0) == act)
-            let atBoss = Percent(came, run => run is { IsCleared: false, End: EMapEvent.BOSS } && run.Act == act)
+            let atBoss = Percent(
+                came,
+                run => run is { IsCleared: false, End: EMapEvent.BOSS } && run.Act == act
+            )
             select came.Length == 0 ? "" : $"{lost, 4:0} % ({atBoss, 2:0})";
         Console.WriteLine(
             $"{mode.Name, -14}{won, 4:0} % {runs.Average(run => run.Moves), 6:0} {runs.Average(run => run.Fights.Count), 6:0} "
@@ -157,7 +200,8 @@ static class Climbs
     static void ReportCamps(Result[] runs)
     {
         Console.WriteLine("  act type          fought  lost   cost rounds  camp");
-        var camps = runs.SelectMany(run => run.Fights).GroupBy(fight => (fight.Act, fight.Type, fight.Camp));
+        var camps = runs.SelectMany(run => run.Fights)
+            .GroupBy(fight => (fight.Act, fight.Type, fight.Camp));
         foreach (var camp in camps.OrderBy(camp => camp.Key))
             Console.WriteLine(
                 $"{camp.Key.Act + 1, 5} {camp.Key.Type, -14}{camp.Count(), 6}{Percent([.. camp], fight => !fight.IsWon), 4:0} %"
@@ -165,5 +209,6 @@ static class Climbs
             );
     }
 
-    static double Percent<T>(T[] all, Func<T, bool> counts) => 100.0 * all.Count(counts) / all.Length;
+    static double Percent<T>(T[] all, Func<T, bool> counts) =>
+        100.0 * all.Count(counts) / all.Length;
 }

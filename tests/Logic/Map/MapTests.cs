@@ -13,7 +13,14 @@ public sealed class MapTests : RunTest
     [InlineData(2, 2, 2, 2, 8, 1, true)]
     [InlineData(4, -1, 2, 3, 13, 2, true)]
     public void Every_map_has_its_landmarks_a_camp_for_each_fight_and_a_way_from_every_tile(
-        int act, int lakes, int canals, int elites, int battles, int spares, bool isConfused)
+        int act,
+        int lakes,
+        int canals,
+        int elites,
+        int battles,
+        int spares,
+        bool isConfused
+    )
     {
         MorvellanCoreUtil.SharedRandom = new(act);
         Player.SetDifficulty(1, -1);
@@ -27,10 +34,16 @@ public sealed class MapTests : RunTest
 
             Assert.DoesNotContain(-1, map.GetStepsToBoss().Values);
             Assert.True(lakes < 0 || Count(LAKE) == lakes);
-            Assert.Equal((canals, elites, battles), (Count(CANAL), Count(ELITE), map.BattleTiles.Count));
+            Assert.Equal(
+                (canals, elites, battles),
+                (Count(CANAL), Count(ELITE), map.BattleTiles.Count)
+            );
             Assert.Equal((elites, spares), (map.EliteCamps.Count, map.SpareCamps.Count));
             Assert.InRange(map.BattleCamps.Count, battles, battles + 1);
-            Assert.DoesNotContain(map.Tiles, tile => tile.VisibleType == ELITE || tile.Type == EMPTY);
+            Assert.DoesNotContain(
+                map.Tiles,
+                tile => tile.VisibleType == ELITE || tile.Type == EMPTY
+            );
         }
     }
 
@@ -38,7 +51,10 @@ public sealed class MapTests : RunTest
     public void A_board_without_room_is_filled_as_far_as_it_goes()
     {
         foreach (var board in Map.Acts)
-            Assert.Equal(FOREST, (board with { Rows = 3 }).CreateData(false, -3).GetTile(0, 0)!.Type);
+            Assert.Equal(
+                FOREST,
+                (board with { Rows = 3 }).CreateData(false, -3).GetTile(0, 0)!.Type
+            );
     }
 
     [Fact]
@@ -48,7 +64,10 @@ public sealed class MapTests : RunTest
         foreach (var (act, board) in Map.Acts.Index())
         {
             var map = board.CreateData(requestCamps: true, -3);
-            Assert.All([.. map.BattleCamps, .. map.SpareCamps, .. map.EliteCamps], camp => Assert.Equal(act, camp[1]));
+            Assert.All(
+                [.. map.BattleCamps, .. map.SpareCamps, .. map.EliteCamps],
+                camp => Assert.Equal(act, camp[1])
+            );
             Assert.Equal(act < 2 ? act : act - 2, map.GetFinalCamp().Group);
         }
     }
@@ -60,9 +79,19 @@ public sealed class MapTests : RunTest
         var dealt = CampData.GetBossCampIndices(7);
         Assert.Equal(dealt[0], dealt[6]);
 
-        var map = new MapData { BattleCamps = [[0, 1, 2], [0, 1, 5]] };
+        var map = new MapData
+        {
+            BattleCamps =
+            [
+                [0, 1, 2],
+                [0, 1, 5],
+            ],
+        };
         map.RevertBattleCamp();
-        Assert.Equal([(1, 2), (1, 5), (1, 2)], [map.PopBattleCamp(), map.PopBattleCamp(), map.PopBattleCamp()]);
+        Assert.Equal(
+            [(1, 2), (1, 5), (1, 2)],
+            [map.PopBattleCamp(), map.PopBattleCamp(), map.PopBattleCamp()]
+        );
     }
 
     [Theory]
@@ -73,12 +102,21 @@ public sealed class MapTests : RunTest
     [InlineData(0, 4, 1, "03 05 14 15")]
     [InlineData(0, 4, 2, "02 03 05 13 14 15 24 25 final")]
     [InlineData(5, 5, 1, "44 45 final")]
-    public void A_range_reaches_start_and_boss_through_the_tiles_beside_them(int x, int y, int range, string reached)
+    public void A_range_reaches_start_and_boss_through_the_tiles_beside_them(
+        int x,
+        int y,
+        int range,
+        string reached
+    )
     {
         var map = Map.Acts[0].CreateData(false, -3);
 
         var names = map.GetNeighbors(map.GetTile(x, y) ?? map.First, range)
-            .Select(tile => tile == map.First ? "first" : tile == map.Final ? "final" : $"{tile.Position.x}{tile.Position.y}");
+            .Select(tile =>
+                tile == map.First ? "first"
+                : tile == map.Final ? "final"
+                : $"{tile.Position.x}{tile.Position.y}"
+            );
 
         Assert.Equal(reached, string.Join(' ', names));
     }

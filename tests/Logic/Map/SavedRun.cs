@@ -4,7 +4,10 @@ namespace Morvellan.Tests;
 sealed record SavedRun(string Part1, string Part2)
 {
     public static SavedRun Take() =>
-        new(MorvellanJson.Write(JourneyDataPart1.New(true)), MorvellanJson.Write(JourneyDataPart2.New(true)));
+        new(
+            MorvellanJson.Write(JourneyDataPart1.New(true)),
+            MorvellanJson.Write(JourneyDataPart2.New(true))
+        );
 
     public void Load()
     {

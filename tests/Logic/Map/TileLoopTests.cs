@@ -114,7 +114,10 @@ public sealed class TileLoopTests
 
         await Enter(EMPTY);
 
-        Assert.Equal((0, 75, false), (PlayerJourney.Gold, Player.Health, Player.HasRelic("DunningDoll")));
+        Assert.Equal(
+            (0, 75, false),
+            (PlayerJourney.Gold, Player.Health, Player.HasRelic("DunningDoll"))
+        );
     }
 
     [Fact]
@@ -125,7 +128,14 @@ public sealed class TileLoopTests
         await Enter(map.GetTile(0, 0)!);
         await Enter(TREASURE);
 
-        Assert.Equal((1, 1, 1), (screen.Offers.Count, Player.GetFlagValue("TileClose"), Player.GetRelicValue("Symbiont")));
+        Assert.Equal(
+            (1, 1, 1),
+            (
+                screen.Offers.Count,
+                Player.GetFlagValue("TileClose"),
+                Player.GetRelicValue("Symbiont")
+            )
+        );
     }
 
     [Fact]
@@ -172,14 +182,21 @@ public sealed class TileLoopTests
     {
         Give("FlagOfVictory", "KakaoFruit");
         SavedRun? atReward = null;
-        using (new SaveRequests(() => atReward ??= CombatData.Instance is { isSavedEnd: true } ? SavedRun.Take() : null))
+        using (
+            new SaveRequests(() =>
+                atReward ??= CombatData.Instance is { isSavedEnd: true } ? SavedRun.Take() : null
+            )
+        )
             await Enter(FOREST);
         int gold = PlayerJourney.Gold;
 
         atReward!.Load();
         await Assert.ThrowsAsync<OperationCanceledException>(() => TileLoop.Play());
 
-        Assert.Equal((gold, 81, 1), (PlayerJourney.Gold, Player.HealthMax, Player.GetRelicValue("FlagOfVictory")));
+        Assert.Equal(
+            (gold, 81, 1),
+            (PlayerJourney.Gold, Player.HealthMax, Player.GetRelicValue("FlagOfVictory"))
+        );
         Assert.Equal(1, ClientData.GetQuestProgress(QuestType.WinCombat));
     }
 
@@ -189,7 +206,12 @@ public sealed class TileLoopTests
     [InlineData(30, 80, 8, AfterEffect_Lv1, AfterEffect_Lv2)]
     [InlineData(47, 47, 8, CurseOfDeath_Lv1, CurseOfDeath_Lv2)]
     [InlineData(80, 80, 2, Morvellan_Lv1, Morvellan_Lv2)]
-    public async Task A_beaten_boss_heals_takes_its_tolls_and_opens_the_next_act(int health, int healthMax, int spells, params object[] things)
+    public async Task A_beaten_boss_heals_takes_its_tolls_and_opens_the_next_act(
+        int health,
+        int healthMax,
+        int spells,
+        params object[] things
+    )
     {
         Give(things);
         Player.Health = 30;
@@ -197,7 +219,10 @@ public sealed class TileLoopTests
 
         await Assert.ThrowsAsync<OperationCanceledException>(() => TileLoop.Play());
 
-        Assert.Equal((health, healthMax, spells), (Player.Health, Player.HealthMax, Player.Spells.Length));
+        Assert.Equal(
+            (health, healthMax, spells),
+            (Player.Health, Player.HealthMax, Player.Spells.Length)
+        );
         Assert.Equal("2-1", TileLoop.GetCurrentLocation());
     }
 
@@ -218,7 +243,13 @@ public sealed class TileLoopTests
     [InlineData(EStartType.First, 80, 80, 7, 0)]
     [InlineData(EStartType.Low, 67, 75, 5, 0)]
     [InlineData(EStartType.CheckPoint, 56, 56, 7, 1)]
-    public async Task The_intro_depends_on_how_the_run_is_entered(EStartType start, int health, int healthMax, int spells, int revives)
+    public async Task The_intro_depends_on_how_the_run_is_entered(
+        EStartType start,
+        int health,
+        int healthMax,
+        int spells,
+        int revives
+    )
     {
         Give(MaxHealth_Lv1, Health_Lv1, RemoveShield_Lv2, "BloodCurse");
 
@@ -226,17 +257,26 @@ public sealed class TileLoopTests
 
         Assert.Equal(
             (health, healthMax, spells, revives),
-            (Player.Health, Player.HealthMax, Player.Spells.Length, Player.GetFlagValue("ReviveCount")));
+            (
+                Player.Health,
+                Player.HealthMax,
+                Player.Spells.Length,
+                Player.GetFlagValue("ReviveCount")
+            )
+        );
     }
 
-    /// <summary>Ends every fight at once, buys nothing, and stops when a tile is to be chosen.</summary>
+    /// <summary>
+    /// Ends every fight at once, buys nothing, and stops when a tile is to be chosen.
+    /// </summary>
     sealed class Script : NoRunScreen
     {
         public List<Reward> Offers { get; } = [];
         public bool RunsAway { get; set; }
         public Action? OnBanner { get; set; }
 
-        public override Task<MapTileData> ChooseTile(CancellationToken token) => throw new OperationCanceledException();
+        public override Task<MapTileData> ChooseTile(CancellationToken token) =>
+            throw new OperationCanceledException();
 
         public override Task<bool> AskCanal(CancellationToken token) => Task.FromResult(true);
 

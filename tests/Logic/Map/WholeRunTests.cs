@@ -47,12 +47,19 @@ public sealed class WholeRunTests
             if (saves.Add(latest = SavedRun.Take()))
                 throw new OperationCanceledException();
         });
-        for (var start = EStartType.Low; ScreenlessRun.Play(start).IsCanceled; start = EStartType.First)
+        for (
+            var start = EStartType.Low;
+            ScreenlessRun.Play(start).IsCanceled;
+            start = EStartType.First
+        )
             latest!.Load();
 
         Assert.True(saves.Count > 50);
         Assert.Equal(end.Part1, SavedRun.Take().Part1);
-        Assert.Equal(MorvellanJson.Read<JourneyDataPart2>(end.Part2)!.mapData!.StepCount, MapData.Current!.StepCount);
+        Assert.Equal(
+            MorvellanJson.Read<JourneyDataPart2>(end.Part2)!.mapData!.StepCount,
+            MapData.Current!.StepCount
+        );
         Assert.Equal(quests, Quests());
     }
 
@@ -69,6 +76,8 @@ public sealed class WholeRunTests
     sealed class RandomByPlace : Random
     {
         public override int Next(int minValue, int maxValue) =>
-            new Random(maxValue + 1000 * (TileLoop.Act + 1) + 50 * (MapData.Current?.StepCount ?? 0)).Next(minValue, maxValue);
+            new Random(
+                maxValue + 1000 * (TileLoop.Act + 1) + 50 * (MapData.Current?.StepCount ?? 0)
+            ).Next(minValue, maxValue);
     }
 }

@@ -8,7 +8,9 @@ sealed class CastAppraiser
     public const float Victory = 100;
     const float PerDamage = .7f;
 
-    /// <summary>After this round only damage to the leaders counts, which breaks a stalemate.</summary>
+    /// <summary>
+    /// After this round only damage to the leaders counts, which breaks a stalemate.
+    /// </summary>
     const int LastPatientRound = 25;
 
     readonly Combat fight;
@@ -56,19 +58,33 @@ sealed class CastAppraiser
         action.type switch
         {
             SAction.EType.None => 0,
-            SAction.EType.Redefine => Worth(action.redefineAction!(action).SetCaster(action.caster)),
-            SAction.EType.Attack => OverTargets(action, (target, damage) => Hit(target, damage, action)),
+            SAction.EType.Redefine => Worth(
+                action.redefineAction!(action).SetCaster(action.caster)
+            ),
+            SAction.EType.Attack => OverTargets(
+                action,
+                (target, damage) => Hit(target, damage, action)
+            ),
             SAction.EType.Shield => OverTargets(action, Block),
-            SAction.EType.Heal => OverTargets(action, (target, healed) => Side(target) * Math.Min(healed, target.LostHealth)),
-            SAction.EType.Buff => OverTargets(action, (target, stacks) => Side(target) * Give(target, (EBuff)action.options[0], stacks)),
+            SAction.EType.Heal => OverTargets(
+                action,
+                (target, healed) => Side(target) * Math.Min(healed, target.LostHealth)
+            ),
+            SAction.EType.Buff => OverTargets(
+                action,
+                (target, stacks) => Side(target) * Give(target, (EBuff)action.options[0], stacks)
+            ),
             SAction.EType.Draw => 5 * action.value,
             SAction.EType.Runaway => -100,
-            SAction.EType.SpellHeating or SAction.EType.SpellDeny or SAction.EType.SpellDestroy => -.5f,
+            SAction.EType.SpellHeating or SAction.EType.SpellDeny or SAction.EType.SpellDestroy =>
+                -.5f,
             SAction.EType.ElementDel or SAction.EType.ElementDrop or SAction.EType.BuffSet => 0,
             _ => 3,
         };
 
-    /// <summary>Adds up the repeats of the action for each target, and the worth of these sums.</summary>
+    /// <summary>
+    /// Adds up the repeats of the action for each target, and the worth of these sums.
+    /// </summary>
     static float OverTargets(SAction action, Func<Character, int, float> worth) =>
         action
             .GetAmounts(false, null)
@@ -85,14 +101,24 @@ sealed class CastAppraiser
         bool isMinion = target is CharacterEnemy { Summoner: not null };
         if (fight.Data.roundCounter > LastPatientRound)
             return isMinion ? 0 : Victory + damage;
-        int life = target.Health + (((EDamageType)attack.options[0]).HasFlag(EDamageType.Pierce) ? 0 : target.Shield);
+        int life =
+            target.Health
+            + (((EDamageType)attack.options[0]).HasFlag(EDamageType.Pierce) ? 0 : target.Shield);
         // Damage to a minion brings the end of the fight no nearer.
         float perDamage = isMinion ? PerDamage / 4 : PerDamage;
         if (damage >= life)
-            return perDamage * life + 2 + threats.GetValueOrDefault(target) + (threats.Count == 1 ? Victory : 0);
+            return perDamage * life
+                + 2
+                + threats.GetValueOrDefault(target)
+                + (threats.Count == 1 ? Victory : 0);
         // The share of its life makes the fighter finish one monster before it turns to the next.
         float reflected = target.GetBuff(Reflect, 0) * attack.repeat;
-        return Math.Max(.1f, perDamage * damage + (2f + threats.GetValueOrDefault(target) / 2f) * damage / life - reflected / 2);
+        return Math.Max(
+            .1f,
+            perDamage * damage
+                + (2f + threats.GetValueOrDefault(target) / 2f) * damage / life
+                - reflected / 2
+        );
     }
 
     float Block(Character target, int shield)
@@ -105,7 +131,8 @@ sealed class CastAppraiser
     float Give(Character bearer, EBuff buff, int stacks)
     {
         // The total effect of a buff that acts every turn and loses one stack each time.
-        float fading = stacks * (1 + future * Math.Min(3, (stacks + 2 * bearer.GetBuff(buff, 0)) / 3f));
+        float fading =
+            stacks * (1 + future * Math.Min(3, (stacks + 2 * bearer.GetBuff(buff, 0)) / 3f));
         return buff switch
         {
             MagicPower => 6 * stacks * future,

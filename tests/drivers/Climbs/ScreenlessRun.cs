@@ -3,7 +3,9 @@ namespace Morvellan.Drivers;
 /// <summary>Plays whole runs by the rules alone. A seed repeats a run.</summary>
 public static class ScreenlessRun
 {
-    /// <summary>Starts a run for the sensible policy. A gateway run gets its compulsory options.</summary>
+    /// <summary>
+    /// Starts a run for the sensible policy. A gateway run gets its compulsory options.
+    /// </summary>
     public static void Start(int seed, int difficulty, int gatewayLevel = -1, Outfit? outfit = null)
     {
         MorvellanCoreUtil.SharedRandom = new(seed);
@@ -12,22 +14,27 @@ public static class ScreenlessRun
         NewRun.Start(difficulty, gatewayLevel);
         for (int level = 1; level <= gatewayLevel; level++)
             if (level == 1 || level == gatewayLevel || level % 5 == 0)
-                Player.AddOption(DifficultyManager.GetOptions(DifficultyManager.gatewayOptions[level], false)[0]);
+                Player.AddOption(
+                    DifficultyManager.GetOptions(DifficultyManager.gatewayOptions[level], false)[0]
+                );
         outfit?.Equip();
     }
 
     /// <summary>Starts a run for <see cref="WildClimber"/>.</summary>
     public static void StartWild(int seed)
     {
-        ClientData.PetEquipped = (EPet)(seed % Enum.GetValues<EPet>().Length);
         Start(seed, difficulty: seed % 3);
         var climber = new WildClimber(seed);
         climber.Equip();
         IRunScreen.Current = climber;
+        ICombatScreen.Current = new SensibleFighter(escapesStalemate: true);
     }
 
     /// <summary>Plays the current run to its end, and returns whether it was cleared.</summary>
-    public static async Task<bool> Play(EStartType startType = EStartType.Low, CancellationToken token = default)
+    public static async Task<bool> Play(
+        EStartType startType = EStartType.Low,
+        CancellationToken token = default
+    )
     {
         await RunIntro.Begin(startType, token);
         await RunIntro.Finish(token);

@@ -21,37 +21,50 @@ public class SensibleClimber : NoRunScreen
     protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
         [.. offered.Where(IsWanted).OrderByDescending(Preference).Take(count)];
 
-    protected override List<string> ChooseOwned(ESpellChange change, IReadOnlyList<string> spells, int count) =>
-        change switch
-        {
-            ESpellChange.Reinforce => [.. spells.OrderByDescending(Preference).Take(count)],
-            ESpellChange.Decompose => Weakest(spells, count),
-            _ => [],
-        };
-
-    public override Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count) =>
-        Task.FromResult(Weakest(offered, count));
+    protected override List<string> ChooseOwned(
+        ESpellChange change,
+        IReadOnlyList<string> spells,
+        int count
+    ) =>
+        change == ESpellChange.Reinforce
+            ? [.. spells.OrderByDescending(Preference).Take(count)]
+            : [.. spells.OrderBy(Preference).Take(count)];
 
     protected override async Task Trade(Stall stall)
     {
         foreach (string coin in Stall.Coins)
             await Stall.Sell(coin);
-        foreach (var good in stall.Goods.OfType<RelicGood>().OrderByDescending(good => Preference(good.Relic)))
+        foreach (
+            var good in stall
+                .Goods.OfType<RelicGood>()
+                .OrderByDescending(good => Preference(good.Relic))
+        )
             await stall.Buy(good);
         foreach (var service in stall.Goods.OfType<Service>().Reverse())
         {
-            var change = service is ReinforceService ? ESpellChange.Reinforce : ESpellChange.Decompose;
+            var change =
+                service is ReinforceService ? ESpellChange.Reinforce : ESpellChange.Decompose;
             if (ChooseOwned(change, service.Candidates(), 1) is [var spell])
                 await stall.Buy(service, spell);
         }
     }
 
     protected override SpecialEventAction ChooseInEvent(SpecialEventRuntime played) =>
-        played.OpenChoices().MaxBy(choice =>
-            (choice.Results ?? []).Sum(result =>
-                result.Possibility / 100f * (Gain(result.Reward) - Loss(result.Penalty, played) - (result.NextEvent == null ? 0 : .1f))
-            ) - Loss(choice.Pay, played)
-        )!;
+        played
+            .OpenChoices()
+            .MaxBy(choice =>
+                (choice.Results ?? []).Sum(result =>
+                    result.Possibility
+                    / 100f
+                    * (
+                        Gain(result.Reward)
+                        - Loss(result.Penalty, played)
+                        - (result.NextEvent == null ? 0 : .1f)
+                    )
+                )
+                - Loss(choice.Pay, played)
+                - (choice.CanKill(played) ? 100 : 0)
+            )!;
 
     static float Gain(SpecialEventAction.Item? item) =>
         item == null ? 0 : Worth(item, item.GetRewardCounts(), perHealth: 1 - Health);
@@ -59,10 +72,18 @@ public class SensibleClimber : NoRunScreen
     static float Loss(SpecialEventAction.Item? item, SpecialEventRuntime played) =>
         item == null ? 0
         : item.HasTag(EventTag.LoseAllSpells) ? 100
-        : Worth(item, item.GetPenaltyCounts(played), perHealth: .6f / Math.Max(Health * Health, .01f));
+        : Worth(
+            item,
+            item.GetPenaltyCounts(played),
+            perHealth: .6f / Math.Max(Health * Health, .01f)
+        );
 
     /// <summary>What the things of an event are worth, in points of health.</summary>
-    static float Worth(SpecialEventAction.Item item, IEnumerable<(string Key, int Amount)> counts, float perHealth) =>
+    static float Worth(
+        SpecialEventAction.Item item,
+        IEnumerable<(string Key, int Amount)> counts,
+        float perHealth
+    ) =>
         12 * ((item.Relics?.Length ?? 0) + (item.RelicsOR?.Length > 0 ? 1 : 0))
         + 4 * (item.Spells?.Length ?? 0)
         + counts.Sum(count =>
@@ -79,9 +100,6 @@ public class SensibleClimber : NoRunScreen
             }
         );
 
-    static List<string> Weakest(IReadOnlyList<string> spells, int count) =>
-        [.. spells.OrderBy(Preference).Take(count)];
-
     static bool IsWanted(string id) =>
         !SpellManager.TryGetInfo(id, out var spell)
         || spell.DropType == EDropType.Top
@@ -90,7 +108,10 @@ public class SensibleClimber : NoRunScreen
     static float Preference(string id)
     {
         if (SpellManager.TryGetInfo(id, out var spell))
-            return Fit(spell.DropType, spell.tags) + .5f * spell.rank + (IsScarce(spell.type) ? 1 : 0) - .6f * (spell.elements?.Length ?? 0);
+            return Fit(spell.DropType, spell.tags)
+                + .5f * spell.rank
+                + (IsScarce(spell.type) ? 1 : 0)
+                - .6f * (spell.elements?.Length ?? 0);
         var relic = RelicManager.GetInfo(id);
         return Fit(relic.dropType, relic.tags);
     }
@@ -104,7 +125,10 @@ public class SensibleClimber : NoRunScreen
             * Book.DistinctBy(spell => spell.BaseName)
                 .Select(spell => spell.tags)
                 .Concat(Relic.Held().Select(relic => relic.Info.tags))
-                .Sum(held => held?.Keys.Count(tag => tag != ESpellTag.None && tags?.ContainsKey(tag) == true) ?? 0);
+                .Sum(held =>
+                    held?.Keys.Count(tag => tag != ESpellTag.None && tags?.ContainsKey(tag) == true)
+                    ?? 0
+                );
 
     /// <summary>Whether the book has less than its target share of a colour.</summary>
     static bool IsScarce(ESpellType colour)

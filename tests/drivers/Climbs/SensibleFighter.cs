@@ -4,20 +4,28 @@ namespace Morvellan.Drivers;
 /// Spends its orbs on the casts that are worth most together, planning anew after each. It knows only
 /// what the screen shows, and decides alike after a fight has been loaded.
 /// </summary>
-public sealed class SensibleFighter : NoScreen
+/// <param name="escapesStalemate">Whether a fight without an end is given up instead of an error.</param>
+public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
 {
     const int MaxCasts = 30,
- MaxCandidates = 9,
- MaxRounds = 200;
+        MaxCandidates = 9,
+        MaxRounds = 200;
 
-    /// <summary>A card whose choice has no candidates is not cast and must not be tried again.</summary>
+    /// <summary>
+    /// A card whose choice has no candidates is not cast and must not be tried again.
+    /// </summary>
     readonly List<SpellCore> tried = [];
     int castsAtLastTry;
 
     public override ValueTask ShowTurn(bool isPlayers, int round)
     {
         tried.Clear();
-        return round > MaxRounds ? throw new TimeoutException($"The fight against {Combat.Current!.EnemyCamp.GetCampName()} has no end.") : default;
+        if (round > MaxRounds && !escapesStalemate)
+            throw new TimeoutException(
+                $"No end against {Combat.Current!.EnemyCamp.GetCampName()}."
+            );
+        CombatData.IsGiveup |= round > MaxRounds;
+        return default;
     }
 
     public override ValueTask<PlayerMove> ChooseMove()
@@ -44,7 +52,8 @@ public sealed class SensibleFighter : NoScreen
         var appraiser = new CastAppraiser(fight);
         Cast[] casts =
         [
-            .. fight.Book.Available.Except(tried)
+            .. fight
+                .Book.Available.Except(tried)
                 .Select(card => BestTarget(card, fight.EnemyCamp.Characters, appraiser))
                 .Where(cast => cast.Worth > 0)
                 .OrderByDescending(cast => cast.Worth / (.3f + Cost(cast).Length))
@@ -56,7 +65,8 @@ public sealed class SensibleFighter : NoScreen
         {
             // Support comes first, because it improves the casts that follow.
             var plan = BestPlan(casts, [.. fight.Book.Drawed.Select(orb => orb.type)]).Casts;
-            best = plan.OrderBy(cast => cast.Card.Info.type is ESpellType.Red or ESpellType.Blue).FirstOrDefault(best);
+            best = plan.OrderBy(cast => cast.Card.Info.type is ESpellType.Red or ESpellType.Blue)
+                .FirstOrDefault(best);
         }
         return new(best.Card, best.Target);
     }
@@ -77,7 +87,9 @@ public sealed class SensibleFighter : NoScreen
         if (!Cost(first).All(orb => Pay(orb.type, left)))
             return without;
         var with = BestPlan(others, left);
-        return first.Worth + with.Worth >= without.Worth ? ([first, .. with.Casts], first.Worth + with.Worth) : without;
+        return first.Worth + with.Worth >= without.Worth
+            ? ([first, .. with.Casts], first.Worth + with.Worth)
+            : without;
     }
 
     static SElement[] Cost(Cast cast) => cast.Card.Info.elements ?? [];
@@ -101,7 +113,8 @@ public sealed class SensibleFighter : NoScreen
     {
         SElement[] needed =
         [
-            .. Combat.Current!.Book.Spells.Where(card => card.Cooltime is 0 or 1)
+            .. Combat
+                .Current!.Book.Spells.Where(card => card.Cooltime is 0 or 1)
                 .SelectMany(card => card.Info.elements ?? []),
         ];
         var byNeed = drawn.OrderByDescending(held => needed.Count(orb => orb.type == held.Key));

@@ -26,7 +26,10 @@ sealed class SensibleRoute(MapData map)
         bool isNew = !tile.IsClosed && !planned.Contains(tile);
         fog += isNew && tile.VisibleType == EMapTile.LAKE ? -2 : 1;
         float lead = tile.Position.y - fog,
-            worth = (isNew ? Visit(tile) : -3) - (lead <= -1 ? fogDamage : 0) - (map.IsEffected(tile) ? 3 : 0);
+            worth =
+                (isNew ? Visit(tile) : -3)
+                - (lead <= -1 ? fogDamage : 0)
+                - (map.IsEffected(tile) ? 3 : 0);
         if (planned.Count + 1 == Moves)
             return worth + (lead <= -1 ? -fogDamage * stepsToBoss[tile] : lead - stepsToBoss[tile]);
 

@@ -23,7 +23,8 @@ public sealed class WildClimber(int seed) : NoRunScreen
             Player.AddRelic(relic, -1);
         PlayerJourney.EquipSnacks =
         [
-            .. Some(Snack.SnackInfos, 6).Select(snack => SnackManager.MakeSnackId(snack.Type, random.Next(5))),
+            .. Some(Snack.SnackInfos, 6)
+                .Select(snack => SnackManager.MakeSnackId(snack.Type, random.Next(5))),
         ];
     }
 
@@ -36,13 +37,17 @@ public sealed class WildClimber(int seed) : NoRunScreen
             : Task.FromResult(Pick(MapData.Current!.SelectableTiles));
     }
 
-    public override Task<bool> AskCanal(CancellationToken token) => Task.FromResult(random.Next(2) == 0);
+    public override Task<bool> AskCanal(CancellationToken token) =>
+        Task.FromResult(random.Next(2) == 0);
 
-    protected override Lake.ESelection ChooseAtLake() => Pick(Enum.GetValues<Lake.ESelection>().Where(Lake.IsOffered));
+    protected override Lake.ESelection ChooseAtLake() =>
+        Pick(Enum.GetValues<Lake.ESelection>().Where(Lake.IsOffered));
 
-    protected override SpecialEventAction ChooseInEvent(SpecialEventRuntime played) => Pick(played.OpenChoices());
+    protected override SpecialEventAction ChooseInEvent(SpecialEventRuntime played) =>
+        Pick(played.OpenChoices());
 
-    protected override List<string> Choose(IReadOnlyList<string> offered, int count) => Some(offered, count);
+    protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
+        Some(offered, count);
 
     protected override async Task Trade(Stall stall)
     {
