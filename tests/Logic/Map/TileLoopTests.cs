@@ -197,7 +197,7 @@ public sealed class TileLoopTests
             (gold, 81, 1),
             (PlayerJourney.Gold, Player.HealthMax, Player.GetRelicValue("FlagOfVictory"))
         );
-        Assert.Equal(1, ClientData.GetQuestProgress(QuestType.WinCombat));
+        Assert.Equal(1, AchievementManager.GetAchievement(EAchievement.BattleWin));
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class WholeRunTests
     {
         Start(seed);
         await ScreenlessRun.Play();
-        var (end, quests) = (SavedRun.Take(), Quests());
+        var (end, achievements) = (SavedRun.Take(), Achievements());
 
         AccountState.Reset();
         Start(seed);
@@ -60,7 +60,7 @@ public sealed class WholeRunTests
             MorvellanJson.Read<JourneyDataPart2>(end.Part2)!.mapData!.StepCount,
             MapData.Current!.StepCount
         );
-        Assert.Equal(quests, Quests());
+        Assert.Equal(achievements, Achievements());
     }
 
     static void Start(int seed)
@@ -70,7 +70,8 @@ public sealed class WholeRunTests
         MorvellanCoreUtil.SharedRandom = new RandomByPlace();
     }
 
-    static int[] Quests() => [.. Enum.GetValues<QuestType>().Select(ClientData.GetQuestProgress)];
+    static int[] Achievements() =>
+        [.. Enum.GetValues<EAchievement>().SkipLast(1).Select(AchievementManager.GetAchievement)];
 
     /// <summary>Has no state of its own, so that unsaved draws also repeat after loading.</summary>
     sealed class RandomByPlace : Random
