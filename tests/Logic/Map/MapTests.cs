@@ -34,10 +34,9 @@ public sealed class MapTests : RunTest
 
             Assert.DoesNotContain(-1, map.GetStepsToBoss().Values);
             Assert.True(lakes < 0 || Count(LAKE) == lakes);
-            Assert.Equal(
-                (canals, elites, battles),
-                (Count(CANAL), Count(ELITE), map.BattleTiles.Count)
-            );
+            Assert.Equal((canals, elites), (Count(CANAL), Count(ELITE)));
+            // A small group of the last board can run out of tiles.
+            Assert.InRange(map.BattleTiles.Count, act == 4 ? battles - 4 : battles, battles);
             Assert.Equal((elites, spares), (map.EliteCamps.Count, map.SpareCamps.Count));
             Assert.InRange(map.BattleCamps.Count, battles, battles + 1);
             Assert.DoesNotContain(

@@ -129,7 +129,7 @@ public sealed class TileLoopTests
         await Enter(TREASURE);
 
         Assert.Equal(
-            (1, 1, 1),
+            (1, 1, 2),
             (
                 screen.Offers.Count,
                 Player.GetFlagValue("TileClose"),

@@ -71,7 +71,11 @@ public sealed class WholeRunTests
     }
 
     static int[] Achievements() =>
-        [.. Enum.GetValues<EAchievement>().SkipLast(1).Select(AchievementManager.GetAchievement)];
+        [
+            .. Enum.GetValues<EAchievement>()
+                .Where(kind => kind is >= 0 and < EAchievement.End)
+                .Select(AchievementManager.GetAchievement),
+        ];
 
     /// <summary>Has no state of its own, so that unsaved draws also repeat after loading.</summary>
     sealed class RandomByPlace : Random

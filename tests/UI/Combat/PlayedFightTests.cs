@@ -31,10 +31,10 @@ public sealed class PlayedFightTests : ScreenTest
                 1,
                 5,
                 ["ExtinctionAttackA", "Revive", "Fireball", "Fireball", "Shield", "Shield"],
-                false
+                true
             },
             { Journey, 4, 15, [], false },
-            { JourneyElite, 0, 0, [], false },
+            { JourneyElite, 0, 0, [], true },
             {
                 JourneyElite,
                 0,
