@@ -30,9 +30,9 @@ static class Climbs
     [
         new("difficulty 0", 0, -1, new(), Least: 95),
         new("difficulty 1", 1, -1, new(), 57, 76),
-        new("difficulty 2", 2, -1, new(12, 5, 0), 42, 64),
-        new("difficulty 3", 3, -1, new(30, 10, 1), 29, 52),
-        new("difficulty 4", 4, -1, new(40, 10, 2), 17, 39),
+        new("difficulty 2", 2, -1, new(15, 6, 0), 42, 64),
+        new("difficulty 3", 3, -1, new(26, 9, 1), 29, 52),
+        new("difficulty 4", 4, -1, new(35, 8, 2), 17, 39),
         new("difficulty 5", 5, -1, new(50, 11, 2), 5, 20),
         new("gateway 1", 6, 1, new(80, 12, 3)),
         new("gateway 50", 6, 50, new(101, 12, 4)),

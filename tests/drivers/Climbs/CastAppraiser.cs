@@ -33,6 +33,8 @@ sealed class CastAppraiser
         future = Math.Clamp(threats.Keys.Sum(monster => monster.Health) / 60f, .1f, 2);
     }
 
+    bool IsImpatient => fight.Data.roundCounter > LastPatientRound;
+
     public float Worth(SpellCore card, Character target)
     {
         var cast = new SSpellParams(card.Info, fight.ThePlayer, card)
@@ -58,6 +60,7 @@ sealed class CastAppraiser
         action.type switch
         {
             SAction.EType.None => 0,
+            SAction.EType.Shield or SAction.EType.Heal or SAction.EType.Buff when IsImpatient => 0,
             SAction.EType.Redefine => Worth(
                 action.redefineAction!(action).SetCaster(action.caster)
             ),
@@ -99,7 +102,7 @@ sealed class CastAppraiser
         if (target.IsPlayer)
             return damage >= target.Health ? -1000 : -damage;
         bool isMinion = target is CharacterEnemy { Summoner: not null };
-        if (fight.Data.roundCounter > LastPatientRound)
+        if (IsImpatient)
             return isMinion ? 0 : Victory + damage;
         int life =
             target.Health

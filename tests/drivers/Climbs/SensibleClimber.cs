@@ -6,11 +6,16 @@ public class SensibleClimber : NoRunScreen
     /// <summary>A larger book draws the orbs of its best spells too rarely.</summary>
     const int LargestBook = 19;
 
+    /// <summary>The route can dither for ever when the fog does no harm.</summary>
+    const int LongestStroll = 40;
+
     static float Health => Player.Health / (float)Player.HealthMax;
     static IEnumerable<SSpellInfo> Book => Player.Spells.Select(SpellManager.GetInfo);
 
     public override Task<MapTileData> ChooseTile(CancellationToken token) =>
-        Task.FromResult(new SensibleRoute(MapData.Current!).Choose());
+        MapData.Current!.StepCount > LongestStroll
+            ? base.ChooseTile(token)
+            : Task.FromResult(new SensibleRoute(MapData.Current).Choose());
 
     public override Task<bool> AskCanal(CancellationToken token) =>
         Task.FromResult(new SensibleRoute(MapData.Current!).IsCanalShorter());
