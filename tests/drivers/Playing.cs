@@ -48,7 +48,7 @@ public static class Playing
         }
     }
 
-    static bool IsInTransition =>
+    internal static bool IsInTransition =>
         OnScreen<Showable>().Any(it => it.Visibility is EVisibility.Showing or EVisibility.Hiding);
 
     static IEnumerable<Widget> Reachable(string shown) =>
@@ -59,6 +59,6 @@ public static class Playing
         node.All<Label>().Any(label => label.Text == shown || label.Term == shown)
         || node.All<Picture>().Any(picture => picture.Path == shown);
 
-    static bool IsUncovered(Widget widget) =>
+    internal static bool IsUncovered(Widget widget) =>
         Pointer.HitsAt(Headless.Middle(widget)).FirstOrDefault()?.FindAbove<Widget>() == widget;
 }

@@ -1,0 +1,197 @@
+using static MorvellanLogic.AchievementManager;
+
+namespace Morvellan.Tests;
+
+/// <summary>Plays the game's own scene, from the title on.</summary>
+public sealed class PlayManagerTests
+{
+    Headless game = null!;
+    PlayedRun player = null!;
+
+    public PlayManagerTests() => Launch();
+
+    static SaveSlot Slot => SaveSlot.Current!;
+
+    /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
+    void Launch()
+    {
+        game = new(270, 480);
+        AccountState.Reset();
+        player = new(game, seed: 1);
+    }
+
+    void PlayToMap() => player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+
+    void PlayToTitle() => player.PlayUntil(() => !PlayManager.IsInGame);
+
+    void WaitForText(string start) =>
+        game.RunUntil(() => Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(start)), step: () => Thread.Sleep(1));
+
+    /// <summary>Makes every write of a save fail.</summary>
+    static void BlockDisk()
+    {
+        ClientData.FinishSaving();
+        foreach (string group in SaveManager.PostFix)
+            Directory.CreateDirectory(Path.Combine(UserFolder.Path, $"SaveData-001-{group}.new"));
+    }
+
+    [Fact]
+    public void A_run_is_climbed_from_the_title_to_the_clear()
+    {
+        PlayToMap();
+        PlayedRun.Strengthen();
+        player.PlayUntil(PlayedRun.Shows<GameClearView>);
+
+        Assert.Equal(4, PlayerJourney.Act);
+        Assert.Contains((EScore.BossWin, 5), PlayerJourney.GetAchievedScores()!);
+        PlayToTitle();
+        Assert.Equal(1, GetAchievement(EAchievement.ClearBronze));
+        Launch();
+        Assert.False(Slot.IsValid());
+    }
+
+    [Fact]
+    public void A_lost_run_shows_its_score_and_the_next_one_opens_with_an_event()
+    {
+        PlayToMap();
+        Player.HealthMax = 1;
+        player.PlayUntil(PlayedRun.Shows<GameOverView>);
+        game.RunUntil(() => !TopView.IsInteractionBlocked, step: () => Thread.Sleep(1));
+        WaitForText($"{PlayerJourney.GetTotalScore():N0} ");
+        PlayToTitle();
+        Assert.Equal(1, GetAchievement(EAchievement.GameOver));
+
+        player.PlayUntil(PlayedRun.Shows<SpecialEventView>);
+        Assert.Equal("StartAct1", SpecialEventManager.Current!.EventName);
+    }
+
+    [Fact]
+    public void A_run_that_is_closed_in_a_fight_goes_on_in_that_round()
+    {
+        PlayToMap();
+        player.PlayUntil(() => CombatData.RoundCounter == 2 && CombatData.Instance!.startTime == ECombatTiming.TURN_PLAYER);
+        var before = (Player.GetGameId(), Player.Health, TileLoop.GetCurrentLocation(), 2);
+
+        Launch();
+        player.PlayUntil(PlayedRun.Shows<CombatView>);
+
+        Assert.Equal(before, (Player.GetGameId(), Player.Health, TileLoop.GetCurrentLocation(), CombatData.RoundCounter));
+    }
+
+    [Fact]
+    public void A_run_that_ended_before_its_report_is_reported_and_not_played()
+    {
+        PlayToMap();
+        PlayerJourney.SettleScore(EGameEndType.Win, 1);
+        int score = PlayerJourney.GetTotalScore();
+        Slot.SaveEnd(EGameEndType.Win).Forget();
+
+        Launch();
+        player.PlayUntil(PlayedRun.Shows<GameClearView>);
+        Assert.Equal(score, PlayerJourney.GetTotalScore());
+        PlayToTitle();
+
+        Assert.Equal((1, false), (GetAchievement(EAchievement.GameClear), Slot.IsValid()));
+    }
+
+    [Fact]
+    public void A_revive_returns_to_the_last_closed_tile_with_full_health()
+    {
+        PlayToMap();
+        string location = TileLoop.GetCurrentLocation();
+        int tile = MapData.Current!.CurrIdx;
+        player.PlayUntil(() => MapData.Current!.CurrIdx != tile);
+        Player.Health = 0;
+
+        Assert.True(PlayManager.LoadCheckPoint());
+        game.Step();
+        PlayToMap();
+
+        Assert.Equal((location, tile), (TileLoop.GetCurrentLocation(), MapData.Current!.CurrIdx));
+        Assert.Equal((Player.HealthMax, 1), (Player.Health, Player.GetFlagValue("ReviveCount")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    [MayLog("Game Save Fail")]
+    public void A_withdrawal_tells_whether_the_run_is_gone(bool canWrite)
+    {
+        PlayToMap();
+        PlayManager.ExitGame(goToLobby: true);
+        if (!canWrite)
+            BlockDisk();
+
+        var withdrawal = PlayManager.WithdrawSavedGame(default);
+        game.RunUntil(() => withdrawal.IsCompleted, step: () => Thread.Sleep(1));
+
+        Assert.Equal((canWrite, !canWrite), (withdrawal.GetAwaiter().GetResult(), Slot.IsValid()));
+        Assert.False(TopView.IsInteractionBlocked);
+    }
+
+    [Fact]
+    [MayLog("Broken start")]
+    public void A_failed_start_returns_to_the_title_and_keeps_the_saved_run()
+    {
+        PlayToMap();
+        PlayManager.ExitGame(goToLobby: true);
+        string saveKey = Slot.SaveKey;
+
+        Player.OnRuneChanged += Fail;
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
+        Player.OnRuneChanged -= Fail;
+        WaitForText("Broken start");
+
+        Assert.False(TopView.IsInteractionBlocked);
+        PlayToMap();
+        Assert.Equal(saveKey, Slot.SaveKey);
+
+        static void Fail() => throw new InvalidOperationException("Broken start");
+    }
+
+    [Fact]
+    [MayLog("Game Save Fail")]
+    public void A_disk_that_takes_no_save_is_a_notice_and_the_run_goes_on()
+    {
+        BlockDisk();
+        PlayManager.ContinueOrStart();
+        WaitForText("Your climb is not saved");
+        PlayToMap();
+    }
+
+    [Fact]
+    [MayLog("Crashed File Found!")]
+    public void Damaged_files_are_a_notice_and_a_new_run_can_begin()
+    {
+        UserFolder.Write("SaveData-001-A", [255]);
+        UserFolder.Write("SaveData-002-A", [255]);
+        Launch();
+        WaitForText("The saved climb cannot be read");
+        PlayToMap();
+    }
+
+    [Fact]
+    public void A_second_copy_says_so_and_opens_no_slot()
+    {
+        game = new(270, 480);
+        AccountState.Reset();
+        Assert.True(UserFolder.TryClaim(out var claim));
+        using var firstCopy = claim;
+
+        GameScene.Open();
+        WaitForText("The book is already open");
+        game.Run(1);
+
+        Assert.Empty(SaveSlot.All);
+    }
+
+    [Fact]
+    public void A_prologue_stage_leaves_the_slots_alone()
+    {
+        var fight = PlayManager.GoToPrologueStage(1, 1, forceTutorial: false);
+        player.PlayUntil(() => fight.IsCompleted);
+
+        Assert.NotNull(fight.GetAwaiter().GetResult());
+        Assert.Equal("", Slot.SaveVersion);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Morvellan.Bench;
+
+/// <summary>
+/// Kills the game at random moments and starts it again. Each run is first played undisturbed; the
+/// killed one must pass through the same states at every closed tile and at its end, which it cannot
+/// if anything is lost or given twice.
+/// </summary>
+sealed class Kills(int seed)
+{
+    const int Lanes = 4;
+
+    /// <summary>The chance of a kill when the game reaches a place. Rare places get more.</summary>
+    static readonly Dictionary<string, double> chances = new()
+    {
+        ["intro"] = .03,
+        ["map"] = .04,
+        ["fight"] = .06,
+        ["reward"] = .15,
+        ["event"] = .25,
+        ["lake"] = .3,
+        ["shop"] = .5,
+        ["act"] = .5,
+        ["end"] = .6,
+    };
+
+    static readonly ConcurrentDictionary<string, int> killsByPlace = [];
+    static int faults;
+
+    readonly Random random = new(seed);
+
+    /// <summary>The states that the next start may load: the saves since the player's last input.</summary>
+    readonly List<string> loadable = [KilledGame.NoRun];
+    readonly Dictionary<string, string> milestones = [];
+    readonly HashSet<string> passed = [];
+
+    static int Count => killsByPlace.Values.Sum();
+
+    [Benchmark("kills", "[COUNT] [FIRST SEED]")]
+    public static void Run(string[] options)
+    {
+        int wanted = int.Parse(options.ElementAtOrDefault(0) ?? "300"),
+            first = int.Parse(options.ElementAtOrDefault(1) ?? "1"),
+            runs = 0;
+        Parallel.For(
+            0,
+            Lanes,
+            _ =>
+            {
+                while (Count < wanted && faults == 0)
+                    new Kills(first + Interlocked.Increment(ref runs) - 1).Play();
+            }
+        );
+        Console.WriteLine($"{runs} runs; kills: {string.Join(", ", killsByPlace.Select(it => $"{it.Key} {it.Value}").Order())}");
+        Aims.AtLeast("kills", Count, "", wanted);
+        Aims.AtMost("faults", faults, "", 0);
+    }
+
+    void Play()
+    {
+        var folder = Directory.CreateTempSubdirectory("morvellan-kills-");
+        try
+        {
+            Start($"{folder}/undisturbed", Record);
+            while (!Start($"{folder}/killed", Check)) { }
+            if (milestones.Keys.FirstOrDefault(key => !passed.Contains(key)) is { } missed)
+                throw new InvalidDataException($"The run never reached {missed}.");
+            folder.Delete(recursive: true);
+        }
+        catch (InvalidDataException fault)
+        {
+            Interlocked.Increment(ref faults);
+            Console.WriteLine($"Seed {seed}: {fault.Message} The files are in {folder}.");
+        }
+    }
+
+    bool Record(string[] line)
+    {
+        if (line is ["passes", var milestone, var state])
+            milestones[milestone] = state;
+        return false;
+    }
+
+    /// <summary>Returns whether to kill the game now.</summary>
+    bool Check(string[] line)
+    {
+        switch (line)
+        {
+            case ["loads", var state] when !loadable.Contains(state):
+                throw new InvalidDataException(state == KilledGame.NoRun ? "The run is lost." : "An older step was loaded.");
+            case ["saves", var state]:
+                loadable.Add(state);
+                break;
+            case ["acts"]:
+                loadable.RemoveRange(0, loadable.Count - 1);
+                break;
+            case ["passes", var milestone, var state]:
+                if (milestones.GetValueOrDefault(milestone) != state)
+                    throw new InvalidDataException($"The run differs at {milestone}.");
+                passed.Add(milestone);
+                break;
+            case ["at", var place]:
+                return random.NextDouble() < chances[place];
+        }
+        return false;
+    }
+
+    /// <summary>Reads the game's reports until it ends. Returns false if it was killed.</summary>
+    bool Start(string folder, Func<string[], bool> read)
+    {
+        string[] arguments = [typeof(Kills).Assembly.Location, "kills", "game", folder, $"{seed}"];
+        using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        Timer? killer = null;
+        string place = "intro";
+        try
+        {
+            while (game.StandardOutput.ReadLine()?.Split(' ') is { } line)
+            {
+                place = line is ["at", var reached] ? reached : place;
+                if (read(line))
+                    killer ??= new(_ => game.Kill(), null, random.Next(20), Timeout.Infinite);
+            }
+            game.WaitForExit();
+        }
+        finally
+        {
+            killer?.DisposeAsync().AsTask().Wait();
+            game.Kill();
+        }
+        if (game.ExitCode == 0)
+            return true;
+        if (killer == null || game.ExitCode == KilledGame.FaultCode)
+            throw new InvalidDataException("The game has failed.");
+        killsByPlace.AddOrUpdate(place, 1, (_, count) => count + 1);
+        return false;
+    }
+}

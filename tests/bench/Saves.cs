@@ -1,0 +1,34 @@
+using System.Diagnostics;
+
+namespace Morvellan.Bench;
+
+/// <summary>Measures what each save of a whole run costs the frame in which it is requested.</summary>
+static class Saves
+{
+    [Benchmark("saves")]
+    public static void Run()
+    {
+        using var folder = new TemporaryUserFolder();
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        var game = new Headless(270, 480);
+        var player = new PlayedRun(game, seed: 1);
+        // The title is shown for at least as long as the book takes to open.
+        Thread.Sleep(1100);
+        List<double> costs = [];
+        SaveSlot.Requested += () =>
+        {
+            long start = Stopwatch.GetTimestamp();
+            SaveSlot.Current!.Save(isValid: true, isCheckPoint: false, fullSave: true).Forget();
+            costs.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        };
+        player.PlayUntil(() => PlayManager.IsInGame);
+        PlayedRun.Strengthen();
+        player.PlayUntil(PlayedRun.Shows<GameClearView>);
+        Console.SetOut(output);
+        Console.WriteLine($"{costs.Count} saves; the first took {costs[0]:0.0} ms and the slowest later one {costs.Skip(1).Max():0.0} ms");
+        costs.Sort();
+        Aims.AtMost("a save takes", costs[costs.Count / 2], "ms", 2);
+        Aims.AtMost("  99 of 100 at most", costs[costs.Count * 99 / 100], "ms", 2);
+    }
+}

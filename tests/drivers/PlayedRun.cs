@@ -1,0 +1,191 @@
+using System.Runtime.CompilerServices;
+using static Morvellan.Drivers.PlayedFight;
+
+namespace Morvellan.Drivers;
+
+/// <summary>
+/// Opens the game's scene and plays it with simulated clicks and drags. Decisions and unsaved draws
+/// depend only on the seed and on what a save holds, so a continued run plays as if it had never
+/// been interrupted.
+/// </summary>
+public sealed class PlayedRun
+{
+    const float MaxSeconds = 20_000;
+
+    /// <summary>Some cards can be cast endlessly.</summary>
+    const int MaxCastsPerTurn = 12;
+
+    readonly Headless game;
+    readonly int seed;
+
+    /// <summary>The last cast or purchase, which is not tried again if it changed nothing.</summary>
+    object? lastAttempt;
+
+    public PlayedRun(Headless game, int seed)
+    {
+        (this.game, this.seed) = (game, seed);
+        GameScene.Open();
+        SaveSlot.Requested += Reseed;
+        Screen.Gone.Register(() => SaveSlot.Requested -= Reseed);
+        game.RunUntil(() => SaveSlot.Current != null);
+        // Drawing continues from the loaded save as it would have after writing it.
+        SaveSlot.Current!.LoadGame();
+        Reseed();
+        Player.Clear();
+    }
+
+    /// <summary>Raised before each click or drag.</summary>
+    public event Action? Acting;
+
+    public static ViewManager Screen => ViewManager.Instance!;
+
+    public static PopupBase? Popup =>
+        Playing.OnScreen<PopupBase>().Where(popup => popup.IsModal).MaxBy(popup => popup.Order);
+
+    public static bool Shows<T>()
+        where T : Showable => Playing.OnScreen<T>().Any(it => it.Visibility == EVisibility.Visible);
+
+    /// <summary>Lets the current run win quickly, whatever the player chooses.</summary>
+    public static void Strengthen()
+    {
+        Player.Health = Player.HealthMax = 2000;
+        Player.SetRelicValue("BasicStatsPower", 150);
+    }
+
+    /// <summary>Plays until the condition holds, and throws if the game gets stuck.</summary>
+    public void PlayUntil(
+        Func<bool> condition,
+        [CallerArgumentExpression(nameof(condition))] string description = ""
+    )
+    {
+        try
+        {
+            game.RunUntil(condition, MaxSeconds, Act, description);
+        }
+        catch (TimeoutException stuck)
+        {
+            string place = $"{TileLoop.GetCurrentLocation()}, {PlayRecordManager.mapEvent}, {Popup?.Name}";
+            throw new TimeoutException($"{stuck.Message} (seed {seed}, at {place})");
+        }
+    }
+
+    void Act()
+    {
+        if (Playing.IsInTransition || TopView.IsInteractionBlocked)
+            Thread.Yield();
+        else if (Popup is { } popup)
+            Answer(popup);
+        else if (Shows<CombatView>())
+            Fight(CombatView.Instance!);
+        else if (MapView.Instance is { IsChoosing: true } map)
+            Click(map.World.GetTile(NextTile(MapData.Current!)));
+        else if (Playing.OnScreen<GameEndView>().FirstOrDefault() is { } ending)
+            Click(Buttons(ending).FirstOrDefault() ?? (Node)ending);
+        else if (Shows<MainView>() || Shows<GameIntroView>())
+            Click(Screen);
+        game.Run(.1f, frame: .05f);
+    }
+
+    /// <summary>Takes a visit if one is in reach, and else the shortest way to the boss.</summary>
+    MapTileData NextTile(MapData map)
+    {
+        var steps = map.GetStepsToBoss();
+        return Pick(
+            map.SelectableTiles.GroupBy(tile =>
+                    tile is { IsClosed: false, Type: EMapTile.SHOP or EMapTile.LAKE or EMapTile.TREASURE }
+                        ? -1
+                        : steps[tile]
+                )
+                .MinBy(group => group.Key)!
+        );
+    }
+
+    void Fight(CombatView view)
+    {
+        var endTurn = ButtonOf(view, "ViewCombat/#EndTurn");
+        if (!endTurn.Interactable)
+        {
+            if (view.All<Label>().Any(label => label.Name == "CombatStartGuide"))
+                Click(view);
+            return;
+        }
+        var cards = Book.Spells.Order(SpellCore.comparer).ToList();
+        int card = cards.FindIndex(card => card.State == ESpellState.Available);
+        int casts = CombatData.Instance!.histories[^1].usedSpells.Count;
+        if (card < 0 || casts >= MaxCastsPerTurn || !IsNewAttempt((Combat.Current, CombatData.RoundCounter, casts)))
+        {
+            Click(endTurn);
+            return;
+        }
+        var hand = view.Find<SpellBookScrollView>()!;
+        game.Run(.3f, frame: .05f);
+        hand.GotoSpell(card);
+        game.Run(.8f, frame: .05f);
+        var target = view.All<CharacterEnemyView>().Where(it => it.Enemy.Health > 0).MinBy(it => it.Enemy.CampPos)!;
+        Acting?.Invoke();
+        game.Drag(Headless.Middle(hand), Above(target), frames: 4);
+    }
+
+    void Answer(PopupBase popup)
+    {
+        var buttons = Buttons(popup);
+        var lit = buttons.Find(button => button is PaperButton paper && paper.Paper == ButtonPaper.Lamp);
+        Click(
+            popup switch
+            {
+                _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
+                PopupYesNo question when question.Price > PlayerJourney.Gold => ButtonOf(popup, "PopupYesNo/#NotNow"),
+                PopupMerchant => NextWare(popup, buttons),
+                PopupReward => buttons.Find(button => button is RewardCard) ?? buttons.LastOrDefault(),
+                PopupLake or SpecialEventView when buttons is not [] => Pick(buttons),
+                _ => (Node?)lit ?? buttons.FirstOrDefault(),
+            } ?? popup
+        );
+    }
+
+    static Node? NextCard(PopupSpellList list) =>
+        list is { IsConfirmable: true, CheckedSpells.Count: > 0 }
+            ? null
+            : list.Spells.Where(card => card is { Active: true, IsTicked: false }).MinBy(card => (card.At.Y, card.At.X));
+
+    /// <summary>Tries one ware for each amount of gold, and leaves when that buys nothing.</summary>
+    Node NextWare(PopupBase merchant, List<Button> buttons)
+    {
+        var leave = ButtonOf(merchant, "PopupMerchant/#Leave");
+        return IsNewAttempt((merchant, PlayerJourney.Gold)) ? Pick(buttons) : leave;
+    }
+
+    bool IsNewAttempt(object attempt)
+    {
+        bool isNew = !attempt.Equals(lastAttempt);
+        lastAttempt = attempt;
+        return isNew;
+    }
+
+    static List<Button> Buttons(Node page) =>
+        [.. page.All<Button>().Where(button => button.Interactable && Playing.IsUncovered(button))];
+
+    void Click(Node node)
+    {
+        Acting?.Invoke();
+        game.Click(node);
+    }
+
+    T Pick<T>(IEnumerable<T> items) => items.ElementAt(Dice().Next(items.Count()));
+
+    void Reseed() => MorvellanCoreUtil.Chance = Dice();
+
+    Random Dice()
+    {
+        int[] state =
+        [
+            Player.GetFlagValue("TileClose"),
+            PlayerJourney.Act,
+            PlayerJourney.Gold,
+            Player.Health,
+            Player.Instance?.randomGenerator.Step ?? 0,
+            MapData.Current?.EventCount ?? 0,
+        ];
+        return new(state.Aggregate(seed, (hash, value) => unchecked(hash * 7919 + value)));
+    }
+}
