@@ -165,7 +165,9 @@ public sealed partial class TileLoop
         WithdrawFogAfter(Curr.PrevTileEvent);
         Curr.PrevTileEvent = EMapEvent.NONE;
         await PushFog();
-        Player.ResetRandom();
+        // A loaded run closes its tile again, which must not change what the next tile brings.
+        if (!isVisited)
+            Player.ResetRandom();
         PlayerJourney.UpdateTimeAndLastRec(GetCurrentLocation());
         SaveSlot.SaveCurrent(isCheckPoint: true);
     }

@@ -11,6 +11,7 @@ public class WindowTests
     [Theory]
     [InlineData("software", "Login - GoToLobbyView Start")]
     [InlineData("gpu", "Login - GoToLobbyView Start")]
+    [InlineData("software", "(Popup) Act")]
     [InlineData("software", "(Popup) CombatStart")]
     [InlineData("software", "(Popup) MyTurn")]
     public void The_game_opens_answers_clicks_and_closes_at_any_moment(
@@ -18,6 +19,8 @@ public class WindowTests
         string moment
     )
     {
+        if (moment is "(Popup) CombatStart" or "(Popup) MyTurn")
+            SaveRunBeforeFight();
         using var screen = new VirtualScreen();
         using var game = new Process
         {
@@ -80,6 +83,30 @@ public class WindowTests
                     Assert.Fail(
                         $"The game never logged \"{line}\", but: {string.Join('\n', errors)}"
                     );
+        }
+    }
+
+    /// <summary>Leaves a run that is about to fight in the program's user folder.</summary>
+    static void SaveRunBeforeFight()
+    {
+        SaveSlot.LoadSlots();
+        SaveSlot.Current!.NewSave(isFirst: true);
+        MorvellanCoreUtil.Chance = new(1);
+        NewRun.Start(0, -1);
+        IRunScreen.Current = new StopAtFight();
+        RunIntro.Begin(EStartType.First).Forget();
+        TileLoop.Play().Forget();
+        ClientData.FinishSaving();
+        foreach (string file in Directory.GetFiles(UserFolder.Path, "SaveData*").Select(Path.GetFileName)!)
+            UserFolder.Move(file, Path.Combine("morvellan", file));
+    }
+
+    sealed class StopAtFight : NoRunScreen
+    {
+        public override Task Fight(CombatData data, CancellationToken token)
+        {
+            SaveSlot.SaveCurrent();
+            return new TaskCompletionSource().Task;
         }
     }
 }

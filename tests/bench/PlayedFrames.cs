@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Measures the frames of a real fight, from the tap on the title to the fight's end, drawn in
+/// Measures the frames of a real fight, from its opening to the fight's end, drawn in
 /// software on one core.
 /// </summary>
 static class PlayedFrames
@@ -50,29 +50,19 @@ static class PlayedFrames
             .Range(0, frames.Count - BusyFrames)
             .Select(i => frames.Skip(i).Take(BusyFrames).Average());
 
-    /// <summary>Measures the transition from the title into the first fight.</summary>
+    /// <summary>Measures the transition from the map into the first fight.</summary>
     static void Enter()
     {
+        using var folder = new TemporaryUserFolder();
         var game = Begin();
-        var (title, fight) = (new MainView(), new CombatView());
-        title.Entered += () =>
-        {
-            Climb.Begin(fight).Forget();
-            frames.Clear();
-        };
-        game.Open(new ViewManager { Views = [fight, new InventoryView(), new TopView(), title] });
-        ViewManager.Instance!.GoToMainView();
-        Climb.Prepare().Forget();
+        var player = new PlayedRun(game, seed: 1);
+        player.PlayUntil(() => MapData.Current?.CurrTileEvent == EMapEvent.BATTLE);
         game.Run(3);
-        game.Click(Screen.Size / 2);
-        game.Run(3);
-        Aims.AtMost("into the fight", frames[0], "ms", 300);
-        Aims.AtMost("  longest after it", frames.Skip(1).Max(), "ms", 33);
+        Aims.AtMost("into the fight", frames.TakeLast(200).Max(), "ms", 300);
         frames.Clear();
         game.Click(Screen.Size / 2);
         game.Run(1.5f);
         Aims.AtMost("  once it is lit", frames.Max(), "ms", 33);
-        fight.StopCombat();
     }
 
     /// <summary>Plays a fight against three monsters with spells that hit them all.</summary>

@@ -10,7 +10,7 @@ namespace Morvellan.Drivers;
 /// </summary>
 public sealed class PlayedRun
 {
-    const float MaxSeconds = 20_000;
+    const float MaxSecondsWithoutSave = 300;
 
     /// <summary>Some cards can be cast endlessly.</summary>
     const int MaxCastsPerTurn = 12;
@@ -20,13 +20,14 @@ public sealed class PlayedRun
 
     /// <summary>The last cast or purchase, which is not tried again if it changed nothing.</summary>
     object? lastAttempt;
+    double lastSave;
 
     public PlayedRun(Headless game, int seed)
     {
         (this.game, this.seed) = (game, seed);
         GameScene.Open();
-        SaveSlot.Requested += Reseed;
-        Screen.Gone.Register(() => SaveSlot.Requested -= Reseed);
+        SaveSlot.Requested += OnSave;
+        Screen.Gone.Register(() => SaveSlot.Requested -= OnSave);
         game.RunUntil(() => SaveSlot.Current != null);
         // Drawing continues from the loaded save as it would have after writing it.
         SaveSlot.Current!.LoadGame();
@@ -58,21 +59,18 @@ public sealed class PlayedRun
         [CallerArgumentExpression(nameof(condition))] string description = ""
     )
     {
-        try
-        {
-            game.RunUntil(condition, MaxSeconds, Act, description);
-        }
-        catch (TimeoutException stuck)
-        {
-            string place = $"{TileLoop.GetCurrentLocation()}, {PlayRecordManager.mapEvent}, {Popup?.Name}";
-            throw new TimeoutException($"{stuck.Message} (seed {seed}, at {place})");
-        }
+        for (lastSave = Clock.RealNow; !condition(); Act())
+            if (Clock.RealNow > lastSave + MaxSecondsWithoutSave)
+                throw new TimeoutException(
+                    $"Stuck before {description}: seed {seed}, {TileLoop.GetCurrentLocation()}, {PlayRecordManager.mapEvent}, {Popup?.Name}"
+                );
     }
 
     void Act()
     {
+        // Game time runs far faster than the disk, for which the blocker may be waiting.
         if (Playing.IsInTransition || TopView.IsInteractionBlocked)
-            Thread.Yield();
+            ClientData.FinishSaving();
         else if (Popup is { } popup)
             Answer(popup);
         else if (Shows<CombatView>())
@@ -129,7 +127,7 @@ public sealed class PlayedRun
     void Answer(PopupBase popup)
     {
         var buttons = Buttons(popup);
-        var lit = buttons.Find(button => button is PaperButton paper && paper.Paper == ButtonPaper.Lamp);
+        var lit = buttons.Find(button => button is StiffButton paper && paper.Paper == ButtonPaper.Lamp);
         Click(
             popup switch
             {
@@ -172,6 +170,12 @@ public sealed class PlayedRun
     }
 
     T Pick<T>(IEnumerable<T> items) => items.ElementAt(Dice().Next(items.Count()));
+
+    void OnSave()
+    {
+        lastSave = Clock.RealNow;
+        Reseed();
+    }
 
     void Reseed() => MorvellanCoreUtil.Chance = Dice();
 

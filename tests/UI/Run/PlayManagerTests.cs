@@ -27,6 +27,8 @@ public sealed class PlayManagerTests
     void WaitForText(string start) =>
         game.RunUntil(() => Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(start)), step: () => Thread.Sleep(1));
 
+    static T ResultOf<T>(Task<T> completed) => completed.GetAwaiter().GetResult();
+
     /// <summary>Makes every write of a save fail.</summary>
     static void BlockDisk()
     {
@@ -125,7 +127,7 @@ public sealed class PlayManagerTests
         var withdrawal = PlayManager.WithdrawSavedGame(default);
         game.RunUntil(() => withdrawal.IsCompleted, step: () => Thread.Sleep(1));
 
-        Assert.Equal((canWrite, !canWrite), (withdrawal.GetAwaiter().GetResult(), Slot.IsValid()));
+        Assert.Equal((canWrite, !canWrite), (ResultOf(withdrawal), Slot.IsValid()));
         Assert.False(TopView.IsInteractionBlocked);
     }
 
@@ -191,7 +193,7 @@ public sealed class PlayManagerTests
         var fight = PlayManager.GoToPrologueStage(1, 1, forceTutorial: false);
         player.PlayUntil(() => fight.IsCompleted);
 
-        Assert.NotNull(fight.GetAwaiter().GetResult());
+        Assert.NotNull(ResultOf(fight));
         Assert.Equal("", Slot.SaveVersion);
     }
 }

@@ -1,0 +1,84 @@
+namespace MorvellanUI;
+
+/// <summary>Puts the game together, for the program, the tests and the benchmarks alike.</summary>
+public static class GameScene
+{
+    /// <summary>
+    /// Opens the title. If another copy of the game uses the user's folder, shows only a notice,
+    /// which quits.
+    /// </summary>
+    public static void Open()
+    {
+        bool isOnlyCopy = UserFolder.TryClaim(out var claim);
+        SettingSaveClass.Load();
+        LanguageSetting.Init();
+        var title = new MainView();
+        var views = new ViewManager
+        {
+            Views =
+            [
+                new GameIntroView(),
+                new MapView(),
+                new CombatView(),
+                new InventoryView(),
+                new TopView(),
+                new GameOverView(),
+                new GameClearView(),
+                title,
+            ],
+        };
+        var driver = new PlayManager();
+        var scene = new Scene("Morvellan")
+        {
+            Children = [views, new Node { Components = [new TempLocParamsManager()] }],
+            Components = [new SoundPlayer { audioBundle = Sounds.All }, new ScreenManager(), driver],
+        };
+        Loop.Open(scene);
+        scene.Gone.Register(() =>
+        {
+            ClientData.FinishSaving();
+            claim?.Dispose();
+        });
+        SettingSaveClass.Apply();
+        if (!isOnlyCopy)
+        {
+            RefuseSecondCopy();
+            return;
+        }
+        title.Entered += PlayManager.ContinueOrStart;
+        views.GoToMainView();
+        Prepare(scene.Gone).Forget();
+    }
+
+    static void RefuseSecondCopy()
+    {
+        var notice = PlayManager.ShowNotice("SecondCopy");
+        notice.HideFinished += GameWindow.Quit;
+    }
+
+    /// <summary>
+    /// Loads what can wait until the title is on screen, one piece per frame, so that the run starts
+    /// without a stall.
+    /// </summary>
+    static async Task Prepare(CancellationToken stop)
+    {
+        await Frames.Until(() => Clock.Frame > 1, stop);
+        MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
+        // Reflecting over the saved types would otherwise stall the frame of the first save.
+        _ = Task.Run(static () => MorvellanJson.Write((new JourneyDataPart1(), new JourneyDataPart2(), new SaveSlotData())), stop);
+        Func<bool>[] catalogues =
+        [
+            () => ViewManager.Catalogue.Any(),
+            SpellManager.AllSpells.Any,
+            () => Relic.infos.Any(),
+            EnemyManager.AllEnemies.Any,
+            StageManager.GetAllJourneyStages().Any,
+        ];
+        foreach (var load in catalogues)
+        {
+            load();
+            await Frames.Next(stop);
+        }
+        PlayManager.Init();
+    }
+}
