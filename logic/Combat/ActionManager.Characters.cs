@@ -331,10 +331,10 @@ public static partial class ActionManager
         )
             return;
         var minion = new CharacterEnemy();
+        minion.InitMonster(record);
         record.Position = camp.AddChar(minion, pos);
         record.SummonerPosition = summoner.CampPos;
         CombatData.CurrentStage?.Enemies.Add(record);
-        minion.InitMonster(record);
         await OnEnemyPreCombat(minion, false);
         if (health > 0)
             minion.Health = health;
