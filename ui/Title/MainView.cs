@@ -33,7 +33,10 @@ public sealed partial class MainView : View
     {
         cover.Opening = 0;
         invitation.FadeTo(1, .8f);
-        light.Sink(.8f).Then(() => isOpening = false);
+        var sinking = light.Sink(.8f);
+        // On the first showing a click is taken at once, and must not be forgotten halfway.
+        if (isOpening)
+            sinking.Then(() => isOpening = false);
         return base.Appear(seconds);
     }
 
