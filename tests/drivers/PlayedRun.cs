@@ -18,6 +18,9 @@ public sealed class PlayedRun
     readonly Headless game;
     readonly int seed;
 
+    /// <summary>A question that stays open after its confirmation asks too high a price.</summary>
+    readonly HashSet<PopupBase> confirmed = [];
+
     /// <summary>The last cast or purchase, which is not tried again if it changed nothing.</summary>
     object? lastAttempt;
     double lastSave;
@@ -132,7 +135,7 @@ public sealed class PlayedRun
             popup switch
             {
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
-                PopupYesNo question when question.Price > PlayerJourney.Gold => ButtonOf(popup, "PopupYesNo/#NotNow"),
+                PopupYesNo when !confirmed.Add(popup) => buttons.Find(button => button != lit),
                 PopupMerchant => NextWare(popup, buttons),
                 PopupReward => buttons.Find(button => button is RewardCard) ?? buttons.LastOrDefault(),
                 PopupLake or SpecialEventView when buttons is not [] => Pick(buttons),
@@ -160,8 +163,9 @@ public sealed class PlayedRun
         return isNew;
     }
 
+    /// <summary>Leaves out the buttons of the bars, which some popups show above themselves.</summary>
     static List<Button> Buttons(Node page) =>
-        [.. page.All<Button>().Where(button => button.Interactable && Playing.IsUncovered(button))];
+        [.. page.All<Button>().Where(button => button.Interactable && button.FindAbove<Showable>() == page && Playing.IsUncovered(button))];
 
     void Click(Node node)
     {
