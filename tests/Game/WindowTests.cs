@@ -91,13 +91,17 @@ public class WindowTests
     {
         SaveSlot.LoadSlots();
         SaveSlot.Current!.NewSave(isFirst: true);
-        MorvellanCoreUtil.Chance = new(1);
+        MorvellanCoreUtil.SharedRandom = new(1);
         NewRun.Start(0, -1);
         IRunScreen.Current = new StopAtFight();
         RunIntro.Begin(EStartType.First).Forget();
         TileLoop.Play().Forget();
         ClientData.FinishSaving();
-        foreach (string file in Directory.GetFiles(UserFolder.Path, "SaveData*").Select(Path.GetFileName)!)
+        foreach (
+            string file in Directory
+                .GetFiles(UserFolder.Path, "SaveData*")
+                .Select(Path.GetFileName)!
+        )
             UserFolder.Move(file, Path.Combine("morvellan", file));
     }
 

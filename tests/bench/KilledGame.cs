@@ -19,10 +19,16 @@ static class KilledGame
     /// <summary>The flags in which an interrupted run may differ.</summary>
     static readonly string[] ignoredFlags = ["LoadCount", "RankGranted", "EndGranted"];
 
-    static readonly TextWriter output = Console.Out;
+    static readonly TextWriter output = new StreamWriter(Console.OpenStandardOutput())
+    {
+        AutoFlush = true,
+    };
 
     static string RunHash =>
-        Hash(MorvellanJson.Write(JourneyDataPart1.New(true)) + MorvellanJson.Write(JourneyDataPart2.New(true)));
+        Hash(
+            MorvellanJson.Write(JourneyDataPart1.New(true))
+                + MorvellanJson.Write(JourneyDataPart2.New(true))
+        );
 
     static string Place =>
         Playing.OnScreen<GameEndView>().Any() ? "end"
@@ -67,7 +73,8 @@ static class KilledGame
         UserFolder.Path = folder;
         WallClock.Provider = new StoppedClock();
         Console.SetOut(TextWriter.Null);
-        AppDomain.CurrentDomain.UnhandledException += (_, fault) => Log.Exception((Exception)fault.ExceptionObject);
+        AppDomain.CurrentDomain.UnhandledException += (_, fault) =>
+            Log.Exception((Exception)fault.ExceptionObject);
         Log.Written += line =>
         {
             if (line.Level > LogLevel.Info)
@@ -109,7 +116,10 @@ static class KilledGame
             ClientData.FinishSaving();
             output.WriteLine("acts");
             if (MapView.Instance is { IsChoosing: true })
-                Pass($"{TileLoop.GetCurrentLocation()}-{MapData.Current!.CurrIdx}-{MapData.Current.Fog}", JourneyDataPart2.New(true));
+                Pass(
+                    $"{TileLoop.GetCurrentLocation()}-{MapData.Current!.CurrIdx}-{MapData.Current.Fog}",
+                    JourneyDataPart2.New(true)
+                );
         };
     }
 
@@ -124,7 +134,8 @@ static class KilledGame
         output.WriteLine($"passes {milestone} {Hash(state)}");
     }
 
-    static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    static string Hash(string text) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     sealed class StoppedClock : TimeProvider
     {

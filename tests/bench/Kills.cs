@@ -5,8 +5,8 @@ namespace Morvellan.Bench;
 
 /// <summary>
 /// Kills the game at random moments and starts it again. Each run is first played undisturbed; the
-/// killed one must pass through the same states at every closed tile and at its end, which it cannot
-/// if anything is lost or given twice.
+/// killed one must pass through the same states at every closed tile and at its end, which it
+/// cannot if anything is lost or given twice.
 /// </summary>
 sealed class Kills(int seed)
 {
@@ -31,7 +31,9 @@ sealed class Kills(int seed)
 
     readonly Random random = new(seed);
 
-    /// <summary>The states that the next start may load: the saves since the player's last input.</summary>
+    /// <summary>
+    /// The states that the next start may load: the saves since the player's last input.
+    /// </summary>
     readonly List<string> loadable = [KilledGame.NoRun];
     readonly Dictionary<string, string> milestones = [];
     readonly HashSet<string> passed = [];
@@ -53,7 +55,9 @@ sealed class Kills(int seed)
                     new Kills(first + Interlocked.Increment(ref runs) - 1).Play();
             }
         );
-        Console.WriteLine($"{runs} runs; kills: {string.Join(", ", killsByPlace.Select(it => $"{it.Key} {it.Value}").Order())}");
+        Console.WriteLine(
+            $"{runs} runs; kills: {string.Join(", ", killsByPlace.Select(it => $"{it.Key} {it.Value}").Order())}"
+        );
         Aims.AtLeast("kills", Count, "", wanted);
         Aims.AtMost("faults", faults, "", 0);
     }
@@ -89,7 +93,9 @@ sealed class Kills(int seed)
         switch (line)
         {
             case ["loads", var state] when !loadable.Contains(state):
-                throw new InvalidDataException(state == KilledGame.NoRun ? "The run is lost." : "An older step was loaded.");
+                throw new InvalidDataException(
+                    state == KilledGame.NoRun ? "The run is lost." : "An older step was loaded."
+                );
             case ["saves", var state]:
                 loadable.Add(state);
                 break;
@@ -111,7 +117,9 @@ sealed class Kills(int seed)
     bool Start(string folder, Func<string[], bool> read)
     {
         string[] arguments = [typeof(Kills).Assembly.Location, "kills", "game", folder, $"{seed}"];
-        using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(
+            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true }
+        )!;
         Timer? killer = null;
         string place = "intro";
         try

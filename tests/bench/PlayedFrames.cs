@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Measures the frames of a real fight, from its opening to the fight's end, drawn in
-/// software on one core.
+/// Measures the frames of a real fight, from its opening to the fight's end, drawn in software on
+/// one core.
 /// </summary>
 static class PlayedFrames
 {

@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Morvellan.Bench;
 
-/// <summary>Measures what each save of a whole run costs the frame in which it is requested.</summary>
+/// <summary>
+/// Measures what each save of a whole run costs the frame in which it is requested.
+/// </summary>
 static class Saves
 {
     [Benchmark("saves")]
@@ -26,7 +28,9 @@ static class Saves
         PlayedRun.Strengthen();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
         Console.SetOut(output);
-        Console.WriteLine($"{costs.Count} saves; the first took {costs[0]:0.0} ms and the slowest later one {costs.Skip(1).Max():0.0} ms");
+        Console.WriteLine(
+            $"{costs.Count} saves; the first took {costs[0]:0.0} ms and the slowest later one {costs.Skip(1).Max():0.0} ms"
+        );
         costs.Sort();
         Aims.AtMost("a save takes", costs[costs.Count / 2], "ms", 2);
         Aims.AtMost("  99 of 100 at most", costs[costs.Count * 99 / 100], "ms", 2);

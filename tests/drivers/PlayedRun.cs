@@ -12,6 +12,8 @@ public sealed class PlayedRun
 {
     const float MaxSecondsWithoutSave = 300;
 
+    const int MaxRounds = 150;
+
     /// <summary>Some cards can be cast endlessly.</summary>
     const int MaxCastsPerTurn = 12;
 
@@ -21,7 +23,9 @@ public sealed class PlayedRun
     /// <summary>A question that stays open after its confirmation asks too high a price.</summary>
     readonly HashSet<PopupBase> confirmed = [];
 
-    /// <summary>The last cast or purchase, which is not tried again if it changed nothing.</summary>
+    /// <summary>
+    /// The last cast or purchase, which is not tried again if it changed nothing.
+    /// </summary>
     object? lastAttempt;
     double lastSave;
 
@@ -63,7 +67,10 @@ public sealed class PlayedRun
     )
     {
         for (lastSave = Clock.RealNow; !condition(); Act())
-            if (Clock.RealNow > lastSave + MaxSecondsWithoutSave)
+            if (
+                Clock.RealNow > lastSave + MaxSecondsWithoutSave
+                || CombatData.RoundCounter > MaxRounds
+            )
                 throw new TimeoutException(
                     $"Stuck before {description}: seed {seed}, {TileLoop.GetCurrentLocation()}, {PlayRecordManager.mapEvent}, {Popup?.Name}"
                 );
@@ -93,12 +100,16 @@ public sealed class PlayedRun
         var steps = map.GetStepsToBoss();
         return Pick(
             map.SelectableTiles.GroupBy(tile =>
-                    tile is { IsClosed: false, Type: EMapTile.SHOP or EMapTile.LAKE or EMapTile.TREASURE }
+                    tile
+                        is {
+                            IsClosed: false,
+                            Type: EMapTile.SHOP or EMapTile.LAKE or EMapTile.TREASURE
+                        }
                         ? -1
                         : steps[tile]
                 )
                 .MinBy(group => group.Key)!
-        );
+        )!;
     }
 
     void Fight(CombatView view)
@@ -113,7 +124,11 @@ public sealed class PlayedRun
         var cards = Book.Spells.Order(SpellCore.comparer).ToList();
         int card = cards.FindIndex(card => card.State == ESpellState.Available);
         int casts = CombatData.Instance!.histories[^1].usedSpells.Count;
-        if (card < 0 || casts >= MaxCastsPerTurn || !IsNewAttempt((Combat.Current, CombatData.RoundCounter, casts)))
+        if (
+            card < 0
+            || casts >= MaxCastsPerTurn
+            || !IsNewAttempt((Combat.Current, CombatData.RoundCounter, casts))
+        )
         {
             Click(endTurn);
             return;
@@ -122,7 +137,9 @@ public sealed class PlayedRun
         game.Run(.3f, frame: .05f);
         hand.GotoSpell(card);
         game.Run(.8f, frame: .05f);
-        var target = view.All<CharacterEnemyView>().Where(it => it.Enemy.Health > 0).MinBy(it => it.Enemy.CampPos)!;
+        var target = view.All<CharacterEnemyView>()
+            .Where(it => it.Enemy.Health > 0)
+            .MinBy(it => it.Enemy.CampPos)!;
         Acting?.Invoke();
         game.Drag(Headless.Middle(hand), Above(target), frames: 4);
     }
@@ -130,27 +147,36 @@ public sealed class PlayedRun
     void Answer(PopupBase popup)
     {
         var buttons = Buttons(popup);
-        var lit = buttons.Find(button => button is StiffButton paper && paper.Paper == ButtonPaper.Lamp);
+        var lit = buttons.Find(button =>
+            button is StiffButton paper && paper.Paper == ButtonPaper.Lamp
+        );
         Click(
             popup switch
             {
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
                 PopupYesNo when !confirmed.Add(popup) => buttons.Find(button => button != lit),
+                NoticeBase => buttons.LastOrDefault(),
                 PopupMerchant => NextWare(popup, buttons),
-                PopupReward => buttons.Find(button => button is RewardCard) ?? buttons.LastOrDefault(),
-                PopupLake or SpecialEventView when buttons is not [] => Pick(buttons),
-                _ => (Node?)lit ?? buttons.FirstOrDefault(),
-            } ?? popup
+                PopupReward => buttons.Find(button => button is RewardCard)
+                    ?? buttons.LastOrDefault(),
+                SpecialEventView => Pick(buttons.OfType<SpecialEventButton>()),
+                PopupLake => Pick(buttons),
+                _ => (Node?)lit ?? buttons.FirstOrDefault() ?? (Node)popup,
+            }
         );
     }
 
     static Node? NextCard(PopupSpellList list) =>
         list is { IsConfirmable: true, CheckedSpells.Count: > 0 }
             ? null
-            : list.Spells.Where(card => card is { Active: true, IsTicked: false }).MinBy(card => (card.At.Y, card.At.X));
+            : list
+                .Spells.Where(card => card is { Active: true, IsTicked: false })
+                .MinBy(card => (card.At.Y, card.At.X));
 
-    /// <summary>Tries one ware for each amount of gold, and leaves when that buys nothing.</summary>
-    Node NextWare(PopupBase merchant, List<Button> buttons)
+    /// <summary>
+    /// Tries one ware for each amount of gold, and leaves when that buys nothing.
+    /// </summary>
+    Node? NextWare(PopupBase merchant, List<Button> buttons)
     {
         var leave = ButtonOf(merchant, "PopupMerchant/#Leave");
         return IsNewAttempt((merchant, PlayerJourney.Gold)) ? Pick(buttons) : leave;
@@ -163,17 +189,28 @@ public sealed class PlayedRun
         return isNew;
     }
 
-    /// <summary>Leaves out the buttons of the bars, which some popups show above themselves.</summary>
+    /// <summary>
+    /// Leaves out the buttons of the bars, which some popups show above themselves.
+    /// </summary>
     static List<Button> Buttons(Node page) =>
-        [.. page.All<Button>().Where(button => button.Interactable && button.FindAbove<Showable>() == page && Playing.IsUncovered(button))];
+        [
+            .. page.All<Button>()
+                .Where(button =>
+                    button.Interactable
+                    && button.FindAbove<Showable>() == page
+                    && Playing.IsUncovered(button)
+                ),
+        ];
 
-    void Click(Node node)
+    void Click(Node? node)
     {
+        if (node == null)
+            return;
         Acting?.Invoke();
         game.Click(node);
     }
 
-    T Pick<T>(IEnumerable<T> items) => items.ElementAt(Dice().Next(items.Count()));
+    T? Pick<T>(IEnumerable<T> items) => items.ElementAtOrDefault(Dice().Next(items.Count()));
 
     void OnSave()
     {
@@ -181,7 +218,7 @@ public sealed class PlayedRun
         Reseed();
     }
 
-    void Reseed() => MorvellanCoreUtil.Chance = Dice();
+    void Reseed() => MorvellanCoreUtil.SharedRandom = Dice();
 
     Random Dice()
     {

@@ -31,7 +31,12 @@ public static class GameScene
         var scene = new Scene("Morvellan")
         {
             Children = [views, new Node { Components = [new TempLocParamsManager()] }],
-            Components = [new SoundPlayer { audioBundle = Sounds.All }, new ScreenManager(), driver],
+            Components =
+            [
+                new SoundPlayer { audioBundle = Sounds.All },
+                new ScreenManager(),
+                driver,
+            ],
         };
         Loop.Open(scene);
         scene.Gone.Register(() =>
@@ -57,15 +62,21 @@ public static class GameScene
     }
 
     /// <summary>
-    /// Loads what can wait until the title is on screen, one piece per frame, so that the run starts
-    /// without a stall.
+    /// Loads what can wait until the title is on screen, one piece per frame, so that the run
+    /// starts without a stall.
     /// </summary>
     static async Task Prepare(CancellationToken stop)
     {
         await Frames.Until(() => Clock.Frame > 1, stop);
         MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
         // Reflecting over the saved types would otherwise stall the frame of the first save.
-        _ = Task.Run(static () => MorvellanJson.Write((new JourneyDataPart1(), new JourneyDataPart2(), new SaveSlotData())), stop);
+        _ = Task.Run(
+            static () =>
+                MorvellanJson.Write(
+                    (new JourneyDataPart1(), new JourneyDataPart2(), new SaveSlotData())
+                ),
+            stop
+        );
         Func<bool>[] catalogues =
         [
             () => ViewManager.Catalogue.Any(),

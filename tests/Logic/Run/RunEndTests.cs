@@ -15,7 +15,10 @@ public sealed class RunEndTests
         await RunEnd.Report(EGameEndType.Win);
 
         Assert.Equal(score, PlayerJourney.GetTotalScore());
-        Assert.All([rank, EAchievement.GameClear, EAchievement.ClearSliver], it => Assert.Equal(1, GetAchievement(it)));
+        Assert.All(
+            [rank, EAchievement.GameClear, EAchievement.ClearSliver],
+            it => Assert.Equal(1, GetAchievement(it))
+        );
     }
 
     [Fact]
@@ -31,7 +34,10 @@ public sealed class RunEndTests
         // Without the group that erased the run, the files are those of the moment before.
         SaveManager.DeleteFile("SaveData-001", 0);
         SaveSlot.Current.LoadData();
-        Assert.Equal((EGameEndType.Defeat, false), (SaveSlot.Current.PendingEnd, SaveSlot.Current.HasCheckPoint));
+        Assert.Equal(
+            (EGameEndType.Defeat, false),
+            (SaveSlot.Current.PendingEnd, SaveSlot.Current.HasCheckPoint)
+        );
         Assert.Null(SaveSlot.Current.GetPlayerData()!["flags"]!["EndGranted"]);
     }
 
@@ -39,6 +45,10 @@ public sealed class RunEndTests
     [InlineData(1000, 4, -1, 2500)]
     [InlineData(2000, 6, 10, 6400)]
     [InlineData(5, 0, -1, 2)]
-    public void Experience_is_the_score_with_both_bonuses(int score, int difficulty, int gateway, int exp) =>
-        Assert.Equal(exp, ClientData.GetRunExp(score, difficulty, gateway));
+    public void Experience_is_the_score_with_both_bonuses(
+        int score,
+        int difficulty,
+        int gateway,
+        int exp
+    ) => Assert.Equal(exp, ClientData.GetRunExp(score, difficulty, gateway));
 }

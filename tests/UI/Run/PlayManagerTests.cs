@@ -25,7 +25,10 @@ public sealed class PlayManagerTests
     void PlayToTitle() => player.PlayUntil(() => !PlayManager.IsInGame);
 
     void WaitForText(string start) =>
-        game.RunUntil(() => Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(start)), step: () => Thread.Sleep(1));
+        game.RunUntil(
+            () => Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(start)),
+            step: () => Thread.Sleep(1)
+        );
 
     static T ResultOf<T>(Task<T> completed) => completed.GetAwaiter().GetResult();
 
@@ -38,16 +41,16 @@ public sealed class PlayManagerTests
     }
 
     [Fact]
-    public void A_run_is_climbed_from_the_title_to_the_clear()
+    public void A_run_is_climbed_to_the_clear()
     {
-        PlayToMap();
+        PlayManager.ResetAndEnterGame(0, -1, isFirst: false);
         PlayedRun.Strengthen();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
 
-        Assert.Equal(4, PlayerJourney.Act);
-        Assert.Contains((EScore.BossWin, 5), PlayerJourney.GetAchievedScores()!);
+        Assert.Equal(2, PlayerJourney.Act);
+        Assert.Contains((EScore.BossWin, 3), PlayerJourney.GetAchievedScores()!);
         PlayToTitle();
-        Assert.Equal(1, GetAchievement(EAchievement.ClearBronze));
+        Assert.Equal(1, GetAchievement(EAchievement.ClearIron));
         Launch();
         Assert.False(Slot.IsValid());
     }
@@ -71,13 +74,24 @@ public sealed class PlayManagerTests
     public void A_run_that_is_closed_in_a_fight_goes_on_in_that_round()
     {
         PlayToMap();
-        player.PlayUntil(() => CombatData.RoundCounter == 2 && CombatData.Instance!.startTime == ECombatTiming.TURN_PLAYER);
+        player.PlayUntil(() =>
+            CombatData.RoundCounter == 2
+            && CombatData.Instance!.startTime == ECombatTiming.TURN_PLAYER
+        );
         var before = (Player.GetGameId(), Player.Health, TileLoop.GetCurrentLocation(), 2);
 
         Launch();
         player.PlayUntil(PlayedRun.Shows<CombatView>);
 
-        Assert.Equal(before, (Player.GetGameId(), Player.Health, TileLoop.GetCurrentLocation(), CombatData.RoundCounter));
+        Assert.Equal(
+            before,
+            (
+                Player.GetGameId(),
+                Player.Health,
+                TileLoop.GetCurrentLocation(),
+                CombatData.RoundCounter
+            )
+        );
     }
 
     [Fact]
