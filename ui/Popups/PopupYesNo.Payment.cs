@@ -109,36 +109,21 @@ partial class PopupYesNo
             PlayerJourney.Lose(new() { Gold = costAmounts[costType] }, showNotice: false);
             return true;
         }
-        using var _ = TopView.Block();
         isPaying = true;
-        try
-        {
-            if (await PayOnServer(costType) is not { } refusal)
-                return true;
-            ViewManager.Show<PopupNoticeNo>().SetError("PopupNotice/#UI_Error", refusal);
-        }
-        catch (ServerException error)
-        {
-            ViewManager.Show<PopupNoticeNo>().SetError("Common/#FailedToServerCall", error.Message);
-        }
-        finally
-        {
-            isPaying = false;
-        }
-        return false;
+        bool isPaid = await ServerCall.IsAccepted(() => PayOnServer(costType));
+        isPaying = false;
+        return isPaid;
     }
 
-    /// <summary>Returns the server's result code if it refuses, otherwise null.</summary>
-    async Task<string?> PayOnServer(CostType costType)
-    {
-        if (costType == CostType.key)
-            return Refusal((await FirebaseDatabase.SendConsumeKeys(ConsumeKeysType)).resultCode);
-        if (costType == CostType.stone)
-            return Refusal((await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode);
-        return TicketLevel(costType) is { } level
-            ? Refusal(await FirebaseDatabase.UseRuneTicketByKeys(level))
-            : null;
-
-        static string? Refusal(IConvertible code) => code.ToInt32(null) == 0 ? null : $"{code}";
-    }
+    async Task<int> PayOnServer(CostType costType) =>
+        costType switch
+        {
+            CostType.key => (int)
+                (await FirebaseDatabase.SendConsumeKeys(ConsumeKeysType)).resultCode,
+            CostType.stone => (int)
+                (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode,
+            _ when TicketLevel(costType) is { } level => (int)
+                await FirebaseDatabase.UseRuneTicketByKeys(level),
+            _ => ResultCode.Success,
+        };
 }

@@ -1,0 +1,54 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Calls the server under the blocker. A failure lowers the blocker and shows the shared notice.
+/// </summary>
+public static class ServerCall
+{
+    /// <summary>Returns whether the server has answered.</summary>
+    public static async Task<bool> Try(Func<Task> call)
+    {
+        using var _ = TopView.Block();
+        try
+        {
+            await call();
+            return true;
+        }
+        catch (ServerException error)
+        {
+            Log.Warning($"A server call failed: {error.Message}");
+            ShowFailure();
+            return false;
+        }
+    }
+
+    /// <summary>Returns the answer, or <paramref name="whenFailed"/> if there is none.</summary>
+    public static async Task<T> Get<T>(Func<Task<T>> call, T whenFailed)
+    {
+        var answer = whenFailed;
+        await Try(async () => answer = await call());
+        return answer;
+    }
+
+    /// <summary>
+    /// For a call that answers with a result code, as a number or an enumeration. Returns whether
+    /// the code is 0, and shows any other as a refusal.
+    /// </summary>
+    public static async Task<bool> IsAccepted<TCode>(Func<Task<TCode>> call)
+        where TCode : struct, IConvertible
+    {
+        if (await Get<TCode?>(async () => await call(), null) is not { } code)
+            return false;
+        if (code.ToInt32(null) == ResultCode.Success)
+            return true;
+        ViewManager.Show<PopupNoticeNo>().SetError("PopupNotice/#UI_Error", $"{code}");
+        return false;
+    }
+
+    public static PopupNoticeNo ShowFailure()
+    {
+        var notice = ViewManager.Show<PopupNoticeNo>();
+        notice.SetError("Common/#FailedToServerCall", "");
+        return notice;
+    }
+}
