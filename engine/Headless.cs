@@ -97,12 +97,5 @@ public sealed class Headless
     }
 
     /// <summary>Renders the screen to an image.</summary>
-    public SKImage Picture()
-    {
-        using var surface = SKSurface.Create(
-            new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight)
-        );
-        Loop.Draw(surface.Canvas);
-        return surface.Snapshot();
-    }
+    public SKImage Picture() => Loop.Screenshot();
 }

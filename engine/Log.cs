@@ -11,11 +11,14 @@ public enum LogLevel
 public readonly record struct LogLine(string Message, string StackTrace, LogLevel Level);
 
 /// <summary>
-/// Writes diagnostic lines to the console. Subscribe to Written to store or upload them.
+/// Prints the serious diagnostic lines. Subscribe to Written to store or upload all of them.
 /// </summary>
 public static class Log
 {
     public static event Action<LogLine>? Written;
+
+    /// <summary>The lowest level that is printed to the terminal.</summary>
+    public static LogLevel PrintedFrom { get; set; } = LogLevel.Warning;
 
     public static void Info(string message) => Write(message, LogLevel.Info);
 
@@ -41,8 +44,10 @@ public static class Log
 
     static void Write(string message, LogLevel level, string? trace = null)
     {
-        var output = level == LogLevel.Info ? Console.Out : Console.Error;
-        output.WriteLine(level == LogLevel.Info ? message : $"{level}: {trace ?? message}");
-        Written?.Invoke(new(message, trace ?? Environment.StackTrace, level));
+        if (level >= PrintedFrom)
+            Console.Error.WriteLine($"{level}: {trace ?? message}");
+        // Walking the stack is too slow for the many plain lines.
+        trace ??= level == LogLevel.Info ? "" : Environment.StackTrace;
+        Written?.Invoke(new(message, trace, level));
     }
 }

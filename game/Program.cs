@@ -1,5 +1,7 @@
 using Morvellan;
 
+Log.PrintedFrom = LogLevel.Error;
+Analytics.enable = true;
 return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 
 static void Open()
@@ -10,6 +12,6 @@ static void Open()
 
 static async Task PrepareSoundsAndEffects()
 {
-    await Frames.Until(() => PlayManager.CurrentSlot != null);
+    await Frames.Until(() => GlobalManager.Instance is { Initialized: true });
     await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare());
 }

@@ -27,6 +27,8 @@ public enum Key
     F1,
     F2,
     F3,
+    F5,
+    F6,
 }
 
 /// <summary>An object that can take keyboard focus, such as a text field.</summary>

@@ -77,6 +77,16 @@ public static class Loop
         Bitmaps.Trim();
     }
 
+    /// <summary>Draws all scenes into a new image of the window's size.</summary>
+    public static SKImage Screenshot()
+    {
+        using var surface = SKSurface.Create(
+            new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight)
+        );
+        Draw(surface.Canvas);
+        return surface.Snapshot();
+    }
+
     internal static void Register(Behaviour behaviour, bool isStarted)
     {
         if (!behaviour.IsRegistered)

@@ -25,6 +25,15 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     /// <summary>Raised when editing ends by Enter, the back key or a press elsewhere.</summary>
     public event Action<string>? Ended;
 
+    /// <summary>Raised when the player presses Enter.</summary>
+    public event Action? Submitted;
+
+    /// <summary>Whether the text is shown as dots and cannot be copied.</summary>
+    public bool IsSecret { get; set; }
+
+    /// <summary>The field to which Tab moves the focus.</summary>
+    public TextField? Next { get; set; }
+
     public string Text
     {
         get => text;
@@ -155,7 +164,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             case Key.A when isControl:
                 Select(0, text.Length);
                 break;
-            case Key.C or Key.X when isControl && from != to:
+            case Key.C or Key.X when isControl && from != to && !IsSecret:
                 Clipboard.Write(text[from..to]);
                 if (key == Key.X)
                     Replace(from, to, "");
@@ -163,8 +172,13 @@ public class TextField : Widget, IDragHandler, IKeyHandler
             case Key.V when isControl:
                 OnType(Clipboard.Read());
                 break;
+            case Key.Tab when Next != null:
+                Next.Focus();
+                break;
             case Key.Enter or Key.Escape or Key.Tab:
                 Keys.Focus = null;
+                if (key == Key.Enter)
+                    Submitted?.Invoke();
                 break;
         }
         return true;
@@ -246,7 +260,8 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     }
 
     /// <summary>The text including an input method's unfinished composition.</summary>
-    string DisplayedText => text.Insert(caret, composed);
+    string DisplayedText =>
+        IsSecret ? new('•', text.Length + composed.Length) : text.Insert(caret, composed);
 
     /// <summary>Returns the horizontal offset of a position in the displayed text.</summary>
     float OffsetOf(int at)

@@ -139,6 +139,8 @@ static unsafe class WindowInput
             SDL_Keycode.SDLK_F1 => Key.F1,
             SDL_Keycode.SDLK_F2 => Key.F2,
             SDL_Keycode.SDLK_F3 => Key.F3,
+            SDL_Keycode.SDLK_F5 => Key.F5,
+            SDL_Keycode.SDLK_F6 => Key.F6,
             _ => Key.Other,
         };
 }

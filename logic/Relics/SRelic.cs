@@ -165,9 +165,11 @@ public sealed record SRelic(string name, EDropType dropType)
     public SAction GiveOne(int idx, int points) =>
         SAction.OnRandomTarget(Owner, enemy => Give(enemy, idx, points));
 
-    public string GetLocalizedNameTerm() => $"Relic/#Relic_{name}_Name";
+    public string GetLocalizedNameTerm() => $"Relic/#Relic_{ShownName}_Name";
 
-    public string GetLocalizedDescTerm() => $"Relic/#Relic_{name}_Desc";
+    public string GetLocalizedDescTerm() => $"Relic/#Relic_{ShownName}_Desc";
+
+    string ShownName => RelicManager.aliases.GetValueOrDefault(name, name);
 
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
 

@@ -32,6 +32,10 @@ partial class Backend(
     /// <summary>The server has refused a listener, or a listener's handler has thrown.</summary>
     public event Action<Exception>? ListenerFailed;
 
+    /// <summary>Blocks until the server has answered all requests, or the time is up.</summary>
+    public void WaitForAnswers(TimeSpan patience) =>
+        SpinWait.SpinUntil(() => pending.IsEmpty, patience);
+
     public void Dispose()
     {
         lock (gate)

@@ -10,7 +10,11 @@ public sealed class HostLink(Uri address) : IServerLink
     public const string HubPath = "/game";
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
-    public async Task<IConnection> Open(Action<string> receive, Action lost)
+    /// <summary>Works on another thread, since building the first connection takes long.</summary>
+    public Task<IConnection> Open(Action<string> receive, Action lost) =>
+        Task.Run(() => Connect(receive, lost));
+
+    async Task<IConnection> Connect(Action<string> receive, Action lost)
     {
         if (address.Scheme != "https" && !(address.Scheme == "http" && address.IsLoopback))
             throw new ServerException(ServerError.Unavailable, "a host needs an https address");
@@ -25,11 +29,11 @@ public sealed class HostLink(Uri address) : IServerLink
         try
         {
             using var timeout = new CancellationTokenSource(Patience);
-            await Task.Run(() => hub.StartAsync(timeout.Token)).ConfigureAwait(false);
+            await hub.StartAsync(timeout.Token);
         }
         catch (Exception error)
         {
-            await hub.DisposeAsync().ConfigureAwait(false);
+            await hub.DisposeAsync();
             throw new ServerException(ServerError.Unavailable, address.Authority, error);
         }
         var connection = new HubStream(hub);

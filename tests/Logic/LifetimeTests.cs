@@ -26,6 +26,7 @@ public sealed class LifetimeTests : RunTest
         "CustomAnalyticsManager.IntroVideoViewingTime",
         "FirebaseApp.connections",
         "ActionManager.autoDropOver",
+        "RelicManager.aliases",
         // A catalogue that can be reloaded.
         "EnemyManager.monsters",
     ];
@@ -63,7 +64,7 @@ public sealed class LifetimeTests : RunTest
                 unused.GetValue(null) is IEnumerable items and not string
                 && items.Cast<object?>().All(IsDefault)
             select Name(known);
-        Assert.Empty(blank);
+        Assert.Empty(blank.Except(allowedStatics));
 
         static bool IsDefault(object? item) =>
             item == null

@@ -86,7 +86,7 @@ static class PlayedFrames
     /// The processor time of the loop's thread, where the system tells it. The time of the whole
     /// process also counts the runtime's optimising compiler, which works on another core.
     /// </summary>
-    static TimeSpan ThreadTime()
+    public static TimeSpan ThreadTime()
     {
         const int threadClock = 3;
         var time = new long[2];

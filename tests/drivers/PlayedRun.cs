@@ -35,7 +35,7 @@ public sealed class PlayedRun
         GameScene.Open();
         SaveSlot.Requested += OnSave;
         Screen.Gone.Register(() => SaveSlot.Requested -= OnSave);
-        game.RunUntil(() => SaveSlot.Current != null);
+        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         // Drawing continues from the loaded save as it would have after writing it.
         SaveSlot.Current!.LoadGame();
         Reseed();

@@ -35,6 +35,21 @@ public static class Playing
         }
 
         /// <summary>
+        /// Runs frames until the condition holds, while another thread or process does the work.
+        /// </summary>
+        public void WaitInRealTime(
+            Func<bool> condition,
+            [CallerArgumentExpression(nameof(condition))] string description = ""
+        ) => game.RunUntil(condition, seconds: 200, () => Thread.Sleep(5), description);
+
+        /// <summary>Runs frames until the task has ended, and throws if it has failed.</summary>
+        public void WaitInRealTime(Task task)
+        {
+            game.WaitInRealTime(() => task.IsCompleted);
+            task.GetAwaiter().GetResult();
+        }
+
+        /// <summary>
         /// Clicks the enabled widget that shows this text, term or picture path. Waits until there
         /// is exactly one that the pointer can reach and no view or popup is in transition.
         /// </summary>

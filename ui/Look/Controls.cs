@@ -120,7 +120,7 @@ public sealed class PaperField : TextField
 }
 
 /// <summary>A dark drop-down with an arrow.</summary>
-public sealed class PaperDropDown : DropDown
+public class PaperDropDown : DropDown
 {
     readonly ButtonFoot foot = new() { Paper = ButtonPaper.Night };
     readonly ButtonFace face = new() { Paper = ButtonPaper.Night };

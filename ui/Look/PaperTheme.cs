@@ -23,5 +23,6 @@ public sealed class PaperTheme : Theme
 
     public override IEnumerable<Texture> LoadTextures() => PictureTable.Load();
 
-    public override Texture? CreateTexture(string path) => PictureTable.FromIconPath(path);
+    public override Texture? CreateTexture(string path) =>
+        Countries.CreateFlag(path) ?? PictureTable.FromIconPath(path);
 }

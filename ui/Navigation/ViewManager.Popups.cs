@@ -152,6 +152,7 @@ partial class ViewManager
         }
         var popup = make();
         popup.Name = name;
+        CustomAnalyticsManager.OnShowGamePopup(name);
         popup.HideStarted += () => ClearTooltipsFor(popup);
         return popupContainer.Add(popup);
     }

@@ -55,6 +55,8 @@ public sealed partial class ViewManager : Node
             IRunScreen.Current = runScreen;
     }
 
+    protected override void OnEnable() => WatchAccount();
+
     protected override void OnDestroy()
     {
         if (IRunScreen.Current == runScreen)

@@ -39,17 +39,18 @@ public static class GameScene
             ],
         };
         Loop.Open(scene);
-        scene.Gone.Register(() =>
-        {
-            ClientData.FinishSaving();
-            claim?.Dispose();
-        });
         SettingSaveClass.Apply();
         if (!isOnlyCopy)
         {
             RefuseSecondCopy();
             return;
         }
+        scene.Add(new GlobalManager());
+        scene.Add(new AccountSession(claim));
+        scene.Add(new SkinManager());
+#if DEBUG
+        scene.Add(new CaptureSpell());
+#endif
         title.Entered += PlayManager.ContinueOrStart;
         views.GoToMainView();
         Prepare(scene.Gone).Forget();
@@ -90,6 +91,5 @@ public static class GameScene
             load();
             await Frames.Next(stop);
         }
-        PlayManager.Init();
     }
 }

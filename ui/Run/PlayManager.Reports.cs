@@ -70,13 +70,13 @@ partial class PlayManager
         return notice;
     }
 
-    void OnSaveFailed(Exception error)
+    void OnSaveFailed(Exception _)
     {
         if (Clock.RealNow < nextSaveNotice)
             return;
         nextSaveNotice = Clock.RealNow + SecondsBetweenSaveNotices;
         ShowNotice("SaveFailed");
-        KeepErrorLog("SaveBugs", error);
+        TopView.OnSendBugReport("Save Error", "SaveBugs", showResultPopup: false).Forget();
     }
 
     static void KeepErrorLog(string folder, Exception error)

@@ -6,7 +6,26 @@ partial class MainView
     readonly BookLight light = new();
     readonly Button start = new();
     readonly Invitation invitation = new() { At = (600, 1828) };
-    readonly RoundButton languageButton =
+    readonly SceneryView pageLight = new(OpenCover.Before);
+    readonly Label version = new()
+    {
+        At = (24, 24),
+        Pivot = Vec2.Zero,
+        Size = (760, 40),
+        Face = Fonts.Label,
+        TextSize = 28,
+        Colour = CreamQuiet,
+        Outline = 3,
+        Text = Desktop.Version,
+    };
+    readonly RoundButton accountButton =
+            new()
+            {
+                At = (840, 66),
+                Size = (72, 72),
+                Icon = "Icon/wizard-face",
+            },
+        languageButton =
             new()
             {
                 At = (930, 66),
@@ -25,18 +44,25 @@ partial class MainView
     public MainView()
     {
         Add(AshmereBGM.ForView("Title"));
+        mainBGManager.additionalObjects.Add(pageLight);
         start.Fill();
         settings.Fill();
     }
 
+    public MainBGManager mainBGManager { get; } = new();
+
     protected override Node[] Nodes =>
         [
-            new SceneryView(OpenCover.Behind) { FillsWindow = true },
+            mainBGManager,
             cover,
-            new SceneryView(OpenCover.Before),
+            pageLight,
+            new SkinSlot("Title"),
             new Cat { At = (170, 1800) },
+            new PetSwitch { At = (990, 1820), Size = (130, 130) },
             start,
             invitation,
+            version,
+            accountButton,
             languageButton,
             settingsButton,
             light,

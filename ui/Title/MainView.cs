@@ -1,43 +1,115 @@
+using static MorvellanLogic.FirebaseAuth;
+
 namespace MorvellanUI;
 
-/// <summary>The title screen: a book that a tap opens.</summary>
+/// <summary>The title screen: a book that opens once a click has signed the player in.</summary>
 public sealed partial class MainView : View
 {
-    bool isOpening;
+    const float OpeningSeconds = 1.1f;
 
-    /// <summary>Raised when the opening animation has finished.</summary>
+    bool going;
+
+    /// <summary>Raised when the player is logged in and the book has opened.</summary>
     public event Action? Entered;
+
+    /// <summary>The way to sign in the account that this device holds, or else a new guest.</summary>
+    public static ELoginType DeviceLoginType =>
+        CurrentUser is { IsAnonymous: false } ? ELoginType.AlreadyLogined : ELoginType.Anonymous;
+
+    /// <summary>The start-up or a login. Each replaces the one before, with its messages.</summary>
+    Flow Entering => field ??= new(this);
+
+    public override bool OnBack()
+    {
+        if (!going && !settings.Active)
+            GlobalManager.ExitGame();
+        return true;
+    }
 
     protected override void OnCreate()
     {
-        start.Clicked += GoToNextView;
+        start.Clicked += () => StartLogin(asksHow: SettingSaveClass.Instance is { autoLogin: false });
+        accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
         settingsButton.Clicked += OpenSettings;
     }
 
-    void GoToNextView()
+    protected override void OnStart()
     {
-        const float seconds = 1.1f;
-        if (isOpening)
-            return;
-        isOpening = true;
-        Log.Info("Login - GoToLobbyView Start");
-        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
-        invitation.FadeTo(0, .2f);
-        Tween.Run(seconds, progress => cover.Opening = progress, Ease.QuadInOut).OwnedBy(this);
-        light.Rise(seconds).Then(() => Entered?.Invoke());
+        if (GlobalManager.Instance is { } application)
+            Entering
+                .Run(() => PopupRetry.Attempt(application.InitApplication, Entering.Token, isInBackground: true))
+                .Forget();
     }
 
     /// <summary>Closes the book each time the title is shown.</summary>
     protected override Tween Appear(float seconds)
     {
         cover.Opening = 0;
+        mainBGManager.OpenWormHole = false;
+        version.Text = TopView.CodeAndVersionText;
         invitation.FadeTo(1, .8f);
         var sinking = light.Sink(.8f);
         // On the first showing a click is taken at once, and must not be forgotten halfway.
-        if (isOpening)
-            sinking.Then(() => isOpening = false);
+        if (going)
+            sinking.Then(() => going = false);
         return base.Appear(seconds);
+    }
+
+    void StartLogin(bool asksHow)
+    {
+        if (going)
+            return;
+        Log.Info("Login - Button Pressed.");
+        SoundPlayer.Instance?.PlayUISound(Sounds.Press);
+        Entering.Run(() => LoginProcess(asksHow, Entering.Token)).Forget();
+    }
+
+    async Task<bool> LoginProcess(bool asksHow, CancellationToken stop)
+    {
+        if (!await PopupRetry.Attempt(GlobalManager.Instance!.InitApplication, stop))
+            return false;
+        for (; asksHow || !AccountSession.IsLoggedIn; asksHow = !AccountSession.IsLoggedIn)
+        {
+            var type = asksHow ? await AskLoginType(stop) : DeviceLoginType;
+            if (type == ELoginType.None || !await PopupRetry.Attempt(() => Login(type), stop))
+                return false;
+        }
+        GoToNextView();
+        return true;
+    }
+
+    /// <summary>
+    /// A session that the server no longer knows is no failure: the player is asked how to sign in.
+    /// </summary>
+    static async Task Login(ELoginType type)
+    {
+        try
+        {
+            await AccountSession.Login(type);
+        }
+        catch (ServerException error) when (error.Code == ServerError.Unauthenticated)
+        {
+            AccountState.Reset();
+        }
+    }
+
+    static Task<ELoginType> AskLoginType(CancellationToken stop)
+    {
+        var popup = ViewManager.Show<PopupLogin>();
+        popup.UpdateButtons();
+        return popup.Answer(stop);
+    }
+
+    void GoToNextView()
+    {
+        going = true;
+        version.Text = TopView.CodeAndVersionText;
+        Log.Info("Login - GoToLobbyView Start");
+        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+        invitation.FadeTo(0, .2f);
+        Tween.Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut).OwnedBy(this);
+        light.Rise(OpeningSeconds).Then(() => Entered?.Invoke());
     }
 
     void OpenSettings()

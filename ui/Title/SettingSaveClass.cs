@@ -19,7 +19,7 @@ public sealed class SettingSaveClass
     /// <summary>Only stored; the pace of the game is <see cref="gameSpeed"/>.</summary>
     public bool fastGame;
 
-    /// <summary>Hides the moving effects of the map's background.</summary>
+    /// <summary>Hides the moving effects of the title's and the map's background.</summary>
     public bool bgEffectOff;
 
     public float masterVolume = .7f,
@@ -30,6 +30,12 @@ public sealed class SettingSaveClass
 
     /// <summary>Empty means the system language.</summary>
     public string languageCode = "";
+
+    /// <summary>Empty means the device's region.</summary>
+    public string regionCode = "";
+
+    /// <summary>Whether the title signs the device's account in without asking.</summary>
+    public bool autoLogin = true;
 
     public SettingSaveClass() => Instance = this;
 
@@ -63,16 +69,20 @@ public sealed class SettingSaveClass
 
     public static void Save()
     {
-        if (Instance == null)
-            return;
+        if (Instance != null)
+            Write(SaveManager.SettingFileName, Instance);
+    }
+
+    /// <summary>Writes a small local record. The game goes on if the disk refuses it.</summary>
+    internal static void Write<T>(string fileName, T record)
+    {
         try
         {
-            string text = JsonSerializer.Serialize(Instance, MorvellanJson.Options);
-            SaveManager.SaveAsFile(SaveManager.SettingFileName, text);
+            SaveManager.SaveAsFile(fileName, JsonSerializer.Serialize(record, MorvellanJson.Options));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The settings are not kept: {error.Message}");
+            Log.Warning($"The file {fileName} is not kept: {error.Message}");
         }
     }
 
@@ -97,6 +107,8 @@ public sealed class SettingSaveClass
             fight.showEnemyExplanation = settings.showEnemyExplanation;
             fight.endTurnWarning = settings.endTurnWarning;
         }
+        foreach (var title in ViewManager.Instance?.Views.OfType<MainView>() ?? [])
+            title.mainBGManager.UseSimple = settings.bgEffectOff;
         ActionManager.autoDropOver = settings.autoDropOver;
         EffectManager.gameSpeed = settings.gameSpeed;
     }

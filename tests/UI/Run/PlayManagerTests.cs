@@ -37,7 +37,7 @@ public sealed class PlayManagerTests
     {
         ClientData.FinishSaving();
         foreach (string group in SaveManager.PostFix)
-            Directory.CreateDirectory(Path.Combine(UserFolder.Path, $"SaveData-001-{group}.new"));
+            Directory.CreateDirectory(Path.Combine(UserFolder.Path, $"{SaveManager.GetDataFileName(1)}-{group}.new"));
     }
 
     [Fact]
@@ -179,8 +179,8 @@ public sealed class PlayManagerTests
     [MayLog("Crashed File Found!")]
     public void Damaged_files_are_a_notice_and_a_new_run_can_begin()
     {
-        UserFolder.Write("SaveData-001-A", [255]);
-        UserFolder.Write("SaveData-002-A", [255]);
+        UserFolder.Write(SaveManager.GetDataFileName(1) + "-A", [255]);
+        UserFolder.Write(SaveManager.GetDataFileName(2) + "-A", [255]);
         Launch();
         WaitForText("The saved climb cannot be read");
         PlayToMap();

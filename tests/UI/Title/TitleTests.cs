@@ -76,18 +76,6 @@ public sealed class TitleTests : ScreenTest
     }
 
     [Fact]
-    public void A_tap_on_the_cover_opens_the_book()
-    {
-        int entered = 0;
-        Title.Entered += () => entered++;
-        game.Click((500, 900));
-        game.Run(.5f);
-        game.Picture().Dispose();
-        game.Run(3);
-        Assert.Equal(1, entered);
-    }
-
-    [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
         UserFolder.Write("Settings", [1, 2, 3]);

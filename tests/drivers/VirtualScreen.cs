@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-namespace Morvellan.Tests;
+namespace Morvellan.Drivers;
 
 /// <summary>An Xvfb display with simulated mouse input.</summary>
 public sealed class VirtualScreen : IDisposable
@@ -32,7 +32,7 @@ public sealed class VirtualScreen : IDisposable
         if (display != 0)
             return;
         server.Kill();
-        Assert.Fail($"Xvfb opened no display: {server.StandardError.ReadToEnd()}");
+        throw new InvalidOperationException($"Xvfb opened no display: {server.StandardError.ReadToEnd()}");
     }
 
     /// <summary>The value for the DISPLAY variable.</summary>

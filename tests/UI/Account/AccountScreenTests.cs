@@ -1,0 +1,148 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class AccountScreenTests : ScreenTest
+{
+    [Theory]
+    [InlineData("key", 7, EPlayerResource.Key)]
+    [InlineData("runeTicket3", 2, EPlayerResource.RuneTicket)]
+    [InlineData("expBoosterTicket", 1, EPlayerResource.Notice)]
+    [InlineData("ethericKey", 1, EPlayerResource.Dummy)]
+    [InlineData("premiumPass", 1, EPlayerResource.Dummy)]
+    [InlineData("petPopo", 1, EPlayerResource.Relic)]
+    [InlineData("stone", 5, null)]
+    public void A_gain_is_announced_once_and_not_again_at_the_next_sign_in(string goods, int amount, EPlayerResource? notice)
+    {
+        var views = Open();
+        var account = new TestAccount(game);
+        Assert.True(views.IsPopupQueueEmpty);
+
+        account.Edit(it =>
+        {
+            if (goods == "premiumPass")
+                it.Set(Goods.PathOf(goods)!, Kst.Format(WallClock.UtcNow));
+            else
+                it.Grant(goods, amount);
+        });
+        game.Run(1);
+        Assert.Equal(notice, Playing.OnScreen<PopupNoticeGet>().SingleOrDefault()?.type);
+        Assert.Equal(goods == "petPopo" ? EPet.Popo : EPet.None, ClientData.PetEquipped);
+        views.HideAllPopups();
+
+        account.SignIn();
+        game.Run(1);
+        Assert.True(views.IsPopupQueueEmpty);
+    }
+
+    [Fact]
+    public void Counters_follow_the_account()
+    {
+        var account = new TestAccount(game);
+        game.Open(new ConsumableViewer("runeTicket3"), new PlayerLevel(), new ExpBar());
+        account.Edit(it =>
+        {
+            it.Grant("runeTicket3", 4);
+            it.Set("exp", MorvellanGameUtil.LevelToExp(5));
+        });
+        game.Step();
+        Assert.Equal(["<sprite name=runeTicket> 4", "Lv 5", $"0/{MorvellanGameUtil.RequiredExpToNextLevel(5)}"], Texts);
+    }
+
+    [Fact]
+    public void Countries_are_sorted_by_their_names_and_only_a_real_choice_is_reported()
+    {
+        var picker = new CountrySelector();
+        List<string> chosen = [];
+        picker.onCountrySelected += chosen.Add;
+        picker.SetCountry("kr", notify: true);
+        picker.Init();
+        Assert.Equal(("Afghanistan", "South Korea"), ($"{picker.Options[0]}", $"{picker.Chosen}"));
+
+        Terms.Language = "ko";
+        picker.Init();
+        picker.country = "gb";
+        Assert.Equal(("가나", "영국"), ($"{picker.Options[0]}", $"{picker.Chosen}"));
+        Assert.Equal(["gb"], chosen);
+        Assert.DoesNotContain(picker.Options, option => option.Picture == null);
+        Assert.Null(Countries.GetFlag("../flags/kr"));
+    }
+
+    [Theory]
+    [InlineData(EServiceCountries.KR, "가a!1", "가a1")]
+    [InlineData(EServiceCountries.TH, "가a!1", "a1")]
+    [InlineData(EServiceCountries.US, "가a!1", "가a!1")]
+    [InlineData(EServiceCountries.KR, "!", null)]
+    public void A_nickname_keeps_the_letters_of_its_region(EServiceCountries region, string typed, string? kept)
+    {
+        Open();
+        var popup = ViewManager.Show<PopupInputField>();
+        popup.ApplyFilterPatternNickname(region);
+        var answer = popup.Answer(default);
+        game.Run(1);
+        game.Type(typed);
+        game.Press(Key.Enter);
+        Assert.Equal(kept == null, popup.IsShown);
+        popup.Hide();
+        Assert.Equal(kept, WaitFor(answer));
+    }
+
+    [Fact]
+    public void Seen_notices_belong_to_one_user_and_a_damaged_list_begins_anew()
+    {
+        SaveManager.UserCode = 7;
+        UserNoticeCheckSaveClass.Add("a");
+        UserNoticeCheckSaveClass.Save();
+        Assert.Equal((false, true), (UserNoticeCheckSaveClass.Load(), UserNoticeCheckSaveClass.Contains("a")));
+
+        SaveManager.UserCode = 8;
+        UserFolder.Write("NoticeCheck-8", [255]);
+        Assert.Equal((true, false), (UserNoticeCheckSaveClass.Load(), UserNoticeCheckSaveClass.Contains("a")));
+    }
+
+    [Theory]
+    [InlineData("2022-01-28T14:59:59Z", false)]
+    [InlineData("2022-01-28T15:00:00Z", true)]
+    [InlineData("2022-02-02T15:00:00Z", false)]
+    public void A_seasonal_event_swaps_nodes_and_a_relic_while_it_runs(string now, bool isRunning)
+    {
+        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(DateTimeOffset.Parse(now));
+        var (application, festive, plain) = (new GlobalManager(), new Node(), new Node());
+        var alias = new SAlias("Flyer", Textures.Get("Relic/Flyer"));
+        game.Open(new Node
+        {
+            Components =
+            [
+                application,
+                new EventGameObjectViewer(new() { [GlobalManager.LunarNewYear] = festive, ["Default"] = plain }),
+                new EventComponentModifier("Potato", new() { [GlobalManager.LunarNewYear] = alias }),
+            ],
+        });
+
+        application.InitCurrentEventsByClient();
+
+        Assert.Equal((isRunning, !isRunning), (festive.Active, plain.Active));
+        Assert.Equal(isRunning, RelicManager.GetInfo("Potato").GetLocalizedNameTerm().Contains("Flyer"));
+    }
+
+    [Fact]
+    public void A_slot_wears_the_first_forced_skin_whose_dates_hold()
+    {
+        static MorvellanSkin Skin(string id, int year, bool force = true) =>
+            new(id, $"{year}-01-01 00:00:00 KST", $"{year}-12-31 00:00:00 KST", new Dictionary<string, Template> { ["Title"] = () => new() { Name = id } }, force);
+        var skins = new SkinManager(Skin("old", 2024), Skin("idle", 2025, force: false), Skin("worn", 2025), Skin("later", 2025));
+        var slot = new SkinSlot("Title");
+        game.Open(new Node { Components = [skins] });
+        game.Open(slot);
+        Assert.Equal("worn", Assert.Single(slot.Children).Name);
+    }
+
+    [Fact]
+    public void The_capture_key_writes_a_card()
+    {
+        game.Open(new CaptureSpell());
+        game.Press(Key.X);
+        using var card = SkiaSharp.SKBitmap.Decode(UserFolder.Read("Screenshots/test.png"));
+        Assert.NotEqual(0, card.GetPixel(card.Width / 2, card.Height / 2).Alpha);
+    }
+}

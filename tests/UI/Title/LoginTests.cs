@@ -1,0 +1,326 @@
+using Microsoft.Data.Sqlite;
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+/// <summary>Clicks through the game's own scene, with the embedded server on a real file.</summary>
+public sealed class LoginTests : IDisposable
+{
+    const string NotReached = "The account is not reached";
+
+    Headless game = null!;
+    AccountServer? server;
+
+    static string Database => Path.Combine(UserFolder.Path, "morvellan-live.db");
+    static string OperatorFile => Path.Combine(UserFolder.Path, "operator.json");
+
+    public void Dispose() => server?.Dispose();
+
+    /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
+    void Launch(IServerLink? link = null)
+    {
+        Close();
+        if (link != null)
+            FirebaseApp.Connect(link);
+        GameScene.Open();
+        game.Run(.5f);
+    }
+
+    void Close()
+    {
+        game = new(270, 480);
+        AccountState.Reset();
+    }
+
+    void ClickBook() => game.Click((500, 900));
+
+    long WaitForLogin()
+    {
+        game.WaitInRealTime(() => AccountSession.IsLoggedIn);
+        return ClientData.MyUserData.code;
+    }
+
+    long LaunchAndLogIn(IServerLink? link = null)
+    {
+        Launch(link);
+        ClickBook();
+        return WaitForLogin();
+    }
+
+    static bool Shows(string text) =>
+        Playing.OnScreen<Label>().Any(label => label.Text.Contains(text));
+
+    void WaitForText(string text) =>
+        game.WaitInRealTime(() => Shows(text) && !TopView.IsInteractionBlocked, text);
+
+    void Enter(string email, string password)
+    {
+        game.WaitInRealTime(() => Playing.OnScreen<EmailSheet>().Any(sheet => sheet.Visibility == EVisibility.Visible));
+        Playing.OnScreen<TextField>().First().Focus();
+        game.Type(email);
+        game.Press(Key.Tab);
+        game.Type(password);
+        Assert.False(Shows(password));
+    }
+
+    void OpenLoginSheet()
+    {
+        game.Click("Icon/wizard-face");
+        WaitForText("Who is reading?");
+    }
+
+    /// <summary>Runs a server in memory whose operator has replaced a text of the shipped file.</summary>
+    AccountServer Operate(string text = "{", string with = "{")
+    {
+        string shipped = File.ReadAllText(Tables.PathOf("server/operator"));
+        Directory.CreateDirectory(UserFolder.Path);
+        File.WriteAllText(OperatorFile, shipped.Replace(text, with));
+        server?.ReloadOperatorFile();
+        return server ??= new(new() { Clock = WallClock.Provider, OperatorFile = OperatorFile });
+    }
+
+    AccountServer CloseForMaintenance() => Operate("\"IsUnderMaintenance\": false", "\"IsUnderMaintenance\": true");
+
+    [Fact]
+    public void A_click_signs_a_guest_in_who_finds_account_and_run_again()
+    {
+        long code = LaunchAndLogIn();
+        game.RunUntil(() => PlayManager.IsInGame);
+        string run = SaveSlot.Current!.SaveKey;
+
+        Assert.Equal(code, LaunchAndLogIn());
+        game.RunUntil(() => PlayManager.IsInGame);
+        Assert.Equal(run, SaveSlot.Current!.SaveKey);
+    }
+
+    [Theory]
+    [InlineData("MinimumVersion\": \"1.2.0", "MinimumVersion\": \"99.0", "It needs 99.0 or later")]
+    [InlineData("\"AndroidMinimumVersion", "\"Other", "could not be opened")]
+    [InlineData("Maintenance\": false", "Maintenance\": true", "Until 2026-01-01")]
+    [MayLog(NotReached, "The server has no")]
+    public void A_closed_server_says_why_and_lets_in_once_it_is_open(string text, string with, string message)
+    {
+        Launch(Operate(text, with));
+        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized || Shows("Quit"));
+        game.Run(.5f);
+        game.Press(Key.Escape);
+        game.Run(.5f);
+        if (Shows("Stay"))
+            game.Click("Stay");
+        game.Run(.5f);
+        ClickBook();
+        WaitForText(message);
+        game.Click("Try again");
+        game.Run(1);
+        Assert.True(Shows(message) && Shows("Quit") && !ClientData.IsInitalized);
+
+        Operate();
+        game.Click("Try again");
+        WaitForLogin();
+    }
+
+    [Fact]
+    [MayLog(NotReached)]
+    public void Maintenance_in_a_run_holds_the_game_until_it_is_over()
+    {
+        LaunchAndLogIn(Operate());
+        CloseForMaintenance();
+        game.RunUntil(() => PlayManager.IsInGame);
+        game.Run(1);
+        game.Press(Key.Escape);
+        game.Click("Try again");
+        game.Run(1);
+        Assert.True(Shows("under maintenance"));
+
+        Operate();
+        game.Click("Try again");
+        game.Run(1);
+        Assert.True(!Shows("Try again") && PlayManager.IsInGame);
+    }
+
+    [Fact]
+    [MayLog(NotReached, "Unavailable")]
+    public void A_host_that_is_down_or_goes_away_is_waited_for()
+    {
+        using var host = new HostProcess();
+        Launch(host.Link);
+        WaitForText("does not answer");
+        host.Start();
+        game.Click("Try again");
+        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized && !Shows("Try again") && !TopView.IsInteractionBlocked);
+        ClickBook();
+        long code = WaitForLogin();
+        game.RunUntil(() => PlayManager.IsInGame);
+
+        host.Kill();
+        WaitForText("connection to the server is lost");
+        host.Start();
+        game.WaitInRealTime(() => !Shows("Try again") && !TopView.IsInteractionBlocked);
+
+        game.WaitInRealTime(FirebaseDatabase.ReadUserData());
+        Assert.Equal((code, true), (ClientData.MyUserData.code, PlayManager.IsInGame));
+    }
+
+    [Fact]
+    [MayLog(NotReached)]
+    public void A_login_that_breaks_halfway_starts_nothing_and_can_be_repeated()
+    {
+        var link = new FaultyLink(Operate()) { LosesRequest = request => request.Contains("UserInfo") };
+        Launch(link);
+        ClickBook();
+        WaitForText("does not answer");
+        Assert.Empty(SaveSlot.All);
+        string? guest = FirebaseAuth.UserId;
+
+        link.LosesRequest = null;
+        game.Click("Try again");
+        WaitForLogin();
+        Assert.Equal(guest, FirebaseAuth.UserId);
+    }
+
+    [Fact]
+    [MayLog(NotReached)]
+    public void A_locked_database_opens_once_it_is_free()
+    {
+        long code = LaunchAndLogIn();
+        Close();
+        using (var other = new SqliteConnection($"Data Source={Database};Pooling=False"))
+        {
+            other.Open();
+            new SqliteCommand("BEGIN EXCLUSIVE", other).ExecuteNonQuery();
+            Launch();
+            ClickBook();
+            WaitForText("Another program");
+        }
+        game.Click("Try again");
+        game.WaitInRealTime(() => !Shows("Try again") && !TopView.IsInteractionBlocked);
+        ClickBook();
+        Assert.Equal(code, WaitForLogin());
+    }
+
+    [Theory]
+    [InlineData(true, "Restore the copy")]
+    [InlineData(false, "Begin a new account")]
+    [MayLog(NotReached)]
+    public void A_damaged_database_is_replaced_only_when_the_player_asks(bool hasCopy, string button)
+    {
+        long code = LaunchAndLogIn();
+        LaunchAndLogIn();
+        Close();
+        File.WriteAllText(Database, new('x', 9000));
+        if (!hasCopy)
+            File.Delete(Database + ".backup");
+
+        Launch();
+        WaitForText("file is damaged");
+        game.Click(button);
+        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized && !TopView.IsInteractionBlocked);
+        ClickBook();
+
+        Assert.Equal(hasCopy, code == WaitForLogin());
+        Assert.Single(Directory.GetFiles(UserFolder.Path, "*.damaged-*"), file => !file.EndsWith("-wal"));
+    }
+
+    [Fact]
+    [MayLog(NotReached)]
+    public void A_guest_with_a_password_is_found_from_another_device_and_no_secret_is_logged()
+    {
+        long code = LaunchAndLogIn(Operate());
+        Launch(server);
+        OpenLoginSheet();
+        WaitForText($"| {code}");
+        game.Click("Add a password");
+        Enter("moth@example.org", "candle wax");
+        game.Press(Key.Enter);
+        WaitForText("now opens with moth@example.org");
+
+        Close();
+        File.Delete(Path.Combine(UserFolder.Path, "morvellan-live.session"));
+        Assert.NotEqual(code, LaunchAndLogIn(server));
+        Launch(server);
+        OpenLoginSheet();
+        game.Click("Sign in by e-mail");
+        foreach (string password in (string[])["lamp oil", "candle wax"])
+        {
+            Enter("moth@example.org", password);
+            game.Press(Key.Enter);
+            WaitForText("cannot be opened again");
+            game.Click("Sign in");
+            game.Run(1);
+            Assert.Equal(password == "lamp oil", Shows("not the password"));
+        }
+
+        Assert.Equal(code, WaitForLogin());
+        Assert.Equal(code, LaunchAndLogIn(server));
+        string logs = File.ReadAllText(LogBook.FilePath) + File.ReadAllText(LogBook.FilePath + ".old");
+        Assert.DoesNotMatch("moth@|candle wax|lamp oil", logs);
+    }
+
+    [Fact]
+    public void An_unknown_session_asks_how_to_sign_in_instead_of_making_a_guest()
+    {
+        Launch(Operate());
+        OpenLoginSheet();
+        game.Click("Sign in by e-mail");
+        Enter("moth@example.org", "candle wax");
+        game.Click("Create a new account with these");
+        WaitForLogin();
+
+        using var other = new AccountServer(new());
+        Launch(other);
+        ClickBook();
+        WaitForText("Who is reading?");
+        Assert.Null(FirebaseAuth.CurrentUser);
+    }
+
+    [Fact]
+    public void Without_automatic_login_the_title_asks_and_a_sign_out_returns_to_it()
+    {
+        Launch(Operate());
+        SettingSaveClass.Instance!.autoLogin = false;
+        ClickBook();
+        WaitForText("Who is reading?");
+        game.Click("Play as a guest");
+        long code = WaitForLogin();
+        game.RunUntil(() => PlayManager.IsInGame);
+
+        ClientData.Logout();
+        game.Run(2);
+        Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+        ClickBook();
+        game.Click("Read on");
+        Assert.Equal(code, WaitForLogin());
+    }
+
+    [Fact]
+    public void Stones_are_charged_and_quests_are_sent_before_the_program_ends()
+    {
+        List<string> requests = [];
+        LaunchAndLogIn(new FaultyLink(Operate()) { LosesRequest = request => { requests.Add(request); return false; } });
+        game.Run(1210, frame: 1);
+        Assert.Equal(2, requests.Count(request => request.Contains("ChargeStones")));
+
+        var quest = ClientData.globalUserData.userQuestData.dailyQuests.First(it => it.remainCount > 1);
+        ClientData.ClearQuest(quest.type, 1);
+        requests.Clear();
+        Close();
+        Assert.Contains(requests, request => request.Contains("Users-Quest") && request.Contains("setDocument"));
+    }
+
+    [Fact]
+    public void A_problem_report_holds_the_newest_lines_of_the_log_and_a_picture()
+    {
+        List<string> files = [];
+        long code = LaunchAndLogIn(new FaultyLink(Operate()) { LosesRequest = request => { files.Add(request); return false; } });
+        for (int i = 0; i <= LogBook.MaxLines; i++)
+            Log.Info($"line {i}.");
+
+        game.WaitInRealTime(TopView.OnSendBugReport("It rains", "SaveFiles", showResultPopup: true));
+        WaitForText("Report sent");
+
+        var sent = files.Select(it => System.Text.Json.Nodes.JsonNode.Parse(it)!).Where(it => $"{it["op"]}" == "putFile").ToArray();
+        Assert.Equal([".log", ".jpg"], sent.Select(it => Path.GetExtension($"{it["path"]}")));
+        string text = System.Text.Encoding.UTF8.GetString(Convert.FromBase64String($"{sent[0]["value"]}"));
+        Assert.StartsWith($"{Desktop.Version}\nKR\n{code}\nIt rains\n\n[Log]:line 1.\n\n", text);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Morvellan.Drivers;
+
+/// <summary>The built game in a real window, with its user folder below the current one.</summary>
+public sealed class GameProcess : IDisposable
+{
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);
+
+    readonly Process process = new();
+    readonly ConcurrentQueue<string?> printed = [];
+
+    public GameProcess(string drawing = "software")
+    {
+        File.Delete(Directory.CreateDirectory(Folder).FullName + "/game.log");
+        process.StartInfo = new(Path.Combine(AppContext.BaseDirectory, "morvellan"))
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment =
+            {
+                ["DISPLAY"] = Screen.Name,
+                ["DRAW_WITH"] = drawing,
+                ["SDL_VIDEO_DRIVER"] = "x11",
+                ["XDG_DATA_HOME"] = UserFolder.Path,
+                ["SDL_AUDIO_DRIVER"] = "dummy",
+            },
+        };
+        process.OutputDataReceived += (_, line) => printed.Enqueue(line.Data);
+        process.ErrorDataReceived += (_, line) => printed.Enqueue(line.Data);
+        process.Start();
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+    }
+
+    public static string Folder => Path.Combine(UserFolder.Path, "morvellan");
+
+    public VirtualScreen Screen { get; } = new();
+
+    /// <summary>All that the game has written to its terminal.</summary>
+    public string Printed => string.Join('\n', printed).Trim();
+
+    public string[] LogLines =>
+        File.Exists(Folder + "/game.log") ? File.ReadAllLines(Folder + "/game.log") : [];
+
+    /// <summary>Returns the first line of the game's log file that contains the text.</summary>
+    public string WaitFor(string text)
+    {
+        for (var watch = Stopwatch.StartNew(); ; Thread.Sleep(20))
+        {
+            if (Array.Find(LogLines, line => line.Contains(text)) is { } found)
+                return found;
+            if (process.HasExited || watch.Elapsed > timeout)
+                throw new TimeoutException($"The game never logged \"{text}\", but: {Printed}");
+        }
+    }
+
+    /// <summary>Closes the window and returns the game's exit code.</summary>
+    public int Close()
+    {
+        Screen.Close("Morvellan");
+        if (!process.WaitForExit(timeout))
+            throw new TimeoutException("The game does not exit");
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit(timeout);
+        process.Dispose();
+        Screen.Dispose();
+    }
+}

@@ -1,0 +1,62 @@
+using MorvellanServer;
+
+namespace Morvellan.Gallery;
+
+public static class Accounts
+{
+    public static void Login(Headless game) =>
+        OverTitle(game, () => ViewManager.Show<PopupLogin>());
+
+    public static void EmailLogin(Headless game)
+    {
+        OverTitle(game, () => ViewManager.Show<PopupEmailLogin>());
+        game.Type("moth@example.org");
+        game.Press(Key.Tab);
+        game.Type("a secret");
+    }
+
+    public static void EmailLink(Headless game) =>
+        OverTitle(game, () => ViewManager.Show<PopupAccountConversion>());
+
+    public static void HostDown(Headless game) => Trouble(game, ServerError.Unavailable, "127.0.0.1:5075");
+
+    public static void Maintenance(Headless game) => Trouble(game, ServerError.Maintenance, "2027-01-01 06:00 KST");
+
+    public static void OldVersion(Headless game) => Trouble(game, ServerError.OutdatedVersion, "1.3.0");
+
+    public static void AccountPieces(Headless game)
+    {
+        var countries = new CountrySelector { Size = (700, 88) };
+        countries.Init();
+        countries.country = "jp";
+        Node[] pieces =
+        [
+            new PlayerLevel(),
+            new ExpBar { customExp = 1234 },
+            new ConsumableViewer("runeTicket3"),
+            new ExpBoosterTicket(),
+            new RegionDropdown(),
+            countries,
+        ];
+        var title = OverTitle(game, () => { });
+        title.mainBGManager.OpenWormHole = true;
+        var column = new Column { At = (540, 400), Fit = Fit.Both, Spacing = (0, 20), Children = pieces };
+        game.Open(new NightSheet { At = (540, 400), Size = (800, 560) }, column);
+        game.Step();
+        countries.Open();
+        game.Run(1);
+    }
+
+    static void Trouble(Headless game, ServerError code, string detail) =>
+        OverTitle(game, () => PopupRetry.Open(new ServerException(code, detail)));
+
+    static MainView OverTitle(Headless game, Action show)
+    {
+        var title = new MainView();
+        game.Open(new ViewManager { Views = [title] });
+        title.Show(instant: true);
+        show();
+        game.Run(1);
+        return title;
+    }
+}

@@ -1,0 +1,116 @@
+namespace MorvellanUI;
+
+/// <summary>The picture and the amount of one of the account's goods, such as "runeTicket3".</summary>
+public class ConsumableViewer : Label
+{
+    public ConsumableViewer(string resourceID)
+    {
+        ResourceID = resourceID;
+        (Face, TextSize, Wraps, Fit) = (Fonts.Label, 36, false, Fit.Both);
+    }
+
+    public string ResourceID { get; }
+
+    public void Refresh()
+    {
+        string sprite = ResourceID.TrimEnd('1', '2', '3', '4', '5');
+        Text = $"<sprite name={sprite}> {ClientData.GetLongResource(ResourceID)}";
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(ClientData), nameof(ClientData.OnChangedGoods), OnChanged);
+        Refresh();
+    }
+
+    void OnChanged(string id, long _1, long _2)
+    {
+        if (id == ResourceID)
+            Refresh();
+    }
+}
+
+public sealed class RuneFusionToken() : ConsumableViewer("runeFusionToken");
+
+public sealed class ExpBoosterTicket() : ConsumableViewer("expBoosterTicket");
+
+/// <summary>The progress towards the next level: the account's, or that of a given total.</summary>
+public sealed class ExpBar : Bar
+{
+    public ExpBar() => (Size, High, Low) = ((480, 38), LampHigh, LampLow);
+
+    public bool showText { get; init; } = true;
+    public long? customExp { get; init; }
+
+    public void UpdateSlider()
+    {
+        long total = customExp ?? ClientData.Exp;
+        int level = MorvellanGameUtil.ExpToLevel(total);
+        long gained = total - MorvellanGameUtil.LevelToExp(level),
+            needed = MorvellanGameUtil.RequiredExpToNextLevel(level);
+        (Value, Text) = ((float)gained / needed, showText ? $"{gained}/{needed}" : "");
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(ClientData), nameof(ClientData.OnUpdateExp), UpdateSlider);
+        UpdateSlider();
+    }
+}
+
+/// <summary>The account's level, or a given one.</summary>
+public sealed class PlayerLevel : Label
+{
+    public PlayerLevel() => (Face, TextSize, Wraps, Fit) = (Fonts.Label, 32, false, Fit.Both);
+
+    public int? customLevel { get; init; }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(ClientData), nameof(ClientData.OnUpdateExp), Refresh);
+        Watch(typeof(Terms), nameof(Terms.LanguageChanged), Refresh);
+        Refresh();
+    }
+
+    void Refresh() =>
+        Text = $"{Terms.Translate("Common/#LevelShort")} {customLevel ?? ClientData.Level}";
+}
+
+/// <summary>The run's pet during a run, and the account's equipped pet otherwise.</summary>
+public sealed class PetSwitch : Picture
+{
+    public void RefreshPet()
+    {
+        var pet = PlayManager.IsInGame ? (Player.Instance as PlayerJourney)?.pet ?? EPet.None : ClientData.PetEquipped;
+        Path = pet == EPet.None ? "" : $"Relic/pet{pet}";
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(ClientData), nameof(ClientData.OnChangedPet), RefreshPet);
+        RefreshPet();
+    }
+}
+
+/// <summary>A spinning sign that something is being waited for.</summary>
+public sealed class ProgressCircle : Picture
+{
+    const float FadeSeconds = .5f,
+        DegreesPerSecond = 180;
+
+    public ProgressCircle() => (Path, Size, Active) = ("Icon/cycle", (48, 48), false);
+
+    public void StartProgress() => (Alpha, Turn, Active) = (0, 0, true);
+
+    public void StopProgress() => Active = false;
+
+    protected override void OnUpdate()
+    {
+        Alpha = MathF.Min(1, Alpha + Clock.RealDelta / FadeSeconds);
+        Turn += Clock.RealDelta * DegreesPerSecond;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+
+namespace MorvellanUI;
+
+/// <summary>Lists the languages. A choice takes effect at once and is saved.</summary>
+public sealed class LanguageDropdown : PaperDropDown
+{
+    static LanguageInfo[] Languages => LanguageSetting.languageSetting;
+
+    public LanguageDropdown()
+    {
+        Options = [.. Languages.Select(language => new Option("") { Text = language.displayText })];
+        Changed += index => LanguageSetting.Choose(Languages[index]);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        SetQuietly(LanguageSetting.Current);
+    }
+}
+
+/// <summary>Lists all countries with their flags, sorted by name in the current language.</summary>
+public sealed class CountrySelector : PaperDropDown
+{
+    string[] codes = [];
+    string chosen = "";
+
+    public CountrySelector() => Changed += index => onCountrySelected?.Invoke(chosen = codes[index]);
+
+    public event Action<string>? onCountrySelected;
+
+    public string country
+    {
+        get => chosen;
+        set => SetCountry(value, notify: true);
+    }
+
+    public void Init()
+    {
+        codes = [.. Countries.Sorted()];
+        Options = [.. codes.Select(code => new Option(Countries.TermOf(code), Countries.GetFlag(code)))];
+        SetCountry(chosen, notify: false);
+    }
+
+    /// <summary>An unknown code leaves the selection as it is.</summary>
+    public void SetCountry(string code, bool notify)
+    {
+        chosen = code;
+        int index = Array.IndexOf(codes, code);
+        if (index >= 0 && notify)
+            Value = index;
+        else if (index >= 0)
+            SetQuietly(index);
+    }
+}
+
+/// <summary>Lists the service regions. A choice switches the server and is saved.</summary>
+public sealed class RegionDropdown : PaperDropDown
+{
+    public RegionDropdown()
+    {
+        var regions = Offered;
+        Options =
+        [
+            .. regions.Select(region => new Option(
+                region.Value.localizationTerm,
+                Countries.GetFlag(region.Value.image)
+            )),
+        ];
+        SetQuietly(regions.FindIndex(region => region.Key == FirebaseApp.serverCountry));
+        Changed += index =>
+        {
+            Choose(regions[index].Key);
+            OnRegionChangeCompleted?.Invoke();
+        };
+    }
+
+    public event Action? OnRegionChangeCompleted;
+
+    static List<KeyValuePair<EServiceCountries, RegionSetting.RegionInfo>> Offered =>
+        [
+            .. FirebaseApp.regionSettingMap.Where(region =>
+                region.Value.enabled && region.Key != EServiceCountries.KR_TEST
+            ),
+        ];
+
+    /// <summary>Selects the saved region, or else the device's if it is offered.</summary>
+    public static void InitByDeviceRegion()
+    {
+        string code = SettingSaveClass.Instance?.regionCode is { Length: > 0 } saved
+            ? saved
+            : RegionInfo.CurrentRegion.TwoLetterISORegionName;
+        if (Offered.Find(region => region.Value.regionCode == code) is (var country, not null))
+            Choose(country);
+    }
+
+    static void Choose(EServiceCountries country)
+    {
+        // An account belongs to one region.
+        if (country != FirebaseApp.serverCountry)
+            AccountState.Reset();
+        FirebaseApp.SetFirebaseProject(country);
+        string code = FirebaseApp.regionSettingMap[country].regionCode;
+        if (SettingSaveClass.Instance is not { } settings || settings.regionCode == code)
+            return;
+        settings.regionCode = code;
+        SettingSaveClass.Save();
+    }
+}

@@ -1,0 +1,113 @@
+namespace MorvellanUI;
+
+/// <summary>Announces what the account gains. Nothing is announced while it loads.</summary>
+partial class ViewManager
+{
+    const string NoticeTerms = "PopupNotice/#Notice_";
+
+    sealed class KnownPasses
+    {
+        public readonly Dictionary<string, string?> ByGoods = [];
+    }
+
+    void WatchAccount()
+    {
+        var account = typeof(ClientData);
+        Watch(account, nameof(ClientData.OnChangedGoods), OnChangedGoods);
+        Watch(account, nameof(ClientData.OnChangedRune), OnChangedRune);
+        Watch(account, nameof(ClientData.OnChangedSnackList), OnChangedSnackList);
+        Watch(account, nameof(ClientData.OnPetAcquired), OnPetAcquired);
+        Watch(account, nameof(ClientData.OnChangedPassOwnership), OnChangedPassOwnership);
+        Watch(account, nameof(ClientData.OnUpdatePlaypass), () => AnnouncePass("GetPlaypass", EPlayerResource.Playpass1));
+        Watch(account, nameof(ClientData.OnUpdatePlaypass2), () => AnnouncePass("GetPlaypass2", EPlayerResource.Playpass2));
+    }
+
+    static PopupNoticeGet? NewNotice() => ClientData.IsInitalized ? Show<PopupNoticeGet>() : null;
+
+    /// <summary>
+    /// Null while the notices of this resource are switched off, or an opening box shows the gains.
+    /// </summary>
+    PopupNoticeGet? NewNotice(string resource) =>
+        ShowResourcePopup.GetValueOrDefault(resource, true) && !IsRandomDrawRunning ? NewNotice() : null;
+
+    void OnChangedGoods(string id, long old, long amount)
+    {
+        if (amount <= old)
+            return;
+        int gain = (int)(amount - old);
+        switch (id)
+        {
+            case Goods.Key:
+                NewNotice(id)?.SetKey(gain);
+                break;
+            case Goods.EthericKey:
+                NewNotice(Goods.Key)?.SetContent(id, $"{gain}");
+                break;
+            case Goods.Stone:
+                NewNotice(id)?.SetStone(gain);
+                break;
+            case Goods.BossAsh:
+                NewNotice(id)?.SetBossAshesDailyReward(gain);
+                break;
+            case Goods.PassToken when IsViewEnabled("LobbyView"):
+                NewNotice()?.SetContent(id, $"{gain}");
+                break;
+            case "runeFusionCoupon":
+                NewNotice(id)?.SetContent(id, $"{gain}");
+                break;
+            case "runePiece":
+                NewNotice(id)?.SetRunePiece(gain);
+                break;
+            case "runeFusionToken":
+                NewNotice(id)?.SetRuneFusionToken(gain);
+                break;
+            case "expBoosterTicket" when NewNotice(id) is { } notice:
+                notice.SetTitle(NoticeTerms + "ExpBoosterTicketTitle");
+                notice.SetResourceNotice(
+                    NoticeTerms + "ExpBoosterTicketMessage",
+                    EPlayerResource.ExpBooster,
+                    ("Count", $"{gain}")
+                );
+                break;
+            case [.., var level] when id == $"runeTicket{level}":
+                NewNotice("runeTicket")?.SetRuneTicket(level - '1', gain);
+                break;
+        }
+    }
+
+    void OnChangedRune(int rank, int key) => NewNotice("rune")?.SetRune(RuneDef.GetId(key), rank);
+
+    void OnChangedSnackList(Dictionary<int, int> counts)
+    {
+        foreach (var (key, _) in counts.Where(snack => snack.Value > 0))
+            NewNotice("snack")?.SetSnack(key / 10, key % 10);
+    }
+
+    static void OnPetAcquired(EPet pet)
+    {
+        if (pet == EPet.None || NewNotice() is not { } notice)
+            return;
+        notice.SetPet($"{pet}");
+        if (ClientData.pets.Count() == 1)
+            ClientData.SetPet(pet);
+    }
+
+    static void OnChangedPassOwnership()
+    {
+        var known = AccountState.Current.Get<KnownPasses>().ByGoods;
+        foreach (string pass in (string[])["premiumPass", "ethericPass"])
+        {
+            string? owned = ClientData.GetStringResource(pass);
+            if (owned != null && owned != known.GetValueOrDefault(pass))
+                NewNotice()?.SetContent(pass);
+            known[pass] = owned;
+        }
+    }
+
+    static void AnnouncePass(string message, EPlayerResource picture)
+    {
+        var notice = NewNotice();
+        notice?.SetTitle(NoticeTerms + "GetPlaypass_Title");
+        notice?.SetResourceNotice(NoticeTerms + message, picture);
+    }
+}

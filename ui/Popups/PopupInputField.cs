@@ -1,0 +1,76 @@
+using System.Text.RegularExpressions;
+
+namespace MorvellanUI;
+
+/// <summary>Asks for one line of text. The answer is that text, or null if there is none.</summary>
+[Popup("InputField")]
+public sealed class PopupInputField : PopupBase<string?>
+{
+    const string NotKorean = @"[^0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣\u318D\u119E\u11A2\u2022\u2025\u00B7\uFE55]",
+        NotThai = @"[^0-9a-zA-Z\u0E00-\u0E7F]";
+
+    readonly NoticePage page = new();
+    readonly Label message = NoticePage.Text();
+
+    public PopupInputField()
+        : base(whenDismissed: null)
+    {
+        page.Body.Add(message);
+        page.Body.Add(inputField);
+        page.AddButton("Common/#Close", () => Hide(), isNext: false);
+        okButton = page.AddButton("Common/#Confirm", Confirm);
+        okButton.Interactable = false;
+        inputField.Clean = text => FilterPattern == null ? text : Regex.Replace(text, FilterPattern, "");
+        inputField.Changed += text => okButton.Interactable = text != "";
+        inputField.Submitted += Confirm;
+    }
+
+    public event Action<string>? OnConfirm;
+
+    public PaperField inputField { get; } = new() { Size = (680, 88) };
+    public PaperButton okButton { get; }
+
+    /// <summary>A regular expression. Whatever matches it is removed from the entry.</summary>
+    public string? FilterPattern { get; set; }
+
+    public string PlaceHolderMsg
+    {
+        set => inputField.Hint.Term = value;
+    }
+
+    public int CharacterLimit
+    {
+        set => inputField.Limit = value;
+    }
+
+    protected override Node Page => page;
+
+    /// <summary>
+    /// The terms of the texts are the prefix followed by "_Title" and "_Message".
+    /// </summary>
+    public static PopupInputField Open(string termPrefix)
+    {
+        var popup = ViewManager.Show<PopupInputField>();
+        (popup.page.TitleTerm, popup.message.Term) = (termPrefix + "_Title", termPrefix + "_Message");
+        return popup;
+    }
+
+    /// <summary>Keeps the letters that nicknames may have in a region, if it limits them.</summary>
+    public void ApplyFilterPatternNickname(EServiceCountries country) =>
+        FilterPattern = country switch
+        {
+            EServiceCountries.KR_TEST or EServiceCountries.KR => NotKorean,
+            EServiceCountries.TH => NotThai,
+            _ => FilterPattern,
+        };
+
+    public void Confirm()
+    {
+        if (inputField.Text == "" || !IsShown)
+            return;
+        Reply(inputField.Text);
+        OnConfirm?.Invoke(inputField.Text);
+    }
+
+    protected override void OnStart() => inputField.Focus();
+}

@@ -1,0 +1,123 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Loads the account at a login and looks after it from then on: lets it tick, charges its stones,
+/// tells the player when its server is away, and sends what is left when the program ends.
+/// </summary>
+/// <param name="folderClaim">Is released once the last file has been written.</param>
+public sealed class AccountSession(IDisposable? folderClaim) : Component
+{
+    const float SecondsBetweenCharges = 600;
+
+    sealed class State
+    {
+        public bool IsLoggedIn;
+        public double NextCharge;
+    }
+
+    /// <summary>Cancelled when the lost connection is back. Null while the server answers.</summary>
+    CancellationTokenSource? outage;
+
+    /// <summary>Whether the whole login sequence has succeeded for the current account.</summary>
+    public static bool IsLoggedIn => Current.IsLoggedIn;
+
+    static State Current => AccountState.Current.Get<State>();
+
+    /// <summary>
+    /// Signs in and loads the account with its saved runs. Throws if a step fails, and can then be
+    /// called again.
+    /// </summary>
+    public static async Task Login(FirebaseAuth.ELoginType type)
+    {
+        await GlobalManager.Instance!.InitApplication();
+        Log.Info($"Login - Login call {type}");
+        ClientData.ReportingQuests();
+        await FirebaseAuth.Login(type);
+        await CheckServerMaintenance();
+        await ClientData.Init();
+        UserNoticeCheckSaveClass.Load();
+        Log.Info("Login - Load User Game Data");
+        PlayManager.Init();
+        RankManager.ResetTable();
+        Analytics.Login();
+        // The server has charged the stones as part of the login.
+        (Current.IsLoggedIn, Current.NextCharge) = (true, Clock.RealNow + SecondsBetweenCharges);
+        Log.Info("Login - Finished");
+    }
+
+    protected override void OnEnable()
+    {
+        Watch(typeof(FirebaseApp), nameof(FirebaseApp.OnConnectionChanged), OnConnectionChanged);
+        Watch(typeof(ClientData), nameof(ClientData.OnMaintenance), OnMaintenance);
+        Watch(typeof(FirebaseAuth), nameof(FirebaseAuth.onLogout), OnLogout);
+    }
+
+    protected override void OnUpdate()
+    {
+        ClientData.Tick();
+        if (IsLoggedIn && Clock.RealNow >= Current.NextCharge)
+            ChargeStones();
+    }
+
+    protected override void OnDestroy()
+    {
+        ClientData.FinishSaving();
+        if (IsLoggedIn)
+        {
+            ClientData.ReportingQuests();
+            FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(2));
+        }
+        FirebaseApp.Dispose();
+        folderClaim?.Dispose();
+    }
+
+    static async Task CheckServerMaintenance()
+    {
+        var maintenance = await GlobalManager.ReadGlobal("GlobalVariables/ServerMaintenance");
+        if (ClientData.GetMaintenanceEnd(maintenance) is { } end)
+            throw new ServerException(ServerError.Maintenance, end);
+    }
+
+    static void ChargeStones()
+    {
+        Current.NextCharge = Clock.RealNow + SecondsBetweenCharges;
+        FirebaseDatabase.CallHttpsFunction("ChargeStones").Send();
+    }
+
+    static void OnLogout()
+    {
+        PlayManager.ExitGame(goToLobby: false);
+        SettingSaveClass.Save();
+        ViewManager.Instance?.GoToMainView();
+    }
+
+    void OnMaintenance(string end) => WaitForServer(new(ServerError.Maintenance, end)).Forget();
+
+    void OnConnectionChanged(bool isConnected)
+    {
+        if (isConnected)
+            outage?.Cancel();
+        else
+            WaitForServer(new(ServerError.Unavailable)).Forget();
+    }
+
+    /// <summary>
+    /// Keeps a message over the game until the server answers and is open. The run stays as it is.
+    /// </summary>
+    async Task WaitForServer(ServerException trouble)
+    {
+        if (!IsLoggedIn || outage != null)
+            return;
+        for (Exception? failure = trouble; failure != null && IsLoggedIn; )
+        {
+            using (outage = CancellationTokenSource.CreateLinkedTokenSource(Gone))
+            {
+                var popup = PopupRetry.Open(failure, isInSession: true);
+                using (outage.Token.Register(() => popup.Hide()))
+                    await popup.Closed(Gone);
+                failure = await PopupRetry.FailureOf(CheckServerMaintenance, Gone);
+            }
+        }
+        outage = null;
+    }
+}

@@ -1,0 +1,118 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Lives as long as the program. Records the log, reaches the server at start-up, and keeps the
+/// game from signing in until the server has accepted its version.
+/// </summary>
+public sealed class GlobalManager : Component
+{
+    public const string LunarNewYear = "Event_LunarNewYear";
+
+    readonly LogBook logs = new();
+    Task? starting;
+
+    /// <summary>Raised each time that <see cref="currentEvents"/> has been rebuilt.</summary>
+    public static event Action? OnEventChanged;
+
+    public static GlobalManager? Instance => Only<GlobalManager>.Instance;
+
+    /// <summary>The names of the seasonal events that are running.</summary>
+    public List<string> currentEvents { get; } = [];
+
+    /// <summary>Whether the start sequence has succeeded.</summary>
+    public bool Initialized => starting is { IsCompletedSuccessfully: true };
+
+    public Version minimumVersion { get; private set; } = new(1, 0, 0);
+    public Version latestVersion { get; private set; } = new(1, 0, 0);
+    public bool IsLatestVersion => Version.Parse(Desktop.Version) >= latestVersion;
+
+    public string GetLogsInString() => logs.ToString();
+
+    /// <summary>Runs the start sequence, unless it is running or has succeeded.</summary>
+    public Task InitApplication() =>
+        starting is null or { IsFaulted: true } ? starting = RunStartSequence() : starting;
+
+    public void InitCurrentEventsByClient()
+    {
+        var koreanTime = WallClock.UtcNow.AddHours(9);
+        currentEvents.Clear();
+        if (
+            FirebaseApp.serverCountry is EServiceCountries.KR or EServiceCountries.KR_TEST
+            && koreanTime >= new DateTime(2022, 1, 29)
+            && koreanTime < new DateTime(2022, 2, 3)
+        )
+            currentEvents.Add(LunarNewYear);
+        OnEventChanged?.Invoke();
+    }
+
+    /// <summary>Asks before quitting from the title or the lobby. Does nothing in a run.</summary>
+    public static void ExitGame()
+    {
+        if (ViewManager.Instance is not { } views)
+            return;
+        if (views.IsViewEnabled("MainView") || views.IsViewEnabled("LobbyView"))
+            AskToQuit();
+        else if (views.IsViewEnabled("PrologueView") && !PlayManager.IsInGame)
+            views.GoToLobbyView();
+    }
+
+    protected override void OnCreate()
+    {
+        Only<GlobalManager>.KeepNewest(this);
+        MorvellanGameUtil.GetAllCountries = Countries.GetAllCountries;
+    }
+
+    protected override void OnDestroy() => logs.Dispose();
+
+    static void AskToQuit()
+    {
+        var question = PopupYesNo.Open("PopupMenu/#YesNo_ExitGame");
+        (question.OkTerm, question.CancelTerm) = ("ViewMain/#Quit", "PopupMenu/#KeepPlaying");
+        question.onConfirm += _ =>
+        {
+            Analytics.LogEvent("c_Menu_ExitGame");
+            MorvellanCoreUtil.ApplicationQuit();
+        };
+    }
+
+    async Task RunStartSequence()
+    {
+        // The title's first frame must not compete with the warm-up.
+        await Frames.Until(() => Clock.Frame > 1, Gone);
+        await WarmUp.Finished;
+        Log.Info("OS: " + Environment.OSVersion);
+        RegionDropdown.InitByDeviceRegion();
+        InitCurrentEventsByClient();
+        ClientData.RemoteSettings = ParseSettings(await ReadGlobal("GlobalSettings"));
+        CheckClientVersion(await ReadGlobal("LatestVersion"));
+    }
+
+    internal static Task<Snapshot> ReadGlobal(string node) =>
+        FirebaseDatabase.GetValue(node, FirebaseApp.GetGlobalProjectId());
+
+    /// <summary>What the server does not set keeps its default.</summary>
+    static RemoteSettings ParseSettings(Snapshot node)
+    {
+        var settings = new RemoteSettings();
+        if (node[nameof(settings.EasyModeFirstStageRate)].Number is { } rate)
+            settings.EasyModeFirstStageRate = (float)rate;
+        var acts = node[nameof(settings.EasyModeActRate)];
+        for (int act = 0; act < settings.EasyModeActRate.Length; act++)
+            settings.EasyModeActRate[act] = (float)(acts[$"{act}"].Number ?? 0);
+        return settings;
+    }
+
+    void CheckClientVersion(Snapshot versions)
+    {
+        minimumVersion = Read("AndroidMinimumVersion");
+        latestVersion = Read("AndroidLatestVersion");
+        Log.Info($"This client {Desktop.Version}, Minimum Version {minimumVersion}.");
+        if (Version.Parse(Desktop.Version) < minimumVersion)
+            throw new ServerException(ServerError.OutdatedVersion, $"{minimumVersion}");
+
+        Version Read(string name) =>
+            Version.TryParse($"{versions[name].Value}", out var version)
+                ? version
+                : throw new InvalidDataException($"The server has no {name}.");
+    }
+}

@@ -1,0 +1,161 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Says why the account cannot be reached, and offers to try again or to quit. The answer is whether
+/// to try again.
+/// </summary>
+[Popup("Retry")]
+public sealed class PopupRetry : PopupBase<bool>
+{
+    /// <summary>A shorter wait shows no text, which would only flash.</summary>
+    const float SecondsBeforeWaitText = .6f;
+
+    readonly NoticePage page = new() { TitleTerm = "ViewMain/#Trouble_Title" };
+    readonly Label message = NoticePage.Text(term: "ViewMain/#Trouble_Unavailable");
+    readonly Label note = NoticePage.Text(28);
+    readonly PaperButton retry;
+
+    public PopupRetry()
+        : base(whenDismissed: false)
+    {
+        note.Colour = TextQuiet;
+        page.Body.Add(NoticePage.Picture("Goods/error"));
+        page.Body.Add(message);
+        page.Body.Add(note);
+        page.AddButton("ViewMain/#Quit", MorvellanCoreUtil.ApplicationQuit, isNext: false);
+        retry = page.AddButton("ViewMain/#Retry", () => Reply(true));
+    }
+
+    protected override Node Page => page;
+
+    /// <summary>
+    /// Does the work, and again each time the player asks for that after a failure. Returns whether
+    /// it has succeeded.
+    /// </summary>
+    /// <param name="work">What may fail.</param>
+    /// <param name="owner">Ends the waits.</param>
+    /// <param name="isInBackground">Whether the first try leaves the screen usable.</param>
+    public static async Task<bool> Attempt(
+        Func<Task> work,
+        CancellationToken owner,
+        bool isInBackground = false
+    )
+    {
+        while (await FailureOf(work, owner, isInBackground) is { } failure)
+        {
+            if (!await Open(failure).Answer(owner))
+                return false;
+            isInBackground = false;
+        }
+        return true;
+    }
+
+    /// <summary>Does the work behind the blocker. Returns null if it succeeds.</summary>
+    public static async Task<Exception?> FailureOf(
+        Func<Task> work,
+        CancellationToken owner,
+        bool isInBackground = false
+    )
+    {
+        Exception? failure = null;
+        try
+        {
+            await (isInBackground ? work() : Blocking(work(), owner));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            failure = error;
+        }
+        owner.ThrowIfCancellationRequested();
+        if (failure is ServerException)
+            Log.Warning($"The account is not reached: {failure.Message}");
+        else if (failure != null)
+            Log.Exception(failure);
+        return failure;
+    }
+
+    /// <summary>In a session the message stays until the player has answered it.</summary>
+    public static PopupRetry Open(Exception failure, bool isInSession = false)
+    {
+        var popup = ViewManager.Show<PopupRetry>(onTopLayer: true);
+        popup.HidesOnBack = popup.HidesOnOverlay = !isInSession;
+        popup.Describe(failure, isInSession);
+        return popup;
+    }
+
+    static async Task Blocking(Task work, CancellationToken owner)
+    {
+        using var _ = TopView.Block(alpha: 0);
+        await Task.WhenAny(work, Frames.Seconds(SecondsBeforeWaitText, owner));
+        using var explained = work.IsCompleted
+            ? null
+            : TopView.Block(Terms.Translate("ViewMain/#ViewMain_CodeCheckInProgress"), alpha: .5f);
+        await work;
+    }
+
+    void Describe(Exception failure, bool isInSession)
+    {
+        var known = failure as ServerException;
+        var texts = TextParameters.On(page);
+        texts.Set("DETAIL", Markup.Escape(known?.Detail ?? ""));
+        texts.Set("VERSION", Desktop.Version);
+        texts.Set("LOG", Markup.Escape(LogBook.FilePath));
+        string term = $"ViewMain/#Trouble_{known?.Code}";
+        message.Term = Terms.Has(term) ? term : "ViewMain/#LoginError";
+        switch (known?.Code)
+        {
+            case ServerError.Unavailable when isInSession:
+                message.Term = "ViewMain/#Trouble_ConnectionLost";
+                break;
+            case ServerError.Unavailable:
+                note.Text = Markup.Escape(known.Detail ?? "");
+                break;
+            case ServerError.DatabaseLocked or ServerError.DatabaseTooNew:
+                break;
+            case ServerError.Maintenance:
+                page.TitleTerm = "ViewMain/#ViewMain_ServerMaintenanceTitle";
+                note.Term = known.Detail is null or "" ? "" : "ViewMain/#Trouble_MaintenanceEnd";
+                break;
+            case ServerError.OutdatedVersion:
+                page.TitleTerm = "ViewMain/#ViewMain_UpdateRequiredTitle";
+                note.Term = known.Detail == null ? "" : "ViewMain/#Trouble_MinimumVersion";
+                break;
+            case ServerError.DatabaseDamaged when !isInSession:
+                OfferRestore();
+                break;
+            default:
+                note.Term = "ViewMain/#Trouble_Log";
+                break;
+        }
+        note.Active = note.Term != "" || note.Text != "";
+    }
+
+    void OfferRestore()
+    {
+        if (FirebaseApp.EmbeddedServer is not { } server)
+            return;
+        bool hasCopy = server.BackupTimeUtc != null;
+        if (server.BackupTimeUtc is { } made)
+            note.Set("TIME", $"{WallClock.ToLocal(made):yyyy-MM-dd HH:mm}");
+        note.Term = hasCopy ? "ViewMain/#Trouble_Copy" : "ViewMain/#Trouble_NoCopy";
+        retry.Paper = ButtonPaper.Page;
+        var restore = new PaperButton
+        {
+            Size = (520, 104),
+            Paper = ButtonPaper.Lamp,
+            Term = hasCopy ? "ViewMain/#Restore" : "ViewMain/#BeginAnew",
+        };
+        page.Body.Add(restore).Clicked += () => Restore(server).Forget();
+    }
+
+    async Task Restore(EmbeddedLink server)
+    {
+        AccountState.Reset();
+        await FailureOf(() => Task.Run(server.Restore), UntilHidden);
+        // A client may still be connected to the server that had the damaged file open.
+        var region = FirebaseApp.serverCountry;
+        FirebaseApp.Dispose();
+        FirebaseApp.SetFirebaseProject(region);
+        Reply(true);
+    }
+}

@@ -1,0 +1,54 @@
+namespace MorvellanUI;
+
+partial class TopView
+{
+    const int ScreenshotQuality = 70;
+
+    /// <summary>The region, the user's code and the version, or the version alone.</summary>
+    public static string CodeAndVersionText =>
+        ClientData.MyUserData.code is > 0 and var code
+            ? $"{FirebaseApp.serverCountry}-01   {code}   {Desktop.Version}"
+            : Desktop.Version;
+
+    /// <summary>
+    /// Stores the message, the log and a screenshot in a folder on the player's server. Never throws.
+    /// </summary>
+    public static async Task OnSendBugReport(string message, string folder, bool showResultPopup)
+    {
+        string code = ClientData.MyUserData.code is > 0 and var known ? $"{known}\n" : "";
+        // Of a report that is too long the upload keeps the end, so the log is shortened here.
+        string log = GlobalManager.Instance?.GetLogsInString() ?? "";
+        log = log[Math.Max(0, log.Length - FirebaseCloudStorage.MaxBytes / 4)..];
+        try
+        {
+            await FirebaseCloudStorage.UploadStringAsUnicode(
+                $"{Desktop.Version}\n{FirebaseApp.serverCountry}\n{code}{message}\n\n{log}",
+                FirebaseCloudStorage.ReportPath(folder, "log")
+            );
+            await Frames.Next();
+            await Frames.End();
+            UploadScreenshot(folder).Send();
+            if (showResultPopup)
+                ViewManager
+                    .Show<PopupNotice>(onTopLayer: true)
+                    .SetTitleAndMessage(
+                        "PopupNotice/#Notice_BugReport_Title",
+                        "PopupNotice/#Notice_BugReport_Msg"
+                    );
+        }
+        catch (ServerException error)
+        {
+            Log.Error($"The problem report is not sent: {error.Message}");
+            if (showResultPopup)
+                ViewManager.Show<PopupNoticeNo>().SetError("Common/#FailedToServerCall", "");
+        }
+    }
+
+    static async Task UploadScreenshot(string folder)
+    {
+        string path = FirebaseCloudStorage.ReportPath(folder, "jpg");
+        using var picture = Loop.Screenshot();
+        using var encoded = picture.Encode(SKEncodedImageFormat.Jpeg, ScreenshotQuality);
+        await FirebaseCloudStorage.SaveBytesToFile(path, encoded.ToArray());
+    }
+}
