@@ -5,7 +5,9 @@ namespace MorvellanLogic;
 /// <summary>The catalogue of relics.</summary>
 public static class RelicManager
 {
-    /// <summary>The names under which some relics find their texts during a seasonal event.</summary>
+    /// <summary>
+    /// The names under which some relics find their texts during a seasonal event.
+    /// </summary>
     public static readonly Dictionary<string, string> aliases = [];
 
     static readonly SRelic none = new("", EDropType.Start) { initValue = 0 };

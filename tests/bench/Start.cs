@@ -22,7 +22,8 @@ static class Start
         using var game = new GameProcess();
         string seconds = game.WaitFor("First frame after").Split(' ')[^2];
         game.Screen.Click();
-        var login = TimeOf(game.WaitFor("Login - Finished")) - TimeOf(game.WaitFor("Button Pressed"));
+        var login =
+            TimeOf(game.WaitFor("Login - Finished")) - TimeOf(game.WaitFor("Button Pressed"));
         game.Close();
         Console.WriteLine(title);
         Aims.AtMost("  first frame", double.Parse(seconds) * 1000, "ms", 1000);
@@ -32,7 +33,9 @@ static class Start
             TimeSpan.Parse(line.Split(' ')[0], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>This process has run none of the game yet, so the times include compiling it.</summary>
+    /// <summary>
+    /// This process has run none of the game yet, so the times include compiling it.
+    /// </summary>
     static void MeasureUpdates()
     {
         var game = new Headless(270, 480);

@@ -32,7 +32,9 @@ public sealed class VirtualScreen : IDisposable
         if (display != 0)
             return;
         server.Kill();
-        throw new InvalidOperationException($"Xvfb opened no display: {server.StandardError.ReadToEnd()}");
+        throw new InvalidOperationException(
+            $"Xvfb opened no display: {server.StandardError.ReadToEnd()}"
+        );
     }
 
     /// <summary>The value for the DISPLAY variable.</summary>

@@ -18,11 +18,14 @@ public static class Accounts
     public static void EmailLink(Headless game) =>
         OverTitle(game, () => ViewManager.Show<PopupAccountConversion>());
 
-    public static void HostDown(Headless game) => Trouble(game, ServerError.Unavailable, "127.0.0.1:5075");
+    public static void HostDown(Headless game) =>
+        Trouble(game, ServerError.Unavailable, "127.0.0.1:5075");
 
-    public static void Maintenance(Headless game) => Trouble(game, ServerError.Maintenance, "2027-01-01 06:00 KST");
+    public static void Maintenance(Headless game) =>
+        Trouble(game, ServerError.Maintenance, "2027-01-01 06:00 KST");
 
-    public static void OldVersion(Headless game) => Trouble(game, ServerError.OutdatedVersion, "1.3.0");
+    public static void OldVersion(Headless game) =>
+        Trouble(game, ServerError.OutdatedVersion, "1.3.0");
 
     public static void AccountPieces(Headless game)
     {
@@ -40,7 +43,13 @@ public static class Accounts
         ];
         var title = OverTitle(game, () => { });
         title.mainBGManager.OpenWormHole = true;
-        var column = new Column { At = (540, 400), Fit = Fit.Both, Spacing = (0, 20), Children = pieces };
+        var column = new Column
+        {
+            At = (540, 400),
+            Fit = Fit.Both,
+            Spacing = (0, 20),
+            Children = pieces,
+        };
         game.Open(new NightSheet { At = (540, 400), Size = (800, 560) }, column);
         game.Step();
         countries.Open();

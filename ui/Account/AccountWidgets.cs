@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The picture and the amount of one of the account's goods, such as "runeTicket3".</summary>
+/// <summary>
+/// The picture and the amount of one of the account's goods, such as "runeTicket3".
+/// </summary>
 public class ConsumableViewer : Label
 {
     public ConsumableViewer(string resourceID)
@@ -84,7 +86,9 @@ public sealed class PetSwitch : Picture
 {
     public void RefreshPet()
     {
-        var pet = PlayManager.IsInGame ? (Player.Instance as PlayerJourney)?.pet ?? EPet.None : ClientData.PetEquipped;
+        var pet = PlayManager.IsInGame
+            ? (Player.Instance as PlayerJourney)?.pet ?? EPet.None
+            : ClientData.PetEquipped;
         Path = pet == EPet.None ? "" : $"Relic/pet{pet}";
     }
 

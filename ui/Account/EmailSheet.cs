@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>Asks for an address and a password. The answer is whether the server took them.</summary>
+/// <summary>
+/// Asks for an address and a password. The answer is whether the server took them.
+/// </summary>
 public abstract class EmailSheet : PopupBase<bool>
 {
     const int MaxLength = 200;
@@ -16,7 +18,10 @@ public abstract class EmailSheet : PopupBase<bool>
         page.TitleTerm = termPrefix + "_Title";
         (password.IsSecret, email.Next, password.Next) = (true, password, email);
         (refusal.Colour, refusal.Active) = (Rgb(0xb3261a), false);
-        foreach (var node in (Node[])[NoticePage.Text(term: termPrefix + "_Message"), email, password, refusal])
+        foreach (
+            var node in (Node[])
+                [NoticePage.Text(term: termPrefix + "_Message"), email, password, refusal]
+        )
             page.Body.Add(node);
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
         page.AddButton(termPrefix + "_Confirm", () => Submit().Forget());
@@ -31,7 +36,9 @@ public abstract class EmailSheet : PopupBase<bool>
 
     protected abstract Task Submit();
 
-    /// <summary>Sends a request behind the blocker. The sheet stays open and explains a refusal.</summary>
+    /// <summary>
+    /// Sends a request behind the blocker. The sheet stays open and explains a refusal.
+    /// </summary>
     protected async Task<bool> Send(Func<Task> request)
     {
         refusal.Active = false;
@@ -81,13 +88,19 @@ public sealed class PopupEmailLogin() : EmailSheet("Account/#EmailLogin")
     protected override async Task Submit()
     {
         if (!ReplacesGuest || await ConfirmLeavingGuest())
-            await Enter((email, password) => FirebaseAuth.Login(FirebaseAuth.ELoginType.Password, email, password));
+            await Enter(
+                (email, password) =>
+                    FirebaseAuth.Login(FirebaseAuth.ELoginType.Password, email, password)
+            );
     }
 
     Task<bool> ConfirmLeavingGuest()
     {
         var question = PopupYesNo.Open("Account/#LeaveGuest");
-        (question.OkTerm, question.CancelTerm) = ("Account/#EmailLogin_Confirm", "Account/#KeepGuest");
+        (question.OkTerm, question.CancelTerm) = (
+            "Account/#EmailLogin_Confirm",
+            "Account/#KeepGuest"
+        );
         return question.IsConfirmed(UntilHidden);
     }
 

@@ -26,7 +26,8 @@ public sealed class CountrySelector : PaperDropDown
     string[] codes = [];
     string chosen = "";
 
-    public CountrySelector() => Changed += index => onCountrySelected?.Invoke(chosen = codes[index]);
+    public CountrySelector() =>
+        Changed += index => onCountrySelected?.Invoke(chosen = codes[index]);
 
     public event Action<string>? onCountrySelected;
 
@@ -39,7 +40,10 @@ public sealed class CountrySelector : PaperDropDown
     public void Init()
     {
         codes = [.. Countries.Sorted()];
-        Options = [.. codes.Select(code => new Option(Countries.TermOf(code), Countries.GetFlag(code)))];
+        Options =
+        [
+            .. codes.Select(code => new Option(Countries.TermOf(code), Countries.GetFlag(code))),
+        ];
         SetCountry(chosen, notify: false);
     }
 

@@ -5,18 +5,24 @@ partial class PopupLogin
     const float Wide = 680;
 
     readonly NoticePage page = new() { TitleTerm = "Account/#Login_Title" };
-    readonly PaperButton resume = new()
-        {
-            Size = (Wide, 136),
-            Paper = ButtonPaper.Lamp,
-            Term = "Account/#Resume",
-            Active = false,
-        },
+    readonly PaperButton resume =
+            new()
+            {
+                Size = (Wide, 136),
+                Paper = ButtonPaper.Lamp,
+                Term = "Account/#Resume",
+                Active = false,
+            },
         guest = Way("Account/#Guest"),
         link = Way("Account/#Link_Title"),
         email = Way("Account/#EmailLogin_Title");
     readonly Label address = NoticePage.Text(28);
-    readonly ProgressCircle loginInfoProgress = new() { Anchor = (1, .5f), At = (-64, -6), Colour = Text };
+    readonly ProgressCircle loginInfoProgress = new()
+    {
+        Anchor = (1, .5f),
+        At = (-64, -6),
+        Colour = Text,
+    };
     readonly RegionDropdown regionDropdown = new() { Size = (420, 88) };
     readonly PaperToggle autoLoginToggle = new();
 

@@ -9,14 +9,19 @@ namespace MorvellanUI;
 [Popup("Login")]
 public sealed partial class PopupLogin : PopupBase<ELoginType>
 {
-    /// <summary>Shows the buttons for the account that the device holds in the current region.</summary>
+    /// <summary>
+    /// Shows the buttons for the account that the device holds in the current region.
+    /// </summary>
     public void UpdateButtons()
     {
         var user = CurrentUser;
         bool isGuest = user is { IsAnonymous: true };
         resume.Active = user != null;
         resume.Note = "";
-        (address.Active, address.Text) = (user?.Email != null, "EMAIL: " + Markup.Escape(user?.Email ?? ""));
+        (address.Active, address.Text) = (
+            user?.Email != null,
+            "EMAIL: " + Markup.Escape(user?.Email ?? "")
+        );
         guest.Active = !isGuest;
         guest.Paper = user == null ? ButtonPaper.Lamp : ButtonPaper.Page;
         link.Active = isGuest;

@@ -18,8 +18,16 @@ partial class ViewManager
         Watch(account, nameof(ClientData.OnChangedSnackList), OnChangedSnackList);
         Watch(account, nameof(ClientData.OnPetAcquired), OnPetAcquired);
         Watch(account, nameof(ClientData.OnChangedPassOwnership), OnChangedPassOwnership);
-        Watch(account, nameof(ClientData.OnUpdatePlaypass), () => AnnouncePass("GetPlaypass", EPlayerResource.Playpass1));
-        Watch(account, nameof(ClientData.OnUpdatePlaypass2), () => AnnouncePass("GetPlaypass2", EPlayerResource.Playpass2));
+        Watch(
+            account,
+            nameof(ClientData.OnUpdatePlaypass),
+            () => AnnouncePass("GetPlaypass", EPlayerResource.Playpass1)
+        );
+        Watch(
+            account,
+            nameof(ClientData.OnUpdatePlaypass2),
+            () => AnnouncePass("GetPlaypass2", EPlayerResource.Playpass2)
+        );
     }
 
     static PopupNoticeGet? NewNotice() => ClientData.IsInitalized ? Show<PopupNoticeGet>() : null;
@@ -28,7 +36,9 @@ partial class ViewManager
     /// Null while the notices of this resource are switched off, or an opening box shows the gains.
     /// </summary>
     PopupNoticeGet? NewNotice(string resource) =>
-        ShowResourcePopup.GetValueOrDefault(resource, true) && !IsRandomDrawRunning ? NewNotice() : null;
+        ShowResourcePopup.GetValueOrDefault(resource, true) && !IsRandomDrawRunning
+            ? NewNotice()
+            : null;
 
     void OnChangedGoods(string id, long old, long amount)
     {

@@ -6,7 +6,8 @@ namespace MorvellanUI;
 [Popup("InputField")]
 public sealed class PopupInputField : PopupBase<string?>
 {
-    const string NotKorean = @"[^0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣\u318D\u119E\u11A2\u2022\u2025\u00B7\uFE55]",
+    const string NotKorean =
+            @"[^0-9a-zA-Zㄱ-ㅎㅏ-ㅣ가-힣\u318D\u119E\u11A2\u2022\u2025\u00B7\uFE55]",
         NotThai = @"[^0-9a-zA-Z\u0E00-\u0E7F]";
 
     readonly NoticePage page = new();
@@ -20,7 +21,8 @@ public sealed class PopupInputField : PopupBase<string?>
         page.AddButton("Common/#Close", () => Hide(), isNext: false);
         okButton = page.AddButton("Common/#Confirm", Confirm);
         okButton.Interactable = false;
-        inputField.Clean = text => FilterPattern == null ? text : Regex.Replace(text, FilterPattern, "");
+        inputField.Clean = text =>
+            FilterPattern == null ? text : Regex.Replace(text, FilterPattern, "");
         inputField.Changed += text => okButton.Interactable = text != "";
         inputField.Submitted += Confirm;
     }
@@ -51,7 +53,10 @@ public sealed class PopupInputField : PopupBase<string?>
     public static PopupInputField Open(string termPrefix)
     {
         var popup = ViewManager.Show<PopupInputField>();
-        (popup.page.TitleTerm, popup.message.Term) = (termPrefix + "_Title", termPrefix + "_Message");
+        (popup.page.TitleTerm, popup.message.Term) = (
+            termPrefix + "_Title",
+            termPrefix + "_Message"
+        );
         return popup;
     }
 

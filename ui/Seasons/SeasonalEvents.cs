@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>A component that follows the list of running seasonal events while it is enabled.</summary>
+/// <summary>
+/// A component that follows the list of running seasonal events while it is enabled.
+/// </summary>
 public abstract class SeasonalComponent : Component
 {
     protected abstract void Apply(List<string> running);
@@ -25,12 +27,16 @@ public sealed class EventGameObjectViewer(Dictionary<string, Node> objects) : Se
     }
 }
 
-/// <summary>The relic name whose texts another relic borrows, and the picture that it shows.</summary>
+/// <summary>
+/// The relic name whose texts another relic borrows, and the picture that it shows.
+/// </summary>
 public sealed record SAlias(string name, Texture texture);
 
 /// <summary>Gives a relic the alias of the last listed event that is running.</summary>
-public sealed class EventComponentModifier(string relicName, OrderedDictionary<string, SAlias> aliases)
-    : SeasonalComponent
+public sealed class EventComponentModifier(
+    string relicName,
+    OrderedDictionary<string, SAlias> aliases
+) : SeasonalComponent
 {
     readonly Texture own = Textures.Get($"Relic/{relicName}");
 

@@ -17,7 +17,9 @@ public sealed record MorvellanSkin(
         && WallClock.Now <= MorvellanCoreUtil.KSTStringToDateTime(endTimeKST);
 }
 
-/// <summary>Holds the game's skins. Of those that are forced and applicable, the first is worn.</summary>
+/// <summary>
+/// Holds the game's skins. Of those that are forced and applicable, the first is worn.
+/// </summary>
 public sealed class SkinManager(params MorvellanSkin[] Skins) : Component
 {
     public static SkinManager? I => Only<SkinManager>.Instance;

@@ -19,7 +19,10 @@ public sealed class CaptureSpell : Node
         if (Keys.WentDown(Key.F6))
             foreach (string id in RuneDef.AllIds)
                 for (int rank = 0; rank < Ranks; rank++)
-                    CaptureAndSaveImage($"Runes/{id}-{rank}", new RuneHexagon { Rune = id, Rank = rank });
+                    CaptureAndSaveImage(
+                        $"Runes/{id}-{rank}",
+                        new RuneHexagon { Rune = id, Rank = rank }
+                    );
     }
 
     void CaptureAndSaveImage(string fileName, Node subject)

@@ -15,7 +15,9 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         public double NextCharge;
     }
 
-    /// <summary>Cancelled when the lost connection is back. Null while the server answers.</summary>
+    /// <summary>
+    /// Cancelled when the lost connection is back. Null while the server answers.
+    /// </summary>
     CancellationTokenSource? outage;
 
     /// <summary>Whether the whole login sequence has succeeded for the current account.</summary>

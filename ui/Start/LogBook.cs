@@ -63,7 +63,9 @@ public sealed class LogBook : IDisposable
         if (file?.Position > MaxFileBytes)
             BeginFile();
         string stack = line.type > LogLevel.Warning ? line.stack + "\n" : "";
-        file?.Write(Encoding.UTF8.GetBytes($"{line.datetime:HH:mm:ss.fff} {Headline(line)}\n{stack}"));
+        file?.Write(
+            Encoding.UTF8.GetBytes($"{line.datetime:HH:mm:ss.fff} {Headline(line)}\n{stack}")
+        );
     }
 
     void BeginFile()

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Says why the account cannot be reached, and offers to try again or to quit. The answer is whether
-/// to try again.
+/// Says why the account cannot be reached, and offers to try again or to quit. The answer is
+/// whether to try again.
 /// </summary>
 [Popup("Retry")]
 public sealed class PopupRetry : PopupBase<bool>

@@ -11,7 +11,12 @@ public sealed class MainBGManager : Node
     const float Horizon = 1600;
 
     readonly MainRainManager rain = new();
-    readonly Wormhole wormhole = new() { Size = (Screen.Width, Horizon), Pivot = Vec2.Zero, Active = false };
+    readonly Wormhole wormhole = new()
+    {
+        Size = (Screen.Width, Horizon),
+        Pivot = Vec2.Zero,
+        Active = false,
+    };
 
     /// <summary>Raised whenever either look is set, even to the same value.</summary>
     public event Action? OnBGSettingChanged;
@@ -77,11 +82,24 @@ public sealed class MainBGManager : Node
         protected override void Paint(SKCanvas canvas)
         {
             canvas.ClipRect(book, SKClipOperation.Difference);
-            using var glow = Radial(540, 760, 840, Rgb(0xe4fff2), Rgb(0x7fe0c4, .8f), Rgb(0x2f8f94, 0));
+            using var glow = Radial(
+                540,
+                760,
+                840,
+                Rgb(0xe4fff2),
+                Rgb(0x7fe0c4, .8f),
+                Rgb(0x2f8f94, 0)
+            );
             canvas.DrawRect(Bounds, glow);
             using var ring = Line(Rgb(0xe4fff2, .4f), 5);
             for (int i = 0; i < 6; i++)
-                canvas.DrawArc(SKRect.Inflate(new(540, 760, 540, 760), 500 + i * 46, 500 + i * 46), i * 70, 300, false, ring);
+                canvas.DrawArc(
+                    SKRect.Inflate(new(540, 760, 540, 760), 500 + i * 46, 500 + i * 46),
+                    i * 70,
+                    300,
+                    false,
+                    ring
+                );
         }
     }
 }

@@ -12,7 +12,9 @@ public sealed partial class MainView : View
     /// <summary>Raised when the player is logged in and the book has opened.</summary>
     public event Action? Entered;
 
-    /// <summary>The way to sign in the account that this device holds, or else a new guest.</summary>
+    /// <summary>
+    /// The way to sign in the account that this device holds, or else a new guest.
+    /// </summary>
     public static ELoginType DeviceLoginType =>
         CurrentUser is { IsAnonymous: false } ? ELoginType.AlreadyLogined : ELoginType.Anonymous;
 
@@ -28,7 +30,8 @@ public sealed partial class MainView : View
 
     protected override void OnCreate()
     {
-        start.Clicked += () => StartLogin(asksHow: SettingSaveClass.Instance is { autoLogin: false });
+        start.Clicked += () =>
+            StartLogin(asksHow: SettingSaveClass.Instance is { autoLogin: false });
         accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
         settingsButton.Clicked += OpenSettings;
@@ -38,7 +41,13 @@ public sealed partial class MainView : View
     {
         if (GlobalManager.Instance is { } application)
             Entering
-                .Run(() => PopupRetry.Attempt(application.InitApplication, Entering.Token, isInBackground: true))
+                .Run(() =>
+                    PopupRetry.Attempt(
+                        application.InitApplication,
+                        Entering.Token,
+                        isInBackground: true
+                    )
+                )
                 .Forget();
     }
 
@@ -108,7 +117,9 @@ public sealed partial class MainView : View
         Log.Info("Login - GoToLobbyView Start");
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
         invitation.FadeTo(0, .2f);
-        Tween.Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut).OwnedBy(this);
+        Tween
+            .Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut)
+            .OwnedBy(this);
         light.Rise(OpeningSeconds).Then(() => Entered?.Invoke());
     }
 

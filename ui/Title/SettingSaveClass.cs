@@ -78,7 +78,10 @@ public sealed class SettingSaveClass
     {
         try
         {
-            SaveManager.SaveAsFile(fileName, JsonSerializer.Serialize(record, MorvellanJson.Options));
+            SaveManager.SaveAsFile(
+                fileName,
+                JsonSerializer.Serialize(record, MorvellanJson.Options)
+            );
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

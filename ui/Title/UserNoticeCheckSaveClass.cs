@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace MorvellanUI;
 
-/// <summary>The operator's notices that the signed-in user has seen, kept in a local file.</summary>
+/// <summary>
+/// The operator's notices that the signed-in user has seen, kept in a local file.
+/// </summary>
 public sealed class UserNoticeCheckSaveClass
 {
     public List<string> noticeCheckData = [];
@@ -13,7 +15,9 @@ public sealed class UserNoticeCheckSaveClass
 
     static string FileName => SaveManager.GetNoticeCheckFileName();
 
-    /// <summary>Returns true if the list begins anew, because its file is missing or damaged.</summary>
+    /// <summary>
+    /// Returns true if the list begins anew, because its file is missing or damaged.
+    /// </summary>
     public static bool Load()
     {
         List<string>? seen = null;

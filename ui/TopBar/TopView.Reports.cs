@@ -11,7 +11,8 @@ partial class TopView
             : Desktop.Version;
 
     /// <summary>
-    /// Stores the message, the log and a screenshot in a folder on the player's server. Never throws.
+    /// Stores the message, the log and a screenshot in a folder on the player's server. Never
+    /// throws.
     /// </summary>
     public static async Task OnSendBugReport(string message, string folder, bool showResultPopup)
     {

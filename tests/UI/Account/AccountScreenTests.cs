@@ -12,7 +12,11 @@ public sealed class AccountScreenTests : ScreenTest
     [InlineData("premiumPass", 1, EPlayerResource.Dummy)]
     [InlineData("petPopo", 1, EPlayerResource.Relic)]
     [InlineData("stone", 5, null)]
-    public void A_gain_is_announced_once_and_not_again_at_the_next_sign_in(string goods, int amount, EPlayerResource? notice)
+    public void A_gain_is_announced_once_and_not_again_at_the_next_sign_in(
+        string goods,
+        int amount,
+        EPlayerResource? notice
+    )
     {
         var views = Open();
         var account = new TestAccount(game);
@@ -46,7 +50,14 @@ public sealed class AccountScreenTests : ScreenTest
             it.Set("exp", MorvellanGameUtil.LevelToExp(5));
         });
         game.Step();
-        Assert.Equal(["<sprite name=runeTicket> 4", "Lv 5", $"0/{MorvellanGameUtil.RequiredExpToNextLevel(5)}"], Texts);
+        Assert.Equal(
+            [
+                "<sprite name=runeTicket> 4",
+                "Lv 5",
+                $"0/{MorvellanGameUtil.RequiredExpToNextLevel(5)}",
+            ],
+            Texts
+        );
     }
 
     [Fact]
@@ -73,7 +84,11 @@ public sealed class AccountScreenTests : ScreenTest
     [InlineData(EServiceCountries.TH, "가a!1", "a1")]
     [InlineData(EServiceCountries.US, "가a!1", "가a!1")]
     [InlineData(EServiceCountries.KR, "!", null)]
-    public void A_nickname_keeps_the_letters_of_its_region(EServiceCountries region, string typed, string? kept)
+    public void A_nickname_keeps_the_letters_of_its_region(
+        EServiceCountries region,
+        string typed,
+        string? kept
+    )
     {
         Open();
         var popup = ViewManager.Show<PopupInputField>();
@@ -93,11 +108,17 @@ public sealed class AccountScreenTests : ScreenTest
         SaveManager.UserCode = 7;
         UserNoticeCheckSaveClass.Add("a");
         UserNoticeCheckSaveClass.Save();
-        Assert.Equal((false, true), (UserNoticeCheckSaveClass.Load(), UserNoticeCheckSaveClass.Contains("a")));
+        Assert.Equal(
+            (false, true),
+            (UserNoticeCheckSaveClass.Load(), UserNoticeCheckSaveClass.Contains("a"))
+        );
 
         SaveManager.UserCode = 8;
         UserFolder.Write("NoticeCheck-8", [255]);
-        Assert.Equal((true, false), (UserNoticeCheckSaveClass.Load(), UserNoticeCheckSaveClass.Contains("a")));
+        Assert.Equal(
+            (true, false),
+            (UserNoticeCheckSaveClass.Load(), UserNoticeCheckSaveClass.Contains("a"))
+        );
     }
 
     [Theory]
@@ -106,31 +127,54 @@ public sealed class AccountScreenTests : ScreenTest
     [InlineData("2022-02-02T15:00:00Z", false)]
     public void A_seasonal_event_swaps_nodes_and_a_relic_while_it_runs(string now, bool isRunning)
     {
-        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(DateTimeOffset.Parse(now));
+        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(
+            DateTimeOffset.Parse(now)
+        );
         var (application, festive, plain) = (new GlobalManager(), new Node(), new Node());
         var alias = new SAlias("Flyer", Textures.Get("Relic/Flyer"));
-        game.Open(new Node
-        {
-            Components =
-            [
-                application,
-                new EventGameObjectViewer(new() { [GlobalManager.LunarNewYear] = festive, ["Default"] = plain }),
-                new EventComponentModifier("Potato", new() { [GlobalManager.LunarNewYear] = alias }),
-            ],
-        });
+        game.Open(
+            new Node
+            {
+                Components =
+                [
+                    application,
+                    new EventGameObjectViewer(
+                        new() { [GlobalManager.LunarNewYear] = festive, ["Default"] = plain }
+                    ),
+                    new EventComponentModifier(
+                        "Potato",
+                        new() { [GlobalManager.LunarNewYear] = alias }
+                    ),
+                ],
+            }
+        );
 
         application.InitCurrentEventsByClient();
 
         Assert.Equal((isRunning, !isRunning), (festive.Active, plain.Active));
-        Assert.Equal(isRunning, RelicManager.GetInfo("Potato").GetLocalizedNameTerm().Contains("Flyer"));
+        Assert.Equal(
+            isRunning,
+            RelicManager.GetInfo("Potato").GetLocalizedNameTerm().Contains("Flyer")
+        );
     }
 
     [Fact]
     public void A_slot_wears_the_first_forced_skin_whose_dates_hold()
     {
         static MorvellanSkin Skin(string id, int year, bool force = true) =>
-            new(id, $"{year}-01-01 00:00:00 KST", $"{year}-12-31 00:00:00 KST", new Dictionary<string, Template> { ["Title"] = () => new() { Name = id } }, force);
-        var skins = new SkinManager(Skin("old", 2024), Skin("idle", 2025, force: false), Skin("worn", 2025), Skin("later", 2025));
+            new(
+                id,
+                $"{year}-01-01 00:00:00 KST",
+                $"{year}-12-31 00:00:00 KST",
+                new Dictionary<string, Template> { ["Title"] = () => new() { Name = id } },
+                force
+            );
+        var skins = new SkinManager(
+            Skin("old", 2024),
+            Skin("idle", 2025, force: false),
+            Skin("worn", 2025),
+            Skin("later", 2025)
+        );
         var slot = new SkinSlot("Title");
         game.Open(new Node { Components = [skins] });
         game.Open(slot);

@@ -37,7 +37,9 @@ public sealed class PlayManagerTests
     {
         ClientData.FinishSaving();
         foreach (string group in SaveManager.PostFix)
-            Directory.CreateDirectory(Path.Combine(UserFolder.Path, $"{SaveManager.GetDataFileName(1)}-{group}.new"));
+            Directory.CreateDirectory(
+                Path.Combine(UserFolder.Path, $"{SaveManager.GetDataFileName(1)}-{group}.new")
+            );
     }
 
     [Fact]

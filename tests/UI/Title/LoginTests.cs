@@ -55,7 +55,9 @@ public sealed class LoginTests : IDisposable
 
     void Enter(string email, string password)
     {
-        game.WaitInRealTime(() => Playing.OnScreen<EmailSheet>().Any(sheet => sheet.Visibility == EVisibility.Visible));
+        game.WaitInRealTime(() =>
+            Playing.OnScreen<EmailSheet>().Any(sheet => sheet.Visibility == EVisibility.Visible)
+        );
         Playing.OnScreen<TextField>().First().Focus();
         game.Type(email);
         game.Press(Key.Tab);
@@ -69,7 +71,9 @@ public sealed class LoginTests : IDisposable
         WaitForText("Who is reading?");
     }
 
-    /// <summary>Runs a server in memory whose operator has replaced a text of the shipped file.</summary>
+    /// <summary>
+    /// Runs a server in memory whose operator has replaced a text of the shipped file.
+    /// </summary>
     AccountServer Operate(string text = "{", string with = "{")
     {
         string shipped = File.ReadAllText(Tables.PathOf("server/operator"));
@@ -79,7 +83,8 @@ public sealed class LoginTests : IDisposable
         return server ??= new(new() { Clock = WallClock.Provider, OperatorFile = OperatorFile });
     }
 
-    AccountServer CloseForMaintenance() => Operate("\"IsUnderMaintenance\": false", "\"IsUnderMaintenance\": true");
+    AccountServer CloseForMaintenance() =>
+        Operate("\"IsUnderMaintenance\": false", "\"IsUnderMaintenance\": true");
 
     [Fact]
     public void A_click_signs_a_guest_in_who_finds_account_and_run_again()
@@ -98,7 +103,11 @@ public sealed class LoginTests : IDisposable
     [InlineData("\"AndroidMinimumVersion", "\"Other", "could not be opened")]
     [InlineData("Maintenance\": false", "Maintenance\": true", "Until 2026-01-01")]
     [MayLog(NotReached, "The server has no")]
-    public void A_closed_server_says_why_and_lets_in_once_it_is_open(string text, string with, string message)
+    public void A_closed_server_says_why_and_lets_in_once_it_is_open(
+        string text,
+        string with,
+        string message
+    )
     {
         Launch(Operate(text, with));
         game.WaitInRealTime(() => GlobalManager.Instance!.Initialized || Shows("Quit"));
@@ -147,7 +156,11 @@ public sealed class LoginTests : IDisposable
         WaitForText("does not answer");
         host.Start();
         game.Click("Try again");
-        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized && !Shows("Try again") && !TopView.IsInteractionBlocked);
+        game.WaitInRealTime(() =>
+            GlobalManager.Instance!.Initialized
+            && !Shows("Try again")
+            && !TopView.IsInteractionBlocked
+        );
         ClickBook();
         long code = WaitForLogin();
         game.RunUntil(() => PlayManager.IsInGame);
@@ -165,7 +178,10 @@ public sealed class LoginTests : IDisposable
     [MayLog(NotReached)]
     public void A_login_that_breaks_halfway_starts_nothing_and_can_be_repeated()
     {
-        var link = new FaultyLink(Operate()) { LosesRequest = request => request.Contains("UserInfo") };
+        var link = new FaultyLink(Operate())
+        {
+            LosesRequest = request => request.Contains("UserInfo"),
+        };
         Launch(link);
         ClickBook();
         WaitForText("does not answer");
@@ -202,7 +218,10 @@ public sealed class LoginTests : IDisposable
     [InlineData(true, "Restore the copy")]
     [InlineData(false, "Begin a new account")]
     [MayLog(NotReached)]
-    public void A_damaged_database_is_replaced_only_when_the_player_asks(bool hasCopy, string button)
+    public void A_damaged_database_is_replaced_only_when_the_player_asks(
+        bool hasCopy,
+        string button
+    )
     {
         long code = LaunchAndLogIn();
         LaunchAndLogIn();
@@ -214,11 +233,16 @@ public sealed class LoginTests : IDisposable
         Launch();
         WaitForText("file is damaged");
         game.Click(button);
-        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized && !TopView.IsInteractionBlocked);
+        game.WaitInRealTime(() =>
+            GlobalManager.Instance!.Initialized && !TopView.IsInteractionBlocked
+        );
         ClickBook();
 
         Assert.Equal(hasCopy, code == WaitForLogin());
-        Assert.Single(Directory.GetFiles(UserFolder.Path, "*.damaged-*"), file => !file.EndsWith("-wal"));
+        Assert.Single(
+            Directory.GetFiles(UserFolder.Path, "*.damaged-*"),
+            file => !file.EndsWith("-wal")
+        );
     }
 
     [Fact]
@@ -252,7 +276,8 @@ public sealed class LoginTests : IDisposable
 
         Assert.Equal(code, WaitForLogin());
         Assert.Equal(code, LaunchAndLogIn(server));
-        string logs = File.ReadAllText(LogBook.FilePath) + File.ReadAllText(LogBook.FilePath + ".old");
+        string logs =
+            File.ReadAllText(LogBook.FilePath) + File.ReadAllText(LogBook.FilePath + ".old");
         Assert.DoesNotMatch("moth@|candle wax|lamp oil", logs);
     }
 
@@ -296,31 +321,61 @@ public sealed class LoginTests : IDisposable
     public void Stones_are_charged_and_quests_are_sent_before_the_program_ends()
     {
         List<string> requests = [];
-        LaunchAndLogIn(new FaultyLink(Operate()) { LosesRequest = request => { requests.Add(request); return false; } });
+        LaunchAndLogIn(
+            new FaultyLink(Operate())
+            {
+                LosesRequest = request =>
+                {
+                    requests.Add(request);
+                    return false;
+                },
+            }
+        );
         game.Run(1210, frame: 1);
         Assert.Equal(2, requests.Count(request => request.Contains("ChargeStones")));
 
-        var quest = ClientData.globalUserData.userQuestData.dailyQuests.First(it => it.remainCount > 1);
+        var quest = ClientData.globalUserData.userQuestData.dailyQuests.First(it =>
+            it.remainCount > 1
+        );
         ClientData.ClearQuest(quest.type, 1);
         requests.Clear();
         Close();
-        Assert.Contains(requests, request => request.Contains("Users-Quest") && request.Contains("setDocument"));
+        Assert.Contains(
+            requests,
+            request => request.Contains("Users-Quest") && request.Contains("setDocument")
+        );
     }
 
     [Fact]
     public void A_problem_report_holds_the_newest_lines_of_the_log_and_a_picture()
     {
         List<string> files = [];
-        long code = LaunchAndLogIn(new FaultyLink(Operate()) { LosesRequest = request => { files.Add(request); return false; } });
+        long code = LaunchAndLogIn(
+            new FaultyLink(Operate())
+            {
+                LosesRequest = request =>
+                {
+                    files.Add(request);
+                    return false;
+                },
+            }
+        );
         for (int i = 0; i <= LogBook.MaxLines; i++)
             Log.Info($"line {i}.");
 
-        game.WaitInRealTime(TopView.OnSendBugReport("It rains", "SaveFiles", showResultPopup: true));
+        game.WaitInRealTime(
+            TopView.OnSendBugReport("It rains", "SaveFiles", showResultPopup: true)
+        );
         WaitForText("Report sent");
 
-        var sent = files.Select(it => System.Text.Json.Nodes.JsonNode.Parse(it)!).Where(it => $"{it["op"]}" == "putFile").ToArray();
+        var sent = files
+            .Select(it => System.Text.Json.Nodes.JsonNode.Parse(it)!)
+            .Where(it => $"{it["op"]}" == "putFile")
+            .ToArray();
         Assert.Equal([".log", ".jpg"], sent.Select(it => Path.GetExtension($"{it["path"]}")));
-        string text = System.Text.Encoding.UTF8.GetString(Convert.FromBase64String($"{sent[0]["value"]}"));
+        string text = System.Text.Encoding.UTF8.GetString(
+            Convert.FromBase64String($"{sent[0]["value"]}")
+        );
         Assert.StartsWith($"{Desktop.Version}\nKR\n{code}\nIt rains\n\n[Log]:line 1.\n\n", text);
     }
 }
