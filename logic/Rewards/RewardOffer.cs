@@ -189,8 +189,11 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
                 ? ref reward.SpellDecompose
                 : ref reward.SpellRemove;
 
-    static Task Saved(List<Task> shown)
+    Task Saved(List<Task> shown)
     {
+        // An empty reward is not offered again after a load, so nothing else would close it.
+        if (!reward.HasContent())
+            PoolManager.FlushDrawReserved();
         SaveSlot.SaveCurrent();
         return Task.WhenAll(shown);
     }
