@@ -96,6 +96,10 @@ sealed class Kills(int seed)
                 throw new InvalidDataException(
                     state == KilledGame.NoRun ? "The run is lost." : "An older step was loaded."
                 );
+            case ["loads", var state]:
+                loadable.Clear();
+                loadable.Add(state);
+                break;
             case ["saves", var state]:
                 loadable.Add(state);
                 break;

@@ -134,9 +134,10 @@ public sealed class PlayedRun
             return;
         }
         var hand = view.Find<SpellBookScrollView>()!;
-        game.Run(.3f, frame: .05f);
+        // The fan's spring needs frames of the real length, and scrolls by itself after a draw.
+        game.Run(.5f);
         hand.GotoSpell(card);
-        game.Run(.8f, frame: .05f);
+        game.Run(1.2f);
         var target = view.All<CharacterEnemyView>()
             .Where(it => it.Enemy.Health > 0)
             .MinBy(it => it.Enemy.CampPos)!;
