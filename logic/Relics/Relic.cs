@@ -99,6 +99,10 @@ public sealed class Relic : IActionCaster
                 default
             );
         }
+        catch (OperationCanceledException)
+        {
+            // Relics also trigger at the reward, when the fight's screen plays no more effects.
+        }
         catch (Exception error)
         {
             MorvellanCoreUtil.LogError($"{id}: {error}");
