@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Morvellan.Bench;
 
 /// <summary>
@@ -20,9 +18,9 @@ static class Saves
         List<double> costs = [];
         SaveSlot.Requested += () =>
         {
-            long start = Stopwatch.GetTimestamp();
+            var start = PlayedFrames.ThreadTime();
             SaveSlot.Current!.Save(isValid: true, isCheckPoint: false, fullSave: true).Forget();
-            costs.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            costs.Add((PlayedFrames.ThreadTime() - start).TotalMilliseconds);
         };
         player.PlayUntil(() => PlayManager.IsInGame);
         PlayedRun.Strengthen();
