@@ -48,6 +48,10 @@ partial class ClientData
 
     public static string? GetStringResource(string id) => Resource(id).Text;
 
+    /// <inheritdoc cref="BoxTable.TypesIn(string, bool)"/>
+    public static IEnumerable<string> GetBoxRewardList(string id, bool unpackBoxRewards) =>
+        BoxTable.Shipped.TypesIn(id, unpackBoxRewards);
+
     /// <summary>
     /// Shows a gain of keys ahead of the server. Dispose the result once the call has ended.
     /// </summary>

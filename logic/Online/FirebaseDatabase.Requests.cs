@@ -1,13 +1,5 @@
 namespace MorvellanLogic;
 
-public enum fb_ConsumeKeysResultCode
-{
-    Succeed = 0,
-    NotEnoughKeys = -2,
-    WrongKeyType = -3,
-    WrongSumAmount = -4,
-}
-
 public enum fb_ReceiveNoticesResultCode
 {
     Succeed = 0,
@@ -23,8 +15,6 @@ public enum fb_AchievementRewardResultCode
     UpdateKeyError = -9,
     None = -99,
 }
-
-public sealed record fb_ConsumeKeysResult(fb_ConsumeKeysResultCode resultCode, int afterAmount);
 
 public sealed record fb_ReceiveNoticesResult(
     fb_ReceiveNoticesResultCode resultCode,
@@ -82,15 +72,6 @@ public sealed class ReceiveNoticeData
 
 partial class FirebaseDatabase
 {
-    public static async Task<fb_ConsumeKeysResult> SendConsumeKeys(ConsumeKeysType type)
-    {
-        var answer = await CallHttpsFunction("ConsumeKeys", new { type = $"{(int)type}" });
-        return new((fb_ConsumeKeysResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
-    }
-
-    public static Task<int> UseRuneTicketByKeys(int runeTicketLevel) =>
-        CallForCode("UseRuneTicket", new { runeTicketLevel = $"{runeTicketLevel}" });
-
     public static Task<int> SendGetDailyKeyReward(int count) =>
         CallForCode("GetDailyKeyReward", new { count });
 

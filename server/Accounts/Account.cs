@@ -7,6 +7,9 @@ public sealed class Account
 
     public string Id { get; }
 
+    public RuneHoldings Runes => new(this);
+    public SnackHoldings Snacks => new(this);
+
     internal AccountServer Server { get; }
     internal Database Database => Server.Database;
     internal DateTime Now => Server.Now;

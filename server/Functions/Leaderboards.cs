@@ -66,6 +66,28 @@ public static class Leaderboards
             account.Private["unpaidWeek"].Raise(week);
     }
 
+    /// <summary>
+    /// Writes the account's name and country into its rows on the boards that can still be seen.
+    /// </summary>
+    internal static void UpdateRows(Account account)
+    {
+        int week = account.Calendar.Week(account.Now);
+        int[] seasons =
+        [
+            .. account.Private["seasons"].Value.Members.Select(id => int.Parse(id.Key)),
+        ];
+        var boards = scopes.SelectMany(scope =>
+            seasons
+                .Select(season => SeasonBoard(account, scope, season))
+                .Concat([WeeklyBoard(account, scope, week), WeeklyBoard(account, scope, week - 1)])
+        );
+        foreach (var board in boards.Where(board => board["SCORES"][account.Key].Exists))
+        foreach (var (difficulty, rows) in board["TOP100"].Value.Members)
+        foreach (var (place, _) in rows.Members.Where(row => row.Value!["id"].Text == account.Id))
+        foreach (string field in (string[])["nickName", "country"])
+            board["TOP100"][difficulty][place][field].Set(account.Node[field].Text);
+    }
+
     internal static TreeNode WeeklyEntry(Account account, int week) =>
         WeeklyBoard(account, scopes[0], week)["SCORES"][account.Key];
 

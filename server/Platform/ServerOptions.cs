@@ -20,6 +20,11 @@ public sealed record ServerOptions
     /// <summary>The operator's settings, notices and presents.</summary>
     public string OperatorFile { get; init; } = Tables.PathOf("server/operator");
 
+    /// <summary>
+    /// Whether the receipts of simulated purchases, which anybody can make, count.
+    /// </summary>
+    public bool HonoursSimulatedReceipts { get; init; } = true;
+
     /// <summary>Gets every unexpected failure, on the server's thread.</summary>
     public Action<Exception> Failed { get; init; } = Console.Error.WriteLine;
 }

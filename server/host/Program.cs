@@ -23,6 +23,7 @@ builder.Services.AddSingleton(services =>
             ),
         Location = settings["Location"]!,
         Nation = settings["Nation"]!,
+        HonoursSimulatedReceipts = settings.GetValue<bool>("HonoursSimulatedReceipts"),
         Failed = error => logger.LogError(error, "A request failed."),
     };
     return settings["OperatorFile"] is { } file ? options with { OperatorFile = file } : options;

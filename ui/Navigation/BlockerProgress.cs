@@ -93,6 +93,9 @@ public sealed class CountDown : Label
 
     public float targetSecond { get; set; } = 5;
 
+    /// <summary>The share of the time that has passed.</summary>
+    public float Progress => MathF.Min(1, elapsed / targetSecond);
+
     protected override void OnEnable()
     {
         base.OnEnable();

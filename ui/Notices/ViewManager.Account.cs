@@ -28,7 +28,12 @@ partial class ViewManager
             nameof(ClientData.OnUpdatePlaypass2),
             () => AnnouncePass("GetPlaypass2", EPlayerResource.Playpass2)
         );
+        Watch(typeof(IAPManager), nameof(IAPManager.OnRestoreCompleted), OnRestoreCompleted);
     }
+
+    static void OnRestoreCompleted(bool isComplete) =>
+        Show<PopupNoticeGet>()
+            .SetNotice($"ViewLobby/#UI_PurchaseRevert_{(isComplete ? "Succeeded" : "Failed")}");
 
     static PopupNoticeGet? NewNotice() => ClientData.IsInitalized ? Show<PopupNoticeGet>() : null;
 

@@ -34,6 +34,18 @@ partial class PopupYesNo
             content.Add(node);
     }
 
+    void AddAdsButton()
+    {
+        bool isFree = ClientData.NoAdsLevel > 0;
+        AddButton(
+            CostType.ads,
+            isFree ? "Common/Start" : "Common/WatchAd",
+            isFree ? "" : "<sprite name=ads>"
+        );
+        if (isFree)
+            costButtons[CostType.ads].SetAux($"({Terms.Find("Goods/noAdsBossBox")})");
+    }
+
     void AddButton(CostType costType, string titleTerm, string price)
     {
         var button = new MorvellanButton

@@ -47,8 +47,18 @@ partial class PopupYesNo
         }
     }
 
-    /// <summary>What the keys of <see cref="Heart"/> are spent on.</summary>
-    public ConsumeKeysType ConsumeKeysType { get; set; }
+    /// <summary>
+    /// Offers an advert in place of a price. An account without adverts confirms as free instead.
+    /// </summary>
+    public bool Ad
+    {
+        set
+        {
+            RemoveButton(CostType.ads);
+            if (value)
+                AddAdsButton();
+        }
+    }
 
     /// <summary>
     /// What stones are spent on. Setting it shows the price that the server charges.
@@ -61,6 +71,12 @@ partial class PopupYesNo
             field = value;
             if (Economy.Stones.Prices.ContainsKey((int)value))
                 Stone = FirebaseFunc.GetStonePrice(value);
+            if (
+                value
+                is ConsumeStonesType.BEGIN_NEW_GAME
+                    or ConsumeStonesType.BEGIN_NEW_GAME_GATEWAY
+            )
+                Ad = ClientData.Stones < FirebaseFunc.GetStonePrice(value);
         }
     }
 
@@ -85,7 +101,13 @@ partial class PopupYesNo
     {
         if (!IsShown || isPaying)
             return;
-        if (costType is CostType.Custom or CostType.free)
+        if (costType == CostType.ads && ClientData.NoAdsLevel == 0)
+        {
+            if (!await GoogleAds.ShowRewardedVideo("GameStart", UntilHidden))
+                return;
+            MeasurementManager.TrackEventFirebase("YesByAd");
+        }
+        else if (costType is CostType.Custom or CostType.free or CostType.ads)
             costType = CostType.free;
         else if (Balance(costType) < costAmounts[costType])
         {
@@ -99,31 +121,20 @@ partial class PopupYesNo
     }
 
     /// <summary>
-    /// Takes gold, keys, stones or a rune ticket. The server takes every other currency together
-    /// with the purchase that the caller requests.
+    /// Takes gold or stones. The server takes every other currency together with the purchase that
+    /// the caller requests.
     /// </summary>
     async Task<bool> Pay(CostType costType)
     {
         if (costType == CostType.gold)
-        {
             PlayerJourney.Lose(new() { Gold = costAmounts[costType] }, showNotice: false);
+        if (costType != CostType.stone)
             return true;
-        }
         isPaying = true;
-        bool isPaid = await ServerCall.IsAccepted(() => PayOnServer(costType));
+        bool isPaid = await ServerCall.IsAccepted(async () =>
+            (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode
+        );
         isPaying = false;
         return isPaid;
     }
-
-    async Task<int> PayOnServer(CostType costType) =>
-        costType switch
-        {
-            CostType.key => (int)
-                (await FirebaseDatabase.SendConsumeKeys(ConsumeKeysType)).resultCode,
-            CostType.stone => (int)
-                (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode,
-            _ when TicketLevel(costType) is { } level => (int)
-                await FirebaseDatabase.UseRuneTicketByKeys(level),
-            _ => ResultCode.Success,
-        };
 }

@@ -37,6 +37,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         await FirebaseAuth.Login(type);
         await CheckServerMaintenance();
         await ClientData.Init();
+        await IAPManager.InitializeIAP();
         UserNoticeCheckSaveClass.Load();
         Log.Info("Login - Load User Game Data");
         PlayManager.Init();

@@ -139,8 +139,11 @@ public sealed partial class TooltipBox : Node, IPointerClick
     public void SetKeyword(string keyword)
     {
         Owner = CharacterPlayer.Instance;
-        (name.Term, desc.Term) = ($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
+        SetTerms($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
     }
+
+    public void SetTerms(string nameTerm, string descTerm) =>
+        (name.Term, desc.Term) = (nameTerm, descTerm);
 
     /// <summary>
     /// Additional options are listed below the description, optionally with a dash per empty slot.

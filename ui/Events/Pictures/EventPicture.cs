@@ -8,6 +8,7 @@ public sealed class EventPicture : Cutout
         MeetingScenes.All,
         TradeScenes.All,
         FindScenes.All,
+        StoreScenes.All,
     }
         .SelectMany(group => group)
         .ToDictionary(scene => scene.Name);

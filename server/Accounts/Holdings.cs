@@ -1,0 +1,64 @@
+namespace MorvellanServer;
+
+/// <summary>The runes that an account owns. A rank counts from 0.</summary>
+public readonly struct RuneHoldings(Account account)
+{
+    public int Count(int key, int rank) => CopiesOf(key, rank).Count();
+
+    /// <summary>The key may be that of a fused rune.</summary>
+    public void Add(int key, int rank) =>
+        OfRank(rank)[$"c{account.Private["runeCopies"].Add(1)}"].Set(key);
+
+    /// <summary>Takes one copy, or refuses the call if there is none.</summary>
+    public void Remove(int key, int rank) =>
+        OfRank(rank)[
+            CopiesOf(key, rank).FirstOrDefault() ?? throw new Refusal(ResultCode.NotEnough)
+        ]
+            .Set(null);
+
+    TreeNode OfRank(int rank) => account.Node["runeList"][rank];
+
+    IEnumerable<string> CopiesOf(int key, int rank) =>
+        from copy in OfRank(rank).Value.Members
+        where copy.Value.Whole == key
+        select copy.Key;
+}
+
+/// <summary>The snacks that an account owns, by snack id.</summary>
+public readonly struct SnackHoldings(Account account)
+{
+    const string Field = "snackList";
+
+    Document Document => account.Document("Snack");
+
+    /// <summary>A grade counts from 0.</summary>
+    public static int IdOf(int type, int grade) => type * 10 + grade;
+
+    public static bool Exists(int id) => Kinds.Snacks.At(id % 10).Contains(id / 10);
+
+    public long Count(int id) => Document[Field]?[$"{id}"].Whole ?? 0;
+
+    /// <summary>Refuses the call if there is no such snack.</summary>
+    public void Add(int id, long count = 1)
+    {
+        Refusal.Unless(Exists(id), ResultCode.InvalidArgument);
+        Set(id, Count(id) + count);
+    }
+
+    /// <summary>Refuses the call if the account holds too few.</summary>
+    public void Remove(int id, long count = 1)
+    {
+        Refusal.Unless(Count(id) >= count, ResultCode.NotEnough);
+        Set(id, Count(id) - count);
+    }
+
+    void Set(int id, long count)
+    {
+        var counts = Document[Field]?.AsObject() ?? [];
+        if (count > 0)
+            counts[$"{id}"] = count;
+        else
+            counts.Remove($"{id}");
+        Document.Merge(Field, counts);
+    }
+}

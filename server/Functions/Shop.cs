@@ -1,0 +1,219 @@
+using System.Globalization;
+using static MorvellanServer.PurchaseState;
+
+namespace MorvellanServer;
+
+/// <summary>Sells the products of the catalogue.</summary>
+public static class Shop
+{
+    public const int MinNicknameLength = 2,
+        MaxNicknameLength = 16;
+    const int MaxProductsPerCall = 1000;
+
+    /// <summary>Delivers one product that has been paid for, or refuses the call.</summary>
+    delegate void Rule(Account account, Product product, Arguments arguments);
+
+    /// <summary>A product whose kind has no rule here is not sold.</summary>
+    static readonly Dictionary<ProductKind, Rule> rules = new()
+    {
+        [ProductKind.Goods] = (account, product, _) => account.Grant(product.Content),
+        [ProductKind.Rune] = GiveRune,
+        [ProductKind.Snack] = GiveSnack,
+        [ProductKind.Page] = (account, product, _) => AddPage(account, product),
+        [ProductKind.Restart] = (account, product, _) => AllowRestart(account, product),
+        [ProductKind.Nickname] = (account, _, arguments) => Rename(account, arguments),
+        [ProductKind.Country] = ChangeCountry,
+        [ProductKind.LevelPass] = (account, product, _) => GiveLevelPass(account, product),
+        [ProductKind.PassTrack] = (account, product, _) => GivePassTrack(account, product),
+        [ProductKind.ClimbingPass] = (account, _, _) => GiveClimbingPass(account),
+        [ProductKind.AdvertRemoval] = (account, product, _) => RemoveAdverts(account, product),
+        [ProductKind.Badge] = (account, product, _) => OwnForGood(account, product),
+    };
+
+    /// <summary>
+    /// Buys all of "productIds" or nothing. A call is recognised by its "receipt", or by an
+    /// optional "paymentKey" (within the run "saveKey", if given); a repeat succeeds and changes
+    /// nothing.
+    /// </summary>
+    [Function]
+    static object PurchaseItems(Account account, Arguments arguments)
+    {
+        try
+        {
+            var products = ProductsOf(arguments);
+            var payment = products.Any(product => product.IsForCash)
+                ? ReceiptOf(account, products, arguments)
+                : PaymentOf(account, arguments);
+            string bought = string.Join(',', products.Select(product => product.Name));
+            if (payment?.Text is { } earlier)
+            {
+                Require(earlier == bought, error_used_key);
+                return new { isRepeat = true };
+            }
+            payment?.Set(bought);
+            foreach (var product in products)
+                Sell(account, product, arguments);
+            return new { isRepeat = false };
+        }
+        catch (Refusal refusal) when (refusal.Code == ResultCode.InvalidArgument)
+        {
+            // Among the purchase codes, that number would mean a database failure.
+            throw new Refusal((int)error_etc);
+        }
+    }
+
+    static void Require(bool condition, PurchaseState otherwise) =>
+        Refusal.Unless(condition, (int)otherwise);
+
+    static Product[] ProductsOf(Arguments arguments) =>
+        arguments["productIds"] is JsonArray { Count: > 0 and <= MaxProductsPerCall } ids
+            ?
+            [
+                .. ids.Select(id =>
+                    Products.All.GetValueOrDefault(id.Text ?? "")
+                    ?? throw new Refusal((int)error_invalid_product_type)
+                ),
+            ]
+            : throw Arguments.Invalid;
+
+    static TreeNode ReceiptOf(Account account, Product[] products, Arguments arguments)
+    {
+        Require(products.Length == 1, error_invalid_product_type);
+        var receipt = Receipt.Parse(arguments["receipt"].Text);
+        Require(
+            receipt?.UserId == account.Id && receipt.ProductId == products[0].Id,
+            error_not_paid
+        );
+        Require(account.Server.Options.HonoursSimulatedReceipts, error_IAP_server);
+        return account.Private["receipts"][$"{receipt!.Transaction:N}"];
+    }
+
+    static TreeNode? PaymentOf(Account account, Arguments arguments)
+    {
+        if (arguments["paymentKey"] == null)
+            return null;
+        var scope = arguments["saveKey"] == null ? account.Private : Runs.RunOf(account, arguments);
+        return scope["purchases"][arguments.Key("paymentKey")];
+    }
+
+    static void Sell(Account account, Product product, Arguments arguments)
+    {
+        Require(rules.TryGetValue(product.Kind, out var deliver), error_invalid_product_type);
+        foreach (var (goods, amount) in product.Cost)
+        {
+            Require(account.Balance(goods) >= amount, error_not_paid);
+            account.Pay(goods, amount);
+        }
+        deliver!(account, product, arguments);
+    }
+
+    static void GiveRune(Account account, Product product, Arguments arguments) =>
+        account.Runes.Add(Chosen(Kinds.Runes, product, arguments, "runeId"), product.Level);
+
+    static void GiveSnack(Account account, Product product, Arguments arguments) =>
+        account.Snacks.Add(
+            SnackHoldings.IdOf(Chosen(Kinds.Snacks, product, arguments, "snackId"), product.Level)
+        );
+
+    static int Chosen(Kinds kinds, Product product, Arguments arguments, string name) =>
+        arguments.Int(name, 0, int.MaxValue) is var kind && kinds.At(product.Level).Contains(kind)
+            ? kind
+            : throw Arguments.Invalid;
+
+    static void AddPage(Account account, Product product)
+    {
+        var pages = account.Document(
+            product.Gives("runePage") ? "Rune"
+            : product.Gives("spellPage") ? "Spell"
+            : "Ban"
+        );
+        long owned = pages["maxPage"].Whole ?? 1;
+        Require(owned < Products.MaxPages, error_exceeded_purchase_limit);
+        pages.Merge("maxPage", owned + 1);
+    }
+
+    /// <summary>The game itself restarts the fight and counts the new seeds down.</summary>
+    static void AllowRestart(Account account, Product product)
+    {
+        string mode = product.Name.Contains("gateway") ? "Gateway" : "Challenge";
+        bool hasNoSeedLeft = account.Node[$"Restart/{mode}SeedReset"].Value.Whole == 0;
+        Require(
+            !(product.Name.EndsWith("_seedReset") && hasNoSeedLeft),
+            error_exceeded_purchase_limit
+        );
+    }
+
+    static void Rename(Account account, Arguments arguments)
+    {
+        string name = arguments["nickName"].Text?.Trim() ?? "";
+        Require(
+            name.Length is >= MinNicknameLength and <= MaxNicknameLength
+                && name.All(IsNameCharacter)
+                && name != account.Node["nickName"].Text,
+            Canceled
+        );
+        account.Node["nickName"].Set(name);
+        Leaderboards.UpdateRows(account);
+    }
+
+    /// <summary>
+    /// Leaves out what is invisible, breaks a line, or could be taken for markup.
+    /// </summary>
+    static bool IsNameCharacter(char letter) =>
+        char.IsLetterOrDigit(letter)
+        || char.GetUnicodeCategory(letter)
+            is UnicodeCategory.NonSpacingMark
+                or UnicodeCategory.SpacingCombiningMark
+        || " _-.'\u2022\u2025\u00B7\uFE55".Contains(letter);
+
+    static void ChangeCountry(Account account, Product product, Arguments arguments)
+    {
+        string? country = arguments["country"].Text;
+        Refusal.Unless(AccessRules.IsCountry(country), ResultCode.InvalidArgument);
+        OwnForGood(account, product);
+        account.Node["country"].Set(country);
+        Leaderboards.UpdateRows(account);
+    }
+
+    static void GiveLevelPass(Account account, Product product)
+    {
+        OwnForGood(account, product);
+        account.Node[product.Gives("playpass1") ? "Playpass" : "Playpass2"].Set(true);
+    }
+
+    static void GivePassTrack(Account account, Product product)
+    {
+        string track = Economy.PassTracks.First(name => product.Gives(name + "Pass"));
+        Require(!account.Pass.Owns(track), error_exceeded_purchase_limit);
+        account.Node[Goods.PathOf(track + "Pass")!].Set(Kst.Format(account.Now));
+    }
+
+    static void GiveClimbingPass(Account account) =>
+        Require(
+            account.Node[Goods.PathOf("climbingPass")!].Raise(account.Season.Id),
+            error_exceeded_purchase_limit
+        );
+
+    static void RemoveAdverts(Account account, Product product)
+    {
+        int tier = NoAdsLevel(account);
+        Require(tier < product.Level, error_exceeded_purchase_limit);
+        Require(tier == product.FromLevel, error_invalid_product_type);
+        OwnForGood(account, product);
+    }
+
+    /// <summary>
+    /// The highest tier of advert removal that the account has bought: 0, 1, 3 or 5.
+    /// </summary>
+    internal static int NoAdsLevel(Account account) =>
+        Owned(account)
+            .Value.Members.Select(owned => Products.All.GetValueOrDefault(owned.Key))
+            .Max(product => product?.Gives("noAds") == true ? product.Level : (int?)null)
+        ?? 0;
+
+    static void OwnForGood(Account account, Product product) =>
+        Require(Owned(account)[product.Id].MarkOnce(), error_exceeded_purchase_limit);
+
+    static TreeNode Owned(Account account) =>
+        account.Node["FixedTermProducts/OncenessProducts/Products"];
+}
