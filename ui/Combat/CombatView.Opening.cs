@@ -36,23 +36,16 @@ partial class CombatView
             _ = dusk.FadeTo(.4f, .3f);
         foreach (var _ in enemies.Values.ToArray().SelectMany(static view => view.Prepare()))
             await Frames.Next(stopped);
-        await Render(combatUI, stopped);
+        await combatUI.PaintAhead(stopped);
         hand.Active = true;
     }
 
     static async Task Reveal(CancellationToken stopped, params Node[] nodes)
     {
         foreach (var node in nodes)
-            await Render(node, stopped);
+            await node.PaintAhead(stopped);
         foreach (var node in nodes)
             node.Alpha = 1;
-    }
-
-    static async Task Render(Node node, CancellationToken stopped)
-    {
-        var parts = node.All<Cutout>().Where(static part => part is not (Label or Orb));
-        foreach (var _ in parts.ToArray().SelectMany(static part => part.PrepareInBands()))
-            await Frames.Next(stopped);
     }
 
     async Task Conclude(Combat fight, bool isWon)

@@ -94,13 +94,23 @@ public sealed partial class MapView : View
         try
         {
             await Frames.Until(() => chosen != null, token);
-            return chosen!;
+            PopupOf(chosen!.Type)?.PaintAhead(token).Forget();
+            return chosen;
         }
         finally
         {
             IsChoosing = false;
         }
     }
+
+    /// <summary>A copy of the popup that the tile will open, if it has a scenery to paint.</summary>
+    static PopupBase? PopupOf(EMapTile tile) =>
+        tile switch
+        {
+            EMapTile.LAKE => new PopupLake(),
+            EMapTile.SHOP => new PopupMerchant(),
+            _ => null,
+        };
 
     void OnTileClicked(MapTile tile)
     {
