@@ -103,7 +103,9 @@ public sealed partial class MapView : View
         }
     }
 
-    /// <summary>A copy of the popup that the tile will open, if it has a scenery to paint.</summary>
+    /// <summary>
+    /// A copy of the popup that the tile will open, if it has a scenery to paint.
+    /// </summary>
     static PopupBase? PopupOf(EMapTile tile) =>
         tile switch
         {

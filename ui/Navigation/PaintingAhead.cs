@@ -2,7 +2,9 @@ namespace MorvellanUI;
 
 static class PaintingAhead
 {
-    /// <summary>Paints the node's bitmaps a little per frame, so that its first frame finds them cached.</summary>
+    /// <summary>
+    /// Paints the node's bitmaps a little per frame, so that its first frame finds them cached.
+    /// </summary>
     public static async Task PaintAhead(this Node node, CancellationToken stop)
     {
         var parts = node.All<Cutout>().Where(static part => part is not (Label or Orb));

@@ -44,6 +44,10 @@ public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
         return new(move);
     }
 
+    /// <summary>In a long fight this spell leaves nothing to attack with.</summary>
+    static bool TearsTheBook(SpellCore card) =>
+        card.Id.StartsWith(nameof(EBuff.ExtinctionPassiveA));
+
     readonly record struct Cast(SpellCore Card, Character Target, float Worth);
 
     PlayerMove BestMove(Combat fight)
@@ -54,6 +58,7 @@ public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
         [
             .. fight
                 .Book.Available.Except(tried)
+                .Where(card => !TearsTheBook(card))
                 .Select(card => BestTarget(card, fight.EnemyCamp.Characters, appraiser))
                 .Where(cast => cast.Worth > 0)
                 .OrderByDescending(cast => cast.Worth / (.3f + Cost(cast).Length))
