@@ -50,7 +50,7 @@ sealed class CardPaper : Cutout
         if (IsReinforced)
             PaintGold(canvas);
         if (Form == CardForm.Full)
-            PaintDivider(canvas, Width / 2, WindowBottom + 80);
+            PaintDivider(canvas, Width / 2, WindowBottom + 88);
     }
 
     void PaintGold(SKCanvas canvas)

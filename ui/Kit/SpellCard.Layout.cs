@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 partial class SpellCard
 {
-    const float TitleRoom = 88,
+    const float TitleRoom = 94,
         OrbStep = 52;
 
     readonly CardLight light = new() { Active = false };
