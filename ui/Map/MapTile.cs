@@ -38,7 +38,7 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
     /// </summary>
     public bool WillBeMisty =>
         Face is not (TileFace.Gap or TileFace.Boss or TileFace.Lake)
-        && map.Fog + (Player.HasOption(EOption.DenseFog_Lv2) ? 2 : 1) - tile.Position.y >= .5f;
+        && TileLoop.WillFogHurt(map, tile);
 
     public bool IsNearElite => Face is not (TileFace.Gap or TileFace.Start) && map.IsEffected(tile);
 
