@@ -24,7 +24,7 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         AccountState.Reset();
         FirebaseApp.Dispose();
         CustomAnalyticsManager.IntroVideoViewingTime = 0;
-        MorvellanCoreUtil.SharedRandom = Random.Shared;
+        MorvellanCoreUtil.SharedRandom = new(1);
         ClientData.RemoteSettings = new();
         IRunScreen.Current = new NoRunScreen();
         ICombatScreen.Current = new NoScreen();

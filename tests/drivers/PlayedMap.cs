@@ -9,6 +9,7 @@ public sealed class PlayedMap
     public PlayedMap(Headless game, int act, int moves = 0, float? fog = null, int gateway = 0)
     {
         this.game = game;
+        MorvellanCoreUtil.SharedRandom = new(act);
         PlayerJourney.StartGame(new PlayerCostume());
         PlayerJourney.SetDifficulty(gateway > 0 ? 6 : 1, gateway > 0 ? gateway : -1);
         Player.Instance!.randomGenerator.Reset(7, null);
