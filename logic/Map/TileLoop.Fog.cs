@@ -68,7 +68,9 @@ partial class TileLoop
             Suffer(Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3, "EliteFog");
     }
 
-    /// <summary>Whether the fog's certain advance will reach a tile that does not push it back.</summary>
+    /// <summary>
+    /// Whether the fog's certain advance will reach a tile that does not push it back.
+    /// </summary>
     public static bool WillFogHurt(MapData map, MapTileData tile) =>
         map.Fog + (Player.HasOption(DenseFog_Lv2) ? 2 : 1) - tile.Position.y >= .5f;
 

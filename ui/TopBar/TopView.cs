@@ -147,6 +147,7 @@ public sealed partial class TopView : View
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnGold), UpdateGold);
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateNewAct);
         Watch(typeof(StageRuntime), nameof(StageRuntime.OnAchieved), UpdateStage);
+        WatchLobbyInfo();
         UpdateJourneyInfo();
     }
 
