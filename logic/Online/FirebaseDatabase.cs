@@ -156,7 +156,7 @@ public static partial class FirebaseDatabase
     public static async Task<(string Nickname, string ProfileUrl)> GetProfile(string id)
     {
         var known = AccountState.Current.Get<Cache>().Profiles;
-        if (known.TryGetValue(id, out var profile))
+        if (id != FirebaseAuth.UserId && known.TryGetValue(id, out var profile))
             return profile;
         string user = $"users/{ID_PREFIX}{id}";
         return (await GetValue(user + "/nickName")).Text is { } name

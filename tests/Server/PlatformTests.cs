@@ -31,6 +31,13 @@ public sealed class HostPlatformTests(HostProcess host)
         IClassFixture<HostProcess>
 {
     [Fact]
+    public async Task A_host_does_not_honour_simulated_receipts_unless_told_to() =>
+        Assert.Equal(
+            PurchaseState.error_IAP_server,
+            await ShopTests.Buy(Ann, "chicken", ShopTests.ReceiptFor(Ann.Id, "chicken"))
+        );
+
+    [Fact]
     public async Task A_host_that_goes_away_fails_calls_and_is_found_again_with_all_listeners()
     {
         var heard = Listen<long?>(hear =>

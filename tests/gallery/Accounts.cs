@@ -59,7 +59,7 @@ public static class Accounts
     static void Trouble(Headless game, ServerError code, string detail) =>
         OverTitle(game, () => PopupRetry.Open(new ServerException(code, detail)));
 
-    static MainView OverTitle(Headless game, Action show)
+    internal static MainView OverTitle(Headless game, Action show)
     {
         var title = new MainView();
         game.Open(new ViewManager { Views = [title] });

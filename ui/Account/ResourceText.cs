@@ -54,13 +54,15 @@ public sealed class ResourceText(string resourceId) : Label
 /// <summary>The account's rune tickets: for each grade, its tab and the count.</summary>
 public sealed class RuneTickets : Row
 {
+    static readonly float[] tabWidths = [136, 144, 204, 176, 260];
+
     public RuneTickets()
     {
         (Fit, Spacing) = (Fit.Both, (8, 0));
         for (int grade = 0; grade < Kinds.Grades; grade++)
         {
             var tab = NoticePage.Grade(grade);
-            tab.Size = (176, 48);
+            tab.Size = (tabWidths[grade], 48);
             Add(
                 new Column
                 {

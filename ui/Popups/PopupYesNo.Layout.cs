@@ -42,6 +42,9 @@ partial class PopupYesNo
             isFree ? "Common/Start" : "Common/WatchAd",
             isFree ? "" : "<sprite name=ads>"
         );
+        // The advert is offered when the price is out of reach, so it is the next step.
+        foreach (var (costType, button) in costButtons)
+            button.Paper = costType == CostType.ads ? ButtonPaper.Lamp : ButtonPaper.Page;
         if (isFree)
             costButtons[CostType.ads].SetAux($"({Terms.Find("Goods/noAdsBossBox")})");
     }

@@ -122,5 +122,6 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
             }
         }
         outage = null;
+        await IAPManager.InitializeIAP();
     }
 }
