@@ -23,7 +23,11 @@ public sealed class ShopTests : IAsyncLifetime
     }
 
     /// <summary>The names lack their prefix and are separated by spaces.</summary>
-    internal static async Task<PurchaseState> Buy(RawClient buyer, string names, string fields = "{}")
+    internal static async Task<PurchaseState> Buy(
+        RawClient buyer,
+        string names,
+        string fields = "{}"
+    )
     {
         var request = System.Text.Json.Nodes.JsonNode.Parse(fields)!;
         request["productIds"] = Json.From(names.Split(' ').Select(name => Product.Prefix + name));
@@ -94,7 +98,10 @@ public sealed class ShopTests : IAsyncLifetime
         Assert.Equal(Purchased, await Buy("snackT2 snackT2 add_ban_page", """{"snackId":40}"""));
 
         Assert.Equal(0, await player.Balance("key"));
-        Assert.Equal(2, (await player.Backend.GetDocument($"Users-Ban/{player.Key}"))["maxPage"].Int);
+        Assert.Equal(
+            2,
+            (await player.Backend.GetDocument($"Users-Ban/{player.Key}"))["maxPage"].Int
+        );
         await server.Edit(
             player.Id,
             account =>
@@ -124,7 +131,10 @@ public sealed class ShopTests : IAsyncLifetime
     {
         await player.Backend.Set($"{player.Me}/Restart/GatewaySeedReset", 0);
         Assert.Equal(error_exceeded_purchase_limit, await Buy("restart_combat_gateway_seedReset"));
-        Assert.Equal(Purchased, await Buy("restart_combat_gateway restart_combat_challenge_seedReset"));
+        Assert.Equal(
+            Purchased,
+            await Buy("restart_combat_gateway restart_combat_challenge_seedReset")
+        );
     }
 
     [Fact]
@@ -132,7 +142,10 @@ public sealed class ShopTests : IAsyncLifetime
     {
         string receipt = ReceiptFor(player.Id, "premium_pass");
         Assert.Equal(error_not_paid, await Buy("etheric_pass", receipt));
-        Assert.Equal(error_not_paid, await Buy(await RawClient.LogIn(server), "premium_pass", receipt));
+        Assert.Equal(
+            error_not_paid,
+            await Buy(await RawClient.LogIn(server), "premium_pass", receipt)
+        );
         Assert.Equal(Purchased, await Buy("premium_pass", receipt));
         Assert.Equal(error_exceeded_purchase_limit, await BuyForCash("premium_pass"));
 
@@ -167,9 +180,14 @@ public sealed class ShopTests : IAsyncLifetime
 
         Assert.Equal(Purchased, await Buy("change_nickname_once", """{"nickName":"나방 2"}"""));
         Assert.Equal(Purchased, await Buy("change_country", """{"country":"jp"}"""));
-        Assert.Equal(error_exceeded_purchase_limit, await Buy("change_country", """{"country":"kr"}"""));
+        Assert.Equal(
+            error_exceeded_purchase_limit,
+            await Buy("change_country", """{"country":"kr"}""")
+        );
 
-        foreach (string board in (string[])["GLOBAL_RANK_SEASON/SEASON_2", "LOCAL_RANK_WEEKLY/WEEK_1"])
+        foreach (
+            string board in (string[])["GLOBAL_RANK_SEASON/SEASON_2", "LOCAL_RANK_WEEKLY/WEEK_1"]
+        )
         {
             var rows = await rival.Backend.Get($"Leaderboard/{board}/TOP100/1");
             Assert.StartsWith("Wizard", rows["0/nickName"].Text);
@@ -179,7 +197,10 @@ public sealed class ShopTests : IAsyncLifetime
 
     [Theory]
     [InlineData("rune_fusion_discount_2_fixed_T5_Level3", "12 runeFusionToken, 2 runeFusionCoupon")]
-    [InlineData("rune_fusion_discount_1_T5_Level2", "2500 key, 5 runeFusionToken, 1 runeFusionCoupon")]
+    [InlineData(
+        "rune_fusion_discount_1_T5_Level2",
+        "2500 key, 5 runeFusionToken, 1 runeFusionCoupon"
+    )]
     [InlineData("rune_fusion_fixed_change_T4_Level2", "400 key, 6 runeFusionToken")]
     [InlineData("runeBox_legendary_3", "2400 key")]
     public void Prices_follow_from_the_rules(string name, string cost) =>
@@ -194,11 +215,16 @@ public sealed class ShopTests : IAsyncLifetime
         for (int grade = 0; grade < Kinds.Grades; grade++)
         {
             Assert.Equal(
-                RuneDef.AllIds.Where(id => RuneManager.infos[id].GetValue(grade) > 0).Select(RuneDef.GetKey).Order(),
+                RuneDef
+                    .AllIds.Where(id => RuneManager.infos[id].GetValue(grade) > 0)
+                    .Select(RuneDef.GetKey)
+                    .Order(),
                 Kinds.Runes.At(grade)
             );
             Assert.Equal(
-                Enum.GetValues<ESnack>().Select(type => SnackManager.MakeSnackId(type, grade)).Where(id => id > 0),
+                Enum.GetValues<ESnack>()
+                    .Select(type => SnackManager.MakeSnackId(type, grade))
+                    .Where(id => id > 0),
                 Kinds.Snacks.At(grade).Select(type => SnackHoldings.IdOf(type, grade))
             );
         }
@@ -215,9 +241,17 @@ public sealed class ShopTests : IAsyncLifetime
     [InlineData("BoxA", true, "X Z Z Y")]
     [InlineData("BoxA", false, "X BoxB NoBox Y")]
     [InlineData("Missing", true, "")]
-    public void Boxes_within_boxes_are_unpacked_but_not_in_a_circle(string box, bool unpack, string types)
+    public void Boxes_within_boxes_are_unpacked_but_not_in_a_circle(
+        string box,
+        bool unpack,
+        string types
+    )
     {
-        var table = new BoxTable { ["BoxA"] = Holding("X BoxB NoBox Y"), ["BoxB"] = Holding("Z BoxA Z") };
+        var table = new BoxTable
+        {
+            ["BoxA"] = Holding("X BoxB NoBox Y"),
+            ["BoxB"] = Holding("Z BoxA Z"),
+        };
         Assert.Equal(types, string.Join(' ', table.TypesIn(box, unpack)));
 
         static RandomBoxReward[] Holding(string types) =>

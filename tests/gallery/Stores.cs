@@ -3,7 +3,10 @@ namespace Morvellan.Gallery;
 public static class Stores
 {
     public static void PurchaseSheet(Headless game) =>
-        Accounts.OverTitle(game, () => PopupSimulatedPurchase.Ask("morvellan_playpass_challenge").Forget());
+        Accounts.OverTitle(
+            game,
+            () => PopupSimulatedPurchase.Ask("morvellan_playpass_challenge").Forget()
+        );
 
     public static void Intermission(Headless game)
     {
@@ -32,7 +35,12 @@ public static class Stores
         );
         string[] bought = ["noads_1x3x", "playpass_challenge", "playpass_gateway", "climbing_pass"];
         EPet[] pets = [EPet.Popo, EPet.Harley, EPet.Golpi, EPet.Crimson];
-        var page = new PopupPage { At = (540, 900), Size = (1008, 900), TitleTerm = "IAP/Purchased" };
+        var page = new PopupPage
+        {
+            At = (540, 900),
+            Size = (1008, 900),
+            TitleTerm = "IAP/Purchased",
+        };
         page.Add(new RuneTickets { At = (504, 170) });
         page.Add(Line(400, bought.Select(name => new PurchasedItem("morvellan_" + name))));
         page.Add(Line(690, pets.Select(pet => new PetItem(pet))));
@@ -40,7 +48,13 @@ public static class Stores
         game.Run(1);
 
         static Row Line(float y, IEnumerable<Node> cells) =>
-            new() { At = (504, y), Fit = Fit.Both, Spacing = (12, 0), Children = [.. cells] };
+            new()
+            {
+                At = (504, y),
+                Fit = Fit.Both,
+                Spacing = (12, 0),
+                Children = [.. cells],
+            };
     }
 
     public static void PetTooltip(Headless game)

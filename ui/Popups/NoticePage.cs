@@ -78,7 +78,7 @@ public sealed class NoticePage : PopupPage
     protected override void Arrange()
     {
         float foot = buttons.Height / 2;
-        Size = (Width, Top + Body.Height + Gap + foot + 20);
+        Size = (MathF.Max(Width, buttons.Width + 2 * Gap), Top + Body.Height + Gap + foot + 20);
         Body.At = (Width / 2, Top + Body.Height / 2);
         buttons.At = (Width / 2, Height + 8);
         base.Arrange();

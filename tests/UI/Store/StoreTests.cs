@@ -19,7 +19,8 @@ public sealed class StoreTests : ScreenTest
 
     static bool IsPurchase(string request) => request.Contains("PurchaseItems");
 
-    static bool ShowsTerm(string term) => Playing.OnScreen<Label>().Any(label => label.Term == term);
+    static bool ShowsTerm(string term) =>
+        Playing.OnScreen<Label>().Any(label => label.Term == term);
 
     FuncReturn BuyForCash(string id, string button = Confirm)
     {
@@ -40,7 +41,9 @@ public sealed class StoreTests : ScreenTest
         bool isSent = false;
         account.Link.LosesRequest = request => isSent |= IsPurchase(request);
 
-        var result = WaitFor(FirebaseFunc.PurchaseItems([.. Enumerable.Repeat("morvellan_stone_pack", 3)]));
+        var result = WaitFor(
+            FirebaseFunc.PurchaseItems([.. Enumerable.Repeat("morvellan_stone_pack", 3)])
+        );
 
         WaitFor<PopupNoticeNo>();
         Assert.False(result.IsSuccess() || isSent);
@@ -62,10 +65,15 @@ public sealed class StoreTests : ScreenTest
     [InlineData(true)]
     [InlineData(false)]
     [MayLog("the connection was lost")]
-    public void A_keyed_purchase_is_repeated_after_a_failure_even_if_it_took_the_last_keys(bool arrives)
+    public void A_keyed_purchase_is_repeated_after_a_failure_even_if_it_took_the_last_keys(
+        bool arrives
+    )
     {
         account.Edit(it => it.Pay("key", 50));
-        (account.Link.LosesAnswer, account.Link.LosesRequest) = (IsPurchase, arrives ? null : IsPurchase);
+        (account.Link.LosesAnswer, account.Link.LosesRequest) = (
+            IsPurchase,
+            arrives ? null : IsPurchase
+        );
         Assert.False(Buy());
         WaitFor<PopupNoticeNo>();
         Assert.False(TopView.IsInteractionBlocked);
@@ -76,7 +84,8 @@ public sealed class StoreTests : ScreenTest
         Assert.Equal((0, 200), (ClientData.KeysTotalAmount, ClientData.Stones));
 
         bool Buy() =>
-            WaitFor(FirebaseFunc.PurchaseItem("morvellan_stone_pack", new { paymentKey = "k" })).IsSuccess();
+            WaitFor(FirebaseFunc.PurchaseItem("morvellan_stone_pack", new { paymentKey = "k" }))
+                .IsSuccess();
     }
 
     [Theory]
@@ -85,7 +94,10 @@ public sealed class StoreTests : ScreenTest
     [MayLog("the connection was lost")]
     public void A_cash_purchase_stays_pending_until_the_server_has_granted_it(bool arrives)
     {
-        (account.Link.LosesAnswer, account.Link.LosesRequest) = (IsPurchase, arrives ? null : IsPurchase);
+        (account.Link.LosesAnswer, account.Link.LosesRequest) = (
+            IsPurchase,
+            arrives ? null : IsPurchase
+        );
         Assert.False(BuyForCash(Removal).IsSuccess());
         WaitFor<PopupNoticeNo>();
         Assert.True(ShowsTerm("IAP/#Pending"));
@@ -142,7 +154,10 @@ public sealed class StoreTests : ScreenTest
             Assert.NotNull(Terms.Find(product.AcquiredTerm ?? $"IAP/{product.Id}_sub"));
             game.Click(product.AcquiredTerm == null ? "Common/#Take" : "Common/#Close");
         }
-        Assert.Equal((5, true, true), (ClientData.BossBoxMultiplier, ClientData.Playpass, ClientData.Playpass2));
+        Assert.Equal(
+            (5, true, true),
+            (ClientData.BossBoxMultiplier, ClientData.Playpass, ClientData.Playpass2)
+        );
     }
 
     [Theory]
@@ -158,7 +173,10 @@ public sealed class StoreTests : ScreenTest
         Assert.Equal(isChanged, ClientData.MyUserData.nickname == name);
         Assert.Equal(isChanged ? 0 : 1, ClientData.ChangeNicknameCoupon);
         Assert.True(
-            ShowsTerm("PopupUserInfo/#" + (isChanged ? "NicknameChanged" : "UserInfo_ChangeNickName_" + refusal))
+            ShowsTerm(
+                "PopupUserInfo/#"
+                    + (isChanged ? "NicknameChanged" : "UserInfo_ChangeNickName_" + refusal)
+            )
         );
     }
 
