@@ -1,7 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A buff's icon on a tab, which is rounded for helpful buffs and pointed for harmful ones.
+/// A buff's icon on a tab, which is rounded for helpful buffs and pointed for harmful ones. The
+/// enhanced form of a buff has a gold rim and a gold plus.
 /// </summary>
 public class BuffIcon : Node
 {
@@ -17,7 +18,9 @@ public class BuffIcon : Node
             var texture = Textures.Get($"Buff/{value}");
             Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Icon/{icon}") : texture;
             Colour = texture.Paper;
-            IsHarmful = BuffManager.GetInfo(value).isDebuff;
+            var info = BuffManager.GetInfo(value);
+            IsHarmful = info.isDebuff;
+            tab.IsEnhanced = info.basis != value;
         }
     }
 
@@ -67,9 +70,15 @@ sealed class BuffTab : Cutout
         set => Change(ref field, value);
     }
 
+    public bool IsEnhanced
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     protected override float Margin => 14;
 
-    protected override object Look => (Colour, IsHarmful);
+    protected override object Look => (Colour, IsHarmful, IsEnhanced);
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -89,11 +98,23 @@ sealed class BuffTab : Cutout
             tab,
             Mix(Colour, SKColors.White, .12f),
             Mix(Colour, Ink, .42f),
-            SKColors.White.Fade(.5f),
-            1.8f,
+            IsEnhanced ? Gold : SKColors.White.Fade(.5f),
+            IsEnhanced ? 4 : 1.8f,
             2,
             3,
             .5f
         );
+        if (IsEnhanced)
+            PaintPlus(canvas);
+    }
+
+    void PaintPlus(SKCanvas canvas)
+    {
+        const float Centre = 3,
+            Arm = 10,
+            Half = 3.5f;
+        var plus = Box(Centre - Arm, Centre - Half, Centre + Arm, Centre + Half, 1)
+            .Join(Box(Centre - Half, Centre - Arm, Centre + Half, Centre + Arm, 1));
+        canvas.Lay(plus, Gold, Gold, Cream, 1, 1, 2, .9f);
     }
 }
