@@ -112,6 +112,7 @@ public static partial class ClientData
     public static void Logout()
     {
         ReportingQuests();
+        AchievementManager.Flush();
         FirebaseAuth.Logout();
     }
 
@@ -129,10 +130,7 @@ public static partial class ClientData
             achievements.ToDictionary(item => item.Key, item => item.Value["value"].Int ?? 0),
             achievements.ToDictionary(
                 item => item.Key,
-                item =>
-                    item.Value["cleared"]
-                        .Children.TakeWhile(tier => tier["received"].Flag == true)
-                        .Count()
+                item => AchievementManager.CountClaimed(item.Value)
             )
         );
         if (!node["country"].Exists)

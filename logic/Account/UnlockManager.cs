@@ -1,72 +1,192 @@
-using System.Diagnostics.CodeAnalysis;
+using static MorvellanLogic.EUnlockState;
 
 namespace MorvellanLogic;
 
-/// <summary>The runs in which a spell, relic or event can appear.</summary>
-public enum EUnlockAppearence
+/// <summary>
+/// What the player has met and unlocked over all runs. Before <see cref="Init"/> there are no
+/// books, so nothing is locked, and nothing is stored.
+/// </summary>
+public static partial class UnlockManager
 {
-    Invalid,
-    Always,
-    Challenge,
-    Gateway,
-}
-
-public enum EUnlockState
-{
-    Show,
-    Hide,
-    Lock,
-}
-
-/// <summary>What the player has met and unlocked over all runs.</summary>
-public static class UnlockManager
-{
-    const string NoLocks = "Nothing is locked yet, so every item gets the same answer.";
+    public const string WinDifficulty = nameof(WinDifficulty),
+        WinGatewayLevel = nameof(WinGatewayLevel),
+        DefeatCountInChallengeAfterFirstBoss = nameof(DefeatCountInChallengeAfterFirstBoss);
 
     sealed class State
     {
-        public readonly HashSet<string> MetMonsters = [],
-            KilledMonsters = [],
-            MetSpells = [],
-            MetRelics = [],
-            MetEvents = [];
-        public readonly HashSet<int> EventSelections = [];
+        public bool IsLoaded,
+            meetNewObject;
+        public Library Library = new([]);
+        public IBCurrentStatus unlocked = new();
+        public readonly Stack<(string?, int, IllustratedBook[]?)> newBooks = [];
     }
 
+    /// <summary>The challenge runs lost after meeting a boss.</summary>
+    public static int DefeatCount => Status.DefeatCountInChallengeAfterFirstBoss;
+
     static State Current => AccountState.Current.Get<State>();
+    static IBCurrentStatus Status => Current.unlocked;
 
-    public static void MeetMonster(string monster) => Current.MetMonsters.Add(monster);
+    /// <summary>
+    /// Takes the status that was read from the account, never a default for a failed read.
+    /// </summary>
+    public static void Init(IBCurrentStatus unlocked)
+    {
+        Current.Library = new(Tables.Load<BooksFile>("collection/books").IllustratedBooks);
+        (Current.unlocked, Current.IsLoaded) = (unlocked, true);
+        foreach (int id in ClientData.EventSels)
+            UnlockEventSelection(id);
+        foreach (int id in ClientData.EnemyMeet.Where(EnemyDef.keys.Contains))
+            MeetMonster(EnemyDef.GetKey(id));
+        foreach (int id in ClientData.EnemyKill.Where(EnemyDef.keys.Contains))
+            KillMonster(EnemyDef.GetKey(id));
+    }
 
-    public static void KillMonster(string monster) => Current.KilledMonsters.Add(monster);
+    public static bool IsUnlockedBook(int bookId) => GetBook(bookId) is { } book && IsOpen(book);
 
-    public static void MeetSpell(string spell) => Current.MetSpells.Add(spell);
+    public static EUnlockState IsUnlockedSpell(string spell) =>
+        StateOf(BaseOf(spell), BookOfSpell(spell), Status.Spells);
 
-    public static void MeetRelic(string relic) => Current.MetRelics.Add(relic);
+    public static EUnlockState IsUnlockedRelic(string relic) =>
+        StateOf(relic, BookOfRelic(relic), Status.Relics);
 
-    public static void MeetEvent(string name) => Current.MetEvents.Add(name);
-
-    public static void UnlockEventSelection(int id) => Current.EventSelections.Add(id);
+    public static EUnlockState IsUnlockedEvent(string name) =>
+        StateOf(name, BookOfEvent(name), Status.Events);
 
     public static EUnlockState IsUnlockedEventSelection(int id) =>
-        Current.EventSelections.Contains(id) ? EUnlockState.Show : EUnlockState.Lock;
+        Status.EventSelections.Contains(id) || ClientData.NoRewardAds ? Show : EUnlockState.Lock;
 
-    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
-    public static (EUnlockAppearence, int) GetAppearenceSpell(string spell) => always;
+    public static EUnlockState IsUnlockedMonster(string monster) =>
+        !Status.Monsters.Contains(monster) ? EUnlockState.Lock
+        : Status.MonsterKilled.Contains(monster) ? Show
+        : Hide;
 
-    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
-    public static (EUnlockAppearence, int) GetAppearenceRelic(string relic) => always;
+    public static void MeetSpell(string spell)
+    {
+        if (IsUnlockedSpell(spell) == Hide)
+            Record(Status.Spells, "Spells", BaseOf(spell));
+    }
 
-    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
-    public static (EUnlockAppearence, int) GetAppearenceEvent(string name) => always;
+    public static void MeetRelic(string relic)
+    {
+        if (IsUnlockedRelic(relic) == Hide)
+            Record(Status.Relics, "Relics", relic);
+    }
 
-    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
-    public static EUnlockState IsUnlockedSpell(string spell) => EUnlockState.Show;
+    public static void MeetEvent(string name)
+    {
+        if (IsUnlockedEvent(name) == Hide)
+            Record(Status.Events, "Events", name);
+    }
 
-    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
-    public static EUnlockState IsUnlockedRelic(string relic) => EUnlockState.Show;
+    public static void MeetMonster(string monster) => Record(Status.Monsters, "Monsters", monster);
 
-    [SuppressMessage("Style", "IDE0060", Justification = NoLocks)]
-    public static EUnlockState IsUnlockedEvent(string name) => EUnlockState.Show;
+    public static void KillMonster(string monster)
+    {
+        Status.Monsters.Add(monster);
+        Record(Status.MonsterKilled, "Monsters", monster, ("killed", true));
+    }
 
-    static readonly (EUnlockAppearence, int) always = (EUnlockAppearence.Always, -1);
+    public static void UnlockEventSelection(int id)
+    {
+        if (IsUnlockedEventSelection(id) == Show)
+            return;
+        Status.EventSelections.Add(id);
+        Store("EventSelections", $"{id}");
+    }
+
+    /// <summary>
+    /// Applies a run's result and queues the books that it opens. If it cannot be stored, this
+    /// throws with nothing changed, and can be repeated.
+    /// </summary>
+    public static async Task Unlock(string condition, int value)
+    {
+        var account = Current;
+        if (!account.IsLoaded)
+            return;
+        var (status, next) = (account.unlocked, After(account.unlocked, condition, value));
+        (string Name, int Before, int After)[] counters =
+        [
+            (nameof(status.MaxWinDifficulty), status.MaxWinDifficulty, next.MaxWinDifficulty),
+            (nameof(status.MinWinDifficulty), status.MinWinDifficulty, next.MinWinDifficulty),
+            (nameof(status.MaxWinGatewayLevel), status.MaxWinGatewayLevel, next.MaxWinGatewayLevel),
+            (
+                DefeatCountInChallengeAfterFirstBoss,
+                DefeatCount,
+                next.DefeatCountInChallengeAfterFirstBoss
+            ),
+        ];
+        foreach (var (name, before, after) in counters)
+            if (after != before && account == Current)
+                await MorvellanFirestore.SaveUnlock(name, after);
+        if (account == Current)
+            UnlockDebug(condition, value);
+    }
+
+    /// <summary>Like <see cref="Unlock"/>, but stores nothing.</summary>
+    public static void UnlockDebug(string condition, int value)
+    {
+        var closed = Books.Where(book => !IsOpen(book)).ToArray();
+        Current.unlocked = After(Status, condition, value);
+        Current.newBooks.Push((condition, value, [.. closed.Where(IsOpen)]));
+    }
+
+    /// <summary>
+    /// The latest result with the books it opened, or (null, 0, null) if none is queued.
+    /// </summary>
+    public static (string? Condition, int Value, IllustratedBook[]? Books) PopLastUnlockedBook() =>
+        Current.newBooks.TryPop(out var record) ? record : default;
+
+    public static void SetNeedRefreshLibrary() => Current.meetNewObject = true;
+
+    /// <summary>Reading the flag clears it.</summary>
+    public static bool NeedRefreshLibrary() =>
+        Interlocked.Exchange(ref Current.meetNewObject, false);
+
+    static IBCurrentStatus After(IBCurrentStatus status, string condition, int value) =>
+        condition switch
+        {
+            WinDifficulty => status with
+            {
+                MaxWinDifficulty = Math.Max(status.MaxWinDifficulty, value),
+                MinWinDifficulty = Math.Min(status.MinWinDifficulty, value),
+            },
+            WinGatewayLevel => status with
+            {
+                MaxWinGatewayLevel = Math.Max(status.MaxWinGatewayLevel, value),
+            },
+            DefeatCountInChallengeAfterFirstBoss => status with
+            {
+                DefeatCountInChallengeAfterFirstBoss =
+                    status.DefeatCountInChallengeAfterFirstBoss + value,
+            },
+            _ => status,
+        };
+
+    static bool IsOpen(IllustratedBook book) => book.UnlockConditions.AreMetBy(Status);
+
+    static EUnlockState StateOf(string name, IllustratedBook book, HashSet<string> met) =>
+        book == unlisted ? Show
+        : !IsOpen(book) ? EUnlockState.Lock
+        : met.Contains(name) ? Show
+        : Hide;
+
+    static void Record(
+        HashSet<string> list,
+        string itemType,
+        string name,
+        params (string, object)[] parameters
+    )
+    {
+        if (!list.Add(name))
+            return;
+        Store(itemType, name, parameters);
+        SetNeedRefreshLibrary();
+    }
+
+    static void Store(string itemType, string id, params (string, object)[] parameters)
+    {
+        if (Current.IsLoaded)
+            MorvellanFirestore.SaveUnlockItem(itemType, id, parameters).Send();
+    }
 }

@@ -137,7 +137,7 @@ public static partial class MorvellanFirestore
 /// <summary>
 /// How far the account has come in unlocking the collection, and what it has met.
 /// </summary>
-public sealed class IBCurrentStatus
+public sealed record IBCurrentStatus
 {
     public int MaxWinDifficulty = -1,
         MinWinDifficulty = 10,

@@ -43,14 +43,8 @@ partial class Player
             difficulty.AddOption(option);
     }
 
-    public static bool IsAppearableSpell(string spell)
-    {
-        spell = spell.Replace(SSpellInfo.Reinforced, "");
-        return IsAppearable(
-            UnlockManager.GetAppearenceSpell(spell),
-            UnlockManager.IsUnlockedSpell(spell)
-        );
-    }
+    public static bool IsAppearableSpell(string spell) =>
+        IsAppearable(UnlockManager.GetAppearenceSpell(spell), UnlockManager.IsUnlockedSpell(spell));
 
     public static bool IsAppearableRelic(string relic) =>
         IsAppearable(UnlockManager.GetAppearenceRelic(relic), UnlockManager.IsUnlockedRelic(relic));

@@ -59,6 +59,16 @@ public static class Economy
         double[] ShareOfTier
     );
 
+    public sealed record AchievementTier(int Threshold, int Keys);
+
+    public sealed record AchievementRow(
+        int Id,
+        string Type,
+        string Category,
+        int Order,
+        AchievementTier[] Tiers
+    );
+
     public const int TokensPerLevel = 100,
         LastPassLevel = 50;
 
@@ -67,6 +77,9 @@ public static class Economy
     public static readonly AccountTable Account = Tables.Load<AccountTable>("economy/account");
     public static readonly StoneTable Stones = Tables.Load<StoneTable>("economy/stones");
     public static readonly QuestTable Quests = Tables.Load<QuestTable>("economy/quests");
+    public static readonly AchievementRow[] Achievements = Tables.Load<AchievementRow[]>(
+        "economy/achievements"
+    );
     static readonly PassRow[] passLadder = Tables.Load<PassRow[]>("economy/pass");
     static readonly RankTable ranks = Tables.Load<RankTable>("economy/ranks");
 

@@ -108,6 +108,34 @@ public static class Leaderboards
         PresentBox.Send(account, "WeeklyRank", [new(Goods.Key, keys)]);
     }
 
+    /// <summary>Takes the account off every board, past ones included.</summary>
+    internal static void Remove(Account account)
+    {
+        foreach (string scope in scopes)
+        {
+            for (int season = 0; season <= account.Season.Id; season++)
+            {
+                var board = SeasonBoard(account, scope, season);
+                for (int difficulty = 0; difficulty <= Runs.Gateway; difficulty++)
+                    Leave(board, board["SCORES"][account.Key][difficulty]);
+            }
+            for (int week = 0; week <= account.Calendar.Week(account.Now); week++)
+            {
+                var board = WeeklyBoard(account, scope, week);
+                Leave(board, board["SCORES"][account.Key]);
+            }
+        }
+
+        void Leave(TreeNode board, TreeNode entry)
+        {
+            if (!entry.Exists)
+                return;
+            Count(board, entry["difficulty"].Whole, entry["score"].Whole, -1);
+            List(account, board["TOP100"][entry["difficulty"].Whole], null);
+            entry.Set(null);
+        }
+    }
+
     static TreeNode SeasonBoard(Account account, string scope, int season) =>
         account.Database.Tree[$"Leaderboard/{scope}_RANK_SEASON/SEASON_{season}"];
 

@@ -37,7 +37,6 @@ static class AccessRules
         (Me + "tutorials/*", Value(IsFlag)),
         (Me + "record/lastLoc|elements", Value(IsShortText)),
         (Me + "achieves/*/value", Value(IsCount)),
-        (Me + "achieves/*/cleared/*/received", Value(value => IsFlag(value) && value.Flag == true)),
         (Me + "eventSels|enemyMeet|enemyKill|relicAcquired|spellAcquired", Value(IsNumberList)),
         (Me + "notices/*", Value(value => value == null)),
         (Me + "Restart/ChallengeRestart|GatewayRestart", Value(IsCount)),

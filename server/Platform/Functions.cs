@@ -80,7 +80,7 @@ public static class Functions
             throw new ServerException(ServerError.Maintenance);
         if (account.Exists)
             Periods.RollOver(account);
-        else if (name != nameof(Profiles.Login))
+        else if (name is not (nameof(Profiles.Login) or nameof(Removal.RemoveUser)))
             throw new ServerException(ServerError.Unauthenticated, "the account has not logged in");
         try
         {

@@ -86,6 +86,15 @@ sealed class Database : IDisposable
         return rows;
     }
 
+    /// <summary>Deletes the rows whose paths match a pattern in which "*" is any text.</summary>
+    public void DeleteMatching(Space space, string pattern)
+    {
+        const string sql = "DELETE FROM rows WHERE space = $1 AND path GLOB $2 RETURNING path";
+        using var reader = Statement(sql, [space, pattern]).ExecuteReader();
+        while (reader.Read())
+            Changes.Add((space, reader.GetString(0)));
+    }
+
     /// <summary>Null deletes the row.</summary>
     public void Put(Space space, string path, string? value)
     {

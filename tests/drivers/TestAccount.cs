@@ -48,6 +48,7 @@ public sealed class TestAccount
             Edit(prepare);
         }
         Await(ClientData.Init());
+        UnlockManager.Init(Await(MorvellanFirestore.LoadUnlock()));
     }
 
     /// <summary>Changes the account on the server, and lets the game hear of it.</summary>

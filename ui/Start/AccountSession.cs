@@ -41,6 +41,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         UserNoticeCheckSaveClass.Load();
         Log.Info("Login - Load User Game Data");
         PlayManager.Init();
+        UnlockManager.Init(await MorvellanFirestore.LoadUnlock());
         RankManager.ResetTable();
         Analytics.Login();
         // The server has charged the stones as part of the login.
@@ -68,6 +69,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         if (IsLoggedIn)
         {
             ClientData.ReportingQuests();
+            AchievementManager.Flush();
             FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(2));
         }
         FirebaseApp.Dispose();
