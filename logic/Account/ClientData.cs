@@ -148,6 +148,10 @@ public sealed class RemoteSettings
 {
     public float EasyModeFirstStageRate = -.4f;
     public float[] EasyModeActRate = new float[5];
+
+    /// <summary>The menu offers these pages only if the operator has named them.</summary>
+    public string CommunityChatUrl = "",
+        CommunityForumUrl = "";
 }
 
 /// <summary>The account's documents. Screens edit the pages in place and then save them.</summary>

@@ -55,6 +55,21 @@ public static class SaveManager
                 yield return (ReadGroup(names, postfix), postfix);
     }
 
+    /// <summary>Deletes every file that carries the signed-in user's code.</summary>
+    public static void DeletePersonalFiles()
+    {
+        if (UserCode == 0 || !Directory.Exists(UserFolder.Path))
+            return;
+        foreach (
+            string file in Directory.GetFiles(
+                UserFolder.Path,
+                Personal("*") + "*",
+                SearchOption.AllDirectories
+            )
+        )
+            File.Delete(file);
+    }
+
     public static void DeleteFile(string name) => UserFolder.Delete(name);
 
     public static void DeleteFile(string name, int postfix) =>

@@ -62,18 +62,5 @@ partial class PopupLogin
             Term = term,
         };
 
-    static Node Setting(string term, Node control)
-    {
-        control.Anchor = control.Pivot = (1, .5f);
-        var label = new Label
-        {
-            Face = Fonts.Label,
-            TextSize = 32,
-            Colour = Text,
-            Align = (0, .5f),
-            Term = term,
-        };
-        label.Fill(right: control.Width + 12);
-        return new() { Size = (Wide, 88), Children = [label, control] };
-    }
+    static SettingRow Setting(string term, Node control) => new(term, control, Wide);
 }

@@ -45,7 +45,7 @@ public sealed partial class ViewManager : Node
     public BlockerProgress Blocker { get; } = new();
 
     /// <summary>While the menu is open, fights start no turn and the map starts no event.</summary>
-    public static bool IsMenuOpened => TopView.Instance is { IsMenuOpened: true };
+    public static bool IsMenuOpened => Instance?.GetPopup("Menu") != null;
 
     protected override Node[] Nodes => [views, popupContainer, tooltips, Blocker];
 
@@ -65,7 +65,7 @@ public sealed partial class ViewManager : Node
 
     protected override void OnUpdate()
     {
-        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked && !IsMenuOpened)
+        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
             GoBack();
         ShowNextNotice();
         views.Alpha = IsCovered ? 0 : 1;

@@ -50,13 +50,13 @@ public sealed class PopupInputField : PopupBase<string?>
     /// <summary>
     /// The terms of the texts are the prefix followed by "_Title" and "_Message".
     /// </summary>
-    public static PopupInputField Open(string termPrefix)
+    public static PopupInputField Open(string termPrefix) =>
+        Open(termPrefix + "_Title", termPrefix + "_Message");
+
+    public static PopupInputField Open(string titleTerm, string messageTerm)
     {
         var popup = ViewManager.Show<PopupInputField>();
-        (popup.page.TitleTerm, popup.message.Term) = (
-            termPrefix + "_Title",
-            termPrefix + "_Message"
-        );
+        (popup.page.TitleTerm, popup.message.Term) = (titleTerm, messageTerm);
         return popup;
     }
 

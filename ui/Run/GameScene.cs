@@ -50,6 +50,7 @@ public static class GameScene
         scene.Add(new SkinManager());
 #if DEBUG
         scene.Add(new CaptureSpell());
+        scene.Add(new DebugToggle());
 #endif
         title.Entered += PlayManager.ContinueOrStart;
         views.GoToMainView();

@@ -99,6 +99,8 @@ public sealed class GlobalManager : Component
         var acts = node[nameof(settings.EasyModeActRate)];
         for (int act = 0; act < settings.EasyModeActRate.Length; act++)
             settings.EasyModeActRate[act] = (float)(acts[$"{act}"].Number ?? 0);
+        settings.CommunityChatUrl = node[nameof(settings.CommunityChatUrl)].Text ?? "";
+        settings.CommunityForumUrl = node[nameof(settings.CommunityForumUrl)].Text ?? "";
         return settings;
     }
 

@@ -32,21 +32,19 @@ partial class MainView
                 Size = (72, 72),
                 Icon = "Icon/world",
             },
-        settingsButton =
+        menuButton =
             new()
             {
                 At = (1020, 66),
                 Size = (72, 72),
-                Icon = "Icon/cog",
+                Icon = "Icon/hamburger-menu",
             };
-    readonly SettingsPopup settings = new() { Active = false };
 
     public MainView()
     {
         Add(AshmereBGM.ForView("Title"));
         mainBGManager.additionalObjects.Add(pageLight);
         start.Fill();
-        settings.Fill();
     }
 
     public MainBGManager mainBGManager { get; } = new();
@@ -64,8 +62,7 @@ partial class MainView
             version,
             accountButton,
             languageButton,
-            settingsButton,
+            menuButton,
             light,
-            settings,
         ];
 }

@@ -23,7 +23,7 @@ public sealed partial class MainView : View
 
     public override bool OnBack()
     {
-        if (!going && !settings.Active)
+        if (!going)
             GlobalManager.ExitGame();
         return true;
     }
@@ -34,7 +34,7 @@ public sealed partial class MainView : View
             StartLogin(asksHow: SettingSaveClass.Instance is { autoLogin: false });
         accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
-        settingsButton.Clicked += OpenSettings;
+        menuButton.Clicked += () => ViewManager.Show<Menu>();
     }
 
     protected override void OnStart()
@@ -121,12 +121,6 @@ public sealed partial class MainView : View
             .Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut)
             .OwnedBy(this);
         light.Rise(OpeningSeconds).Then(() => Entered?.Invoke());
-    }
-
-    void OpenSettings()
-    {
-        settings.Active = true;
-        SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
     }
 
     void SelectNextLanguage()

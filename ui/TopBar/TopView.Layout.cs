@@ -4,7 +4,6 @@ partial class TopView
 {
     readonly Valance paper = new() { At = (540, 91), Size = (Screen.Width, 182) };
     readonly RoundButton menu = new() { At = (1028, 46), Icon = "Icon/hamburger-menu" };
-    readonly SettingsPopup settings = new() { Active = false };
 
     readonly IconCounter health = Count("hearts", Rgb(0xff6a52), "Health"),
         gold = Count("two-coins", Gold, "Gold"),
@@ -53,7 +52,6 @@ partial class TopView
 
     public TopView()
     {
-        settings.Fill();
         health.Number.TextSize = 40;
         act.Number.Term = "TopView/#Act";
         quests.Add(questDot);
@@ -76,7 +74,7 @@ partial class TopView
         lobbyTop.Add(currencies);
     }
 
-    protected override Node[] Nodes => [paper, inGameTop, lobbyTop, menu, settings, clickEffect];
+    protected override Node[] Nodes => [paper, inGameTop, lobbyTop, menu, clickEffect];
 
     /// <summary>The counter that a gained resource flies to, in the layout that is shown.</summary>
     IconCounter? CounterOf(EPlayerResource resource) =>

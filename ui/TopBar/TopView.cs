@@ -42,8 +42,6 @@ public sealed partial class TopView : View
             blocker.ShowCountDown(true, timer);
     }
 
-    public bool IsMenuOpened => settings.IsActive;
-
     /// <summary>The number of tiles closed in this act.</summary>
     public int BattleCount
     {
@@ -132,7 +130,7 @@ public sealed partial class TopView : View
         if (!Only<TopView>.KeepFirst(this))
             return;
         BattleCount = 0;
-        menu.Clicked += () => settings.Active = true;
+        menu.Clicked += () => ViewManager.Show<Menu>();
         act.Clicked += () => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act);
         difficulty.Clicked += OpenDifficulty;
         stones.Clicked += OpenShop;

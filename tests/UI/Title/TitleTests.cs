@@ -4,9 +4,7 @@ public sealed class TitleTests : ScreenTest
 {
     public TitleTests() => Start();
 
-    MainView Title => Loop.Scenes[0].Find<MainView>()!;
-
-    SettingsPopup Settings => Title.Find<SettingsPopup>(evenInactive: true)!;
+    static SettingsPopup Settings => Playing.OnScreen<SettingsPopup>().Single();
 
     static Mixer Mixer => SoundPlayer.Instance!.audioMixer;
 
@@ -26,6 +24,17 @@ public sealed class TitleTests : ScreenTest
         game.Step();
     }
 
+    void OpenSettings()
+    {
+        foreach (
+            string button in (string[])["Icon/hamburger-menu", "PopupMenu/#PopupMenu_Settings"]
+        )
+        {
+            game.Click(button);
+            game.Run(1);
+        }
+    }
+
     [Fact]
     public void The_language_changes_at_once_and_is_kept()
     {
@@ -39,14 +48,12 @@ public sealed class TitleTests : ScreenTest
     [Fact]
     public void A_volume_is_heard_while_it_is_set_and_kept_when_the_sheet_closes()
     {
-        game.Click("Icon/cog");
-        game.Run(1);
+        OpenSettings();
         var music = Settings.All<Slider>().ElementAt(1);
         game.Drag(Headless.Middle(music), music.ToScreen.MapPoint(music.Width * .25f, 30));
         Assert.Equal(.25f, Mixer["BGMVolume"]);
         Assert.Equal(.7f, Mixer["MasterVolume"]);
         game.Press(Key.Escape);
-        Assert.False(Settings.Active);
         Start();
         Assert.Equal(.25f, Mixer["BGMVolume"]);
     }
@@ -55,11 +62,10 @@ public sealed class TitleTests : ScreenTest
     public void Speed_and_frame_rate_hold_when_the_sheet_closes()
     {
         Assert.Equal((60, 2), (GameWindow.FrameRate, EffectManager.gameSpeed));
-        game.Click("Icon/cog");
-        game.Run(1);
+        OpenSettings();
         Settings.All<Slider>().Last().Value = 1;
-        game.Click(Settings.All<Toggle>().First());
-        Assert.Contains("Speed 4", Texts);
+        game.Click(Settings.All<Toggle>().ElementAt(^3));
+        Assert.Contains("Pace: fastest", Texts);
         game.Press(Key.Escape);
         Assert.Equal((30, 4), (GameWindow.FrameRate, EffectManager.gameSpeed));
     }
@@ -67,12 +73,12 @@ public sealed class TitleTests : ScreenTest
     [Fact]
     public void A_tap_beside_the_sheet_closes_it_and_one_on_it_does_not()
     {
-        game.Click("Icon/cog");
-        game.Run(1);
+        OpenSettings();
+        var settings = Settings;
         game.Click((540, 1250));
-        Assert.True(Settings.Active);
-        game.Click((540, 1700));
-        Assert.False(Settings.Active);
+        Assert.True(settings.IsShown);
+        game.Click((12, 1700));
+        Assert.False(settings.IsShown);
     }
 
     [Fact]

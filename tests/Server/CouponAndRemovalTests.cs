@@ -1,0 +1,71 @@
+using Microsoft.Extensions.Time.Testing;
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class CouponAndRemovalTests : IDisposable
+{
+    readonly FakeTimeProvider clock = new(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
+    readonly string operatorFile = Path.GetTempFileName();
+    readonly AccountServer server;
+
+    public CouponAndRemovalTests()
+    {
+        File.WriteAllText(operatorFile, """{ "coupons": { "MOTH42": { "key": 7 } } }""");
+        server = new(new() { Clock = clock, OperatorFile = operatorFile });
+    }
+
+    public void Dispose()
+    {
+        server.Dispose();
+        File.Delete(operatorFile);
+    }
+
+    [Fact]
+    public async Task A_coupon_pays_once_and_five_wrong_codes_pause_entry_for_an_hour()
+    {
+        using var player = await RawClient.LogIn(server);
+        long keys = await player.Balance("key");
+        async Task<List<long?>> Redeem(params string[] codes)
+        {
+            List<long?> results = [];
+            foreach (string couponCode in codes)
+                results.Add(await player.Call("RedeemCoupon", new { couponCode }));
+            return results;
+        }
+
+        Assert.Equal([-1, -1, -1, -1, -3, -3], await Redeem("a", "../b", "", "d", "e", "MOTH42"));
+        clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal([-1, 0, -2], await Redeem("f", " moth42 ", "MOTH42"));
+        Assert.Equal(keys + 7, await player.Balance("key"));
+    }
+
+    [Fact]
+    public async Task A_removed_account_leaves_nothing_behind_and_harms_no_other()
+    {
+        using RawClient leaving = await RawClient.LogIn(server),
+            staying = await RawClient.LogIn(server);
+        await leaving.Rank(900);
+        await staying.Rank(500);
+        clock.Advance(TimeSpan.FromDays(8));
+
+        Assert.Equal(0, await leaving.Call("RemoveUser"));
+        Assert.Equal(0, await leaving.Call("RemoveUser"));
+
+        Assert.False((await leaving.Backend.Get(leaving.Me)).Exists);
+        Assert.False((await leaving.Backend.GetDocument($"Users-Rune/{leaving.Key}")).Exists);
+        Assert.False(
+            (await staying.Backend.GetDocument($"Users-Season/{leaving.Key}/2/ScoreData")).Exists
+        );
+        Assert.True((await staying.Backend.GetDocument($"Users-Rune/{staying.Key}")).Exists);
+        foreach (
+            string board in (string[])["GLOBAL_RANK_SEASON/SEASON_2", "LOCAL_RANK_WEEKLY/WEEK_1"]
+        )
+        {
+            var row = Assert.Single(
+                (await staying.Backend.Get($"Leaderboard/{board}/TOP100/1")).Children
+            );
+            Assert.Equal((staying.Id, 1), (row["id"].Text, row["rank"].Int));
+        }
+    }
+}

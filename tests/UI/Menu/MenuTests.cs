@@ -1,0 +1,136 @@
+namespace Morvellan.Tests;
+
+public sealed class MenuTests
+{
+    const string Entry = "PopupMenu/#PopupMenu_";
+
+    readonly Headless game = new(270, 480);
+
+    static string[] Offered =>
+        [
+            .. Playing
+                .OnScreen<PaperButton>()
+                .Select(button => button.Term)
+                .Where(term => term.StartsWith(Entry))
+                .Select(term => term[Entry.Length..]),
+        ];
+
+    static bool Says(string text) =>
+        Playing.OnScreen<Label>().Any(label => label.Text.Contains(text));
+
+    void Click(params string[] buttons)
+    {
+        foreach (string button in buttons)
+        {
+            game.Click(button);
+            game.Run(1);
+        }
+    }
+
+    void Enter(string text)
+    {
+        game.Type(text);
+        game.Press(Key.Enter);
+        game.Run(1.5f);
+    }
+
+    TestAccount OpenAsGuest()
+    {
+        var account = new TestAccount(game);
+        _ = new SettingSaveClass();
+        game.Open(new ViewManager { Views = [new MainView()] });
+        ViewManager.Instance!.GoToMainView();
+        game.Run(1);
+        Click("Icon/hamburger-menu");
+        return account;
+    }
+
+    [Fact]
+    public void A_run_is_left_continued_and_given_up()
+    {
+        var player = new PlayedRun(game, seed: 1);
+        void OpenMenuOnMap()
+        {
+            player.PlayUntil(() =>
+                MapView.Instance is { IsChoosing: true } && PlayManager.IsInGame
+            );
+            Click("Icon/hamburger-menu");
+        }
+        OpenMenuOnMap();
+        string run = SaveSlot.Current!.SaveKey;
+        Assert.Equal(["GoToLobby", "Withdraw", "Settings", "Help", "Coupon", "BugReport"], Offered);
+
+        Click(Entry + "GoToLobby", "PopupMenu/#Leave");
+        Assert.True(PlayedRun.Shows<MainView>());
+        OpenMenuOnMap();
+        Assert.Equal(run, SaveSlot.Current.SaveKey);
+
+        Click(Entry + "Withdraw", "PopupMenu/#GiveUp");
+        game.RunUntil(PlayedRun.Shows<GameOverView>);
+        Assert.False(Menu.isWithdrawable);
+        player.PlayUntil(() => !PlayManager.IsInGame);
+        Assert.False(SaveSlot.Current.IsValid());
+    }
+
+    [Theory]
+    [InlineData("Delete account", false, true)]
+    [InlineData("delete", false, false)]
+    [InlineData("Delete account", true, false)]
+    [MayLog("A server call failed")]
+    public void An_account_goes_only_after_the_typed_words_and_the_servers_answer(
+        string typed,
+        bool fails,
+        bool isDeleted
+    )
+    {
+        var account = OpenAsGuest();
+        string file = SaveManager.GetDataFileName(0);
+        SaveManager.SaveAsFile(file, "a run");
+        account.Link.LosesRequest = request => fails && request.Contains("RemoveUser");
+
+        Click(Entry + "DeleteAccount", "PopupMenu/#Delete");
+        Enter(typed);
+
+        Assert.Equal(
+            (isDeleted, isDeleted, isDeleted, isDeleted, false),
+            (
+                FirebaseAuth.CurrentUser == null,
+                !UserFolder.Exists(file),
+                !SettingSaveClass.Instance!.autoLogin,
+                Says("is deleted"),
+                TopView.IsInteractionBlocked
+            )
+        );
+        Assert.Equal(fails, Says("does not answer"));
+    }
+
+    [Fact]
+    public void Signing_out_changes_nothing_until_it_is_confirmed()
+    {
+        var account = OpenAsGuest();
+        account.Await(FirebaseAuth.Link("moth@example.org", "a long secret"));
+        Click("Common/#Close", "Icon/hamburger-menu", Entry + "SignOut", "PopupMenu/#Back");
+        Assert.True(SettingSaveClass.Instance!.autoLogin);
+
+        Click(Entry + "SignOut", "PopupMenu/#SignOut");
+        Assert.Equal(
+            (false, false),
+            (SettingSaveClass.Instance.autoLogin, ClientData.IsInitalized)
+        );
+    }
+
+    [Fact]
+    public void The_fifth_wrong_coupon_shows_how_long_to_wait()
+    {
+        var account = OpenAsGuest();
+        for (int i = 0; i < 4; i++)
+            account.Await(
+                FirebaseDatabase.CallForCode("RedeemCoupon", new { couponCode = "guess" })
+            );
+
+        Click(Entry + "Coupon");
+        Enter("guess");
+
+        Assert.True(Says("01:00:00"));
+    }
+}

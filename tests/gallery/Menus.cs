@@ -1,0 +1,47 @@
+namespace Morvellan.Gallery;
+
+public static class Menus
+{
+    public static void MenuOnTitle(Headless game) =>
+        Accounts.OverTitle(game, () => ViewManager.Show<Menu>());
+
+    public static void MenuOfGuest(Headless game)
+    {
+        _ = new TestAccount(game);
+        MenuOnTitle(game);
+    }
+
+    public static void MenuDeletion(Headless game)
+    {
+        MenuOfGuest(game);
+        game.Click("PopupMenu/#PopupMenu_SwitchAccount");
+        game.Run(1);
+    }
+
+    public static void Settings(Headless game) =>
+        Accounts.OverTitle(game, () => ViewManager.Show<SettingsPopup>());
+
+    public static void HelpOrbs(Headless game) => HelpPage(game, 0);
+
+    public static void HelpSpells(Headless game) => HelpPage(game, 1);
+
+    public static void HelpMap(Headless game) => HelpPage(game, 2);
+
+    public static void HelpAccount(Headless game) => HelpPage(game, 3);
+
+    public static void DeveloperPanel(Headless game)
+    {
+        game.Open(new Board(), new DebugToggle());
+        game.Step();
+        game.Click("Icon/auto-repair");
+        game.Run(1);
+    }
+
+    static void HelpPage(Headless game, int index)
+    {
+        Accounts.OverTitle(game, () => ViewManager.Show<Help>());
+        for (int i = 0; i < index; i++)
+            game.Click("Help/#Next");
+        game.Run(1);
+    }
+}
