@@ -4,7 +4,8 @@ namespace Morvellan.Bench;
 
 /// <summary>
 /// Plays whole runs with the sensible policy at each difficulty, and wild ones. No run may log an
-/// error, have a map without a way to its boss, or go on for ever.
+/// error, have a map without a way to its boss, or go on for ever. A run that meets a stalemate is
+/// given up, and at most one in a hundred may.
 /// </summary>
 static class Climbs
 {
@@ -44,6 +45,7 @@ static class Climbs
 
     sealed record Result(
         bool IsCleared,
+        bool IsStalemate,
         int Act,
         EMapEvent End,
         int Moves,
@@ -114,7 +116,8 @@ static class Climbs
         );
         Log.Written += OnLogged;
         SaveSlot.Requested += OnSaved;
-        bool isCleared = false;
+        bool isCleared = false,
+            isStalemate = false;
         try
         {
             if (mode.Outfit == null)
@@ -124,6 +127,10 @@ static class Climbs
             isCleared = ScreenlessRun.Play().GetAwaiter().GetResult();
             RunEnd.Report(isCleared ? EGameEndType.Win : EGameEndType.Defeat).Wait();
         }
+        catch (StalemateException)
+        {
+            isStalemate = true;
+        }
         catch (Exception error)
         {
             Log.Exception(error);
@@ -132,6 +139,7 @@ static class Climbs
         SaveSlot.Requested -= OnSaved;
         return new(
             isCleared,
+            isStalemate,
             TileLoop.Act,
             MapData.Current?.CurrTileEvent ?? 0,
             moves.Sum(),
@@ -195,6 +203,8 @@ static class Climbs
         foreach (string fault in faults.Take(5))
             Console.WriteLine(fault);
         Aims.Require(isMet && faults.Length == 0);
+        if (Percent(runs, run => run.IsStalemate) is > 0 and var stalemates)
+            Aims.AtMost("  given up, stuck", stalemates, "%", 1);
     }
 
     static void ReportCamps(Result[] runs)

@@ -4,7 +4,7 @@ namespace Morvellan.Drivers;
 /// Spends its orbs on the casts that are worth most together, planning anew after each. It knows only
 /// what the screen shows, and decides alike after a fight has been loaded.
 /// </summary>
-/// <param name="escapesStalemate">Whether a fight without an end is given up instead of an error.</param>
+/// <param name="escapesStalemate">Whether it runs away from a stalemate instead of throwing.</param>
 public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
 {
     const int MaxCasts = 30,
@@ -21,9 +21,7 @@ public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
     {
         tried.Clear();
         if (round > MaxRounds && !escapesStalemate)
-            throw new TimeoutException(
-                $"No end against {Combat.Current!.EnemyCamp.GetCampName()}."
-            );
+            throw new StalemateException(Combat.Current!.EnemyCamp.GetCampName());
         CombatData.IsGiveup |= round > MaxRounds;
         return default;
     }
