@@ -37,6 +37,8 @@ public sealed partial class MainView : View
         menuButton.Clicked += () => ViewManager.Show<Menu>();
     }
 
+    protected override void OnEnable() => Watch(typeof(FirebaseAuth), nameof(onLogout), ShowVersion);
+
     protected override void OnStart()
     {
         if (GlobalManager.Instance is { } application)
@@ -56,7 +58,7 @@ public sealed partial class MainView : View
     {
         cover.Opening = 0;
         mainBGManager.OpenWormHole = false;
-        version.Text = TopView.CodeAndVersionText;
+        ShowVersion();
         invitation.FadeTo(1, .8f);
         var sinking = light.Sink(.8f);
         // On the first showing a click is taken at once, and must not be forgotten halfway.
@@ -113,7 +115,7 @@ public sealed partial class MainView : View
     void GoToNextView()
     {
         going = true;
-        version.Text = TopView.CodeAndVersionText;
+        ShowVersion();
         Log.Info("Login - GoToLobbyView Start");
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
         invitation.FadeTo(0, .2f);
@@ -122,6 +124,8 @@ public sealed partial class MainView : View
             .OwnedBy(this);
         light.Rise(OpeningSeconds).Then(() => Entered?.Invoke());
     }
+
+    void ShowVersion() => version.Text = TopView.CodeAndVersionText;
 
     void SelectNextLanguage()
     {
