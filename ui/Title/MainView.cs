@@ -37,7 +37,8 @@ public sealed partial class MainView : View
         menuButton.Clicked += () => ViewManager.Show<Menu>();
     }
 
-    protected override void OnEnable() => Watch(typeof(FirebaseAuth), nameof(onLogout), ShowVersion);
+    protected override void OnEnable() =>
+        Watch(typeof(FirebaseAuth), nameof(onLogout), ShowVersion);
 
     protected override void OnStart()
     {
