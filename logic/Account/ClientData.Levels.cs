@@ -139,6 +139,12 @@ partial class ClientData
                 .LastOrDefault(level => IsDifficultyCleared(level - 1) && best[level] < 1, -1);
     }
 
+    /// <summary>The gateway level after the highest one with a score.</summary>
+    public static int GetNewGatewayLevel() =>
+        MyUserData.CurrentSeason is { } season
+            ? (int)(season.scoreData.scores[6] / ScorePerGatewayLevel) + 1
+            : 0;
+
     static long BestClearLevel(bool allSeason, int firstSeason) =>
         allSeason
             ? MyUserData

@@ -12,8 +12,10 @@ public readonly record struct SBossAshHistory(int difficulty, long[] fromBossLis
 partial class ClientData
 {
     const int ScorePerGatewayLevel = 20000,
-        BossBoxes = 5,
-        SeedResets = 5;
+        BossBoxes = 5;
+
+    /// <summary>How many restarts of a run may draw new random numbers.</summary>
+    public const int SeedResets = 5;
 
     static readonly float[] bonusOfDifficulty = [-.5f, 0, .5f, 1, 1.5f, 2, 2];
 
@@ -27,7 +29,8 @@ partial class ClientData
 
     partial class State
     {
-        public readonly List<SBossAshHistory> ReservedAshes = [];
+        /// <summary>By save key.</summary>
+        public readonly OrderedDictionary<string, SBossAshHistory> ReservedAshes = [];
 
         /// <summary>
         /// The play time last sent, which the season record reaches only a little later.
@@ -55,6 +58,13 @@ partial class ClientData
         Write($"Restart/{Mode(isGateway)}SeedReset", seedResetsLeft);
         Write($"Restart/{Mode(isGateway)}Restart", restarts);
     }
+
+    public static void CountRestart(bool isGateway, bool hasNewSeed) =>
+        SetRestartCounts(
+            isGateway,
+            GetRestartCount(isGateway) + 1,
+            Math.Max(0, GetSeedResetRemain(isGateway) - (hasNewSeed ? 1 : 0))
+        );
 
     public static void ResetRestartCounts(bool isGateway) =>
         SetRestartCounts(isGateway, 0, SeedResets);
@@ -170,13 +180,13 @@ partial class ClientData
             }
         );
         if (answer["fromBoss"].Value.Wholes is { Length: > 0 } amounts)
-            reserved.Add(new(difficulty, amounts));
+            reserved[saveKey] = new(difficulty, amounts);
     }
 
     /// <summary>Takes the amounts that have been paid and not yet shown.</summary>
     public static SBossAshHistory[] GetBossAshesReward()
     {
-        var reserved = Current.ReservedAshes.ToArray();
+        var reserved = Current.ReservedAshes.Values.ToArray();
         Current.ReservedAshes.Clear();
         return reserved;
     }

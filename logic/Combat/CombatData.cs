@@ -76,6 +76,7 @@ public sealed partial class CombatData
     public CombatData Restarted(bool loadRnds)
     {
         Analytics.LogEvent("c_RestartCombat", ("LoadRnds", $"{loadRnds}"));
+        CustomAnalyticsManager.AddEventType(CustomAnalyticsEventType.Combat_Restart);
         var (isJourney, player, stage) = savePoint!;
         Player.Instance = isJourney
             ? MorvellanJson.Read<PlayerJourney>(player)

@@ -116,6 +116,8 @@ partial class TileLoop
                 if (isBoss)
                     ApplyBossPenalties(data.reward);
             }
+            if (isBoss)
+                RunEnd.ReportBoss(Act + 1).Send();
             data.isSavedEnd = true;
             SaveSlot.SaveCurrent();
             await WaitForNotices();

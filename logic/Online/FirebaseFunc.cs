@@ -65,9 +65,20 @@ public sealed record RuneBoxReturnData(
 /// </summary>
 public static partial class FirebaseFunc
 {
-    public static async Task<fb_ConsumeStonesResult> SendConsumeStones(ConsumeStonesType type)
+    public static async Task<fb_ConsumeStonesResult> SendConsumeStones(
+        ConsumeStonesType type,
+        PaymentKey? key = null
+    )
     {
-        var answer = await CallHttpsFunction("ConsumeStones", new { type = $"{(int)type}" });
+        var answer = await CallHttpsFunction(
+            "ConsumeStones",
+            new
+            {
+                type = $"{(int)type}",
+                key?.saveKey,
+                key?.payment,
+            }
+        );
         return new((fb_ConsumeStonesResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
     }
 
@@ -93,8 +104,8 @@ public static partial class FirebaseFunc
         );
     }
 
-    public static async Task<bool> UseExpBoosterTicket(string saveKey, int exp, int ticketUsed) =>
-        await CallForCode(
+    public static Task<int> UseExpBoosterTicket(string saveKey, int exp, int ticketUsed) =>
+        CallForCode(
             "UseExpTicket",
             new
             {
@@ -102,7 +113,7 @@ public static partial class FirebaseFunc
                 exp,
                 ticketUsed,
             }
-        ) == 0;
+        );
 
     public static Task<int> UpgradeRuneSlot(int slotId, int payType) =>
         CallForCode("UpgradeRuneSlot", new { slotId, payType });

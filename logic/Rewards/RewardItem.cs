@@ -24,6 +24,9 @@ public sealed class RewardItem
     public bool bonusCount;
     public ESpellSelectFilter appliedFilter;
 
+    /// <summary>Whether only the top tier is offered, as after a boss.</summary>
+    public bool IsBossReward() => appliedFilter.HasFlag(ExceptLow | ExceptMid);
+
     /// <summary>How many relics an offer holds.</summary>
     public static int RelicCount => Player.HasOption(RewardFewRelics_Lv1) ? 2 : 3;
 

@@ -3,8 +3,7 @@ namespace MorvellanLogic;
 /// <summary>Sets up a new run, with or without a screen.</summary>
 public static class NewRun
 {
-    static readonly string[] costumeSpells = ["Fireball", "Shield", "DefaultScaldAttack"],
-        defaultSpellPage = ["Fireball", "Fireball", "Shield", "Shield"];
+    static readonly string[] costumeSpells = ["Fireball", "Shield", "DefaultScaldAttack"];
 
     /// <summary>Replaces the current run. The gateway level is -1 outside the gateway.</summary>
     public static void Start(int difficulty, int gatewayLevel)
@@ -16,13 +15,65 @@ public static class NewRun
     /// <summary>After this step the player may still change the options and the bans.</summary>
     public static void CreatePlayer(int difficulty, int gatewayLevel)
     {
-        PlayerJourney.StartGame(new PlayerCostume { spells = [.. costumeSpells] });
+        var costume = new PlayerCostume { spells = [.. costumeSpells] };
+        costume.Add(ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist);
+        PlayerJourney.StartGame(costume);
         Player.GenerateGameId();
         Player.SetSeasonId();
         Player.SetDifficulty(difficulty, gatewayLevel);
+        TakeRunePage();
+        TakeBanPage();
+        TakeSpellPage();
+    }
+
+    /// <summary>
+    /// The page may name runes that have since been dissolved or fused, or that their slot does not
+    /// take. These stay behind.
+    /// </summary>
+    public static void TakeRunePage()
+    {
+        Player.ClearRunes();
+        for (int slot = 0; slot < UserRunePageData.SlotCount; slot++)
+        {
+            var (key, rank) = ClientData.GetEquippedRune(slot);
+            int owned = ClientData.runes.GetValueOrDefault(key)?.GetValueOrDefault(rank) ?? 0,
+                taken = Player.Runes.Count(rune => (rune.Key, rune.Rank) == (key, rank));
+            if (taken < owned && rank <= ClientData.GetRuneSlotRank(slot))
+                Player.AddRune(key, rank, slot);
+        }
+    }
+
+    public static void TakeBanPage()
+    {
+        var bans = ClientData.globalUserData.userBanData;
+        var page = bans.pages[bans.currentPage];
+        PlayerJourney.SetBanList(
+            Banned(page.spellSlots, bans.maxSpellSlot),
+            Banned(page.relicSlots, bans.maxRelicSlot),
+            bans.maxSpellSlot,
+            bans.maxRelicSlot
+        );
+
+        static List<int> Banned(List<UserBanSlotData> slots, int open) =>
+            [.. slots.Take(open).Select(slot => slot.itemId).Where(id => id > 0)];
+    }
+
+    public static void TakeSpellPage()
+    {
+        var spells = ClientData.globalUserData.userSpellData;
         PlayerJourney.SetStartSpellList([
-            .. costumeSpells.Concat(defaultSpellPage).Select(SpellDef.GetKey),
+            .. costumeSpells.Select(SpellDef.GetKey),
+            .. spells.pages[spells.currentPage].spells.Where(key => key > 0),
         ]);
+    }
+
+    /// <summary>Clears what the account remembers of the last run of this kind.</summary>
+    public static Task ResetAccountRecords()
+    {
+        if (!ClientData.IsInitalized)
+            return Task.CompletedTask;
+        ClientData.ResetRestartCounts(Player.IsGatewayRun);
+        return ClientData.ResetBossBox(Player.IsGatewayRun);
     }
 
     /// <summary>Fills the pools, the spell book and the decks of camps and events.</summary>

@@ -70,4 +70,6 @@ partial class Player
                     && Array.Exists(DifficultyManager.GetOptions(type, false), HasOption),
             _ => false,
         };
+
+    public static bool IsGatewayRun => GetGatewayLevel() > 0;
 }

@@ -4,11 +4,14 @@ namespace MorvellanLogic;
 
 /// <summary>
 /// Ends the current run. The program may stop at any point and repeat the report at its next start,
-/// so the run is first saved as ended, and each step leaves a mark in it.
+/// so the run is first saved as ended, and every step after that is safe to repeat.
 /// </summary>
 public static class RunEnd
 {
     const double Minute = 60_000;
+
+    /// <summary>With an achievement's name, the flag that holds the progress due to it.</summary>
+    const string DueFlag = "Due";
 
     static readonly EAchievement[] clears =
     [
@@ -41,39 +44,108 @@ public static class RunEnd
         var slot = SaveSlot.Current;
         // A run that has already ended keeps its result, even if it is withdrawn later.
         endType = slot?.PendingEnd ?? endType;
-        Once("TimeStopped", () => PlayerJourney.UpdateTimeAndLastRec("0-0"));
-        PlayerJourney.SettleScore(endType, Player.GetDifficulty());
+        if (!Player.HasFlag("TimeStopped"))
+            Settle(endType);
         if (slot != null)
             await slot.SaveEnd(endType);
-        Grant(endType);
+        GrantAchievements();
+        if (slot != null && ClientData.IsInitalized)
+            await Grant(slot, endType);
         return slot == null || await slot.Save(isValid: false, isCheckPoint: false, fullSave: true);
     }
 
-    /// <summary>
-    /// Everything that the account gets from the run, between its ending and its erasure.
-    /// </summary>
-    static void Grant(EGameEndType endType)
+    /// <summary>Acts count from 1 here. The server counts each boss of a run once.</summary>
+    public static Task ReportBoss(int act) =>
+        SaveSlot.Current is { } slot
+            ? ClientData.SendKillBoss(
+                slot.SaveKey,
+                SaveSlot.CurrentIdx,
+                Player.GetDifficulty(),
+                Player.GetGatewayLevel(),
+                act
+            )
+            : Task.CompletedTask;
+
+    /// <summary>Works out what the run has earned, and changes only the run.</summary>
+    static void Settle(EGameEndType endType)
     {
-        Once(
-            "RankGranted",
-            () => Achieve(Enum.Parse<EAchievement>($"Rank{PlayerJourney.GetScoreRank()}"))
-        );
-        Once("EndGranted", endType == EGameEndType.Win ? AchieveWin : () => Achieve(GameOver));
+        Player.SetFlag("TimeStopped", 1);
+        PlayerJourney.UpdateTimeAndLastRec("0-0");
+        PlayerJourney.SettleScore(endType, Player.GetDifficulty());
+        Achieve(Enum.Parse<EAchievement>($"Rank{PlayerJourney.GetScoreRank()}"));
+        if (endType == EGameEndType.Win)
+            AchieveWin();
+        else
+            Achieve(GameOver);
     }
 
-    /// <summary>The mark comes first, so that a step that fails halfway is not repeated.</summary>
-    static void Once(string flag, Action step)
+    static void GrantAchievements()
     {
-        if (Player.HasFlag(flag))
-            return;
-        Player.SetFlag(flag, 1);
-        step();
+        foreach (var achievement in Enum.GetValues<EAchievement>())
+            if (
+                Player.HasFlag(DueFlag + achievement)
+                && Player.GetFlagValue(DueFlag + achievement)
+                    - AchievementManager.GetAchievement(achievement)
+                    is > 0
+                        and var missing
+            )
+                AchievementManager.SetAchievement(achievement, missing);
+    }
+
+    /// <summary>What the server gives for the run. It recognises the run by its save key.</summary>
+    static async Task Grant(SaveSlot slot, EGameEndType endType)
+    {
+        int score = PlayerJourney.GetTotalScore(),
+            difficulty = Player.GetDifficulty(),
+            gatewayLevel = Player.GetGatewayLevel();
+        await slot.SettlePayments();
+        // The reports sent during the run were not waited for, and may have been lost.
+        for (int act = 1; act <= Player.GetFlagValue("Count_BossBattle"); act++)
+            await ReportBoss(act);
+        Log.Info("Start Report");
+        if (
+            !await ClientData.EndGameProcess(
+                slot.SaveKey,
+                endType,
+                score,
+                difficulty,
+                gatewayLevel,
+                IsZeroExp
+            )
+        )
+            throw new InvalidOperationException("The server has refused the run.");
+        Log.Info($"Score Saved : {score}(Difficulty : {difficulty})");
+        await ClientData.CheckHighScore(
+            slot.EndTime,
+            Player.GetSeasonId(),
+            difficulty,
+            gatewayLevel,
+            score,
+            endType,
+            Player.HasFlag("WeeklyEnable")
+        );
+        await SaveRecord(slot.EndTime, endType);
+        await ClientData.RequestBossAshesReward(slot.SaveKey, difficulty, SaveSlot.CurrentIdx);
+    }
+
+    /// <summary>A record that can never be stored must not keep the run from ending.</summary>
+    static async Task SaveRecord(long time, EGameEndType endType)
+    {
+        try
+        {
+            await PlayRecordManager.SaveRecord(time, endType);
+        }
+        catch (Exception error)
+            when (error is not ServerException { Code: ServerError.Unavailable })
+        {
+            Log.Error($"The run's record is not kept: {error.Message}");
+        }
     }
 
     static void AchieveWin()
     {
         Achieve(GameClear);
-        AchievementManager.SetAchievement(ClearWithAllTile, Player.GetFlagValue("TileClose"));
+        AddDue(ClearWithAllTile, Player.GetFlagValue("TileClose"));
         Achieve(ClearIn25, PlayerJourney.Elapsed < 25 * Minute);
         Achieve(ClearIn40, PlayerJourney.Elapsed < 40 * Minute);
         Achieve(ClearWithoutSave, Player.GetFlagValue("LoadCount") <= 1);
@@ -90,6 +162,13 @@ public static class RunEnd
     static void Achieve(EAchievement achievement, bool isEarned = true)
     {
         if (isEarned)
-            AchievementManager.SetAchievement(achievement, 1);
+            AddDue(achievement, 1);
     }
+
+    /// <summary>Stores the total, which a repeated report cannot add twice.</summary>
+    static void AddDue(EAchievement achievement, int amount) =>
+        Player.SetFlag(
+            DueFlag + achievement,
+            AchievementManager.GetAchievement(achievement) + amount
+        );
 }

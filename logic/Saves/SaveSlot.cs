@@ -34,6 +34,9 @@ public sealed partial class SaveSlot(int slot)
     /// <summary>How the run ended, for as long as that has not been reported.</summary>
     public EGameEndType? PendingEnd => isValid ? slotInfo?.endType : null;
 
+    /// <inheritdoc cref="SaveSlotData.endTime"/>
+    public long EndTime => slotInfo?.endTime ?? 0;
+
     /// <summary>Where the last load put files that it could not read, or null.</summary>
     public string? DamagedFolder { get; private set; }
 
@@ -84,6 +87,7 @@ public sealed partial class SaveSlot(int slot)
     {
         MakeEmpty();
         DamagedFolder = null;
+        isPaymentInDoubt = true;
         string[] names = [GetFileName("Part1"), GetFileName("Part2")];
         try
         {
@@ -126,7 +130,11 @@ public sealed partial class SaveSlot(int slot)
     /// </summary>
     public Task<bool> SaveEnd(EGameEndType endType)
     {
-        slotInfo?.endType ??= endType;
+        if (slotInfo is { endType: null })
+            (slotInfo.endType, slotInfo.endTime) = (
+                endType,
+                MorvellanCoreUtil.GetCurrentJavaTimeStampUTC()
+            );
         checkPoint = null;
         return Save(isValid: true, isCheckPoint: false, fullSave: true);
     }

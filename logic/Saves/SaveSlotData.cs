@@ -28,4 +28,15 @@ public sealed class SaveSlotData
     /// Set when the run has ended. While the run is still valid, its report is pending.
     /// </summary>
     public EGameEndType? endType;
+
+    /// <summary>
+    /// When the run ended, in milliseconds since 1970. It names the run's record.
+    /// </summary>
+    public long endTime;
+
+    /// <summary>
+    /// How many paid things the run has received. It stands here because a revive or a restart
+    /// rolls the run itself back.
+    /// </summary>
+    public int payments;
 }

@@ -31,6 +31,7 @@ static class Runs
         if (!isRepeat)
         {
             run["exp"].Set(exp);
+            run["payments"].Set(null);
             account.Node["exp"].Add(exp);
             var play = account.Season.Play;
             play.Merge(counts[endType], (play[counts[endType]].Whole ?? 0) + 1);
@@ -40,6 +41,27 @@ static class Runs
                 PayFirstRuns(account);
         }
         return new { exp = account.Node["exp"].Whole, isRepeat };
+    }
+
+    /// <summary>
+    /// Grants the experience of an ended run again, for 1, 2, 4… tickets. The price tells the uses
+    /// apart, so a repeated call pays nothing more.
+    /// </summary>
+    [Function]
+    static void UseExpTicket(Account account, Arguments arguments)
+    {
+        var run = RunOf(account, arguments);
+        int exp = arguments.Int("exp", 1, MaxExp),
+            tickets = arguments.Int("ticketUsed", 1, int.MaxValue);
+        long due = Math.Max(1, 2 * run["lastTickets"].Whole);
+        Refusal.Unless(
+            exp == run["exp"].Whole && int.IsPow2(tickets) && tickets <= due,
+            ResultCode.InvalidArgument
+        );
+        if (!run["lastTickets"].Raise(tickets))
+            return;
+        account.Pay("expBoosterTicket", tickets);
+        account.Node["exp"].Add(exp);
     }
 
     [Function]

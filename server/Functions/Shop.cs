@@ -20,7 +20,7 @@ public static class Shop
         [ProductKind.Rune] = GiveRune,
         [ProductKind.Snack] = GiveSnack,
         [ProductKind.Page] = (account, product, _) => AddPage(account, product),
-        [ProductKind.Restart] = (account, product, _) => AllowRestart(account, product),
+        [ProductKind.Restart] = AllowRestart,
         [ProductKind.Nickname] = (account, _, arguments) => Rename(account, arguments),
         [ProductKind.Country] = ChangeCountry,
         [ProductKind.LevelPass] = (account, product, _) => GiveLevelPass(account, product),
@@ -133,7 +133,7 @@ public static class Shop
     }
 
     /// <summary>The game itself restarts the fight and counts the new seeds down.</summary>
-    static void AllowRestart(Account account, Product product)
+    static void AllowRestart(Account account, Product product, Arguments arguments)
     {
         string mode = product.Name.Contains("gateway") ? "Gateway" : "Challenge";
         bool hasNoSeedLeft = account.Node[$"Restart/{mode}SeedReset"].Value.Whole == 0;
@@ -141,6 +141,7 @@ public static class Shop
             !(product.Name.EndsWith("_seedReset") && hasNoSeedLeft),
             error_exceeded_purchase_limit
         );
+        RunLedger.Record(account, arguments, product.PriceIn(Goods.Stone));
     }
 
     static void Rename(Account account, Arguments arguments)

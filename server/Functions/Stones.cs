@@ -27,9 +27,9 @@ static class Stones
             ?? throw Arguments.Invalid;
         bool hasPass = price.Pass != null && account.Node[price.Pass].Flag;
         ChargeStones(account);
-        return new
-        {
-            afterAmount = account.Pay(Goods.Stone, hasPass ? price.WithPass : price.Price),
-        };
+        int stones = hasPass ? price.WithPass : price.Price;
+        account.Pay(Goods.Stone, stones);
+        RunLedger.Record(account, arguments, stones);
+        return new { afterAmount = account.Balance(Goods.Stone) };
     }
 }

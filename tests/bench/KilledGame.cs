@@ -17,7 +17,13 @@ static class KilledGame
         Erased = "erased";
 
     /// <summary>The flags in which an interrupted run may differ.</summary>
-    static readonly string[] ignoredFlags = ["LoadCount", "RankGranted", "EndGranted"];
+    static readonly string[] ignoredFlags = ["LoadCount", "DueClearWithoutSave"];
+
+    static readonly EAchievement[] endAchievements =
+    [
+        EAchievement.GameClear,
+        EAchievement.GameOver,
+    ];
 
     static readonly TextWriter output = new StreamWriter(Console.OpenStandardOutput())
     {
@@ -32,6 +38,8 @@ static class KilledGame
 
     static string Place =>
         Playing.OnScreen<GameEndView>().Any() ? "end"
+        : TopView.IsInteractionBlocked && SaveSlot.Current!.IsValid() ? "payment"
+        : GameOverView.WhileReviving ? "revive"
         : Playing.OnScreen<PopupReward>().Any() ? "reward"
         : MapData.Current switch
         {
@@ -56,17 +64,32 @@ static class KilledGame
                 PlayedRun.Strengthen();
         };
         var game = new Headless(270, 480);
-        var player = new PlayedRun(game, seed);
+        var player = new PlayedRun(game, seed) { SpendsStones = true };
         string loaded = Load(SaveSlot.Current!);
         output.WriteLine($"loads {loaded}");
-        if (loaded == Erased)
-            return;
-        Report(game, player);
-        if (loaded == NoRun)
-            PlayManager.ResetAndEnterGame(seed % 6, -1, isFirst: false);
-        player.PlayUntil(() => PlayManager.IsInGame);
-        player.PlayUntil(() => !PlayManager.IsInGame);
+        if (loaded != Erased)
+        {
+            Report(game, player);
+            if (loaded == NoRun)
+                PlayManager.ResetAndEnterGame(seed % 6, -1, isFirst: false);
+            player.PlayUntil(() => PlayManager.IsInGame);
+            player.PlayUntil(() => !PlayManager.IsInGame);
+        }
+        // Signing in again leaves only what the server has stored.
+        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+        Pass("account", AccountBalances());
     }
+
+    static string AccountBalances() =>
+        string.Join(
+            '\n',
+            [
+                $"exp {ClientData.Exp}, runs {ClientData.CombatCount}, records {PlayRecordManager.LoadRecord().Count}",
+                $"scores {string.Join(' ', ClientData.MyUserData.CurrentSeason!.scoreData.scores)}",
+                .. ClientData.resourceIds.Select(id => $"{id} {ClientData.GetLongResource(id)}"),
+                .. endAchievements.Select(it => $"{it} {AchievementManager.GetAchievement(it)}"),
+            ]
+        );
 
     static void Isolate(string folder)
     {
@@ -107,7 +130,7 @@ static class KilledGame
             if (place == (place = Place))
                 return;
             if (place == "end")
-                Pass("end", null);
+                PassRun("end", null);
             output.WriteLine($"at {place}");
         };
         player.Acting += () =>
@@ -116,20 +139,24 @@ static class KilledGame
             ClientData.FinishSaving();
             output.WriteLine("acts");
             if (MapView.Instance is { IsChoosing: true })
-                Pass(
+                PassRun(
                     $"{TileLoop.GetCurrentLocation()}-{MapData.Current!.CurrIdx}-{MapData.Current.Fog}",
                     JourneyDataPart2.New(true)
                 );
         };
     }
 
-    /// <summary>Also keeps the state as a file, so that a difference can be examined.</summary>
-    static void Pass(string milestone, JourneyDataPart2? world)
+    static void PassRun(string milestone, JourneyDataPart2? world)
     {
         var run = JsonNode.Parse(MorvellanJson.Write(Player.Instance))!;
         foreach (string flag in ignoredFlags)
             run["flags"]!.AsObject().Remove(flag);
-        string state = $"{run}\n{JsonNode.Parse(MorvellanJson.Write(world))}";
+        Pass(milestone, $"{run}\n{JsonNode.Parse(MorvellanJson.Write(world))}");
+    }
+
+    /// <summary>Also keeps the state as a file, so that a difference can be examined.</summary>
+    static void Pass(string milestone, string state)
+    {
         File.WriteAllText(Path.Combine(UserFolder.Path, $"{milestone}.json"), state);
         output.WriteLine($"passes {milestone} {Hash(state)}");
     }

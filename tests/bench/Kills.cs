@@ -5,8 +5,8 @@ namespace Morvellan.Bench;
 
 /// <summary>
 /// Kills the game at random moments and starts it again. Each run is first played undisturbed; the
-/// killed one must pass through the same states at every closed tile and at its end, which it
-/// cannot if anything is lost or given twice.
+/// killed one must pass through the same states at every closed tile and at its end, and leave the
+/// account with the same balances, which it cannot if anything is lost or given twice.
 /// </summary>
 sealed class Kills(int seed)
 {
@@ -23,6 +23,8 @@ sealed class Kills(int seed)
         ["lake"] = .3,
         ["shop"] = .5,
         ["act"] = .5,
+        ["payment"] = .5,
+        ["revive"] = .3,
         ["end"] = .6,
     };
 

@@ -17,6 +17,9 @@ public sealed class PlayedRun
     /// <summary>Some cards can be cast endlessly.</summary>
     const int MaxCastsPerTurn = 12;
 
+    /// <summary>Leaves a new account enough stones for every revive.</summary>
+    const int MaxPayments = 20;
+
     readonly Headless game;
     readonly int seed;
 
@@ -44,6 +47,9 @@ public sealed class PlayedRun
 
     /// <summary>Raised before each click or drag.</summary>
     public event Action? Acting;
+
+    /// <summary>Whether the player now and then pays for a new offer or a restart.</summary>
+    public bool SpendsStones { get; init; }
 
     public static ViewManager Screen => ViewManager.Instance!;
 
@@ -78,9 +84,12 @@ public sealed class PlayedRun
 
     void Act()
     {
-        // Game time runs far faster than the disk, for which the blocker may be waiting.
+        // Game time runs far faster than the disk and the server, for which the blocker may be waiting.
         if (Playing.IsInTransition || TopView.IsInteractionBlocked)
+        {
             ClientData.FinishSaving();
+            FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(1));
+        }
         else if (Popup is { } popup)
             Answer(popup);
         else if (Shows<CombatView>())
@@ -88,7 +97,7 @@ public sealed class PlayedRun
         else if (MapView.Instance is { IsChoosing: true } map)
             Click(map.World.GetTile(NextTile(MapData.Current!)));
         else if (Playing.OnScreen<GameEndView>().FirstOrDefault() is { } ending)
-            Click(Buttons(ending).FirstOrDefault() ?? (Node)ending);
+            Click(Buttons(ending).LastOrDefault() ?? (Node)ending);
         else if (Shows<MainView>() || Shows<GameIntroView>())
             Click(Screen);
         game.Run(.1f, frame: .05f);
@@ -121,6 +130,11 @@ public sealed class PlayedRun
                 Click(view);
             return;
         }
+        if (CombatData.RoundCounter == 2 && WantsToPay(oneIn: 4))
+        {
+            Click(view.All<RoundButton>().Single(button => button.Name == "RestartButton"));
+            return;
+        }
         var cards = Book.Spells.Order(SpellCore.comparer).ToList();
         int card = cards.FindIndex(card => card.State == ESpellState.Available);
         int casts = CombatData.Instance!.histories[^1].usedSpells.Count;
@@ -148,12 +162,15 @@ public sealed class PlayedRun
     void Answer(PopupBase popup)
     {
         var buttons = Buttons(popup);
+        var paid = buttons.Find(button => button is StoneButton);
+        buttons.RemoveAll(button => button is StoneButton);
         var lit = buttons.Find(button =>
             button is StiffButton paper && paper.Paper == ButtonPaper.Lamp
         );
         Click(
             popup switch
             {
+                _ when paid != null && WantsToPay(oneIn: 2) => paid,
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
                 PopupYesNo when !confirmed.Add(popup) => buttons.Find(button => button != lit),
                 NoticeBase => buttons.LastOrDefault(),
@@ -182,6 +199,11 @@ public sealed class PlayedRun
         var leave = ButtonOf(merchant, "PopupMerchant/#Leave");
         return IsNewAttempt((merchant, PlayerJourney.Gold)) ? Pick(buttons) : leave;
     }
+
+    bool WantsToPay(int oneIn) =>
+        SpendsStones
+        && SaveSlot.Current!.Payments is < MaxPayments and var payments
+        && (payments + Player.GetFlagValue("TileClose")) % oneIn == 0;
 
     bool IsNewAttempt(object attempt)
     {

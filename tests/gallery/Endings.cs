@@ -31,6 +31,32 @@ public static class Endings
         Show(game, EGameEndType.Defeat, scores);
     }
 
+    public static void Booster(Headless game)
+    {
+        GameOver(game);
+        game.Click("PopupScore/#UI_ExpBooster");
+        game.Run(1);
+    }
+
+    public static void Revive(Headless game)
+    {
+        _ = new TestAccount(game);
+        SaveSlot.LoadSlots();
+        Visits.Visit(
+            game,
+            () =>
+            {
+                SaveSlot.Current!.NewSave(isFirst: false);
+                SaveSlot.SaveCurrent(isCheckPoint: true);
+                GameOverView.GotoGameOver(EGameEndType.Defeat);
+                return Task.CompletedTask;
+            }
+        );
+    }
+
+    public static void Restart(Headless game) =>
+        Visits.Visit(game, () => ViewManager.Show<PopupRestartCombat>().Closed(default));
+
     /// <summary>Has every kind of score, each as often as it can be earned.</summary>
     public static void GameClear(Headless game)
     {

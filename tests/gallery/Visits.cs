@@ -40,13 +40,23 @@ public static class Visits
         Click(game, "Reward/Spell");
     }
 
+    public static void RewardBossSpells(Headless game)
+    {
+        Offer(game, reward => reward.AddSpell(1, ExceptLow | ExceptMid));
+        Click(game, "Reward/SpellBoss");
+    }
+
     public static void RewardRelics(Headless game)
     {
         Offer(
             game,
             reward =>
                 reward.RelicItems = [
-                    new() { items = ["TreasureMap", "StatueOfShadow", "Symbiont"] },
+                    new()
+                    {
+                        items = ["TreasureMap", "StatueOfShadow", "Symbiont"],
+                        refreshable = true,
+                    },
                 ]
         );
         Click(game, "Reward/Relic", "Relic/Symbiont");

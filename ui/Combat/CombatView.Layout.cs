@@ -41,6 +41,7 @@ partial class CombatView
     };
     readonly RoundButton restartButton = new()
     {
+        Name = "RestartButton",
         At = (722, 1874),
         Size = (68, 68),
         Icon = "Icon/anticlockwise-rotation",

@@ -61,7 +61,12 @@ partial class CombatView
         TextParameters.On(endTurnButton).Set("Turn", $"{Math.Max(1, CombatData.RoundCounter)}");
         endTurnGuide.Active = canMove && !combat!.Book.Available.Any();
         restartButton.Interactable =
-            canMove && (CombatData.TotalUsedCount > 0 || CombatData.RoundCounter > 1);
+            canMove
+            && (
+                ClientData.GetSeedResetRemain(Player.IsGatewayRun) > 0
+                || CombatData.TotalUsedCount > 0
+                || CombatData.RoundCounter > 1
+            );
     }
 
     void SubmitMove(PlayerMove decision)

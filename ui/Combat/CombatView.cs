@@ -26,7 +26,7 @@ public sealed partial class CombatView : View
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += () => TurnOver().Forget();
         spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
-        restartButton.Clicked += () => AskToRestart().Forget();
+        restartButton.Clicked += OnClickRestart;
         shortcutsCaption.ExplainAs("Shortcuts");
         ConnectHand();
     }
@@ -70,11 +70,7 @@ public sealed partial class CombatView : View
         return isWon;
     }
 
-    async Task AskToRestart()
-    {
-        if (await PopupYesNo.Ask("PopupYesNo/#UI_Restart_YesNo", Stopped))
-            RestartCombat(loadRnds: true);
-    }
+    void OnClickRestart() => ViewManager.Show<PopupRestartCombat>().Closed(Stopped).Forget();
 
     /// <summary>
     /// Restarts the fight, with the same random numbers if <paramref name="loadRnds"/> is set.
@@ -85,6 +81,8 @@ public sealed partial class CombatView : View
             return;
         StopCombat();
         restart = (fight, data.Restarted(loadRnds));
+        SaveSlot.SaveCurrent();
+        ClientData.CountRestart(Player.IsGatewayRun, hasNewSeed: !loadRnds);
     }
 
     /// <summary>Ends the current fight at once, finished or not.</summary>

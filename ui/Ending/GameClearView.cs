@@ -3,6 +3,8 @@ namespace MorvellanUI;
 /// <summary>The end of a run that was won.</summary>
 public sealed class GameClearView : GameEndView
 {
+    bool isFirstClear;
+
     protected override Node[] Background =>
         [
             new SceneryView(LanternMorning.Picture) { At = SceneryAt, FillsWindow = true },
@@ -13,4 +15,22 @@ public sealed class GameClearView : GameEndView
                 StandsUp = true,
             },
         ];
+
+    protected override (int Level, int GatewayLevel)? NewDifficulty =>
+        isFirstClear
+        && Player.GetDifficulty() > 0
+        && ClientData.GetNewDifficultyLevel() is >= 0 and var level
+            ? (level, ClientData.GetNewGatewayLevel())
+            : null;
+
+    protected override void BeforeReport() =>
+        isFirstClear = Player.IsGatewayRun
+            ? !ClientData.IsGatewayCleared(Player.GetGatewayLevel())
+            : !ClientData.IsDifficultyCleared(Player.GetDifficulty());
+
+    protected override void OnLeft()
+    {
+        if (isFirstClear)
+            MorvellanGameUtil.ShowInAppReview();
+    }
 }

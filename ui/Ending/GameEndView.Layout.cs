@@ -18,10 +18,23 @@ partial class GameEndView
         Colour = Cream,
     };
     readonly Node tallyPlace = new() { At = (540, 1306) };
+    readonly MorvellanButton expBoosterBtn = new()
+    {
+        At = (274, 1830),
+        Size = (452, 120),
+        Paper = ButtonPaper.Page,
+        Icon =
+        {
+            Path = "Goods/expBoosterTicket",
+            Size = (64, 64),
+            Active = true,
+        },
+        Title = { Term = "PopupScore/#UI_ExpBooster", TextSize = 42 },
+        Aux = { Active = false },
+    };
     readonly PaperButton confirmBtn = new()
     {
-        At = (540, 1830),
-        Size = (520, 120),
+        Size = (480, 120),
         Paper = ButtonPaper.Lamp,
         TextSize = 46,
         Term = "PopupScore/#UI_Confirm",
@@ -43,6 +56,13 @@ partial class GameEndView
             },
             title,
             tallyPlace,
+            expBoosterBtn,
             confirmBtn,
         ];
+
+    void ShowButtons(bool hasBooster)
+    {
+        expBoosterBtn.Active = hasBooster;
+        confirmBtn.At = (hasBooster ? 792 : 540, expBoosterBtn.At.Y);
+    }
 }

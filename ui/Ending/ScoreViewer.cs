@@ -21,7 +21,7 @@ public sealed partial class ScoreViewer : Node
     /// <summary>Ends when the grade is stamped. The experience goes on counting.</summary>
     public async Task SetScores(bool isZeroExp, CancellationToken stop)
     {
-        int exp = isZeroExp ? 0 : PlayerJourney.GetTotalScore();
+        int exp = isZeroExp ? 0 : Math.Max(0, PlayerJourney.GetTotalScore());
         BoosterExp = ClientData.GetRunExp(exp, Player.GetDifficulty(), Player.GetGatewayLevel());
         expAppliedCount = 0;
         expDifficulty.Caption.Set("DIFFICULTY", DifficultyName());

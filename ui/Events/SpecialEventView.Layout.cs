@@ -5,6 +5,7 @@ partial class SpecialEventView
     const float PageWidth = 1008,
         Middle = PageWidth / 2,
         TallestPage = 1630,
+        RefreshRoom = 124,
         StoryTop = 650,
         BottomMargin = 30;
 
@@ -34,6 +35,11 @@ partial class SpecialEventView
         Size = (88, 88),
         Icon = "Icon/cross-mark",
     };
+    readonly StoneButton startRefreshBtn = new(
+        "Common/Refresh",
+        ConsumeStonesType.REFRESH_STARTING_EVENT_CHOICES,
+        AnalyticsRewardType.StartEvent
+    );
     readonly PopupPage page = new()
     {
         At = (540, 236),
@@ -49,6 +55,7 @@ partial class SpecialEventView
         page.Add(new PictureWindow(eventImage) { At = (Middle, 300), Size = eventImage.Size });
         foreach (var node in (Node[])[title, description, choiceArea, backButton])
             page.Add(node);
+        page.Add(StoneButton.RowBelowPage(startRefreshBtn));
     }
 
     /// <summary>The page ends below its last choice. Choices that do not fit scroll.</summary>
@@ -59,7 +66,8 @@ partial class SpecialEventView
             needed = buttonPanel.Padding.Top + buttonPanel.Padding.Bottom - buttonPanel.Spacing.Y;
         foreach (var button in Buttons)
             needed += button.FitHeight() + buttonPanel.Spacing.Y;
-        float height = MathF.Min(needed, TallestPage - BottomMargin - top);
+        float tallest = TallestPage - (startRefreshBtn.Active ? RefreshRoom : 0),
+            height = MathF.Min(needed, tallest - BottomMargin - top);
         choiceArea.At = (20, top);
         choiceArea.Size = (buttonPanel.Width, height);
         choiceArea.CanScroll = height < needed;

@@ -18,6 +18,7 @@ public sealed partial class SpecialEventView : PopupBase
     {
         ShowsBars = true;
         backButton.Clicked += () => Hide();
+        startRefreshBtn.onOK += OnRefreshed;
     }
 
     public SpecialEvent? specialEvent { get; private set; }
@@ -133,6 +134,7 @@ public sealed partial class SpecialEventView : PopupBase
         foreach (var (name, value) in played?.TempValues ?? definition.TempValues ?? [])
             counters.Set(name, $"{value}");
         backButton.Active = played == null;
+        startRefreshBtn.Active = CanRefresh;
         buttonPanel.Clear();
         foreach (var action in choices)
         {
@@ -148,6 +150,7 @@ public sealed partial class SpecialEventView : PopupBase
         if (chosen != null)
             return;
         chosen = action;
+        startRefreshBtn.Active = false;
         TooltipManager.ClearTooltips();
         foreach (var button in Buttons)
             button.Settle(isChosen: button.action == action);

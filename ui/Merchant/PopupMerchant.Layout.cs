@@ -15,9 +15,17 @@ partial class PopupMerchant
     };
     readonly Node shelves = new();
     readonly SaleSign[] signs = [.. Stall.Coins.Select(coin => new SaleSign(coin))];
+    readonly StoneButton refreshButton = new(
+        "PopupMerchant/#Refresh",
+        ConsumeStonesType.REFRESH_ITEMS_IN_SHOP,
+        AnalyticsRewardType.Shop
+    )
+    {
+        At = (274, 1840),
+        Size = (452, 112),
+    };
     readonly PaperButton leave = new()
     {
-        At = (540, 1840),
         Size = (452, 112),
         TextSize = 46,
         Term = "PopupMerchant/#Leave",
@@ -49,6 +57,7 @@ partial class PopupMerchant
                     Term = "PopupMerchant/#Title",
                 },
                 shelves,
+                refreshButton,
                 leave,
             ],
         };
@@ -58,6 +67,7 @@ partial class PopupMerchant
 
     void PlaceWares()
     {
+        leave.At = (refreshButton.Active ? 806 : 540, refreshButton.At.Y);
         Place([.. wares.OfType<RelicWare>()], 1149);
         Place([.. wares.OfType<ServiceWare>()], 1551);
 

@@ -45,6 +45,16 @@ public static class ServerCall
         return false;
     }
 
+    /// <summary>
+    /// Repeats the call each time the player has closed the notice of its failure.
+    /// </summary>
+    public static async Task UntilAnswered(Func<Task> call, CancellationToken stop)
+    {
+        while (!await Try(call))
+            await Frames.Until(() => ViewManager.Instance!.IsPopupQueueEmpty, stop);
+        stop.ThrowIfCancellationRequested();
+    }
+
     public static PopupNoticeNo ShowFailure()
     {
         var notice = ViewManager.Show<PopupNoticeNo>();

@@ -80,6 +80,9 @@ partial class PopupYesNo
         }
     }
 
+    /// <summary>Replaces the dialog's own test of the balance and its payment of stones.</summary>
+    public Func<Task<bool>>? Payment { get; set; }
+
     static int? TicketLevel(CostType costType) =>
         costType is >= CostType.runeTicket1 and <= CostType.runeTicket5
             ? costType - CostType.runeTicket1
@@ -109,7 +112,7 @@ partial class PopupYesNo
         }
         else if (costType is CostType.Custom or CostType.free or CostType.ads)
             costType = CostType.free;
-        else if (Balance(costType) < costAmounts[costType])
+        else if (Payment == null && Balance(costType) < costAmounts[costType])
         {
             ViewManager.Show<PopupNoticeNo>().SetResourceType($"{costType}");
             return;
@@ -131,10 +134,13 @@ partial class PopupYesNo
         if (costType != CostType.stone)
             return true;
         isPaying = true;
-        bool isPaid = await ServerCall.IsAccepted(async () =>
-            (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode
-        );
+        bool isPaid = await (Payment ?? PayStones)();
         isPaying = false;
         return isPaid;
     }
+
+    Task<bool> PayStones() =>
+        ServerCall.IsAccepted(async () =>
+            (await FirebaseFunc.SendConsumeStones(ConsumeStonesType)).resultCode
+        );
 }

@@ -138,6 +138,13 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
     public void SetAddPage(string productTerm) =>
         SetContent(NoticePage.Picture("Reward/Spell_Opened"), NoticePage.Text(36, productTerm));
 
+    /// <summary>Shows a picture, and how much of the goods to be paid the account holds.</summary>
+    public void ShowBalance(string goods, string picture) =>
+        SetContent(
+            NoticePage.Picture(picture),
+            new ConsumableViewer(goods) { Colour = Colours.Text }
+        );
+
     public void SetVoid() => SetContent();
 
     /// <summary>Shows a node as the content, where it takes no input.</summary>

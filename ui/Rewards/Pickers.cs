@@ -1,3 +1,5 @@
+using static MorvellanLogic.ConsumeStonesType;
+
 namespace MorvellanUI;
 
 /// <summary>A popup in which the player picks one of a few things and reads what it does.</summary>
@@ -47,6 +49,31 @@ public abstract partial class Picker<T> : PopupBase<T?>
 [Popup("ReilcSelector")]
 public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
 {
+    readonly StoneButton refreshBtn = new(
+        "Common/Refresh",
+        REFRESH_RELICS,
+        AnalyticsRewardType.Relic
+    );
+
+    /// <summary>Offers the relics of a reward's choice, and its second set for stones.</summary>
+    public void SetRewardItem(RewardItem item)
+    {
+        Page.Add(StoneButton.RowBelowPage(refreshBtn));
+        refreshBtn.onOK += () =>
+        {
+            RewardOffer.Refresh(item);
+            ShowItem();
+        };
+        ShowItem();
+
+        void ShowItem()
+        {
+            ClearRelics();
+            AddRelics(item.items);
+            refreshBtn.OfferRefresh(item, REFRESH_RELICS, REFRESH_RELICS_IN_BOSS_REWARD);
+        }
+    }
+
     /// <summary>Leaves out ids that are not in the catalogue.</summary>
     public void AddRelics(IEnumerable<string> ids)
     {

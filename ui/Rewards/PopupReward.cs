@@ -123,7 +123,7 @@ public sealed partial class PopupReward : PopupBase
         }
         gift.Open();
         var picker = ViewManager.Show<RelicSelector>();
-        picker.AddRelics(choice.items);
+        picker.SetRewardItem(choice);
         if (await picker.Answer(UntilHidden) is { } relic)
             await Show(offer.TakeRelic(choice, relic));
     }

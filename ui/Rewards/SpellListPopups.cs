@@ -1,3 +1,5 @@
+using static MorvellanLogic.ConsumeStonesType;
+
 namespace MorvellanUI;
 
 /// <summary>
@@ -104,6 +106,10 @@ public sealed class PopupSpellListReward : SpellListPopup
         Text = "×",
         TextSize = 56,
     };
+    readonly StoneButton adsRefreshBtn =
+            new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell),
+        adsCountBtn =
+            new("Common/OneMore", GAIN_A_ADDITIONAL_SPELL_IN_REWARD, AnalyticsRewardType.Spell);
     RewardItem? rewardItem;
 
     public PopupSpellListReward()
@@ -113,6 +119,9 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.BackTerm = "PopupSpellReward/#Pass";
         spellListPanel.Back = () => OnDiscard?.Invoke();
         Page.Add(close).Clicked += () => Hide();
+        Page.Add(StoneButton.RowBelowPage(adsRefreshBtn, adsCountBtn));
+        adsRefreshBtn.onOK += AdsRefresh;
+        adsCountBtn.onOK += AdsCount;
     }
 
     /// <summary>Raised when the player wants none of the spells.</summary>
@@ -125,13 +134,18 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.AddSpells(item.items);
         spellListPanel.Count = item.count;
         spellListPanel.MinCount = 1;
+        adsRefreshBtn.OfferRefresh(item, REFRESH_SPELLS, REFRESH_SPELLS_IN_BOSS_REWARD);
+        adsCountBtn.Active = item.bonusCount;
+        adsCountBtn.Interactable = RewardOffer.CanAddPick(item);
     }
 
     /// <summary>Adds the extra pick, once it has been paid for.</summary>
     public void AdsCount()
     {
-        if (rewardItem != null && RewardOffer.AddPick(rewardItem))
-            spellListPanel.Count = rewardItem.count;
+        if (rewardItem == null || !RewardOffer.AddPick(rewardItem))
+            return;
+        spellListPanel.Count = rewardItem.count;
+        adsCountBtn.Active = false;
     }
 
     /// <summary>Shows the second set of spells, once it has been paid for.</summary>

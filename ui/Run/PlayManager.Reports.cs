@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace MorvellanUI;
 
 /// <summary>Reports the end of a run, and tells the player what could not be saved.</summary>
@@ -15,25 +13,37 @@ partial class PlayManager
     /// </summary>
     public static async Task<bool> ProcessGameover(EGameEndType endType, CancellationToken stop)
     {
-        while (Player.Instance != null)
+        // The ashes get a notice of their own, which lists the bosses.
+        var notices = ViewManager.ShowResourcePopup;
+        notices[Goods.BossAsh] = false;
+        try
         {
-            try
+            while (Player.Instance != null)
             {
-                using var _ = TopView.Block(alpha: 0);
-                return await RunEnd.Report(endType);
+                if (await TryToReport(endType) is { } isErased)
+                    return isErased;
+                Log.Info("Report Failed");
+                var notice = ServerCall.ShowFailure();
+                notice.HidesOnClick = true;
+                await notice.Closed(stop);
             }
-            catch (Exception error)
-            {
-                Log.Error($"ProcessGameover: {error}");
-                KeepErrorLog("EndGameErrorLog", error);
-            }
-            Log.Info("Report Failed");
-            var notice = ViewManager.Show<PopupNoticeNo>();
-            notice.SetError("Common/#FailedToServerCall", "");
-            notice.HidesOnClick = true;
+            return false;
+        }
+        finally
+        {
+            notices[Goods.BossAsh] = true;
+        }
+    }
+
+    /// <summary>Announces the ashes of the runs that have ended since the last call.</summary>
+    public static async Task ShowBossAshes(CancellationToken stop)
+    {
+        foreach (var (difficulty, fromBossList) in ClientData.GetBossAshesReward())
+        {
+            var notice = ViewManager.Show<PopupNoticeGet>();
+            notice.SetBossAshes(difficulty, Array.ConvertAll(fromBossList, int.CreateSaturating));
             await notice.Closed(stop);
         }
-        return false;
     }
 
     /// <summary>
@@ -47,9 +57,8 @@ partial class PlayManager
         try
         {
             slot.LoadGame();
-            if (await ProcessGameover(EGameEndType.Withdraw, stop))
-                return true;
-            slot.LoadData();
+            if (!await ProcessGameover(EGameEndType.Withdraw, stop))
+                slot.LoadData();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -59,7 +68,8 @@ partial class PlayManager
         {
             ExitGame(goToLobby: false);
         }
-        return false;
+        await ShowBossAshes(stop);
+        return !slot.IsValid();
     }
 
     internal static PopupNotice ShowNotice(string name, params (string, string)[] parameters)
@@ -68,6 +78,22 @@ partial class PlayManager
         notice.SetTitle($"PopupNotice/#Notice_{name}_Title");
         notice.SetMessage($"PopupNotice/#Notice_{name}_Message", parameters);
         return notice;
+    }
+
+    /// <summary>Returns whether the run has been erased, or null after a failure.</summary>
+    static async Task<bool?> TryToReport(EGameEndType endType)
+    {
+        try
+        {
+            using var _ = TopView.Block(alpha: 0);
+            return await RunEnd.Report(endType);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"ProcessGameover: {error}");
+            KeepErrorLog(error);
+            return null;
+        }
     }
 
     void OnSaveFailed(Exception _)
@@ -79,16 +105,11 @@ partial class PlayManager
         TopView.OnSendBugReport("Save Error", "SaveBugs", showResultPopup: false).Forget();
     }
 
-    static void KeepErrorLog(string folder, Exception error)
-    {
-        try
-        {
-            string file = Path.Combine(folder, $"{WallClock.Now:yyyy-MM-dd'T'HHmmss}.log");
-            UserFolder.Write(file, Encoding.UTF8.GetBytes($"{error}"));
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The error log is not kept: {failure.Message}");
-        }
-    }
+    static void KeepErrorLog(Exception error) =>
+        FirebaseCloudStorage
+            .UploadStringAsUnicode(
+                $"{error}",
+                FirebaseCloudStorage.ReportPath("EndGameErrorLog", "log")
+            )
+            .Send();
 }

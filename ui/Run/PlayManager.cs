@@ -47,10 +47,10 @@ public sealed partial class PlayManager : Component
     public static void ResetAndEnterGame(int difficulty, int gatewayLevel, bool isFirst)
     {
         if (CurrentSlot is { } slot)
-            Play(stop =>
+            Play(async stop =>
             {
-                InitGame(slot, difficulty, gatewayLevel, isFirst);
-                return EnterGame(slot, stop);
+                await InitGame(slot, difficulty, gatewayLevel, isFirst, stop);
+                await EnterGame(slot, stop);
             });
     }
 
@@ -60,6 +60,7 @@ public sealed partial class PlayManager : Component
             Play(stop =>
             {
                 slot.LoadGame();
+                slot.SettlePayments().Send();
                 return EnterGame(slot, stop);
             });
     }
@@ -134,12 +135,19 @@ public sealed partial class PlayManager : Component
     /// <summary>
     /// The slot is taken only once the run stands, so a failed start loses no saved run.
     /// </summary>
-    static void InitGame(SaveSlot slot, int difficulty, int gatewayLevel, bool isFirst)
+    static async Task InitGame(
+        SaveSlot slot,
+        int difficulty,
+        int gatewayLevel,
+        bool isFirst,
+        CancellationToken stop
+    )
     {
-        using var _ = TopView.Block();
         NewRun.Start(difficulty, gatewayLevel);
+        await ServerCall.UntilAnswered(NewRun.ResetAccountRecords, stop);
         slot.NewSave(isFirst);
         SaveSlot.SaveCurrent();
+        MorvellanFirestore.SendNewGameLog();
         Analytics.LogEvent("c_BeginNewGame", ("Difficulty", difficulty));
     }
 

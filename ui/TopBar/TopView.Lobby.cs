@@ -32,7 +32,8 @@ partial class TopView
     {
         keys.Value = int.CreateSaturating(ClientData.KeysTotalAmountClient);
         ethericKeys.Value = int.CreateSaturating(ClientData.EthericKeysClient);
-        stones.Value = int.CreateSaturating(ClientData.Stones);
+        stonesInGame.Active = ClientData.IsInitalized;
+        stones.Value = stonesInGame.Value = int.CreateSaturating(ClientData.Stones);
         runePieces.Value = int.CreateSaturating(ClientData.RunePieceCount);
         bossAshes.Value = int.CreateSaturating(ClientData.BossAshes);
     }

@@ -45,6 +45,8 @@ public sealed class PlayManagerTests
     [Fact]
     public void A_run_is_climbed_to_the_clear()
     {
+        // A frame installs the loop's context, on which the start has to resume.
+        game.Step();
         PlayManager.ResetAndEnterGame(0, -1, isFirst: false);
         PlayedRun.Strengthen();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
@@ -63,7 +65,10 @@ public sealed class PlayManagerTests
         PlayToMap();
         Player.HealthMax = 1;
         player.PlayUntil(PlayedRun.Shows<GameOverView>);
-        game.RunUntil(() => !TopView.IsInteractionBlocked, step: () => Thread.Sleep(1));
+        player.PlayUntil(() =>
+            Playing.OnScreen<PopupNoticeGet>().Any(it => it.type == EPlayerResource.NewDifficulty)
+        );
+        player.PlayUntil(() => PlayedRun.Screen.IsPopupQueueEmpty);
         WaitForText($"{PlayerJourney.GetTotalScore():N0} ");
         PlayToTitle();
         Assert.Equal(1, GetAchievement(EAchievement.GameOver));
@@ -172,6 +177,7 @@ public sealed class PlayManagerTests
     public void A_disk_that_takes_no_save_is_a_notice_and_the_run_goes_on()
     {
         BlockDisk();
+        game.Step();
         PlayManager.ContinueOrStart();
         WaitForText("Your climb is not saved");
         PlayToMap();

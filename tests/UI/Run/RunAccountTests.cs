@@ -1,0 +1,313 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+/// <summary>Plays the game's own scene against a server whose connection breaks.</summary>
+public sealed class RunAccountTests
+{
+    public enum Trouble
+    {
+        None,
+        LostRequest,
+        LostAnswer,
+
+        /// <summary>
+        /// The server carries the call out, and the game is killed before its answer.
+        /// </summary>
+        Killed,
+    }
+
+    const int Stones = 150;
+
+    readonly TestAccount account;
+    Headless game = new(270, 480);
+    PlayedRun player;
+
+    public RunAccountTests()
+    {
+        account = new(game);
+        player = new(game, seed: 1);
+    }
+
+    public static TheoryData<Trouble> Troubles => [.. Enum.GetValues<Trouble>()];
+
+    void PlayToMap() => player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+
+    void PlayToTitle() => player.PlayUntil(() => !PlayManager.IsInGame);
+
+    void PlayToTurn() =>
+        player.PlayUntil(() =>
+            PlayedRun.Shows<CombatView>() && RestartButton.Interactable && PlayedRun.Popup == null
+        );
+
+    static Button RestartButton =>
+        Playing.OnScreen<Button>().Single(it => it.Name == "RestartButton");
+
+    void Relaunch()
+    {
+        game = new(270, 480);
+        FirebaseApp.Connect(account.Link);
+        player = new(game, seed: 1);
+    }
+
+    /// <summary>Does something whose first call of this function runs into the trouble.</summary>
+    void Suffer(Trouble trouble, string function, Action act)
+    {
+        bool hasStruck = false;
+        bool Strikes(string request) =>
+            !hasStruck && (hasStruck = request.Contains($"\"{function}\""));
+
+        account.Link.LosesRequest = trouble == Trouble.LostRequest ? Strikes : null;
+        account.Link.LosesAnswer = trouble > Trouble.LostRequest ? Strikes : null;
+        act();
+        if (trouble == Trouble.None)
+            return;
+        game.WaitInRealTime(() => hasStruck);
+        if (trouble == Trouble.Killed)
+            Relaunch();
+        else
+            WaitForReconnection();
+    }
+
+    void WaitForReconnection()
+    {
+        player.PlayUntil(PlayedRun.Shows<PopupNoticeNo>);
+        game.WaitInRealTime(() => !Playing.OnScreen<PopupRetry>().Any());
+        game.Run(1);
+        game.Click("Common/#Close");
+        game.Run(1);
+    }
+
+    void Die()
+    {
+        PlayToTurn();
+        Player.Health = 1;
+        Player.SetRelicValue("BasicStatsPower", 0);
+        while (!GameOverView.WhileReviving && !PlayedRun.Shows<GameOverView>())
+        {
+            if (PlayedRun.Popup == null && !Player.IsDead())
+                CharacterPlayer.Instance?.Health = 0;
+            double until = Clock.RealNow + .1;
+            player.PlayUntil(() => Clock.RealNow > until);
+        }
+    }
+
+    [Fact]
+    public void A_new_run_takes_the_pages_and_only_the_runes_that_are_owned_and_fit()
+    {
+        int rune = RuneDef.GetKey("Rune_HP"),
+            other = RuneDef.GetKey("Rune_Draw");
+        account.Edit(server =>
+        {
+            server.Runes.Add(rune, 2);
+            server.Runes.Add(other, 4);
+            server.Set("RuneSlots/1/level", 2);
+            server.Set("RuneSlots/2/level", 2);
+            server.Set("RuneSlots/3/level", 2);
+            server.Set("exp", MorvellanGameUtil.LevelToExp(2));
+            server.Set("lupReceived2/2", true);
+            server.SetField("Ban", "", "maxSpellSlot", 1);
+        });
+        var pages = ClientData.globalUserData;
+        // Not owned at that rank, taken, no second copy, too high for its slot.
+        foreach (
+            var (slot, (key, rank)) in new[] { (rune, 3), (rune, 2), (rune, 2), (other, 4) }.Index()
+        )
+            pages.userRuneData.pages[0].SetRune(slot, key, rank);
+        pages.userBanData.pages[0].spellSlots[0] = new(20, false);
+        pages.userBanData.pages[0].spellSlots[1] = new(21, false);
+        pages.userSpellData.pages[0].spells[0] = 22;
+
+        NewRun.Start(1, -1);
+
+        Assert.Equal([(rune, 2, 1)], Player.Runes);
+        Assert.Equal([20], PlayerJourney.GetBanSpellList());
+        Assert.Contains(22, Player.Spells);
+        Assert.Equal((82, 7), (Player.HealthMax, Player.Spells.Length));
+    }
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    [MayLog("Unavailable")]
+    public void A_revive_is_paid_once(Trouble trouble)
+    {
+        Die();
+        Suffer(trouble, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
+        PlayToMap();
+
+        Assert.Equal((1, Stones - 5L), (Player.GetFlagValue("ReviveCount"), ClientData.Stones));
+    }
+
+    [Fact]
+    public void Three_revives_cost_more_each_time_and_the_fourth_death_ends_the_run()
+    {
+        foreach (long left in (long[])[145, 135, 115])
+        {
+            Die();
+            PlayToMap();
+            Assert.Equal(left, ClientData.Stones);
+        }
+        Die();
+        Assert.False(GameOverView.WhileReviving);
+    }
+
+    [Fact]
+    [MayLog("Unavailable")]
+    public void A_revive_that_was_paid_and_never_received_is_refunded_at_the_end()
+    {
+        Die();
+        Suffer(Trouble.LostAnswer, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
+        game.Click("Common/EndGame_Defeat");
+        PlayToTitle();
+
+        Assert.Equal(Stones, ClientData.Stones);
+    }
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    [MayLog("Unavailable")]
+    public void A_restart_is_paid_once_and_outlasts_the_program(Trouble trouble)
+    {
+        PlayToTurn();
+        Suffer(trouble, "PurchaseItems", () => Restart(isOpen: false));
+        if (trouble == Trouble.Killed)
+            PlayToTurn();
+        if (trouble != Trouble.None)
+            Restart(isOpen: trouble != Trouble.Killed);
+        game.WaitInRealTime(() => SaveSlot.Current!.Payments == 1);
+        Relaunch();
+        PlayToTurn();
+
+        Assert.Equal(
+            (Stones - 5L, 1, 4),
+            (
+                ClientData.Stones,
+                ClientData.GetRestartCount(false),
+                ClientData.GetSeedResetRemain(false)
+            )
+        );
+
+        void Restart(bool isOpen)
+        {
+            if (!isOpen)
+            {
+                game.Run(2);
+                game.Click(RestartButton);
+                game.Run(1);
+                game.Click(Playing.OnScreen<PaperToggle>().Single());
+            }
+            game.Click("PopupRestartCombat/#Confirm");
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    [MayLog("Unavailable")]
+    public void A_new_offer_is_paid_once_and_pays_the_flyer_once(Trouble trouble)
+    {
+        // A frame installs the loop's context, on which the start has to resume.
+        game.Step();
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
+        PlayToOffer();
+        Player.AddRelic("Flyer", -1);
+        SaveSlot.SaveCurrent();
+        int gold = PlayerJourney.Gold;
+
+        Suffer(trouble, "ConsumeStones", () => game.Click("Common/Refresh"));
+        if (trouble != Trouble.None)
+        {
+            PlayToOffer();
+            game.Click("Common/Refresh");
+        }
+        game.WaitInRealTime(() => SaveSlot.Current!.Payments == 1);
+        Relaunch();
+        PlayToOffer();
+
+        Assert.Equal(
+            (Stones - 2L, 4, gold + 5),
+            (ClientData.Stones, SpecialEventManager.Current!.RefreshCount, PlayerJourney.Gold)
+        );
+
+        void PlayToOffer() => player.PlayUntil(PlayedRun.Shows<SpecialEventView>);
+    }
+
+    [Theory]
+    [InlineData("KillBossProcess", Trouble.LostRequest)]
+    [InlineData("EndGameProcess", Trouble.None)]
+    [InlineData("EndGameProcess", Trouble.LostRequest)]
+    [InlineData("EndGameProcess", Trouble.LostAnswer)]
+    [InlineData("EndGameProcess", Trouble.Killed)]
+    [InlineData("UpdateUserRankGlobal", Trouble.LostRequest)]
+    [InlineData("UpdateUserRankGlobal", Trouble.Killed)]
+    [InlineData("GetBossAshesReward", Trouble.LostAnswer)]
+    [InlineData("GetBossAshesReward", Trouble.Killed)]
+    [MayLog("Unavailable")]
+    public void The_end_of_a_run_pays_once(string function, Trouble trouble)
+    {
+        int score = EarnTwoBosses();
+        Suffer(trouble, function, () => GameEndView.Open(EGameEndType.Defeat));
+        player.PlayUntil(() => PlayManager.IsInGame);
+        PlayToTitle();
+        Relaunch();
+
+        Assert.Equal(
+            (score, 1, 3 + 6L),
+            (ClientData.Exp, ClientData.CombatCount, ClientData.BossAshes)
+        );
+        Assert.Equal(score, ClientData.MyUserData.CurrentSeason!.scoreData.scores[1]);
+        Assert.Single(PlayRecordManager.LoadRecord());
+        Assert.False(SaveSlot.Current!.IsValid());
+    }
+
+    [Fact]
+    [MayLog("Unavailable")]
+    public void Experience_tickets_double_in_price_and_a_lost_answer_pays_once()
+    {
+        account.Edit(server => server.Grant("expBoosterTicket", 10));
+        int score = EarnTwoBosses();
+        GameEndView.Open(EGameEndType.Defeat);
+
+        Suffer(Trouble.LostAnswer, "UseExpTicket", Boost);
+        Boost();
+        Boost();
+        game.WaitInRealTime(() => ClientData.Exp == 3 * score);
+
+        Assert.Equal(10 - 1 - 2, ClientData.GetLongResource("expBoosterTicket"));
+        string saveKey = SaveSlot.Current!.SaveKey;
+        foreach (
+            var (key, exp, tickets) in new[]
+            {
+                (saveKey, score + 1, 4),
+                (saveKey, score, 3),
+                ("other", score, 1),
+            }
+        )
+            Assert.Equal(
+                ResultCode.InvalidArgument,
+                account.Await(FirebaseFunc.UseExpBoosterTicket(key, exp, tickets))
+            );
+
+        void Boost()
+        {
+            game.Run(1);
+            player.PlayUntil(() =>
+                PlayedRun.Popup == null
+                && Playing.OnScreen<MorvellanButton>().Any(button => button.Interactable)
+            );
+            game.Click("PopupScore/#UI_ExpBooster");
+            game.Click("PopupYesNo/#Pay");
+        }
+    }
+
+    /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>
+    int EarnTwoBosses()
+    {
+        PlayToMap();
+        PlayManager.StopGame();
+        Player.SetFlag("IsValidEXP", 0);
+        Player.SetFlag("Count_BossBattle", 2);
+        PlayerJourney.AchieveScore(EScore.BossWin, 2);
+        PlayerJourney.SettleScore(EGameEndType.Defeat, 1);
+        return PlayerJourney.GetTotalScore();
+    }
+}

@@ -1,0 +1,61 @@
+namespace MorvellanUI;
+
+/// <summary>Spends stones on a small advantage within a run, such as a new offer.</summary>
+public sealed class StoneButton : MorvellanButton
+{
+    public StoneButton(string titleTerm, ConsumeStonesType type, AnalyticsRewardType place)
+    {
+        Add(new RewardAnalyticsChecker(place));
+        (Size, Paper, ConsumeType) = ((452, 104), ButtonPaper.Night, type);
+        (Title.Term, Aux.TextSize) = (titleTerm, 38);
+        Clicked += () => OnClick().Forget();
+    }
+
+    /// <summary>The paid action. It must save the run.</summary>
+    public event Action? onOK;
+
+    public ConsumeStonesType ConsumeType
+    {
+        get;
+        set
+        {
+            field = value;
+            SetAux($"<sprite name=stone> {FirebaseFunc.GetStonePrice(value)}");
+        }
+    }
+
+    /// <summary>Hangs the buttons below the page to which the row is added.</summary>
+    public static Row RowBelowPage(params StoneButton[] buttons) =>
+        new()
+        {
+            Anchor = (.5f, 1),
+            At = (0, 104),
+            Fit = Fit.Both,
+            Spacing = (32, 0),
+            Children = buttons,
+        };
+
+    /// <summary>Shows the button while the choice has a second set of items.</summary>
+    public void OfferRefresh(
+        RewardItem choice,
+        ConsumeStonesType plain,
+        ConsumeStonesType ofBoss
+    ) => (Active, ConsumeType) = (choice.refreshable, choice.IsBossReward() ? ofBoss : plain);
+
+    async Task OnClick()
+    {
+        if (
+            !await RunPurchase.Pay(ConsumeType)
+            || !IsActive
+            || FindAbove<PopupBase>() is { IsShown: false }
+        )
+            return;
+        RunPurchase.Complete();
+        if (Player.GetCustomRelic("Flyer", showEffect: true) is { } flyer)
+            _ = PlayerJourney.Gain(
+                new() { Gold = flyer.Func(0) },
+                SRewardReason.FromRelic(flyer.name)
+            );
+        onOK?.Invoke();
+    }
+}

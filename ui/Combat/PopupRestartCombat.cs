@@ -1,0 +1,39 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Sells a restart of the current fight, with the same or with new random numbers.
+/// </summary>
+[Popup("RestartCombat")]
+public sealed partial class PopupRestartCombat : PopupBase
+{
+    string ProductId =>
+        $"morvellan_restart_combat_{(Player.IsGatewayRun ? "gateway" : "challenge")}"
+        + (randomSeedResetToggle.IsOn ? "_seedReset" : "");
+
+    long Price => Products.Get(ProductId).PriceIn(Goods.Stone);
+
+    protected override void OnCreate()
+    {
+        int remain = ClientData.GetSeedResetRemain(Player.IsGatewayRun);
+        seedResetText.Set("REMAIN", $"{remain}");
+        seedResetText.Set("COUNT", $"{ClientData.SeedResets}");
+        randomSeedResetToggle.Interactable = remain > 0;
+        randomSeedResetToggle.Changed += _ => ShowPrice();
+        confirm.Clicked += () => OnClickConfirm().Forget();
+        ShowPrice();
+    }
+
+    void ShowPrice() => confirm.SetAux($"<sprite name=stone> {Price}");
+
+    async Task OnClickConfirm()
+    {
+        if (
+            !await RunPurchase.Pay(Price, key => FirebaseFunc.RequestPurchaseItem(ProductId, key))
+            || !IsShown
+        )
+            return;
+        Hide();
+        RunPurchase.Complete();
+        CombatView.Instance?.RestartCombat(loadRnds: !randomSeedResetToggle.IsOn);
+    }
+}
