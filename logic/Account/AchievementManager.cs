@@ -113,20 +113,36 @@ public static class AchievementManager
     /// </summary>
     public static void SetAchievement(EAchievement achievement, int add)
     {
-        if (!achievements.TryGetValue(achievement, out var row))
+        if (!achievements.ContainsKey(achievement))
             return;
-        var account = Current;
-        bool isAccepted =
-            !account.values.TryGetValue(achievement, out int value)
-            || value < row.values[^1].Threshold && (row.type == EType.Acc || add > value);
-        if (isAccepted)
-        {
-            account.values[achievement] = row.type == EType.Acc ? value + add : add;
-            account.Unwritten.Add(achievement);
-            OnProgressChanged?.Invoke(achievement);
-        }
+        if (Raise(achievement, ProgressAfter(achievement, add)))
+            Current.Unwritten.Add(achievement);
         if (!ChangesOftenInFights(achievement))
             Flush();
+    }
+
+    /// <summary>The progress that a report would lead to.</summary>
+    public static int ProgressAfter(EAchievement achievement, int add)
+    {
+        int value = GetAchievement(achievement);
+        if (
+            !achievements.TryGetValue(achievement, out var row)
+            || value >= row.values[^1].Threshold
+        )
+            return value;
+        return row.type == EType.Acc ? value + add : Math.Max(value, add);
+    }
+
+    /// <summary>Ends once the server holds at least this progress. It is safe to repeat.</summary>
+    public static Task RaiseTo(EAchievement achievement, int progress)
+    {
+        Raise(achievement, progress);
+        return ClientData.IsInitalized
+            ? FirebaseDatabase.SetValue(
+                $"{FirebaseDatabase.GetUserPath()}/achieves/{(int)achievement}/value",
+                GetAchievement(achievement)
+            )
+            : Task.CompletedTask;
     }
 
     /// <summary>Sends the progress that has not been written yet, without waiting.</summary>
@@ -168,6 +184,15 @@ public static class AchievementManager
 
     internal static int CountClaimed(Snapshot stored) =>
         stored["cleared"].Children.TakeWhile(tier => tier["received"].Flag == true).Count();
+
+    static bool Raise(EAchievement achievement, int progress)
+    {
+        if (progress <= GetAchievement(achievement))
+            return false;
+        Current.values[achievement] = progress;
+        OnProgressChanged?.Invoke(achievement);
+        return true;
+    }
 
     static int Claimed(EAchievement achievement) =>
         Math.Max(0, Current.reward.GetValueOrDefault(achievement));

@@ -13,6 +13,8 @@ public static class RunEnd
     /// <summary>With an achievement's name, the flag that holds the progress due to it.</summary>
     const string DueFlag = "Due";
 
+    const string DueDefeatsFlag = "DueDefeats";
+
     static readonly EAchievement[] clears =
     [
         ClearIron,
@@ -48,7 +50,7 @@ public static class RunEnd
             Settle(endType);
         if (slot != null)
             await slot.SaveEnd(endType);
-        GrantAchievements();
+        await GrantAchievements();
         if (slot != null && ClientData.IsInitalized)
             await Grant(slot, endType);
         return slot == null || await slot.Save(isValid: false, isCheckPoint: false, fullSave: true);
@@ -77,20 +79,35 @@ public static class RunEnd
             AchieveWin();
         else
             Achieve(GameOver);
+        if (endType == EGameEndType.Defeat && !Player.IsGatewayRun && Player.HasFlag("MeetBoss"))
+            Player.SetFlag(DueDefeatsFlag, UnlockManager.DefeatCount + 1);
     }
 
-    static void GrantAchievements()
+    static async Task GrantAchievements()
     {
         foreach (var achievement in Enum.GetValues<EAchievement>())
-            if (
-                Player.HasFlag(DueFlag + achievement)
-                && Player.GetFlagValue(DueFlag + achievement)
-                    - AchievementManager.GetAchievement(achievement)
-                    is > 0
-                        and var missing
-            )
-                AchievementManager.SetAchievement(achievement, missing);
+            if (Player.HasFlag(DueFlag + achievement))
+                await AchievementManager.RaiseTo(
+                    achievement,
+                    Player.GetFlagValue(DueFlag + achievement)
+                );
     }
+
+    static Task Unlock(EGameEndType endType) =>
+        endType switch
+        {
+            EGameEndType.Win when Player.IsGatewayRun => UnlockManager.Unlock(
+                UnlockManager.WinGatewayLevel,
+                Player.GetGatewayLevel()
+            ),
+            EGameEndType.Win => UnlockManager.Unlock(
+                UnlockManager.WinDifficulty,
+                Player.GetDifficulty()
+            ),
+            _ when UnlockManager.DefeatCount < Player.GetFlagValue(DueDefeatsFlag) =>
+                UnlockManager.Unlock(UnlockManager.DefeatCountInChallengeAfterFirstBoss, 1),
+            _ => Task.CompletedTask,
+        };
 
     /// <summary>What the server gives for the run. It recognises the run by its save key.</summary>
     static async Task Grant(SaveSlot slot, EGameEndType endType)
@@ -99,6 +116,7 @@ public static class RunEnd
             difficulty = Player.GetDifficulty(),
             gatewayLevel = Player.GetGatewayLevel();
         await slot.SettlePayments();
+        await Unlock(endType);
         // The reports sent during the run were not waited for, and may have been lost.
         for (int act = 1; act <= Player.GetFlagValue("Count_BossBattle"); act++)
             await ReportBoss(act);
@@ -169,6 +187,6 @@ public static class RunEnd
     static void AddDue(EAchievement achievement, int amount) =>
         Player.SetFlag(
             DueFlag + achievement,
-            AchievementManager.GetAchievement(achievement) + amount
+            AchievementManager.ProgressAfter(achievement, amount)
         );
 }

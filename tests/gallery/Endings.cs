@@ -54,6 +54,27 @@ public static class Endings
         );
     }
 
+    public static void UnlockedSpells(Headless game)
+    {
+        _ = new TestAccount(game);
+        UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 1);
+        Visits.Visit(game, () => PopupUnlocked.ShowNewBooks(default));
+    }
+
+    public static void UnlockedRelics(Headless game)
+    {
+        UnlockedSpells(game);
+        game.Click("Common/#Take");
+        game.Run(1);
+    }
+
+    public static void UnlockedEvents(Headless game)
+    {
+        UnlockedRelics(game);
+        game.Click("Common/#Take");
+        game.Run(1);
+    }
+
     public static void Restart(Headless game) =>
         Visits.Visit(game, () => ViewManager.Show<PopupRestartCombat>().Closed(default));
 

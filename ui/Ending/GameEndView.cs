@@ -64,6 +64,7 @@ public abstract partial class GameEndView : View
     {
         confirmBtn.Interactable = expBoosterBtn.Interactable = false;
         await PlayManager.ShowBossAshes(UntilHidden);
+        await PopupUnlocked.ShowNewBooks(UntilHidden);
         PlayManager.ExitGame(goToLobby: true);
         OnLeft();
     }

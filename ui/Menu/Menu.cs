@@ -9,6 +9,7 @@ public sealed partial class Menu : PopupBase
     /// <summary>Whether a run or a stage is under way and its end has not begun.</summary>
     public static bool isWithdrawable =>
         PlayManager.IsInGame
+        && !GameOverView.WhileReviving
         && !Shows("GameOverView")
         && !Shows("GameClearView")
         && !Shows("PrologueView");

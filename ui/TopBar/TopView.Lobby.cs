@@ -32,8 +32,7 @@ partial class TopView
     {
         keys.Value = int.CreateSaturating(ClientData.KeysTotalAmountClient);
         ethericKeys.Value = int.CreateSaturating(ClientData.EthericKeysClient);
-        stonesInGame.Active = ClientData.IsInitalized;
-        stones.Value = stonesInGame.Value = int.CreateSaturating(ClientData.Stones);
+        stones.Value = int.CreateSaturating(ClientData.Stones);
         runePieces.Value = int.CreateSaturating(ClientData.RunePieceCount);
         bossAshes.Value = int.CreateSaturating(ClientData.BossAshes);
     }

@@ -2,7 +2,7 @@ namespace Morvellan.Tests;
 
 public sealed class ScreenLifetimeTests
 {
-    const string Question = "PopupYesNo/#UI_Restart_YesNo";
+    const string Question = "PopupYesNo/#UI_TurnEnd_YesNo";
 
     readonly Headless game = new(270, 480);
     readonly ButtonView view = new() { Name = "MapView" };

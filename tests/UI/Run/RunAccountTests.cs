@@ -255,6 +255,10 @@ public sealed class RunAccountTests
             (ClientData.Exp, ClientData.CombatCount, ClientData.BossAshes)
         );
         Assert.Equal(score, ClientData.MyUserData.CurrentSeason!.scoreData.scores[1]);
+        Assert.Equal(
+            (1, 1),
+            (UnlockManager.DefeatCount, AchievementManager.GetAchievement(EAchievement.GameOver))
+        );
         Assert.Single(PlayRecordManager.LoadRecord());
         Assert.False(SaveSlot.Current!.IsValid());
     }
@@ -305,6 +309,7 @@ public sealed class RunAccountTests
         PlayToMap();
         PlayManager.StopGame();
         Player.SetFlag("IsValidEXP", 0);
+        Player.SetFlag("MeetBoss", 0);
         Player.SetFlag("Count_BossBattle", 2);
         PlayerJourney.AchieveScore(EScore.BossWin, 2);
         PlayerJourney.SettleScore(EGameEndType.Defeat, 1);

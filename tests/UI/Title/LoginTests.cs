@@ -307,7 +307,7 @@ public sealed class LoginTests : IDisposable
         WaitForText("Who is reading?");
         game.Click("Play as a guest");
         long code = WaitForLogin();
-        game.RunUntil(() => PlayManager.IsInGame);
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
 
         ClientData.Logout();
         game.Run(2);

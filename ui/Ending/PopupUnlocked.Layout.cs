@@ -1,0 +1,51 @@
+namespace MorvellanUI;
+
+partial class PopupUnlocked
+{
+    readonly NoticePage page = new();
+    readonly Label conditionText = NoticePage.Text();
+
+    public PopupUnlocked()
+    {
+        page.Body.Add(conditionText);
+        page.AddButton("Common/#Take", () => Hide());
+    }
+
+    protected override Node Page => page;
+
+    protected override AudioClip? Sound => Sounds.Gain;
+
+    static Node SpellOf(string id) => new Spell { Id = id };
+
+    static Node RelicOf(string id) => NoticePage.Box(box => box.SetRelic(id));
+
+    static Node EventOf(string name)
+    {
+        var shown = SpecialEventManager.GetEvent(name)!;
+        return new Column
+        {
+            Fit = Fit.Both,
+            Align = (.5f, 0),
+            Spacing = (0, 16),
+            Children =
+            [
+                new EventPicture { Scene = shown.PictureName, Size = (702, 396) },
+                NoticePage.Text(40, shown.GetTitleTerm()),
+            ],
+        };
+    }
+
+    /// <summary>Cards stand two in a row, everything else one below the other.</summary>
+    void Place(Node[] items)
+    {
+        foreach (var row in items.Chunk(items[0] is Spell ? 2 : 1))
+            page.Body.Add(
+                new Row
+                {
+                    Fit = Fit.Both,
+                    Spacing = (16, 0),
+                    Children = row,
+                }
+            );
+    }
+}

@@ -1,0 +1,60 @@
+namespace MorvellanUI;
+
+/// <summary>Shows the spells, relics or events of a book that the run has unlocked.</summary>
+[Popup("UnlockedSpells")]
+[Popup("UnlockedRelics")]
+[Popup("UnlockedEvents")]
+public sealed partial class PopupUnlocked : PopupBase
+{
+    /// <summary>
+    /// Shows all that has been unlocked and not yet shown, one popup after another.
+    /// </summary>
+    public static async Task ShowNewBooks(CancellationToken stop)
+    {
+        while (UnlockManager.PopLastUnlockedBook() is { Books: { } books })
+            foreach (var book in books)
+            {
+                var added = book.Additions;
+                if (added.StartSpellChangeCount > 0)
+                    await Announce("Common/시작마법진최대교체수+1", "Reward/Spell").Closed(stop);
+                var bans = ClientData.globalUserData.userBanData;
+                if (
+                    added.BanSlots.Any(slot =>
+                        slot > Math.Min(bans.maxSpellSlot, bans.maxRelicSlot)
+                    )
+                )
+                    await Announce("Common/신규제외슬롯", "Reward/Remove").Closed(stop);
+                await Show("Spells", added.Spells, SpellOf, book, stop);
+                await Show("Relics", added.Relics, RelicOf, book, stop);
+                await Show("Events", added.Events, EventOf, book, stop);
+                UnlockManager.SetNeedRefreshLibrary();
+            }
+    }
+
+    static PopupNotice Announce(string titleTerm, string picture)
+    {
+        var notice = ViewManager.Show<PopupNotice>();
+        notice.SetTitleAndMessage(titleTerm, "Common/획득하였습니다.");
+        notice.SetGameObject(NoticePage.Picture(picture));
+        return notice;
+    }
+
+    static Task Show(
+        string kind,
+        string[] ids,
+        Func<string, Node> viewOf,
+        IllustratedBook book,
+        CancellationToken stop
+    )
+    {
+        if (ids.Length == 0)
+            return Task.CompletedTask;
+        var popup = ViewManager.Show<PopupUnlocked>("Unlocked" + kind);
+        var (condition, value) = book.UnlockConditions.First;
+        popup.page.TitleTerm = $"Unlock/#Popup_{kind}";
+        popup.conditionText.Set("N", $"{value}");
+        popup.conditionText.Term = $"Unlock/#Popup_{condition}";
+        popup.Place([.. ids.Select(viewOf)]);
+        return popup.Closed(stop);
+    }
+}
