@@ -175,12 +175,24 @@ public sealed partial class Combat
             Save(ECombatTiming.TURN_PLAYER);
             var move = await ICombatScreen.Current.ChooseMove();
             Book.IsUsable = false;
-            if (move.Card is not { } card)
+            if (HasSnackPayout)
+                await PayOutSnacks();
+            else if (move.Card is not { } card)
                 ThePlayer.IsTurnEnd = true;
             else
                 await Cast(card, move.Target);
         }
         Book.IsUsable = false;
+    }
+
+    async ValueTask PayOutSnacks()
+    {
+        var (health, gold) = (HealAmountBySnack, GoldAmountBySnack);
+        HealAmountBySnack = GoldAmountBySnack = 0;
+        if (health > 0)
+            await OnActionBundle(SelfHeal(ThePlayer, health));
+        if (gold > 0)
+            await OnActionBundle(Gold(ThePlayer, gold));
     }
 
     async ValueTask Cast(SpellCore card, Character? target)

@@ -27,6 +27,12 @@ public sealed partial class Combat
     public CombatStageEnemyCamp EnemyCamp { get; }
     public SpellBookCharacter Book { get; }
 
+    // What snacks used from their slots have promised, until the turn loop pays it out.
+
+    internal int HealAmountBySnack { get; set; }
+    internal int GoldAmountBySnack { get; set; }
+    internal bool HasSnackPayout => HealAmountBySnack > 0 || GoldAmountBySnack > 0;
+
     /// <summary>Every character on the field, the player first.</summary>
     public static Character[] DeadOrAlive =>
         Current == null ? [] : [Current.ThePlayer, .. Current.EnemyCamp.Characters];
@@ -68,8 +74,15 @@ public sealed partial class Combat
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
         combat.Book.ForceDrawElements = stage.ForceDrawElements;
+        // A loaded book may also hold the spell of another snack that was created in this fight.
         foreach (var snack in SnackManager.GetEquippedSnack())
-            if (snack.snackInfo!.LocationOfUseSnack == ELocationOfUseSnack.Combat)
+            if (
+                snack is { snackGrade: >= 0, snackInfo: { } info }
+                && (
+                    info.LocationOfUseSnack == ELocationOfUseSnack.Combat
+                    || combat.Book.IsExistSnackSpell(info.Type)
+                )
+            )
                 combat.Book.AddSnack(snack);
         return combat;
     }

@@ -95,6 +95,11 @@ public interface ICombatScreen
 
     /// <summary>Waits for the player's next move.</summary>
     ValueTask<PlayerMove> ChooseMove();
+
+    /// <summary>
+    /// Ends <see cref="ChooseMove"/> with any answer, so that a snack can pay out.
+    /// </summary>
+    void CancelMove() { }
 }
 
 /// <summary>A card cast at a target. A move without a card ends the turn.</summary>

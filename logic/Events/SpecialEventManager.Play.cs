@@ -72,10 +72,13 @@ partial class SpecialEventManager
         data.Current = null;
     }
 
-    /// <summary>Swaps an undecided event for a drawn one. Null if nothing changed.</summary>
+    /// <summary>
+    /// Swaps an undecided event for a drawn one. Null if nothing changed. The caller saves,
+    /// together with the price.
+    /// </summary>
     public static SpecialEventRuntime? ChangeEvent() =>
         IsUndecided && GetRuntime()!.GetNextEvent() is { } definition
-            ? Begin(SpecialEventRuntime.Init(definition))
+            ? Begin(SpecialEventRuntime.Init(definition), save: false)
             : null;
 
     /// <summary>Picks the opening choices again, once the caller has taken the price.</summary>
@@ -99,12 +102,13 @@ partial class SpecialEventManager
         return choice;
     }
 
-    static SpecialEventRuntime? Begin(SpecialEventRuntime played)
+    static SpecialEventRuntime? Begin(SpecialEventRuntime played, bool save = true)
     {
         if (Prepare(played) == null)
             return null;
         UnlockManager.MeetEvent(played.EventName);
-        SaveSlot.SaveCurrent();
+        if (save)
+            SaveSlot.SaveCurrent();
         return played;
     }
 

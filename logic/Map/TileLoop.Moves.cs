@@ -67,11 +67,13 @@ partial class TileLoop
     {
         Select(ReachableTiles());
         MapTileData chosen;
+        SnackManager.SetMapGameState(true);
         do chosen = await Screen.ChooseTile(token).Unless(token);
         while (!chosen.Selectable);
+        SnackManager.SetMapGameState(false);
         Select([]);
+        SettleJump(chosen);
         Curr.MovableTiles.Clear();
-        Player.DelRelic(JumpRelic);
         if (AchievementManager.GetAchievement(EAchievement.FirstMove) == 0)
             AchievementManager.SetAchievement(EAchievement.FirstMove, 1);
         MorvellanCoreUtil.Log($"OnMove:{GetCurrentLocation()}");
@@ -80,20 +82,35 @@ partial class TileLoop
     }
 
     /// <summary>
+    /// Gives the range that the move does not need back to the snack. A move that an event has
+    /// granted needs none.
+    /// </summary>
+    static void SettleJump(MapTileData chosen)
+    {
+        int range = Player.GetRelicValue(JumpRelic);
+        if (!Player.DelRelic(JumpRelic))
+            return;
+        int unused =
+            OverridingTiles().Count > 0
+                ? range
+                : Enumerable
+                    .Range(1, range)
+                    .Count(ring => Curr.GetCurrNeighbors(ring).Contains(chosen));
+        if (unused > 0)
+            SnackManager.AddSnackInGame(-1, ESnack.JumpingMarshmallow, unused);
+        SnackManager.OnDecreaseConfirm(ESnack.JumpingMarshmallow);
+    }
+
+    /// <summary>
     /// An override that offers no tile is ignored, so that there is always a move.
     /// </summary>
-    static List<MapTileData> ReachableTiles()
-    {
-        List<MapTileData> overriding =
-        [
-            .. Curr.MovableTiles.SelectMany(rule =>
-                Curr.GetCurrNeighbors(rule.TileType, rule.Range)
-            ),
-        ];
-        return overriding.Count > 0
+    static List<MapTileData> ReachableTiles() =>
+        OverridingTiles() is { Count: > 0 } overriding
             ? overriding
             : [.. Curr.GetCurrNeighbors(1 + Player.GetRelicValue(JumpRelic))];
-    }
+
+    static List<MapTileData> OverridingTiles() =>
+        [.. Curr.MovableTiles.SelectMany(rule => Curr.GetCurrNeighbors(rule.TileType, rule.Range))];
 
     static void Select(List<MapTileData> tiles)
     {

@@ -55,7 +55,7 @@ partial class TileLoop
             Curr.CurrentLake = new();
             SaveSlot.SaveCurrent();
         }
-        await Wait(Screen.VisitLake(Curr.CurrentLake));
+        await WaitOnMap(Screen.VisitLake(Curr.CurrentLake));
         Curr.CurrentLake = null;
     }
 
@@ -75,7 +75,7 @@ partial class TileLoop
             SaveSlot.SaveCurrent();
             await WaitForNotices();
         }
-        await Wait(Screen.VisitMerchant(Curr.CurrentMerchant));
+        await WaitOnMap(Screen.VisitMerchant(Curr.CurrentMerchant));
         if (Player.GetFlagValue("PaidGold") > GoldForVip && !Player.HasRelic("VIPMembershipCard"))
         {
             notices.AddRange(PlayerJourney.Gain(new() { Relics = ["VIPMembershipCard"] }));
@@ -102,8 +102,16 @@ partial class TileLoop
             Curr.CurrentTresure = isAmbush ? PrepareAmbush() : FillChest();
             SaveSlot.SaveCurrent();
         }
-        await Offer(Curr.CurrentTresure.Reward, isCombatReward: false);
+        await WaitOnMap(Offer(Curr.CurrentTresure.Reward, isCombatReward: false));
         Curr.CurrentTresure = null;
+    }
+
+    /// <summary>The visit stands in the save, so snacks may be used and saved meanwhile.</summary>
+    async Task WaitOnMap(Task visit)
+    {
+        SnackManager.SetMapGameState(true);
+        await Wait(visit);
+        SnackManager.SetMapGameState(false);
     }
 
     static bool IsAmbush() =>

@@ -140,12 +140,13 @@ public static partial class FirebaseFunc
             }
         );
 
-    /// <summary>Returns the index of the prize, or -1.</summary>
-    public static async Task<long> GetBossBox(
+    /// <summary>Returns null if the server refuses.</summary>
+    public static async Task<BossBoxPrize?> GetBossBox(
         string saveKey,
         int act,
         int difficulty,
-        int gatewayLevel
+        int gatewayLevel,
+        bool adsWatched
     )
     {
         var answer = await CallHttpsFunction(
@@ -157,10 +158,12 @@ public static partial class FirebaseFunc
                 difficulty,
                 gatewayLevel,
                 deviceId = DeviceId,
-                adsWatched = false,
+                adsWatched,
             }
         );
-        return answer["pulledIndex"].Whole ?? -1;
+        return answer["pulledIndex"].Int is { } index
+            ? new(index, answer["amount"].Int ?? 0)
+            : null;
     }
 
     public static async Task<List<RuneBoxReturnData>> GetRuneRandomBox(string boxType, int count)
@@ -175,24 +178,14 @@ public static partial class FirebaseFunc
     public static async Task<List<int>> GetSnackRandomBox(string boxType, int count) =>
         (await CallHttpsFunction("GetSnackRandomBox", new { count, boxType }))["rewards"].Ints;
 
-    /// <summary>
-    /// Sends and returns, by snack id, 1 for a snack given back, -1 for one taken, 0 for both.
-    /// </summary>
-    public static async Task<Dictionary<int, int>> UpdateOwnedSnack(
-        Dictionary<int, int> updateSnackList
-    )
-    {
-        var answer = await CallHttpsFunction("UpdateOwnedSnack", updateSnackList);
-        (string List, int Change)[] kinds =
-        [
-            ("increaseSnacks", 1),
-            ("decreaseSnacks", -1),
-            ("decreaseAndIncreaseSnacks", 0),
-        ];
-        return kinds
-            .SelectMany(kind => answer[kind.List].Ints.Select(id => (id, kind.Change)))
-            .ToDictionary();
-    }
+    /// <summary>Returns the run's slots, with the snacks that the account has given up.</summary>
+    public static async Task<List<int>> UpdateOwnedSnack(
+        string saveKey,
+        List<int> equippedSnacks
+    ) =>
+        (await CallHttpsFunction("UpdateOwnedSnack", new { saveKey, equippedSnacks }))[
+            "slots"
+        ].Ints;
 
     /// <summary>Returns the amount that was charged.</summary>
     public static async Task<int> ChargeSnackSlot(int chargeAmount) =>

@@ -144,6 +144,7 @@ public static class RunEnd
         );
         await SaveRecord(slot.EndTime, endType);
         await ClientData.RequestBossAshesReward(slot.SaveKey, difficulty, SaveSlot.CurrentIdx);
+        await SnackManager.ReturnSnacksEndGame(slot.SaveKey);
     }
 
     /// <summary>A record that can never be stored must not keep the run from ending.</summary>

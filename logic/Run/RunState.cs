@@ -21,6 +21,9 @@ sealed class RunState
     public MapData? Map { get; set; }
     public EMapEvent MapEvent { get; set; }
 
+    /// <inheritdoc cref="SnackManager.SetMapGameState"/>
+    public bool IsWaitingOnMap { get; set; }
+
     /// <summary>How many <c>Player.Look</c> scopes are open.</summary>
     public int PreviewDepth { get; set; }
 

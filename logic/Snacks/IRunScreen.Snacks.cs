@@ -6,6 +6,9 @@ partial interface IRunScreen
 
     /// <summary>Tells the player that no slot is free for a new snack.</summary>
     void ShowNoSnackSlot();
+
+    /// <summary>Swaps the undecided event for another one. Returns whether it did.</summary>
+    bool ChangeEvent();
 }
 
 partial class NoRunScreen
@@ -13,4 +16,6 @@ partial class NoRunScreen
     public void ShowNewSnack(ESnack snack) { }
 
     public void ShowNoSnackSlot() { }
+
+    public bool ChangeEvent() => SpecialEventManager.ChangeEvent() != null;
 }

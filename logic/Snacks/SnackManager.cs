@@ -1,128 +1,84 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// The run's snacks. A snack id combines type and grade, and each use lowers the grade.
+/// The snack slots of the lobby and of the run. A snack id combines type and grade, and each use
+/// lowers the grade.
 /// </summary>
-public static class SnackManager
+public static partial class SnackManager
 {
     const int Grades = 5;
 
     public static int TypeGradeToId(ESnack type, int grade) => (int)type * 10 + grade;
 
-    /// <summary>
-    /// A used-up snack whose effect still lasts has a last digit above the highest grade.
-    /// </summary>
+    /// <summary>A held snack reads as grade 0, and a locked slot as grade -1.</summary>
     public static (ESnack Type, int Grade) snackIdToTypeGrade(int id) =>
         ((ESnack)(id / 10), id % 10 % Grades);
+
+    /// <summary>
+    /// Whether the snack is used up, and keeps its slot only while its effect lasts.
+    /// </summary>
+    public static bool IsHeld(int id) => id % 10 >= Grades;
 
     /// <summary>Returns 0 if the snack has no uses at this grade.</summary>
     public static int MakeSnackId(ESnack type, int grade) =>
         GetSnackUseCount(type, grade) > 0 ? TypeGradeToId(type, grade) : 0;
 
+    public static SSnack GetSnackInfo(ESnack type) =>
+        Snack.SnackInfos.ElementAtOrDefault((int)type) ?? Snack.SnackInfos[0];
+
     public static int GetSnackUseCount(ESnack type, int grade) =>
-        type > ESnack.None && grade >= 0
-            ? Snack.SnackInfos[(int)type].UseCountByGrade[grade % Grades]
-            : 0;
+        grade >= 0 ? GetSnackInfo(type).UseCountByGrade[grade % Grades] : 0;
+
+    public static int GetSnackId(int slot, bool isLobby = false) => Slots(isLobby)[slot];
+
+    public static ESnack GetSnackType(int slot, bool isLobby = false) =>
+        snackIdToTypeGrade(GetSnackId(slot, isLobby)).Type;
+
+    public static int GetSnackGrade(int slot, bool isLobby = false) =>
+        snackIdToTypeGrade(GetSnackId(slot, isLobby)).Grade;
 
     /// <summary>Returns -1 if the snack is not equipped.</summary>
-    public static int GetSlotIndex(ESnack type) =>
-        type == ESnack.None
+    public static int GetSlotIndex(ESnack type, bool isLobby = false) =>
+        type <= ESnack.None
             ? -1
-            : Array.FindIndex(PlayerJourney.EquipSnacks, id => snackIdToTypeGrade(id).Type == type);
-
-    public static IEnumerable<SSnackData> GetEquippedSnack() =>
-        PlayerJourney
-            .EquipSnacks.Where(id => id > 0)
-            .Select(snackIdToTypeGrade)
-            .Select(snack => new SSnackData(Snack.SnackInfos[(int)snack.Type], snack.Grade));
-
-    public static bool IsUseConditionSnackSpell(ESnack snack) =>
-        !CombatData.HasCurrentCombat
-        || snack switch
-        {
-            ESnack.RunawayJelly => !CombatData.IsAtBoss,
-            ESnack.RandomStarCandy => FreeSlot() >= 0,
-            _ => true,
-        };
+            : Slots(isLobby).Select(id => snackIdToTypeGrade(id).Type).ToList().IndexOf(type);
 
     /// <summary>
-    /// Lowers the grade after a successful use. With canNotZero, a used-up snack stays in its slot
-    /// while its effect lasts.
+    /// One entry for each slot. A slot without a snack, or in the lobby with one that is not owned,
+    /// has the empty snack at grade -1.
     /// </summary>
-    public static void OnResultAction(
-        bool isSucceeded,
-        ESnack snack,
-        int decreaseGrade,
-        bool canNotZero
-    )
+    public static IEnumerable<SSnackData> GetEquippedSnack(bool isLobby = false) =>
+        from id in Slots(isLobby)
+        let snack = snackIdToTypeGrade(id)
+        select snack.Type > ESnack.None && (!isLobby || ClientData.HasSnack(id))
+            ? new SSnackData(GetSnackInfo(snack.Type), snack.Grade)
+            : new SSnackData(GetSnackInfo(ESnack.None), -1);
+
+    /// <summary>
+    /// Fills or clears a slot. A negative slot stands for the one that holds the type, or else for
+    /// the first empty one. The grades of one type add up. Only a lobby slot is saved here.
+    /// </summary>
+    public static void EquipSnack(int slot, bool isEquip, ESnack type, int grade, bool isLobby)
     {
-        if (!isSucceeded)
-            return;
-        int slot = GetSlotIndex(snack),
-            left = 0;
+        var slots = Slots(isLobby);
+        if (slot < 0)
+            slot = GetSlotIndex(type, isLobby);
+        if (slot < 0 && isEquip)
+            slot = slots.IndexOf(0);
         if (slot >= 0)
         {
-            int[] slots = PlayerJourney.EquipSnacks;
-            left = MakeSnackId(snack, snackIdToTypeGrade(slots[slot]).Grade - decreaseGrade);
-            if (left == 0 && !canNotZero)
-                PlayerJourney.RemoveCreatedSnackInGame((int)snack);
-            slots[slot] = left == 0 && canNotZero ? TypeGradeToId(snack, Grades) : left;
+            if (GetSnackType(slot, isLobby) == type)
+                grade += IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot, isLobby);
+            slots[slot] = isEquip ? MakeSnackId(type, Math.Min(grade, Grades - 1)) : 0;
         }
-        if (Combat.Current is { } combat && !canNotZero)
-        {
-            if (left == 0)
-                combat.Book.RemoveSnack(snack);
-            else if (combat.Book.GetSnackData(snack) is { } carried)
-            {
-                carried.snackGrade = snackIdToTypeGrade(left).Grade;
-                combat.Book.GetSnackSpell(snack)?.ForceUpdateUI(true);
-            }
-        }
-        else if (slot >= 0)
-            Player.OnCustomRelic(
-                "petHarley",
-                (relic, _) => PlayerJourney.Gain(new() { Health = relic.Func("Amount") }),
-                showEffect: true
-            );
+        if (isLobby)
+            Save(ESnackSaveType.SAVE_EQUIPPED_SNACKS);
     }
 
-    /// <summary>Gives up the fight, unless it is a boss fight.</summary>
-    public static void RunawayCombat()
-    {
-        if (!CombatData.IsAtBoss)
-            CombatData.IsGiveup = true;
-    }
+    /// <inheritdoc cref="EquipSnack"/>
+    public static void AddSnackInGame(int slot, ESnack type, int grade) =>
+        EquipSnack(slot, isEquip: true, type, grade, isLobby: false);
 
-    /// <summary>
-    /// Puts a random unequipped snack into a free slot, without using the run's generator.
-    /// </summary>
-    public static bool CreateRandomSnack()
-    {
-        int slot = FreeSlot();
-        if (slot < 0)
-        {
-            IRunScreen.Current.ShowNoSnackSlot();
-            return false;
-        }
-        var snack = MorvellanCoreUtil.Random(
-            Snack.SnackInfos.FindAll(info =>
-                MakeSnackId(info.Type, 0) > 0 && GetSlotIndex(info.Type) < 0
-            )
-        );
-        PlayerJourney.EquipSnacks[slot] = MakeSnackId(snack.Type, 0);
-        PlayerJourney.AddCreatedSnackInGame((int)snack.Type);
-        IRunScreen.Current.ShowNewSnack(snack.Type);
-        if (snack.IsUseSpell)
-            Combat.Current?.Book.AddSnack(new(snack, 0));
-        return true;
-    }
-
-    /// <summary>On its last use, "RandomStarCandy" frees its own slot for the new snack.</summary>
-    static int FreeSlot()
-    {
-        int candy = GetSlotIndex(ESnack.RandomStarCandy);
-        return candy >= 0 && snackIdToTypeGrade(PlayerJourney.EquipSnacks[candy]).Grade == 0
-            ? candy
-            : PlayerJourney.JInstance?.GetEmptySnackSlot() ?? -1;
-    }
+    static IList<int> Slots(bool isLobby) =>
+        isLobby ? userSnackData.equippedSnacks : PlayerJourney.EquipSnacks;
 }

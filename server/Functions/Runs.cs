@@ -7,9 +7,9 @@ namespace MorvellanServer;
 static class Runs
 {
     public const int Gateway = 6,
-        MaxGatewayLevel = 100;
-    const int Acts = 5,
-        MaxExp = 500_000;
+        MaxGatewayLevel = 100,
+        Acts = 5;
+    const int MaxExp = 500_000;
 
     /// <summary>The season's counts, in the order of the ways in which a run can end.</summary>
     static readonly string[] counts = ["winCount", "loseCount", "withdrawCount"];

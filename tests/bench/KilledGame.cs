@@ -77,19 +77,37 @@ static class KilledGame
         }
         // Signing in again leaves only what the server has stored.
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
-        Pass("account", AccountBalances());
+        Pass("account", AccountBalances(difficulty: seed % 6));
     }
 
-    static string AccountBalances() =>
+    static string AccountBalances(int difficulty) =>
         string.Join(
             '\n',
             [
                 $"exp {ClientData.Exp}, runs {ClientData.CombatCount}, records {PlayRecordManager.LoadRecord().Count}",
                 $"scores {string.Join(' ', ClientData.MyUserData.CurrentSeason!.scoreData.scores)}",
-                .. ClientData.resourceIds.Select(id => $"{id} {ClientData.GetLongResource(id)}"),
+                .. ClientData.resourceIds.Select(id =>
+                    $"{id} {ClientData.GetLongResource(id) - BossBoxPrizes(id, difficulty)}"
+                ),
                 .. endAchievements.Select(it => $"{it} {AchievementManager.GetAchievement(it)}"),
             ]
         );
+
+    /// <summary>
+    /// The server draws other prizes for each twin, so they are taken off the balances.
+    /// </summary>
+    static int BossBoxPrizes(string goods, int difficulty)
+    {
+        var table = MorvellanServer.BossBoxTable.Shipped;
+        return BossBox
+            .Won.Select(
+                (slot, step) =>
+                    table.Prizes[slot].Goods == goods
+                        ? table.Amount(table.Prizes[slot], step, difficulty, 0)
+                        : 0
+            )
+            .Sum();
+    }
 
     static void Isolate(string folder)
     {

@@ -90,6 +90,8 @@ public sealed class PlayedRun
             ClientData.FinishSaving();
             FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(1));
         }
+        else if (TooltipManager.Instance is { isShowingTooltips: true })
+            TooltipManager.ClearTooltips();
         else if (Popup is { } popup)
             Answer(popup);
         else if (Shows<CombatView>())
@@ -178,6 +180,8 @@ public sealed class PlayedRun
                 PopupReward => buttons.Find(button => button is RewardCard)
                     ?? buttons.LastOrDefault(),
                 SpecialEventView => Pick(buttons.OfType<SpecialEventButton>()),
+                PopupBossBox => lit,
+                PopupBackupAds => null,
                 PopupLake => Pick(buttons),
                 _ => (Node?)lit ?? buttons.FirstOrDefault() ?? (Node)popup,
             }

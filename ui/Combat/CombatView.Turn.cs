@@ -54,6 +54,8 @@ partial class CombatView
             return await move.Task;
     }
 
+    public void CancelMove() => SubmitMove(default);
+
     void SetTurn(bool isPlayers)
     {
         bool canMove = isPlayers && move != null;

@@ -3,6 +3,20 @@ namespace MorvellanUI;
 /// <summary>The end of a run that was won.</summary>
 public sealed class GameClearView : GameEndView
 {
+    /// <summary>
+    /// Offers the last boss's box, which no fight reward holds, and then ends the run.
+    /// </summary>
+    public static async Task GotoGameClear(CancellationToken stop)
+    {
+        if (BossBox.CanAcquire)
+        {
+            var popup = ViewManager.GetRewardSelection(new() { BossBox = 1 }, isCombatReward: true);
+            popup.dontSave = true;
+            await popup.Closed(stop);
+        }
+        Open(EGameEndType.Win);
+    }
+
     bool isFirstClear;
 
     protected override Node[] Background =>

@@ -105,11 +105,7 @@ public sealed partial class SpecialEventView : PopupBase
         if (specialEventRuntime is not { } played)
             return;
         chosen = null;
-        Show(
-            SpecialEventManager.GetEvent(played.EventName)!,
-            played,
-            played.Actions.Select(choice => choice.action).OfType<SpecialEventAction>()
-        );
+        ShowChoices(played);
         if (played.GetSelect() is { } resumed)
             MarkChosen(resumed.action);
         if (isTurningPage)
@@ -118,6 +114,13 @@ public sealed partial class SpecialEventView : PopupBase
             SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
         }
     }
+
+    void ShowChoices(SpecialEventRuntime played) =>
+        Show(
+            SpecialEventManager.GetEvent(played.EventName)!,
+            played,
+            played.Actions.Select(choice => choice.action).OfType<SpecialEventAction>()
+        );
 
     void Show(
         SpecialEvent definition,
@@ -160,5 +163,13 @@ public sealed partial class SpecialEventView : PopupBase
     {
         base.OnEnable();
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), FitPage);
+        Watch(typeof(SnackManager), nameof(SnackManager.OnUsed), OnSnackUsed);
+    }
+
+    /// <summary>Health or gold from a snack may have made a choice affordable.</summary>
+    void OnSnackUsed()
+    {
+        if (IsAsking)
+            ShowChoices(specialEventRuntime!);
     }
 }

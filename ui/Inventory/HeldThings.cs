@@ -50,30 +50,3 @@ sealed class HeldRune : RuneHexagon, IExplained
 
     public void Explain(STooltip info) => info.runes.Add((id, rank));
 }
-
-/// <summary>A snack slot, with the remaining uses if it holds a snack.</summary>
-sealed class HeldSnack : SnackPocket, IExplained
-{
-    readonly ESnack type;
-    readonly int grade;
-
-    public HeldSnack((ESnack, int) snack)
-    {
-        (type, grade) = snack;
-        Picture.Path = type == ESnack.None ? "" : $"Snack/{type}";
-        if (SnackManager.GetSnackUseCount(type, grade) is > 1 and var uses)
-            Value.Text = $"{uses}";
-        Interactable = type != ESnack.None;
-    }
-
-    public void Explain(STooltip info) => info.snacks.Add((type, grade));
-
-    /// <summary>In a fight, a click scrolls the hand to the snack's card.</summary>
-    public override void Click()
-    {
-        if (Combat.Current?.Book.GetSnackData(type) != null)
-            CombatView.Instance?.Find<SpellBookScrollView>()?.GotoSnackSpell(type);
-        else
-            base.Click();
-    }
-}

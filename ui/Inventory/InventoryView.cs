@@ -6,8 +6,7 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class InventoryView : View
 {
-    const int minSize = 60,
-        LockedSlot = -1;
+    const int minSize = 60;
 
     object[] carried = [];
     int[] snacks = [];
@@ -33,7 +32,7 @@ public sealed partial class InventoryView : View
         isInFight = CombatData.HasCurrentCombat;
         object[] now =
         [
-            .. snacks.Where(id => id != LockedSlot).Cast<object>(),
+            .. snacks.Where(id => id != SnackSlots.Locked).Cast<object>(),
             .. Player.Runes,
             .. Relic.Held(),
         ];
@@ -67,13 +66,19 @@ public sealed partial class InventoryView : View
         {
             Relic relic => new HeldRelic(relic),
             (int key, int rank, int) => new HeldRune(key, rank),
-            _ => new HeldSnack(SnackManager.snackIdToTypeGrade((int)thing)),
+            _ => new UseSnackSlot((int)thing),
         };
         cell.Clicked += Explain;
         cell.Add(new LongPress(Explain));
         return cell;
 
-        void Explain() => TooltipManager.Instance?.ShowTooltipGameObject(cell);
+        void Explain()
+        {
+            if (cell is UseSnackSlot slot)
+                slot.ShowTooltip();
+            else
+                TooltipManager.Instance?.ShowTooltipGameObject(cell);
+        }
     }
 
     void SetOpen(bool open)

@@ -116,6 +116,16 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetStone(int stone) => ShowAmount(Kind.Stone, "Stone", "stone", stone);
 
+    public void SetExpBoosterTicket(int count)
+    {
+        SetTitle("PopupNotice/#Notice_ExpBoosterTicketTitle");
+        SetResourceNotice(
+            "PopupNotice/#Notice_ExpBoosterTicketMessage",
+            Kind.ExpBooster,
+            ("Count", $"{count}")
+        );
+    }
+
     public void SetRunePiece(int count) =>
         ShowAmount(Kind.RunePiece, "RunePieces", "runePiece", count);
 

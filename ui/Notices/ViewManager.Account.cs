@@ -76,13 +76,8 @@ partial class ViewManager
             case "runeFusionToken":
                 NewNotice(id)?.SetRuneFusionToken(gain);
                 break;
-            case "expBoosterTicket" when NewNotice(id) is { } notice:
-                notice.SetTitle(NoticeTerms + "ExpBoosterTicketTitle");
-                notice.SetResourceNotice(
-                    NoticeTerms + "ExpBoosterTicketMessage",
-                    EPlayerResource.ExpBooster,
-                    ("Count", $"{gain}")
-                );
+            case "expBoosterTicket":
+                NewNotice(id)?.SetExpBoosterTicket(gain);
                 break;
             case [.., var level] when id == $"runeTicket{level}":
                 NewNotice("runeTicket")?.SetRuneTicket(level - '1', gain);

@@ -62,6 +62,18 @@ sealed class Gift : RewardCard
             }
         );
 
+    public static Gift ForBossBox(Func<bool> isShut) =>
+        new(
+            "BossBox",
+            "BossBox",
+            RewardWrapping.Boss,
+            gift =>
+            {
+                gift.Interactable = isShut();
+                gift.Note.Term = "PopupReward/#Note_BossBox";
+            }
+        );
+
     /// <summary>Shows that the player has looked at the choice.</summary>
     public void Open() => Picture.Path = $"Reward/{Name}_Opened";
 

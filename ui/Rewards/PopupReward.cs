@@ -37,6 +37,11 @@ public sealed partial class PopupReward : PopupBase
             );
         for (int i = 0; i < reward.FakeRelic; i++)
             Add(Gift.ForFakeRelic(), OpenFakeRelic);
+        if (offer.HasBossBox)
+            Add(
+                Gift.ForBossBox(() => offer.HasBossBox),
+                _ => ViewManager.Show<PopupBossBox>().Closed(UntilHidden)
+            );
         PlaceGifts();
         Refresh();
     }

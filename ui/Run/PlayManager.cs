@@ -146,6 +146,7 @@ public sealed partial class PlayManager : Component
         NewRun.Start(difficulty, gatewayLevel);
         await ServerCall.UntilAnswered(NewRun.ResetAccountRecords, stop);
         slot.NewSave(isFirst);
+        await ServerCall.UntilAnswered(SnackManager.ResetEquippedSnacksInGame, stop);
         SaveSlot.SaveCurrent();
         MorvellanFirestore.SendNewGameLog();
         Analytics.LogEvent("c_BeginNewGame", ("Difficulty", difficulty));
@@ -158,13 +159,15 @@ public sealed partial class PlayManager : Component
             GameEndView.Open(endType);
             return;
         }
+        if (SnackManager.AreSnacksDue)
+            await ServerCall.UntilAnswered(SnackManager.ResetEquippedSnacksInGame, stop);
         Views.GoToGameIntroView();
         InventoryView.Instance?.Refresh();
         await Views.Views.OfType<GameIntroView>().Single().Read(stop);
         await RunIntro.Begin(slot.StartType, stop);
         await RunIntro.Finish(stop);
         if (await TileLoop.Play(stop))
-            GameEndView.Open(EGameEndType.Win);
+            await GameClearView.GotoGameClear(stop);
         else
             GameOverView.GotoGameOver(EGameEndType.Defeat);
     }

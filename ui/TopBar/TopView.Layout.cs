@@ -20,7 +20,7 @@ partial class TopView
     };
     readonly IconCounter stage = Count("bookmarklet", Rgb(0xe9cfa0));
     readonly Row stars = new() { Fit = Fit.Both, Spacing = (4, 0) };
-    readonly Row inGameTop = Line(y: 46, spacing: 22);
+    readonly Row inGameTop = Line(y: 46, spacing: 17);
 
     readonly IconCounter keys = Currency("key"),
         ethericKeys = Currency("ethericKey"),
@@ -74,7 +74,7 @@ partial class TopView
         lobbyTop.Add(currencies);
     }
 
-    protected override Node[] Nodes => [paper, inGameTop, lobbyTop, menu, clickEffect];
+    protected override Node[] Nodes => [paper, inGameTop, questToasts, lobbyTop, menu, clickEffect];
 
     /// <summary>The counter that a gained resource flies to, in the layout that is shown.</summary>
     IconCounter? CounterOf(EPlayerResource resource) =>

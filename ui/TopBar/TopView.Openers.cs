@@ -20,7 +20,13 @@ partial class TopView
             Explain(stonesInGame, "stone");
     }
 
-    void OpenQuest() => OpenWithLobbyBar("Quest");
+    void OpenQuest()
+    {
+        if (ViewManager.Catalogue.ContainsKey("Quest"))
+            OpenWithLobbyBar("Quest");
+        else
+            Explain(quests, "Quests");
+    }
 
     void OpenDifficulty()
     {

@@ -85,6 +85,7 @@ public sealed partial class TopView : View
         UpdateAct();
         UpdateHealth();
         UpdateGold();
+        UpdateAccountInGame();
     }
 
     void UpdateDifficulty()
@@ -146,6 +147,7 @@ public sealed partial class TopView : View
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateNewAct);
         Watch(typeof(StageRuntime), nameof(StageRuntime.OnAchieved), UpdateStage);
         WatchLobbyInfo();
+        WatchAccountInGame();
         UpdateJourneyInfo();
     }
 

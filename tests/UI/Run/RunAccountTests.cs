@@ -3,7 +3,7 @@ using MorvellanServer;
 namespace Morvellan.Tests;
 
 /// <summary>Plays the game's own scene against a server whose connection breaks.</summary>
-public sealed class RunAccountTests
+public sealed partial class RunAccountTests
 {
     public enum Trouble
     {

@@ -1,0 +1,109 @@
+namespace MorvellanLogic;
+
+/// <summary>The account's snacks, and their way into a run and back.</summary>
+partial class SnackManager
+{
+    /// <summary>Set while the server may have taken snacks that the run has not received.</summary>
+    const string DueFlag = "SnacksDue";
+
+    public static UserSnackData userSnackData => ClientData.globalUserData.userSnackData;
+
+    public static bool AreSnacksDue => Player.HasFlag(DueFlag);
+
+    public static int GetUnlockedSlotCount() =>
+        SnackSlots.Progress(userSnackData.slotChargeAmount).Open;
+
+    /// <summary>The progress towards the next slot; both are 0 once all slots are open.</summary>
+    public static void GetSnackSlotChargeAmount(out int current, out int max) =>
+        (_, current, max) = SnackSlots.Progress(userSnackData.slotChargeAmount);
+
+    /// <summary>Whether the day of the daily charge limit is over.</summary>
+    public static bool IsYesterday() =>
+        WallClock.UtcNow >= userSnackData.lastStandardDayTime.AddDays(1);
+
+    public static bool IsFavoriteSnack(ESnack type) =>
+        userSnackData.favoriteSnacks.Contains((int)type);
+
+    public static bool IsLockedSnack(ESnack type) => userSnackData.lockedSnacks.Contains((int)type);
+
+    public static void SetFavoriteSnackTypes(ESnack type, bool add) =>
+        Mark(userSnackData.favoriteSnacks, type, add, ESnackSaveType.SAVE_FAVORITE_SNACKS);
+
+    public static void SetLockedSnackIds(ESnack type, bool isLocked) =>
+        Mark(userSnackData.lockedSnacks, type, isLocked, ESnackSaveType.SAVE_LOCKED_SNACKS);
+
+    /// <summary>
+    /// Takes the lobby's snacks into the run of the current slot. The run is on disk before the
+    /// server is asked, so after a failure or a killed game the same call fetches the same snacks.
+    /// </summary>
+    public static async Task ResetEquippedSnacksInGame()
+    {
+        if (!ClientData.IsInitalized || SaveSlot.Current is not { } slot)
+            return;
+        if (!AreSnacksDue && !userSnackData.equippedSnacks.Exists(ClientData.HasSnack))
+        {
+            Receive([]);
+            return;
+        }
+        Player.SetFlag(DueFlag, 1);
+        await slot.Save(isValid: true, isCheckPoint: false, fullSave: true);
+        if (await FetchSnacks(slot.SaveKey))
+            SaveSlot.SaveCurrent();
+    }
+
+    /// <summary>
+    /// The snacks that the run would give back: what is left of those it was lent.
+    /// </summary>
+    public static List<int> GetReutrnSnacks() =>
+        [
+            .. from id in PlayerJourney.EquipSnacks
+            let type = snackIdToTypeGrade(id).Type
+            where PlayerJourney.GetCreatedSnacksInGame()?.Contains((int)type) != true
+            let grade = IsHeld(id)
+                ? Player.GetRelicValue($"{type}") - 1
+                : snackIdToTypeGrade(id).Grade
+            let left = MakeSnackId(type, Math.Min(grade, Grades - 1))
+            where left > 0
+            select left,
+        ];
+
+    /// <summary>Call this once the run's end is reported. It is safe to repeat.</summary>
+    public static async Task ReturnSnacksEndGame(string saveKey)
+    {
+        if (AreSnacksDue)
+            await FetchSnacks(saveKey);
+        if (GetReutrnSnacks() is { Count: > 0 } left)
+            await FirebaseFunc.ReturnSnack(saveKey, left);
+    }
+
+    /// <summary>Returns false if the run was left meanwhile.</summary>
+    static async Task<bool> FetchSnacks(string saveKey)
+    {
+        var run = RunState.Current;
+        var slots = await FirebaseFunc.UpdateOwnedSnack(saveKey, userSnackData.equippedSnacks);
+        if (run == RunState.Current)
+            Receive(slots);
+        return run == RunState.Current;
+    }
+
+    /// <summary>A run without any snack has no slots either.</summary>
+    static void Receive(List<int> slots)
+    {
+        if (!slots.Exists(id => id > 0))
+            slots = [.. Enumerable.Repeat(SnackSlots.Locked, SnackSlots.Count)];
+        (PlayerJourney.EquipSnacks, PlayerJourney.FirstEquippedSnacks) = ([.. slots], [.. slots]);
+        PlayerJourney.InitCreatedSnacksInGame();
+        Player.DelFlag(DueFlag);
+    }
+
+    static void Mark(List<int> types, ESnack type, bool isMarked, ESnackSaveType list)
+    {
+        types.Remove((int)type);
+        if (isMarked)
+            types.Add((int)type);
+        Save(list);
+    }
+
+    static void Save(ESnackSaveType list) =>
+        MorvellanFirestore.UpdateUserSnacks(userSnackData, list).Send();
+}

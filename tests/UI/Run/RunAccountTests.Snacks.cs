@@ -1,0 +1,168 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+/// <summary>Snacks and boss boxes.</summary>
+partial class RunAccountTests
+{
+    const int Heal = 12,
+        Jump = 60,
+        Cookie = 150;
+
+    /// <summary>
+    /// Three slots are open. The second snack is not owned, and the last slot is locked.
+    /// </summary>
+    void PackSnacks()
+    {
+        account.Edit(server =>
+        {
+            server.SetField("Snack", "", "slotChargeAmount", 150);
+            Array.ForEach([Heal, Jump, Cookie], id => server.Snacks.Add(id));
+        });
+        foreach (var (slot, id) in ((int[])[Heal, 110, Jump, Cookie]).Index())
+            SnackManager.EquipSnack(slot, true, (ESnack)(id / 10), id % 10, isLobby: true);
+        game.Run(.5f);
+    }
+
+    void Eat(ESnack snack)
+    {
+        game.Click(Playing.OnScreen<UseSnackSlot>().Single(slot => slot.snackType == snack));
+        game.Click("Snack_UI/#Use");
+        game.Run(2);
+    }
+
+    static int[] OwnedSnacks =>
+        [.. ClientData.snacks.SelectMany(held => Enumerable.Repeat(held.Key, held.Value)).Order()];
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    [MayLog("Unavailable")]
+    public void Snacks_are_taken_once_and_what_is_left_comes_back_once(Trouble trouble)
+    {
+        PackSnacks();
+        Suffer(
+            trouble,
+            "UpdateOwnedSnack",
+            () => PlayManager.ResetAndEnterGame(1, -1, isFirst: false)
+        );
+        PlayToTurn();
+        Assert.Equal([Heal, 0, Jump, -1, -1, -1], PlayerJourney.EquipSnacks);
+        Assert.Equal([Cookie], OwnedSnacks);
+
+        CharacterPlayer.Instance!.Health = 20;
+        Eat(ESnack.HealJelly);
+        Assert.Equal((35, 1), (Player.Health, CombatData.RoundCounter));
+        Assert.False(SnackManager.CanUse(ESnack.JumpingMarshmallow));
+
+        bool hasStruck = trouble == Trouble.None;
+        bool Strikes(string request) =>
+            !hasStruck && (hasStruck = request.Contains("\"ReturnSnack\""));
+        account.Link.LosesRequest = trouble == Trouble.LostRequest ? Strikes : null;
+        account.Link.LosesAnswer = trouble > Trouble.LostRequest ? Strikes : null;
+        GameOverView.GotoGameOver(EGameEndType.Withdraw);
+        player.PlayUntil(() => hasStruck);
+        if (trouble == Trouble.Killed)
+        {
+            Relaunch();
+            player.PlayUntil(() => PlayManager.IsInGame);
+        }
+        PlayToTitle();
+        Assert.Equal([Heal - 1, Jump, Cookie], OwnedSnacks);
+    }
+
+    [Fact]
+    public void The_server_takes_back_only_what_it_has_lent()
+    {
+        PackSnacks();
+        account.Await(FirebaseFunc.UpdateOwnedSnack("run", [Heal, 0, Jump]));
+        Assert.Empty(account.Await(FirebaseFunc.ReturnSnack("run", [Heal])));
+        account.Await(ClientData.EndGameProcess("run", EGameEndType.Defeat, 0, 1, -1, true));
+
+        Assert.Equal(
+            [Heal - 2],
+            account.Await(FirebaseFunc.ReturnSnack("run", [Jump + 1, Heal - 2, Heal, Cookie, 0]))
+        );
+        Assert.Equal([Heal - 2], account.Await(FirebaseFunc.ReturnSnack("run", [Jump])));
+        Assert.Equal([Heal - 2, Cookie], OwnedSnacks);
+    }
+
+    void OfferBossBox()
+    {
+        PlayToMap();
+        PlayerJourney.Gain(new() { BossBox = 1 });
+        player.PlayUntil(() => ClientData.CheckTutorial("bossbox"));
+    }
+
+    static long Wealth =>
+        ((string[])[Goods.Key, Goods.Stone, "expBoosterTicket"]).Sum(ClientData.GetLongResource);
+
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    [MayLog("Unavailable")]
+    public void A_boss_box_takes_one_ticket_and_pays_once(Trouble trouble)
+    {
+        PlayToMap();
+        long before = Wealth;
+        bool hasStruck = trouble == Trouble.None;
+        bool Strikes(string request) =>
+            !hasStruck && (hasStruck = request.Contains("\"GetRandomBossBox\""));
+        account.Link.LosesRequest = trouble == Trouble.LostRequest ? Strikes : null;
+        account.Link.LosesAnswer = trouble > Trouble.LostRequest ? Strikes : null;
+
+        PlayerJourney.Gain(new() { BossBox = 1 });
+        player.PlayUntil(() => hasStruck);
+        if (trouble == Trouble.Killed)
+        {
+            Relaunch();
+            PlayToMap();
+        }
+        player.PlayUntil(() => PlayedRun.Popup == null);
+        var repeated = account.Await(BossBox.Open(paysTicket: true))!;
+
+        Assert.Equal([repeated.Index], BossBox.Won);
+        Assert.Equal(((int[])[2, 2, 1, 5])[repeated.Index], Wealth - before);
+        Assert.Equal(9, ClientData.GetLongResource("bossBoxTicket"));
+    }
+
+    [Fact]
+    public void A_refused_boss_box_stops_its_strip_and_says_so()
+    {
+        OfferBossBox();
+        account.Edit(server => server.Pay("bossBoxTicket", 9));
+        account.Link.LosesRequest = request =>
+        {
+            if (request.Contains("\"GetRandomBossBox\""))
+                _ = account.Server.Edit(
+                    FirebaseDatabase.userID,
+                    server => server.Pay("bossBoxTicket", 1)
+                );
+            return false;
+        };
+        player.PlayUntil(() => PlayedRun.Shows<PopupNotice>());
+        Assert.True(BossBox.CanAcquire);
+
+        // The advert takes the place of the ticket.
+        account.Link.LosesRequest = null;
+        player.PlayUntil(() => !BossBox.CanAcquire);
+    }
+
+    [Theory]
+    [InlineData(4, -1, 1, 40)]
+    [InlineData(6, 10, 2, 105)]
+    [InlineData(0, -1, 0, 3)]
+    public void The_grand_prize_grows_with_difficulty_and_step(
+        int difficulty,
+        int gatewayLevel,
+        int step,
+        int keys
+    ) =>
+        Assert.Equal(
+            keys,
+            BossBoxTable.Shipped.Amount(
+                BossBoxTable.Shipped.Prizes[3],
+                step,
+                difficulty,
+                gatewayLevel
+            )
+        );
+}

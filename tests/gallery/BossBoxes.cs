@@ -1,0 +1,60 @@
+namespace Morvellan.Gallery;
+
+public static class BossBoxes
+{
+    public static void BossBoxGift(Headless game) => Offer(game, act: 0, difficulty: 0);
+
+    public static void BossBoxThird(Headless game) => Open(game, act: 2, difficulty: 2);
+
+    public static void BossBoxOpening(Headless game)
+    {
+        Open(game, act: 0, difficulty: 0);
+        game.Click("PopupBossBox/#Open");
+        game.RunUntil(
+            () => Playing.OnScreen<Picture>().Any(it => it.Width == 180 && it.At.Y < -99),
+            seconds: 20
+        );
+    }
+
+    /// <summary>The highest amounts, for an account without tickets.</summary>
+    public static void BossBoxGateway(Headless game) =>
+        Open(game, act: 3, difficulty: 6, gatewayLevel: 100, tickets: 0);
+
+    static void Open(Headless game, int act, int difficulty, int gatewayLevel = -1, int tickets = 3)
+    {
+        Offer(game, act, difficulty, gatewayLevel, tickets);
+        game.Click("Reward/BossBox");
+        game.Move(Vec2.Zero);
+        game.Run(1);
+    }
+
+    static void Offer(
+        Headless game,
+        int act,
+        int difficulty,
+        int gatewayLevel = -1,
+        int tickets = 3
+    )
+    {
+        var account = new TestAccount(game);
+        account.Edit(server =>
+        {
+            string mode = gatewayLevel > 0 ? "Gateway" : "Challenge";
+            server.Set($"BossBox/{FirebaseDatabase.DeviceId}/{mode}", ((int[])[0, 3, 2])[..act]);
+            server.Set("tutorials/bossbox", true);
+            server.Pay("bossBoxTicket", server.Balance("bossBoxTicket") - tickets);
+        });
+        SaveSlot.LoadSlots();
+        SaveSlot.Current!.NewSave(isFirst: false);
+        Visits.Visit(
+            game,
+            () =>
+            {
+                Player.SetDifficulty(difficulty, gatewayLevel);
+                MapData.Current = new() { Act = act };
+                PlayerJourney.StartAct(act);
+                return GameClearView.GotoGameClear(default);
+            }
+        );
+    }
+}

@@ -1,0 +1,75 @@
+namespace MorvellanUI;
+
+partial class PopupBossBox
+{
+    const float PageWidth = 1016,
+        StripsTop = 76,
+        Gap = 16;
+
+    /// <summary>The height that the box needs above the page.</summary>
+    const float BoxRoom = 410;
+
+    readonly LightRays rays = new() { Size = (1500, 1500), Colour = Lamp.Fade(.62f) };
+    readonly WrappedBox box = new();
+    readonly PopupPage page = new() { Pivot = (.5f, 0), TitleTerm = "Common/BossBox" };
+    readonly Node strips = new() { At = (PageWidth / 2, StripsTop) };
+    readonly RoundButton bossboxhelp = new()
+    {
+        At = (934, 28),
+        Text = "?",
+        TextSize = 42,
+    };
+    readonly PaperButton backButton = new()
+    {
+        Anchor = (.5f, 1),
+        At = (-358, 118),
+        Size = (300, 124),
+        Term = "Common/#Close",
+    };
+    readonly PaperButton openButton = new()
+    {
+        Anchor = (.5f, 1),
+        At = (164, 118),
+        Size = (688, 140),
+        Paper = ButtonPaper.Lamp,
+        TextSize = 50,
+        Term = "PopupBossBox/#Open",
+    };
+
+    public PopupBossBox()
+    {
+        ShowsBars = true;
+        bossboxhelp.Clicked += () =>
+            TooltipManager.Explain(new() { keywords = ["BossBox"] }, bossboxhelp);
+        foreach (var node in (Node[])[strips, bossboxhelp, backButton, openButton])
+            page.Add(node);
+    }
+
+    protected override Node Page => page;
+
+    protected override Node[] Nodes => [Overlay, rays, box, page];
+
+    protected override Tween Disappear(float seconds)
+    {
+        rays.FadeTo(0, seconds).InRealTime();
+        box.FadeTo(0, seconds).InRealTime();
+        return base.Disappear(seconds);
+    }
+
+    /// <summary>Centres the box, the page and the buttons below the top bar.</summary>
+    void PlaceStrips()
+    {
+        strips.Clear();
+        float y = 0;
+        foreach (var strip in BossBoxs)
+        {
+            strips.Add(strip).At = (0, y + strip.Height / 2);
+            y += strip.Height + Gap;
+        }
+        page.Size = (PageWidth, StripsTop + y + 12);
+        float top = BoxRoom + (Screen.Height - BoxRoom - page.Height) / 2;
+        page.At = (540, top);
+        box.At = (540, top - 188);
+        rays.At = box.At;
+    }
+}

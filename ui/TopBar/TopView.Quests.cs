@@ -1,0 +1,45 @@
+namespace MorvellanUI;
+
+/// <summary>The account's part of the bar in a run: its stones and its daily quests.</summary>
+partial class TopView
+{
+    readonly QuestToasts questToasts = new() { At = (1056, 200) };
+    Tween? questIconTween;
+
+    public void UpdateQuest(QuestType type, int amount)
+    {
+        var daily = ClientData.globalUserData.userQuestData.dailyQuests;
+        quests.Value = daily.Count;
+        quests.Rest.Text = $"/{Economy.Quests.Places}";
+        questDot.Active = daily.Exists(quest => quest.IsCompleted);
+        if (type == QuestType.None || !quests.IsActive)
+            return;
+        questToasts.Announce(type, amount);
+        DoPunchQuestIcon();
+    }
+
+    void DoPunchQuestIcon()
+    {
+        if (questIconTween is not { IsActive: true })
+            questIconTween = quests.Icon.Punch((.1f, .1f), .3f);
+    }
+
+    void WatchAccountInGame()
+    {
+        var account = typeof(ClientData);
+        Watch(
+            account,
+            nameof(ClientData.OnChangedStone),
+            (long _, long _) => UpdateAccountInGame()
+        );
+        Watch(account, nameof(ClientData.OnDocumentChanged), (string _) => UpdateAccountInGame());
+        Watch(account, nameof(ClientData.OnClearQuest), UpdateQuest);
+    }
+
+    void UpdateAccountInGame()
+    {
+        stonesInGame.Active = quests.Active = ClientData.IsInitalized;
+        stonesInGame.Value = int.CreateSaturating(ClientData.Stones);
+        UpdateQuest(QuestType.None, 1);
+    }
+}
