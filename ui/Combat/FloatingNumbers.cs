@@ -46,7 +46,20 @@ public sealed class FloatingNumbers : Node
                     : $"{amount:+0;-0}",
             Alpha = 0,
         };
-        float reach = MathF.Min(number.Preferred.X / 2 + 24, Screen.Width / 2);
+        float halfWidth = number.Preferred.X / 2;
+        if (style is EFloat.Shield or EFloat.ShieldAcquired)
+        {
+            number.Add(
+                new Picture("Sticker/shield")
+                {
+                    At = (-halfWidth - size / 2, number.Height / 2),
+                    Size = (size, size),
+                    Colour = colour,
+                }
+            );
+            halfWidth += size;
+        }
+        float reach = MathF.Min(halfWidth + 24, Screen.Width / 2);
         number.At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y);
         Add(number);
         float speed = EffectManager.UIEffectSpeed;
