@@ -12,7 +12,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
 
-    readonly CardNote note = new() { At = (540, 574), Order = 1 };
+    readonly CardNote note = new() { At = (540, 62), Order = 1 };
     readonly CardNote more = new() { At = (970, 548), Order = 1 };
 
     SpellBookCharacter? book;
