@@ -2,7 +2,8 @@ namespace MorvellanUI;
 
 partial class CharacterEnemyView
 {
-    const float BarWidth = 220,
+    const float BarWidth = 240,
+        BossBarWidth = 480,
         TagHeight = 100;
 
     readonly LightRays demonizedModeEffect = new() { Colour = IntentionTag.Debuff, Active = false };
@@ -12,9 +13,9 @@ partial class CharacterEnemyView
     readonly MonsterPuppet puppet;
     readonly Picture flash = new("Icon/explosion-rays") { Alpha = 0 };
     readonly AimFrame aim = new() { Active = false };
-    readonly Bar bar = new() { At = (0, 39), Size = (BarWidth, 30) };
-    readonly ShieldValue shield = new() { At = (-BarWidth / 2 - 18, 38) };
-    readonly BuffRow buffs = new(5, 2, 50) { At = (0, 66), Pivot = (.5f, 0) };
+    readonly Bar bar = new();
+    readonly ShieldValue shield = new() { Size = (84, 84) };
+    readonly BuffRow buffs = new(5, 2, 56) { At = (0, 66), Pivot = (.5f, 0) };
     readonly Row intentions = new()
     {
         Pivot = (.5f, 0),
@@ -37,6 +38,16 @@ partial class CharacterEnemyView
     /// The view's origin is at the monster's feet: bar and buffs are below, intentions above.
     /// </summary>
     protected override Node[] Nodes => [figure, bar, shield, buffs, intentions, title];
+
+    /// <summary>Sizes the health bar for the width that the monster has in its row.</summary>
+    public void FitBar(float room)
+    {
+        bool isBoss = Enemy.Type == EEnemyType.Boss;
+        float width = MathF.Min(isBoss ? BossBarWidth : BarWidth, room - shield.Width);
+        bar.Size = (width, isBoss ? 52 : 39);
+        bar.At = (0, 58 - bar.Height / 2);
+        shield.At = (-width / 2 - 24, bar.At.Y - 4);
+    }
 
     /// <summary>Four lit corners around a monster that the lifted card would hit.</summary>
     sealed class AimFrame : Cutout

@@ -179,6 +179,7 @@ public sealed partial class CombatView : View
             var view = enemies[enemy];
             Vec2 home = (x, Ground - (standing.Length > 2 && enemy.CampPos == 1 ? 20 : 0));
             home += view.TileOffset;
+            view.FitBar(step);
             if (InBattle && view.IsPlaced)
                 view.MoveTo(home, .4f);
             else

@@ -13,7 +13,9 @@ public sealed class ShieldValue : Node
             Face = Fonts.Title,
             MinSize = 28,
             MaxLines = 1,
-            Colour = Rgb(0x0c3350),
+            Colour = SKColors.White,
+            Outline = 4.5f,
+            OutlineColour = Rgb(0x0c3350),
             Align = Vec2.Half,
         };
 
@@ -22,7 +24,7 @@ public sealed class ShieldValue : Node
     protected override void Arrange()
     {
         shield.Fill();
-        Value.TextSize = MathF.Max(30, Width * .38f);
-        Value.Fill(Width * .12f, 0, Width * .12f, Height * .1f);
+        Value.TextSize = MathF.Max(30, Width * .47f);
+        Value.Fill(Width * .08f, 0, Width * .08f, Height * .1f);
     }
 }
