@@ -8,11 +8,24 @@ public static class Countries
 {
     const string FlagFolder = "Flag/";
 
-    static readonly Lazy<string[]> codes = new(() =>
-        JsonSerializer.Deserialize<string[]>(File.ReadAllText(Assets.Path("countries.json")))!
-    );
+    static readonly Lazy<string[]> codes = new(() => ReadCodes(Assets.Path("countries.json")));
 
     public static string[] GetAllCountries() => codes.Value;
+
+    /// <summary>A missing or damaged file is logged and gives an empty list.</summary>
+    public static string[] ReadCodes(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<string[]>(File.ReadAllText(file)) ?? [];
+        }
+        catch (Exception error)
+            when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"The list of countries cannot be read: {error.Message}");
+            return [];
+        }
+    }
 
     /// <summary>Null for a code that is not in the list.</summary>
     public static Texture? GetFlag(string? code) => Textures.Find(FlagFolder + code);
@@ -38,6 +51,11 @@ public static class Countries
     static void PaintFlag(SKCanvas canvas, Vec2 size, string file)
     {
         using var flag = SKImage.FromEncodedData(file);
+        if (flag == null)
+        {
+            Log.Warning($"The flag {file} cannot be read.");
+            return;
+        }
         var area = SKRect.Create(size.X, size.Y).AspectFit(new(flag.Width, flag.Height));
         canvas.DrawImage(flag, area, new SKSamplingOptions(SKCubicResampler.Mitchell));
     }

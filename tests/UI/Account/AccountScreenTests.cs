@@ -80,6 +80,23 @@ public sealed class AccountScreenTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(null)]
+    [InlineData("[\"kr\", ")]
+    public void A_missing_or_damaged_list_of_countries_is_only_a_warning(string? content)
+    {
+        using var log = new LogLines();
+        string file = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+        if (content != null)
+            File.WriteAllText(file, content);
+
+        string[] codes = Countries.ReadCodes(file);
+        File.Delete(file);
+
+        Assert.Empty(codes);
+        Assert.Contains("countries", Assert.Single(log.Complaints));
+    }
+
+    [Theory]
     [InlineData(EServiceCountries.KR, "가a!1", "가a1")]
     [InlineData(EServiceCountries.TH, "가a!1", "a1")]
     [InlineData(EServiceCountries.US, "가a!1", "가a!1")]
