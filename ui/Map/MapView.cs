@@ -110,7 +110,7 @@ public sealed partial class MapView : View
         tile switch
         {
             EMapTile.LAKE => new PopupLake(),
-            EMapTile.SHOP => new PopupMerchant(),
+            EMapTile.SHOP => PopupMerchant.WithSamples(),
             _ => null,
         };
 

@@ -65,6 +65,15 @@ partial class PopupMerchant
 
     protected override Node Page { get; }
 
+    /// <summary>A stall that is never shown, with one of each piece that wares are made of.</summary>
+    public static PopupMerchant WithSamples()
+    {
+        var popup = new PopupMerchant();
+        foreach (var piece in (Node[])[.. Ware.Samples, .. RelicWare.Niches, .. ServiceWare.Papers])
+            popup.shelves.Add(piece);
+        return popup;
+    }
+
     void PlaceWares()
     {
         leave.At = (refreshButton.Active ? 806 : 540, refreshButton.At.Y);

@@ -10,12 +10,14 @@ abstract class Ware(Good good) : Button
     static readonly SKRect tagArea = new(-110, -64, 110, 64);
 
     readonly Node forSale = new();
-    readonly Prop tag = new(painter => LayTag(painter, 0xfffaf0, 0xefdcba), tagArea),
-        dearTag = new(painter => LayTag(painter, 0xcdbba0, 0xb09a7c), tagArea);
+    readonly Prop tag = PlainTag(), dearTag = DearTag();
     readonly Label price = Caption(42, Colours.Text, (176, 64));
     readonly Node discountBadge = new() { At = (Middle + 70, 36) };
     readonly Label discount = Caption(32, Cream, (124, 44));
     readonly Node soldSign = new() { At = (Middle, 60), Active = false };
+
+    /// <summary>The paper pieces that all wares share.</summary>
+    public static Node[] Samples => [PlainTag(), DearTag(), DiscountStar()];
 
     /// <summary>What stands on the shelf while the good is for sale.</summary>
     protected abstract Node[] Display { get; }
@@ -49,7 +51,7 @@ abstract class Ware(Good good) : Button
         tag.At = dearTag.At = price.At = (Middle, Height - 36);
         (discount.Face, discount.Turn) = (Fonts.Label, 12);
         (discount.Outline, discount.OutlineColour) = (3, Rgb(0x14421f));
-        discountBadge.Add(new Prop(LayDiscount, new(-84, -84, 84, 88)));
+        discountBadge.Add(DiscountStar());
         discountBadge.Add(discount);
         foreach (var node in (Node[])[.. Display, tag, dearTag, price, discountBadge])
             forSale.Add(node);
@@ -80,6 +82,12 @@ abstract class Ware(Good good) : Button
             Align = Vec2.Half,
         };
 
+    static Prop PlainTag() => new(painter => LayTag(painter, 0xfffaf0, 0xefdcba), tagArea);
+
+    static Prop DearTag() => new(painter => LayTag(painter, 0xcdbba0, 0xb09a7c), tagArea);
+
+    static Prop DiscountStar() => new(LayDiscount, new(-84, -84, 84, 88));
+
     static void LayTag(SceneryPainter painter, uint high, uint low)
     {
         painter.Piece(Poly("-64 -41  64 -41  88 -17  88 33  -88 33  -88 -17"), high, low, .6f, 3);
@@ -102,8 +110,7 @@ sealed class RelicWare : Ware
 {
     static readonly SKRect nicheArea = new(0, -10, 2 * Middle, 240);
 
-    readonly Prop niche = new(painter => LayNiche(painter, isLit: true), nicheArea),
-        darkNiche = new(painter => LayNiche(painter, isLit: false), nicheArea);
+    readonly Prop niche = Niche(), darkNiche = DarkNiche();
     readonly Picture picture = new() { At = (Middle, 140), Size = (164, 164) };
 
     public RelicWare(RelicGood good)
@@ -113,6 +120,8 @@ sealed class RelicWare : Ware
         picture.Path = $"Relic/{good.Relic}";
     }
 
+    public static Node[] Niches => [Niche(), DarkNiche()];
+
     protected override Node[] Display => [niche, darkNiche, picture];
 
     protected override void Light(bool isLit)
@@ -120,6 +129,10 @@ sealed class RelicWare : Ware
         niche.Active = picture.Lit = isLit;
         darkNiche.Active = !isLit;
     }
+
+    static Prop Niche() => new(painter => LayNiche(painter, isLit: true), nicheArea);
+
+    static Prop DarkNiche() => new(painter => LayNiche(painter, isLit: false), nicheArea);
 
     static void LayNiche(SceneryPainter painter, bool isLit)
     {
@@ -140,10 +153,12 @@ sealed class RelicWare : Ware
 /// <summary>A service as a card. A reinforcement shows the orb of its colour.</summary>
 sealed class ServiceWare : Ware
 {
+    static readonly Vec2 cardSize = (226, 312);
+
     readonly RewardCard card = new()
     {
         At = (Middle, 156),
-        Size = (226, 312),
+        Size = cardSize,
         IsTouchable = false,
         Picture = { Path = "Reward/Dissolve" },
         Title = { Term = "PopupReward/#SpellDecompose", TextSize = 32 },
@@ -164,17 +179,27 @@ sealed class ServiceWare : Ware
             return;
         orb.Active = true;
         orb.Element = type == ESpellType.None ? EElement.Rainbow : type.Element;
-        var (main, deep, light) = type.Element.Tones;
-        card.Wrapping =
-            type == ESpellType.None ? RewardWrapping.Strengthen : new(main, deep, light);
+        card.Wrapping = WrappingOf(type);
         card.Picture.Path = "Reward/Strengthen";
         card.Title.Term = "PopupReward/#SpellReinforce";
         card.Note.Term = $"PopupMerchant/#Spell_{type}";
     }
 
+    /// <summary>The card's paper in each wrapping, lit and unlit.</summary>
+    public static IEnumerable<Node> Papers =>
+        from wrapping in Enum.GetValues<ESpellType>().Select(WrappingOf).Append(RewardWrapping.Spell)
+        from isOpened in (bool[])[false, true]
+        select new RewardPaper { Size = cardSize, Wrapping = wrapping, IsOpened = isOpened };
+
     protected override Node[] Display => [card, orb];
 
     protected override void Light(bool isLit) => card.Interactable = isLit;
+
+    static RewardWrapping WrappingOf(ESpellType type)
+    {
+        var (main, deep, light) = type.Element.Tones;
+        return type == ESpellType.None ? RewardWrapping.Strengthen : new(main, deep, light);
+    }
 }
 
 /// <summary>A hanging sign that offers to buy a coin relic. It shows the gold on offer.</summary>
