@@ -100,12 +100,7 @@ public sealed partial class TopView : View
     {
         act.Active = battles.Active = !stage.Active && PlayerJourney.Act >= 0;
         act.Number.Set("Act", $"{PlayerJourney.Act + 1}");
-    }
-
-    void UpdateNewAct()
-    {
-        UpdateAct();
-        BattleCount = 0;
+        BattleCount = TileLoop.Act == PlayerJourney.Act ? MapData.Current?.EventCount ?? 0 : 0;
     }
 
     void UpdateHealth()
@@ -144,7 +139,7 @@ public sealed partial class TopView : View
         Watch(typeof(Player), nameof(Player.OnHealth), UpdateHealth);
         Watch(typeof(Player), nameof(Player.OnDifficultyChanged), UpdateDifficulty);
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnGold), UpdateGold);
-        Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateNewAct);
+        Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateAct);
         Watch(typeof(StageRuntime), nameof(StageRuntime.OnAchieved), UpdateStage);
         WatchLobbyInfo();
         WatchAccountInGame();
