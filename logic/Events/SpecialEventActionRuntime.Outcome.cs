@@ -16,14 +16,16 @@ partial class SpecialEventActionRuntime
     {
         var run = RunState.Current;
         AddConversions();
-        if (!await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay)) || Player.IsDead())
+        var (payReason, penaltyReason) = (ReasonOf(Pay), ReasonOf(Penalty));
+        if (!await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay, payReason)) || Player.IsDead())
             return false;
         if (
             !await Run(
+                ShowLuck,
                 GiveReward,
                 GiveConsolation,
                 () => SelectSpellToRemove(Penalty),
-                () => Lose(ref Penalty),
+                () => Lose(ref Penalty, penaltyReason),
                 PunishFreeOutcome
             )
         )
@@ -77,12 +79,18 @@ partial class SpecialEventActionRuntime
         }
     }
 
-    static Task Lose(ref Reward? part)
+    static SRewardReason ReasonOf(Reward? loss) =>
+        loss?.SpellSelect?.Count > 0 ? SRewardReason.Picked : default;
+
+    Task ShowLuck() =>
+        isLucky is { } lucky ? IRunScreen.Current.ShowLuck(lucky) : Task.CompletedTask;
+
+    static Task Lose(ref Reward? part, SRewardReason reason)
     {
         var loss = part;
         part = null;
         return loss?.HasContent() == true
-            ? SaveAndWait(PlayerJourney.Lose(loss))
+            ? SaveAndWait(PlayerJourney.Lose(loss, reason))
             : Task.CompletedTask;
     }
 

@@ -34,6 +34,12 @@ public sealed partial class SpecialEventActionRuntime
     [JsonIgnore]
     public SpecialEventAction? action;
 
+    /// <summary>
+    /// How a gamble went; a gamble lists its failure last. Null for other choices and after a load.
+    /// </summary>
+    [JsonIgnore]
+    bool? isLucky;
+
     public bool LeadsOn => !string.IsNullOrEmpty(NextEvent);
 
     public void Init(SpecialEventAction action)
@@ -58,6 +64,8 @@ public sealed partial class SpecialEventActionRuntime
         if (PickResult(action.Results ?? []) is { } result)
         {
             NextEvent = result.NextEvent;
+            if (action.Results is [_, .., var failure])
+                isLucky = result != failure;
             if (result.Reward != null)
                 RollReward(result.Reward);
             if (result.Penalty != null)

@@ -71,7 +71,7 @@ public sealed class Stall
             return Task.CompletedTask;
         List<Task> shown =
         [
-            .. PlayerJourney.Lose(new() { Relics = [coin] }),
+            .. PlayerJourney.Lose(new() { Relics = [coin] }, SRewardReason.Picked),
             .. PlayerJourney.Gain(new() { Gold = gold }),
         ];
         SaveSlot.SaveCurrent();
@@ -136,7 +136,7 @@ public sealed class Stall
 
     static Task Deliver(List<Task> paid, Reward bought, QuestType quest)
     {
-        List<Task> shown = [.. paid, .. PlayerJourney.Gain(bought)];
+        List<Task> shown = [.. paid, .. PlayerJourney.Gain(bought, SRewardReason.Picked)];
         ClientData.ClearQuest(quest, 1);
         SaveSlot.SaveCurrent();
         return Task.WhenAll(shown);

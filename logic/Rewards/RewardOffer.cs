@@ -56,7 +56,7 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
         choice.count -= spells.Count;
         if (choice.count < 1 || choice.items.Count == 0)
             reward.SpellItems!.Remove(choice);
-        return Saved(PlayerJourney.Gain(new() { Spells = [.. spells] }));
+        return Saved(PlayerJourney.Gain(new() { Spells = [.. spells] }, SRewardReason.Picked));
     }
 
     public Task PassSpells(RewardItem choice) =>
@@ -68,7 +68,7 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
             return Task.CompletedTask;
         foreach (string left in choice.items.Where(other => other != relic))
             PlayRecordManager.Report("c_LeaveRelic", ("relicName", left));
-        return Saved(PlayerJourney.Gain(new() { Relics = [relic] }));
+        return Saved(PlayerJourney.Gain(new() { Relics = [relic] }, SRewardReason.Picked));
     }
 
     /// <summary>Drops a choice that has nothing to choose from. This is not a pass.</summary>
@@ -131,12 +131,12 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
             change switch
             {
                 ESpellChange.Reinforce => PlayerJourney.Gain(
-                    new() { SpellsReinforce = [.. spells] }
+                    new() { SpellsReinforce = [.. spells] }, SRewardReason.Picked
                 ),
                 ESpellChange.Decompose => PlayerJourney.Gain(
-                    new() { SpellsDecompose = [.. spells] }
+                    new() { SpellsDecompose = [.. spells] }, SRewardReason.Picked
                 ),
-                _ => PlayerJourney.Lose(new() { Spells = [.. spells] }),
+                _ => PlayerJourney.Lose(new() { Spells = [.. spells] }, SRewardReason.Picked),
             }
         );
     }

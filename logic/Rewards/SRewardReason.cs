@@ -6,6 +6,11 @@ public readonly record struct SRewardReason(
     params (string key, string value)[]? parameters
 )
 {
+    /// <summary>The spells or relics are those that the player has just picked.</summary>
+    public bool IsPicked { get; init; }
+
+    public static SRewardReason Picked => new() { IsPicked = true };
+
     public static SRewardReason From(
         string reason,
         params (string key, string value)[] parameters

@@ -187,6 +187,16 @@ public static class Notices
             No(it => it.SetError("Common/#FailedToServerCall", "Timeout after 30 s <b>{[x]}")),
         ];
 
+    public static Node NoticesOutcomes() =>
+        Sheet(() =>
+            [
+                Get(it => it.SetHealth(31)),
+                Get(it => it.SetHealth(0)),
+                Get(it => it.SetLuck(true)),
+                Get(it => it.SetLuck(false), isLoss: true),
+            ]
+        );
+
     public static Node NoticesRun() => Sheet(Run);
 
     [IntendedFault("{[x]}")]

@@ -14,6 +14,14 @@ partial class RunScreen
         return WaitUntilClosed([notice]);
     }
 
+    public Task ShowLuck(bool isLucky)
+    {
+        var notice = ViewManager.Show<PopupNoticeGet>(isLucky ? "NoticeGet" : "NoticeLose");
+        notice.SetLuck(isLucky);
+        notice.HidesAfter = PopupNoticeGet.BriefSeconds;
+        return WaitUntilClosed([notice]);
+    }
+
     public async Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count)
     {
         var popup = SpellListPopup.Open(ESpellChange.Remove, offered, count);

@@ -7,6 +7,9 @@ namespace MorvellanUI;
 [Popup("NoticeLose", true)]
 public sealed class PopupNoticeGet : NoticeBase
 {
+    /// <summary>How long a notice stays that does not wait for a click.</summary>
+    public const float BriefSeconds = 1.8f;
+
     const string Titles = "PopupNotice/#Notice_Get";
 
     readonly NoticePage page = new() { TitleTerm = "PopupNotice/#Notice_Title" };
@@ -90,13 +93,27 @@ public sealed class PopupNoticeGet : NoticeBase
                 Element = info.type,
                 IsReinforced = info.reinforced,
                 Glow = 1,
-            }
+            },
+            Amount(rays.Active ? "+1" : "-1"),
+            NoticePage.Text(term: Titles + "EtherElement_Message")
         );
 
-    public void SetHealth(int health) => ShowAmount(Kind.Health, "Health", "hp", health);
+    /// <summary>An amount of 0 says that the health was already full.</summary>
+    public void SetHealth(int health)
+    {
+        if (health == 0)
+            Show(
+                Kind.Health,
+                "HealthFull_Title",
+                NoticePage.Picture("Goods/hp"),
+                NoticePage.Text(term: Titles + "HealthFull_Message")
+            );
+        else
+            ShowAmount(Kind.Health, "Health", "hp", health, isSigned: true);
+    }
 
     public void SetHealthMax(int maxHealth) =>
-        ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth);
+        ShowAmount(Kind.MaxHealth, "HealthMax", "maxhp", maxHealth, isSigned: true);
 
     public void SetStat(bool isPower, int value)
     {
@@ -206,6 +223,14 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetEmpty() =>
         Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
 
+    public void SetLuck(bool isLucky)
+    {
+        string outcome = isLucky ? "Lucky" : "Unlucky";
+        var die = NoticePage.Picture("Choice/Chance");
+        die.Lit = isLucky;
+        Show(Kind.Notice, outcome + "_Title", die, NoticePage.Text(term: $"{Titles}{outcome}_Message"));
+    }
+
     public void SetNotice(string message, params (string name, string value)[]? parameters)
     {
         Show(Kind.Notice, "", NoticePage.Text(term: message));
@@ -270,12 +295,12 @@ public sealed class PopupNoticeGet : NoticeBase
             SetTitle(Titles + title);
     }
 
-    void ShowAmount(EPlayerResource kind, string title, string sprite, int amount) =>
+    void ShowAmount(EPlayerResource kind, string title, string sprite, int amount, bool isSigned = false) =>
         Show(
             kind,
             title + "_Title",
             NoticePage.Picture("Goods/" + sprite),
-            Amount($"<sprite name={sprite}>  {amount}")
+            Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount}")
         );
 
     void SetParameters((string name, string value)[]? parameters)

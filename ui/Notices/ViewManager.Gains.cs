@@ -49,16 +49,16 @@ partial class ViewManager
     {
         Log.Info("(Popup) Reward Opening...");
         if (reward.Gold > 0)
-        {
-            // Gold follows every fight, so its notice does not wait for a click.
-            var notice = Gain(it => it.SetGold(reward.Gold), "GetGold");
-            notice.HidesAfter = reason.reason == null ? 2.4f : 0;
-            yield return notice;
-        }
+            yield return Gain(it => it.SetGold(reward.Gold), "GetGold");
         if (reward.HealthMax > 0)
             yield return Gain(it => it.SetHealthMax(reward.HealthMax), "GetHealthMax");
         if (reward.Health > 0)
-            yield return Gain(it => it.SetHealth(reward.Health), "GetHealth");
+        {
+            // The notices open before the reward is applied.
+            int missing = Player.HealthMax + Math.Max(reward.HealthMax, 0) - Player.Health;
+            int healed = Math.Min(reward.Health, missing);
+            yield return Gain(it => it.SetHealth(healed), healed > 0 ? "GetHealth" : "GetHealthFull");
+        }
         int held = Player.Spells.Length;
         foreach (string spell in reward.Spells ?? [])
             yield return ExceededSpellLimit(++held) is { } limit
@@ -69,7 +69,7 @@ partial class ViewManager
         foreach (string spell in reward.SpellsReinforce ?? [])
             yield return Gain(it => it.SetSpell(ReinforcedName(spell)), "GetReinforced");
         foreach (string spell in reward.SpellsDecompose ?? [])
-            yield return Notice("NoticeLose", it => it.SetSpell(spell), "LoseSpell", default);
+            yield return Notice("NoticeLose", it => it.SetSpell(spell), "LoseSpell", new() { IsPicked = reason.IsPicked });
         for (int i = 0; i < reward.Ether; i++)
             yield return Gain(it => it.SetElement(SElement.Rainbow), "GetEtherElement");
 
@@ -112,8 +112,20 @@ partial class ViewManager
         var notice = Show<PopupNoticeGet>(popup);
         fill(notice);
         notice.SetTitle($"PopupNotice/#Notice_{title}_Title", reason);
+        if (IsBrief(notice.type, reason))
+            notice.HidesAfter = PopupNoticeGet.BriefSeconds;
         return notice;
     }
+
+    /// <summary>A mere amount, or the player's own pick, closes without a click.</summary>
+    static bool IsBrief(EPlayerResource shown, SRewardReason reason) =>
+        shown switch
+        {
+            EPlayerResource.Gold or EPlayerResource.Health or EPlayerResource.MaxHealth =>
+                reason.reason == null,
+            EPlayerResource.Spell or EPlayerResource.Relic => reason.IsPicked,
+            _ => false,
+        };
 
     /// <summary>The difficulty option that forbids a book of this size, or null.</summary>
     static SRewardReason? ExceededSpellLimit(int spells) =>

@@ -90,5 +90,18 @@ public sealed class EventViewTests : ScreenTest
         Assert.False(view.ChangeEvent());
     }
 
+    [Fact]
+    public void A_gamble_says_how_it_went()
+    {
+        int gold = PlayerJourney.Gold;
+        var playing = Play("FloatingCoin");
+        WaitFor<SpecialEventView>().Buttons.First(it => it.action.Results?.Length > 1).Click();
+
+        string title = WaitFor<PopupNoticeGet>().Find<Ribbon>()!.Text;
+        game.RunUntil(() => playing.IsCompletedSuccessfully);
+
+        Assert.Equal(PlayerJourney.Gold > gold ? "Luck is with you" : "No luck this time", title);
+    }
+
     static void DismissNotice() => Playing.OnScreen<NoticeBase>().FirstOrDefault()?.Hide();
 }
