@@ -17,7 +17,10 @@ partial class SpecialEventActionRuntime
         var run = RunState.Current;
         AddConversions();
         var (payReason, penaltyReason) = (ReasonOf(Pay), ReasonOf(Penalty));
-        if (!await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay, payReason)) || Player.IsDead())
+        if (
+            !await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay, payReason))
+            || Player.IsDead()
+        )
             return false;
         if (
             !await Run(

@@ -131,10 +131,12 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
             change switch
             {
                 ESpellChange.Reinforce => PlayerJourney.Gain(
-                    new() { SpellsReinforce = [.. spells] }, SRewardReason.Picked
+                    new() { SpellsReinforce = [.. spells] },
+                    SRewardReason.Picked
                 ),
                 ESpellChange.Decompose => PlayerJourney.Gain(
-                    new() { SpellsDecompose = [.. spells] }, SRewardReason.Picked
+                    new() { SpellsDecompose = [.. spells] },
+                    SRewardReason.Picked
                 ),
                 _ => PlayerJourney.Lose(new() { Spells = [.. spells] }, SRewardReason.Picked),
             }

@@ -65,7 +65,9 @@ partial class PopupMerchant
 
     protected override Node Page { get; }
 
-    /// <summary>A stall that is never shown, with one of each piece that wares are made of.</summary>
+    /// <summary>
+    /// A stall that is never shown, with one of each piece that wares are made of.
+    /// </summary>
     public static PopupMerchant WithSamples()
     {
         var popup = new PopupMerchant();

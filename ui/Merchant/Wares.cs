@@ -10,7 +10,8 @@ abstract class Ware(Good good) : Button
     static readonly SKRect tagArea = new(-110, -64, 110, 64);
 
     readonly Node forSale = new();
-    readonly Prop tag = PlainTag(), dearTag = DearTag();
+    readonly Prop tag = PlainTag(),
+        dearTag = DearTag();
     readonly Label price = Caption(42, Colours.Text, (176, 64));
     readonly Node discountBadge = new() { At = (Middle + 70, 36) };
     readonly Label discount = Caption(32, Cream, (124, 44));
@@ -110,7 +111,8 @@ sealed class RelicWare : Ware
 {
     static readonly SKRect nicheArea = new(0, -10, 2 * Middle, 240);
 
-    readonly Prop niche = Niche(), darkNiche = DarkNiche();
+    readonly Prop niche = Niche(),
+        darkNiche = DarkNiche();
     readonly Picture picture = new() { At = (Middle, 140), Size = (164, 164) };
 
     public RelicWare(RelicGood good)
@@ -187,9 +189,16 @@ sealed class ServiceWare : Ware
 
     /// <summary>The card's paper in each wrapping, lit and unlit.</summary>
     public static IEnumerable<Node> Papers =>
-        from wrapping in Enum.GetValues<ESpellType>().Select(WrappingOf).Append(RewardWrapping.Spell)
+        from wrapping in Enum.GetValues<ESpellType>()
+            .Select(WrappingOf)
+            .Append(RewardWrapping.Spell)
         from isOpened in (bool[])[false, true]
-        select new RewardPaper { Size = cardSize, Wrapping = wrapping, IsOpened = isOpened };
+        select new RewardPaper
+        {
+            Size = cardSize,
+            Wrapping = wrapping,
+            IsOpened = isOpened,
+        };
 
     protected override Node[] Display => [card, orb];
 

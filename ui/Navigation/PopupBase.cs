@@ -43,6 +43,12 @@ public abstract class PopupBase : Showable, IPointerClick
     /// <summary>Whether open tooltips stay when the popup opens and closes.</summary>
     public virtual bool KeepsTooltips => false;
 
+    /// <summary>
+    /// Whether the page takes no input while it unfolds, so that the second half of a double click
+    /// that opened it selects nothing.
+    /// </summary>
+    protected virtual bool IgnoresEarlyClicks => false;
+
     /// <summary>The sound played on opening.</summary>
     protected virtual AudioClip? Sound => Sounds.Popup;
 
@@ -78,6 +84,7 @@ public abstract class PopupBase : Showable, IPointerClick
         if (Sound is { } sound)
             SoundPlayer.Instance?.PlayUISound(sound);
         Page.IsTouchable = true;
+        Page.IgnoresInput |= IgnoresEarlyClicks;
         return Page is PopupPage page ? page.Unfold(seconds) : Page.FadeTo(1, seconds);
     }
 
@@ -91,6 +98,7 @@ public abstract class PopupBase : Showable, IPointerClick
     protected override void OnShown()
     {
         shownAt = Clock.RealNow;
+        Page.IgnoresInput &= !IgnoresEarlyClicks;
         base.OnShown();
     }
 

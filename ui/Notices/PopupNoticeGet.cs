@@ -228,7 +228,12 @@ public sealed class PopupNoticeGet : NoticeBase
         string outcome = isLucky ? "Lucky" : "Unlucky";
         var die = NoticePage.Picture("Choice/Chance");
         die.Lit = isLucky;
-        Show(Kind.Notice, outcome + "_Title", die, NoticePage.Text(term: $"{Titles}{outcome}_Message"));
+        Show(
+            Kind.Notice,
+            outcome + "_Title",
+            die,
+            NoticePage.Text(term: $"{Titles}{outcome}_Message")
+        );
     }
 
     public void SetNotice(string message, params (string name, string value)[]? parameters)
@@ -295,7 +300,13 @@ public sealed class PopupNoticeGet : NoticeBase
             SetTitle(Titles + title);
     }
 
-    void ShowAmount(EPlayerResource kind, string title, string sprite, int amount, bool isSigned = false) =>
+    void ShowAmount(
+        EPlayerResource kind,
+        string title,
+        string sprite,
+        int amount,
+        bool isSigned = false
+    ) =>
         Show(
             kind,
             title + "_Title",

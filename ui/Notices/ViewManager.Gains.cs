@@ -57,7 +57,10 @@ partial class ViewManager
             // The notices open before the reward is applied.
             int missing = Player.HealthMax + Math.Max(reward.HealthMax, 0) - Player.Health;
             int healed = Math.Min(reward.Health, missing);
-            yield return Gain(it => it.SetHealth(healed), healed > 0 ? "GetHealth" : "GetHealthFull");
+            yield return Gain(
+                it => it.SetHealth(healed),
+                healed > 0 ? "GetHealth" : "GetHealthFull"
+            );
         }
         int held = Player.Spells.Length;
         foreach (string spell in reward.Spells ?? [])
@@ -69,7 +72,12 @@ partial class ViewManager
         foreach (string spell in reward.SpellsReinforce ?? [])
             yield return Gain(it => it.SetSpell(ReinforcedName(spell)), "GetReinforced");
         foreach (string spell in reward.SpellsDecompose ?? [])
-            yield return Notice("NoticeLose", it => it.SetSpell(spell), "LoseSpell", new() { IsPicked = reason.IsPicked });
+            yield return Notice(
+                "NoticeLose",
+                it => it.SetSpell(spell),
+                "LoseSpell",
+                new() { IsPicked = reason.IsPicked }
+            );
         for (int i = 0; i < reward.Ether; i++)
             yield return Gain(it => it.SetElement(SElement.Rainbow), "GetEtherElement");
 

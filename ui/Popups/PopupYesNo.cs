@@ -67,6 +67,11 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         set => ok.Paper = value;
     }
 
+    public ButtonPaper CancelPaper
+    {
+        set => cancel.Paper = value;
+    }
+
     public string CancelTerm
     {
         set => cancel.Term = value;

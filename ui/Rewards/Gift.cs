@@ -12,6 +12,9 @@ sealed class Gift : RewardCard
         Title.Term = $"PopupReward/#{kind}";
     }
 
+    /// <summary>Null unless the gift changes spells of the book.</summary>
+    public ESpellChange? Change { get; private init; }
+
     /// <summary>The kind is "Spell" or "Relic".</summary>
     public static Gift ForChoice(string kind, RewardItem choice, Func<bool> isOpen)
     {
@@ -60,7 +63,10 @@ sealed class Gift : RewardCard
                 gift.Count.Label.Text = $"{remaining()}";
                 gift.Note.Term = "PopupReward/#Note_Book";
             }
-        );
+        )
+        {
+            Change = change,
+        };
 
     public static Gift ForBossBox(Func<bool> isShut) =>
         new(

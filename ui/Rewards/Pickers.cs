@@ -74,6 +74,8 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
         }
     }
 
+    protected override bool IgnoresEarlyClicks => true;
+
     /// <summary>Leaves out ids that are not in the catalogue.</summary>
     public void AddRelics(IEnumerable<string> ids)
     {

@@ -8,6 +8,7 @@ public sealed partial class PopupReward : PopupBase
 {
     readonly List<Gift> gifts = [];
     RewardOffer offer = new(new(), false);
+    bool isCombatReward;
 
     /// <summary>Set until the offer is open, and while a choice or its notices are shown.</summary>
     bool isBusy = true;
@@ -21,6 +22,7 @@ public sealed partial class PopupReward : PopupBase
     public void SetRewards(Reward reward, bool isCombatReward)
     {
         offer = new(reward, isCombatReward);
+        this.isCombatReward = isCombatReward;
         page.TitleTerm = isCombatReward ? "PopupReward/#Title_Victory" : "PopupReward/#Title";
         foreach (var change in Enum.GetValues<ESpellChange>())
             if (offer.Remaining(change) > 0)
@@ -55,7 +57,15 @@ public sealed partial class PopupReward : PopupBase
     {
         base.OnShown();
         isBusy = false;
-        Run(() => CloseIfDoneAfter(offer.Open(save: !dontSave)));
+        Run(Open);
+    }
+
+    async Task Open()
+    {
+        await CloseIfDoneAfter(offer.Open(save: !dontSave));
+        // Outside a fight the player has asked for this change, so its list opens without a click.
+        if (!isDone && !isCombatReward && gifts is [{ Change: { } change }])
+            await CloseIfDoneAfter(Change(change));
     }
 
     void Add(Gift gift, Func<Gift, Task> unwrap)
@@ -193,6 +203,7 @@ public sealed partial class PopupReward : PopupBase
     {
         var dialog = PopupYesNo.Open($"PopupYesNo/#{question}");
         (dialog.OkTerm, dialog.CancelTerm) = ("PopupYesNo/#Leave", "PopupYesNo/#LookAgain");
+        (dialog.OkPaper, dialog.CancelPaper) = (ButtonPaper.Page, ButtonPaper.Lamp);
         return dialog.IsConfirmed(owner.UntilHidden);
     }
 

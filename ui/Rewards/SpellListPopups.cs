@@ -26,6 +26,8 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 
     protected override PopupPage Page { get; }
 
+    protected override bool IgnoresEarlyClicks => true;
+
     protected Label Hint { get; } =
         new()
         {

@@ -81,6 +81,49 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.Equal((320, true), (PlayerJourney.Gold, Player.HasRelic("Branch")));
     }
 
+    [Theory]
+    [InlineData(69, "+31")]
+    [InlineData(100, "Your health is full.")]
+    public void A_healing_notice_shows_the_real_gain_and_closes_by_itself(int health, string text)
+    {
+        Player.Health = health;
+        var told = PlayerJourney.GainAndWait(new() { Health = 80 });
+
+        WaitFor<PopupNoticeGet>();
+        Assert.Contains(Texts, shown => shown.EndsWith(text));
+        game.RunUntil(() => told.IsCompleted);
+    }
+
+    [Fact]
+    public void Strengthening_at_a_lake_takes_only_the_choice_and_its_confirmation()
+    {
+        var visit = IRunScreen.Current.VisitLake(new());
+        Click("PopupLake/#Lake_Strengthen");
+        WaitFor<PopupSpellListReinforce>().spellListPanel.SelectFirst();
+        Click("PopupSpellReinforcer/#Confirm");
+        game.RunUntil(() => visit.IsCompleted);
+
+        Assert.Contains("Fireball_Reinforced", Book);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_gift_selects_no_card()
+    {
+        IRunScreen
+            .Current.OfferReward(
+                new() { SpellItems = [Choice("Heal", "Shield", "Fireball")] },
+                true
+            )
+            .Forget();
+        var place = Headless.Middle(WaitFor<PopupReward>().Find<RewardCard>()!);
+        game.Click(place);
+        game.Run(.15f);
+        game.Click(place);
+
+        var list = WaitFor<PopupSpellListReward>().spellListPanel;
+        Assert.DoesNotContain(list.CheckedSpells, card => card.Id == "Shield");
+    }
+
     [Fact]
     public void Passing_and_leaving_ask_first()
     {
