@@ -25,6 +25,7 @@ public sealed class PlayedRun
 
     /// <summary>A question that stays open after its confirmation asks too high a price.</summary>
     readonly HashSet<PopupBase> confirmed = [];
+    readonly HashSet<SpellCore> tried = [];
 
     /// <summary>
     /// The last cast or purchase, which is not tried again if it changed nothing.
@@ -137,28 +138,39 @@ public sealed class PlayedRun
             Click(view.All<RoundButton>().Single(button => button.Name == "RestartButton"));
             return;
         }
-        var cards = Book.Spells.Order(SpellCore.comparer).ToList();
-        int card = cards.FindIndex(card => card.State == ESpellState.Available);
-        int casts = CombatData.Instance!.histories[^1].usedSpells.Count;
-        if (
-            card < 0
-            || casts >= MaxCastsPerTurn
-            || !IsNewAttempt((Combat.Current, CombatData.RoundCounter, casts))
-        )
+        if (NextSpell() is not { } card)
         {
             Click(endTurn);
             return;
         }
         var hand = view.Find<SpellBookScrollView>()!;
-        // The fan's spring needs frames of the real length, and scrolls by itself after a draw.
-        game.Run(.5f);
-        hand.GotoSpell(card);
-        game.Run(1.2f);
+        TurnTo(hand, card);
         var target = view.All<CharacterEnemyView>()
             .Where(it => it.Enemy.Health > 0)
             .MinBy(it => it.Enemy.CampPos)!;
         Acting?.Invoke();
         game.Drag(Headless.Middle(hand), Above(target), frames: 4);
+    }
+
+    /// <summary>Passes over the cards that were tried since the last cast.</summary>
+    SpellCore? NextSpell()
+    {
+        int casts = CombatData.Instance!.histories[^1].usedSpells.Count;
+        if (IsNewAttempt((Combat.Current, CombatData.RoundCounter, casts)))
+            tried.Clear();
+        return casts < MaxCastsPerTurn
+            ? Book.Available.Order(SpellCore.comparer).FirstOrDefault(tried.Add)
+            : null;
+    }
+
+    /// <summary>
+    /// Searches with the wheel, because the hand keeps the order in which it was first shown, and
+    /// that differs in a continued fight.
+    /// </summary>
+    void TurnTo(SpellBookScrollView hand, SpellCore card)
+    {
+        game.RunUntil(() => Book.Selected == card, 30, () => game.Wheel(Headless.Middle(hand), -1));
+        game.Run(.5f, frame: .05f);
     }
 
     void Answer(PopupBase popup)
