@@ -106,13 +106,13 @@ partial class SpecialEventActionRuntime
             if (!reward.IsRequireSelect())
                 Reward = null;
             await SaveAndWait(PlayerJourney.Gain(reward));
-            Reward = null;
         }
         else if (EmptyReward)
         {
             EmptyReward = false;
             await IRunScreen.Current.ShowNothingGained();
         }
+        Reward = null;
     }
 
     Task GiveConsolation()
