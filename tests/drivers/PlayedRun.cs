@@ -200,12 +200,14 @@ public sealed class PlayedRun
         );
     }
 
+    /// <summary>Takes red spells last, because a book without them may never win a fight.</summary>
     static Node? NextCard(PopupSpellList list) =>
         list is { IsConfirmable: true, CheckedSpells.Count: > 0 }
             ? null
             : list
                 .Spells.Where(card => card is { Active: true, IsTicked: false })
-                .MinBy(card => (card.At.Y, card.At.X));
+                .Where(card => Pointer.HitsAt(Headless.Middle(card)).Contains(card))
+                .MinBy(card => (card.GetCore()?.Info.type == ESpellType.Red, card.At.Y, card.At.X));
 
     /// <summary>
     /// Tries one ware for each amount of gold, and leaves when that buys nothing.
