@@ -8,22 +8,22 @@ namespace Morvellan.Bench;
 /// killed one must pass through the same states at every closed tile and at its end, and leave the
 /// account with the same balances, which it cannot if anything is lost or given twice.
 /// </summary>
-sealed class Kills(int seed)
+sealed class Kills(int seed, int wanted)
 {
-    const int Lanes = 4;
+    const int Lanes = 8;
 
     /// <summary>The chance of a kill when the game reaches a place. Rare places get more.</summary>
     static readonly Dictionary<string, double> chances = new()
     {
-        ["intro"] = .03,
-        ["map"] = .04,
-        ["fight"] = .06,
-        ["reward"] = .15,
-        ["event"] = .25,
-        ["lake"] = .3,
-        ["shop"] = .5,
-        ["act"] = .5,
-        ["payment"] = .5,
+        ["intro"] = .02,
+        ["map"] = .03,
+        ["fight"] = .05,
+        ["reward"] = .06,
+        ["event"] = .07,
+        ["lake"] = .08,
+        ["shop"] = .15,
+        ["act"] = .08,
+        ["payment"] = .1,
         ["revive"] = .3,
         ["end"] = .6,
     };
@@ -54,13 +54,15 @@ sealed class Kills(int seed)
             _ =>
             {
                 while (Count < wanted && faults == 0)
-                    new Kills(first + Interlocked.Increment(ref runs) - 1).Play();
+                    new Kills(first + Interlocked.Increment(ref runs) - 1, wanted).Play();
             }
         );
         Console.WriteLine(
             $"{runs} runs; kills: {string.Join(", ", killsByPlace.Select(it => $"{it.Key} {it.Value}").Order())}"
         );
         Aims.AtLeast("kills", Count, "", wanted);
+        foreach (string place in (string[])["fight", "reward", "shop", "act", "end"])
+            Aims.AtLeast($"  at {place}", killsByPlace.GetValueOrDefault(place), "", wanted / 100);
         Aims.AtMost("faults", faults, "", 0);
     }
 
@@ -114,7 +116,8 @@ sealed class Kills(int seed)
                 passed.Add(milestone);
                 break;
             case ["at", var place]:
-                return random.NextDouble() < chances[place];
+                // Every run is played to its end, however many kills came before.
+                return (Count < wanted || place == "end") && random.NextDouble() < chances[place];
         }
         return false;
     }
@@ -124,7 +127,12 @@ sealed class Kills(int seed)
     {
         string[] arguments = [typeof(Kills).Assembly.Location, "kills", "game", folder, $"{seed}"];
         using var game = Process.Start(
-            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true }
+            new ProcessStartInfo("dotnet", arguments)
+            {
+                RedirectStandardOutput = true,
+                // A process that lives for seconds never earns back the cost of profiling.
+                Environment = { ["DOTNET_TieredPGO"] = "0" },
+            }
         )!;
         Timer? killer = null;
         string place = "intro";
