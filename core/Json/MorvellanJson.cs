@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -12,7 +13,7 @@ namespace MorvellanCore;
 /// defaults. A property that may store its value in a hand-written field must be marked
 /// <c>[JsonInclude]</c> or <c>[JsonIgnore]</c>, or its type is refused with an exception.
 /// </summary>
-public static class MorvellanJson
+public static partial class MorvellanJson
 {
     public static readonly JsonSerializerOptions Options = new()
     {
@@ -26,6 +27,11 @@ public static class MorvellanJson
     };
 
     public static string Write(object? value) => JsonSerializer.Serialize(value, Options);
+
+    /// <summary>Cheaper for a long text, which as a string would go to the large object heap.</summary>
+    public static byte[] WriteUtf8(object? value) => JsonSerializer.SerializeToUtf8Bytes(value, Options);
+
+    public static T Read<T>(byte[] utf8) => Read<T>(Encoding.UTF8.GetString(utf8));
 
     /// <summary>Throws a <see cref="JsonException"/> for malformed text and for null.</summary>
     public static T Read<T>(string json) =>

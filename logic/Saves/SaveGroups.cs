@@ -1,10 +1,11 @@
 using System.Globalization;
+using System.Text;
 using static MorvellanLogic.ClientData;
 
 namespace MorvellanLogic;
 
-/// <summary>One file of a saved run: its name without a postfix, and its JSON texts.</summary>
-public readonly record struct SaveFile(string Name, string[] Texts);
+/// <summary>One file of a saved run: its name without a postfix, and its JSON texts in UTF-8.</summary>
+public readonly record struct SaveFile(string Name, byte[][] Texts);
 
 /// <summary>
 /// The two groups of files that hold one slot's run. A full save replaces the older group, so one
@@ -21,7 +22,7 @@ sealed class SaveGroups
     readonly Lock gate = new();
 
     // Guarded by the gate.
-    readonly OrderedDictionary<string, string[]> latest = [];
+    readonly OrderedDictionary<string, byte[][]> latest = [];
     readonly HashSet<string> changed = [];
     bool needsFullSave;
     Task<string> lastWrite = Task.FromResult("");
@@ -75,7 +76,7 @@ sealed class SaveGroups
         return files;
 
         SaveFile[] Named(SaveFileData[] envelopes) =>
-            [.. names.Zip(envelopes, (name, file) => new SaveFile(name, file.data))];
+            [.. names.Zip(envelopes, (name, file) => new SaveFile(name, [.. file.data.Select(Encoding.UTF8.GetBytes)]))];
 
         Group? Parse((string[]? Texts, int PostFix) group)
         {
@@ -98,7 +99,7 @@ sealed class SaveGroups
     string WriteLatest()
     {
         bool isFull;
-        KeyValuePair<string, string[]>[] files;
+        KeyValuePair<string, byte[][]>[] files;
         lock (gate)
         {
             isFull = needsFullSave || currentPostFix == null;
@@ -119,7 +120,7 @@ sealed class SaveGroups
         }
     }
 
-    string Write(KeyValuePair<string, string[]>[] files, bool isFull)
+    string Write(KeyValuePair<string, byte[][]>[] files, bool isFull)
     {
         int postfix = isFull ? (currentPostFix == 0 ? 1 : 0) : currentPostFix!.Value;
         if (isFull)
@@ -131,7 +132,8 @@ sealed class SaveGroups
         }
         foreach (var (name, texts) in files)
         {
-            string envelope = MorvellanJson.Write(new SaveFileData(key, NextStamp(), texts));
+            string[] data = Array.ConvertAll(texts, Encoding.UTF8.GetString);
+            string envelope = MorvellanJson.Write(new SaveFileData(key, NextStamp(), data));
             SaveManager.SaveAsFileWithPostFix(name, envelope, postfix);
         }
         currentPostFix = postfix;

@@ -15,7 +15,7 @@ public sealed partial class SaveSlot(int slot)
         .Version!.ToString(3);
 
     /// <summary>The two parts of a run as JSON.</summary>
-    sealed record Snapshot(string Part1, string Part2);
+    sealed record Snapshot(byte[] Part1, byte[] Part2);
 
     SaveSlotData? slotInfo;
     Snapshot? saved,
@@ -175,25 +175,25 @@ public sealed partial class SaveSlot(int slot)
     {
         info.saveVersion = AppVersion;
         saved = new(
-            MorvellanJson.Write(JourneyDataPart1.New(valid)),
-            MorvellanJson.Write(JourneyDataPart2.New(valid))
+            MorvellanJson.WriteUtf8(JourneyDataPart1.New(valid)),
+            MorvellanJson.WriteUtf8(JourneyDataPart2.New(valid))
         );
         isValid = valid;
         if (isCheckPoint || !valid)
             checkPoint = valid ? saved : null;
-        string[] copies = checkPoint == null ? [] : [checkPoint.Part1, checkPoint.Part2];
+        byte[][] copies = checkPoint == null ? [] : [checkPoint.Part1, checkPoint.Part2];
         return ClientData.SaveAll(
             slot,
             [
                 new(GetFileName("Part1"), [saved.Part1]),
-                new(GetFileName("Part2"), [MorvellanJson.Write(info), saved.Part2, .. copies]),
+                new(GetFileName("Part2"), [MorvellanJson.WriteUtf8(info), saved.Part2, .. copies]),
             ]
         );
     }
 
     Task SavePart1(Snapshot last)
     {
-        saved = last with { Part1 = MorvellanJson.Write(JourneyDataPart1.New(valid: true)) };
+        saved = last with { Part1 = MorvellanJson.WriteUtf8(JourneyDataPart1.New(valid: true)) };
         return ClientData.SaveLocal(slot, new(GetFileName("Part1"), [saved.Part1]));
     }
 
@@ -202,7 +202,7 @@ public sealed partial class SaveSlot(int slot)
         SaveFile[] files
     )
     {
-        string[] rest = files[1].Texts;
+        byte[][] rest = files[1].Texts;
         var run = new Snapshot(files[0].Texts[0], rest[1]);
         var checkPoint = rest.Length > 2 ? new Snapshot(rest[2], rest[3]) : null;
         if (checkPoint != null)
@@ -224,6 +224,6 @@ public sealed partial class SaveSlot(int slot)
             : (part1, MorvellanJson.Read<JourneyDataPart2>(run.Part2));
     }
 
-    static JsonObject? Member(string? json, string name) =>
+    static JsonObject? Member(byte[]? json, string name) =>
         json == null ? null : JsonNode.Parse(json)?[name] as JsonObject;
 }

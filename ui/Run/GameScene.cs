@@ -71,14 +71,6 @@ public static class GameScene
     {
         await Frames.Until(() => Clock.Frame > 1, stop);
         MeasurementManager.TrackEventAll(ETrackingEvent.AppOpen);
-        // Reflecting over the saved types would otherwise stall the frame of the first save.
-        _ = Task.Run(
-            static () =>
-                MorvellanJson.Write(
-                    (new JourneyDataPart1(), new JourneyDataPart2(), new SaveSlotData())
-                ),
-            stop
-        );
         Func<bool>[] catalogues =
         [
             () => ViewManager.Catalogue.Any(),
@@ -92,5 +84,7 @@ public static class GameScene
             load();
             await Frames.Next(stop);
         }
+        // Comes after the catalogues, which the static fields of the saved types read.
+        await Task.Run(MorvellanJson.WarmUp<(JourneyDataPart1, JourneyDataPart2, SaveSlotData)>, stop);
     }
 }

@@ -141,6 +141,7 @@ public sealed class AuthoredEventTests
                     Player.Spells,
                     Player.Relics,
                     SpecialEventManager.GetRuntime()!.ReservedEvents,
+                    SpecialEventManager.GetRuntime()!.History,
                     MapData.Current!.ReservedTileEvents,
                     MapData.Current.ReservedTiles,
                     MapData.Current.fogWithdraw,
