@@ -158,7 +158,7 @@ static class KilledGame
             output.WriteLine("acts");
             if (MapView.Instance is { IsChoosing: true })
                 PassRun(
-                    $"{TileLoop.GetCurrentLocation()}-{MapData.Current!.CurrIdx}-{MapData.Current.Fog}",
+                    $"{TileLoop.GetCurrentLocation()}-{MapData.Current!.CurrIdx}-{MapData.Current.Fog}-{Player.GetFlagValue("ReviveCount")}",
                     JourneyDataPart2.New(true)
                 );
         };

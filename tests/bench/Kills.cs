@@ -37,8 +37,10 @@ sealed class Kills(int seed, int wanted)
     /// The states that the next start may load: the saves since the player's last input.
     /// </summary>
     readonly List<string> loadable = [KilledGame.NoRun];
-    readonly Dictionary<string, string> milestones = [];
-    readonly HashSet<string> passed = [];
+
+    /// <summary>A run that walks back or is revived passes one place in several states.</summary>
+    readonly HashSet<(string Name, string State)> milestones = [],
+        passed = [];
 
     static int Count => killsByPlace.Values.Sum();
 
@@ -73,9 +75,10 @@ sealed class Kills(int seed, int wanted)
         {
             Start($"{folder}/undisturbed", Record);
             while (!Start($"{folder}/killed", Check)) { }
-            if (milestones.Keys.FirstOrDefault(key => !passed.Contains(key)) is { } missed)
+            if (milestones.Except(passed).FirstOrDefault().Name is { } missed)
                 throw new InvalidDataException($"The run never reached {missed}.");
             folder.Delete(recursive: true);
+            Console.WriteLine($"Seed {seed} passed {passed.Count} states; {Count} kills so far.");
         }
         catch (InvalidDataException fault)
         {
@@ -87,7 +90,7 @@ sealed class Kills(int seed, int wanted)
     bool Record(string[] line)
     {
         if (line is ["passes", var milestone, var state])
-            milestones[milestone] = state;
+            milestones.Add((milestone, state));
         return false;
     }
 
@@ -111,9 +114,9 @@ sealed class Kills(int seed, int wanted)
                 loadable.RemoveRange(0, loadable.Count - 1);
                 break;
             case ["passes", var milestone, var state]:
-                if (milestones.GetValueOrDefault(milestone) != state)
+                if (!milestones.Contains((milestone, state)))
                     throw new InvalidDataException($"The run differs at {milestone}.");
-                passed.Add(milestone);
+                passed.Add((milestone, state));
                 break;
             case ["at", var place]:
                 // Every run is played to its end, however many kills came before.
