@@ -174,4 +174,19 @@ public class JsonTests
         );
         Assert.Contains($"{type.Name}.Gold", error.Message);
     }
+
+    sealed class Branch
+    {
+        public List<Branch> branches = [];
+        public Dictionary<Place, (int, string)[]> leaves = [];
+
+        Branch() => throw new InvalidOperationException();
+    }
+
+    [Fact]
+    public void The_warm_up_fills_every_collection_without_a_constructor_or_endless_nesting() =>
+        Assert.Equal(
+            """{"branches":[null],"leaves":{"Removed":[{"Item1":0,"Item2":""}]}}""",
+            MorvellanJson.WarmUp<Branch>()
+        );
 }
