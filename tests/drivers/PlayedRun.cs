@@ -27,10 +27,10 @@ public sealed class PlayedRun
     readonly HashSet<PopupBase> confirmed = [];
     readonly HashSet<SpellCore> tried = [];
 
-    /// <summary>
-    /// The last cast or purchase, which is not tried again if it changed nothing.
-    /// </summary>
-    object? lastAttempt;
+    (Combat? Fight, int Round, int Casts) lastMove;
+
+    /// <summary>Holds only until the next save, because a continued run cannot know it.</summary>
+    bool hasTriedWare;
     double lastSave;
 
     public PlayedRun(Headless game, int seed)
@@ -156,8 +156,10 @@ public sealed class PlayedRun
     SpellCore? NextSpell()
     {
         int casts = CombatData.Instance!.histories[^1].usedSpells.Count;
-        if (IsNewAttempt((Combat.Current, CombatData.RoundCounter, casts)))
+        var move = (Combat.Current, CombatData.RoundCounter, casts);
+        if (move != lastMove)
             tried.Clear();
+        lastMove = move;
         return casts < MaxCastsPerTurn
             ? Book.Available.Order(SpellCore.comparer).FirstOrDefault(tried.Add)
             : null;
@@ -209,26 +211,19 @@ public sealed class PlayedRun
                 .Where(card => Pointer.HitsAt(Headless.Middle(card)).Contains(card))
                 .MinBy(card => (card.GetCore()?.Info.type == ESpellType.Red, card.At.Y, card.At.X));
 
-    /// <summary>
-    /// Tries one ware for each amount of gold, and leaves when that buys nothing.
-    /// </summary>
+    /// <summary>Tries one ware at a time, and leaves when that buys nothing.</summary>
     Node? NextWare(PopupBase merchant, List<Button> buttons)
     {
-        var leave = ButtonOf(merchant, "PopupMerchant/#Leave");
-        return IsNewAttempt((merchant, PlayerJourney.Gold)) ? Pick(buttons) : leave;
+        if (hasTriedWare)
+            return ButtonOf(merchant, "PopupMerchant/#Leave");
+        hasTriedWare = true;
+        return Pick(buttons);
     }
 
     bool WantsToPay(int oneIn) =>
         SpendsStones
         && SaveSlot.Current!.Payments is < MaxPayments and var payments
         && (payments + Player.GetFlagValue("TileClose")) % oneIn == 0;
-
-    bool IsNewAttempt(object attempt)
-    {
-        bool isNew = !attempt.Equals(lastAttempt);
-        lastAttempt = attempt;
-        return isNew;
-    }
 
     /// <summary>
     /// Leaves out the buttons of the bars, which some popups show above themselves.
@@ -256,6 +251,7 @@ public sealed class PlayedRun
     void OnSave()
     {
         lastSave = Clock.RealNow;
+        hasTriedWare = false;
         Reseed();
     }
 
