@@ -100,7 +100,8 @@ public sealed partial class SpecialEventView : PopupBase
     /// <summary>Shows the run's current event. Without one, the page stays as it is.</summary>
     void SetEvent()
     {
-        bool isTurningPage = specialEventRuntime != null;
+        // Unfolding during the opening would cancel the tween that completes the opening.
+        bool isTurningPage = specialEventRuntime != null && Visibility == EVisibility.Visible;
         specialEventRuntime = SpecialEventManager.Current;
         if (specialEventRuntime is not { } played)
             return;
