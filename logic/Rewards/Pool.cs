@@ -155,15 +155,13 @@ public sealed class Pool
     /// </summary>
     public bool RemoveUnit(int id)
     {
-        if (
-            !units.TryGetValue(id, out var copies)
-            || (
-                copies.Find(unit => unit.location == DrawReserved)
-                ?? copies.Find(unit => unit.location == Drawed)
-                ?? copies.Find(unit => unit.location == Undrawed)
-            )
-                is not { } taken
-        )
+        // Only the order within each location survives a load, so no other order may decide.
+        var copies = AllUnits.Where(unit => unit.id == id).ToList();
+        var taken =
+            copies.Find(unit => unit.location == DrawReserved)
+            ?? copies.Find(unit => unit.location == Drawed)
+            ?? copies.Find(unit => unit.location == Undrawed);
+        if (taken == null)
             return false;
         MoveTo(taken, Removed);
         if (Count(id, Removed) >= Limit(id))
