@@ -149,7 +149,14 @@ public sealed class PlayedRun
             .Where(it => it.Enemy.Health > 0)
             .MinBy(it => it.Enemy.CampPos)!;
         Acting?.Invoke();
+        bool isLifted = false;
+        hand.CardLifted += OnLifted;
         game.Drag(Headless.Middle(hand), Above(target), frames: 4);
+        hand.CardLifted -= OnLifted;
+        if (!isLifted)
+            throw new InvalidOperationException($"The hand did not give {card.Id}.");
+
+        void OnLifted(SpellCore lifted) => isLifted = lifted == card;
     }
 
     /// <summary>Passes over the cards that were tried since the last cast.</summary>
@@ -171,6 +178,8 @@ public sealed class PlayedRun
     /// </summary>
     void TurnTo(SpellBookScrollView hand, SpellCore card)
     {
+        // The controls take no input while the fight's introduction fades.
+        game.RunUntil(() => Pointer.HitsAt(Headless.Middle(hand)).Contains(hand));
         game.RunUntil(() => Book.Selected == card, 30, () => game.Wheel(Headless.Middle(hand), -1));
         game.Run(.5f, frame: .05f);
     }
