@@ -15,15 +15,15 @@ sealed class Kills(int seed, int wanted)
     /// <summary>The chance of a kill when the game reaches a place. Rare places get more.</summary>
     static readonly Dictionary<string, double> chances = new()
     {
-        ["intro"] = .02,
-        ["map"] = .03,
-        ["fight"] = .05,
-        ["reward"] = .06,
-        ["event"] = .07,
-        ["lake"] = .08,
-        ["shop"] = .15,
-        ["act"] = .08,
-        ["payment"] = .1,
+        ["intro"] = .03,
+        ["map"] = .05,
+        ["fight"] = .1,
+        ["reward"] = .12,
+        ["event"] = .15,
+        ["lake"] = .15,
+        ["shop"] = .35,
+        ["act"] = .15,
+        ["payment"] = .2,
         ["revive"] = .3,
         ["end"] = .6,
     };
