@@ -28,8 +28,11 @@ public static partial class MorvellanJson
 
     public static string Write(object? value) => JsonSerializer.Serialize(value, Options);
 
-    /// <summary>Cheaper for a long text, which as a string would go to the large object heap.</summary>
-    public static byte[] WriteUtf8(object? value) => JsonSerializer.SerializeToUtf8Bytes(value, Options);
+    /// <summary>
+    /// Cheaper for a long text, which as a string would go to the large object heap.
+    /// </summary>
+    public static byte[] WriteUtf8(object? value) =>
+        JsonSerializer.SerializeToUtf8Bytes(value, Options);
 
     public static T Read<T>(byte[] utf8) => Read<T>(Encoding.UTF8.GetString(utf8));
 

@@ -4,7 +4,9 @@ using static MorvellanLogic.ClientData;
 
 namespace MorvellanLogic;
 
-/// <summary>One file of a saved run: its name without a postfix, and its JSON texts in UTF-8.</summary>
+/// <summary>
+/// One file of a saved run: its name without a postfix, and its JSON texts in UTF-8.
+/// </summary>
 public readonly record struct SaveFile(string Name, byte[][] Texts);
 
 /// <summary>
@@ -76,7 +78,13 @@ sealed class SaveGroups
         return files;
 
         SaveFile[] Named(SaveFileData[] envelopes) =>
-            [.. names.Zip(envelopes, (name, file) => new SaveFile(name, [.. file.data.Select(Encoding.UTF8.GetBytes)]))];
+            [
+                .. names.Zip(
+                    envelopes,
+                    (name, file) =>
+                        new SaveFile(name, [.. file.data.Select(Encoding.UTF8.GetBytes)])
+                ),
+            ];
 
         Group? Parse((string[]? Texts, int PostFix) group)
         {

@@ -85,6 +85,9 @@ public static class GameScene
             await Frames.Next(stop);
         }
         // Comes after the catalogues, which the static fields of the saved types read.
-        await Task.Run(MorvellanJson.WarmUp<(JourneyDataPart1, JourneyDataPart2, SaveSlotData)>, stop);
+        await Task.Run(
+            MorvellanJson.WarmUp<(JourneyDataPart1, JourneyDataPart2, SaveSlotData)>,
+            stop
+        );
     }
 }

@@ -123,4 +123,29 @@ public sealed class PoolTests : RunTest
 
         Assert.Equal(spells, PoolManager.Serialize().spellUnits.Count);
     }
+
+    [Fact]
+    public void Loaded_pools_give_up_the_same_copies()
+    {
+        Pool played = new(),
+            loaded = new();
+        foreach (int price in (int[])[70, 80])
+            played.AddUnit(
+                new()
+                {
+                    id = 1,
+                    price = price,
+                    location = PoolUnit.ELocation.Auxiliary,
+                }
+            );
+        foreach (var unit in played.AllUnits.Reverse().ToArray())
+            played.MoveTo(unit, PoolUnit.ELocation.Drawed);
+        foreach (var unit in played.AllUnits)
+            loaded.AddUnit(unit.Copy());
+
+        played.RemoveUnit(1);
+        loaded.RemoveUnit(1);
+
+        Assert.Equal(MorvellanJson.Write(played.AllUnits), MorvellanJson.Write(loaded.AllUnits));
+    }
 }

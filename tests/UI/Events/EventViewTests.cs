@@ -64,6 +64,22 @@ public sealed class EventViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_chain_that_was_saved_between_two_pages_opens_fully()
+    {
+        var played = SpecialEventManager.BeginEvent("DiceToad")!;
+        (played.Actions[0].Selected, played.Actions[0].NextEvent) = (
+            true,
+            SpecialEvent.CurrentEvent
+        );
+
+        IRunScreen.Current.PlayEvent().Forget();
+        game.Run(1);
+
+        Assert.Equal(2, SpecialEventManager.Current!.EventCount);
+        Assert.True(PlayedRun.Shows<SpecialEventView>());
+    }
+
+    [Fact]
     public void A_spell_is_paid_from_a_list_that_cannot_be_dismissed()
     {
         Play("Scarecrow").Forget();
