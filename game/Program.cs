@@ -7,11 +7,11 @@ return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 static void Open()
 {
     GameScene.Open();
-    PrepareSoundsAndEffects().Forget();
+    PrepareInBackground().Forget();
 }
 
-static async Task PrepareSoundsAndEffects()
+static async Task PrepareInBackground()
 {
     await Frames.Until(() => GlobalManager.Instance is { Initialized: true });
-    await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare());
+    await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare(), WarmUp.GameCompiled);
 }

@@ -15,6 +15,7 @@ static class MapBench
     [Benchmark("frame map")]
     public static void Run()
     {
+        WarmUp.GameCompiled.Wait();
         var game = Begin();
         _ = new PlayedMap(game, act: 4, moves: 6);
         Zoom(game);

@@ -23,6 +23,8 @@ static class PlayedFrames
     [Benchmark("frame fight")]
     public static void Run()
     {
+        // In the game this runs while the title and the intro are read.
+        WarmUp.GameCompiled.Wait();
         if (OperatingSystem.IsLinux())
             System.Diagnostics.Process.GetCurrentProcess().ProcessorAffinity =
                 1 << (Environment.ProcessorCount - 1);

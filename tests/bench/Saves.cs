@@ -1,7 +1,7 @@
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Measures what each save of a whole run costs the frame in which it is requested.
+/// Measures what each of a thousand saves of played runs costs the frame in which it is requested.
 /// </summary>
 static class Saves
 {
@@ -13,8 +13,8 @@ static class Saves
         Console.SetOut(TextWriter.Null);
         var game = new Headless(270, 480);
         var player = new PlayedRun(game, seed: 1);
-        // The title is shown for at least as long as the book takes to open.
-        Thread.Sleep(1100);
+        // In the game this runs while the title and the intro are read.
+        WarmUp.GameCompiled.Wait();
         List<double> costs = [];
         SaveSlot.Requested += () =>
         {
@@ -24,7 +24,7 @@ static class Saves
         };
         player.PlayUntil(() => PlayManager.IsInGame);
         PlayedRun.Strengthen();
-        player.PlayUntil(PlayedRun.Shows<GameClearView>);
+        player.PlayUntil(() => costs.Count >= 1000);
         Console.SetOut(output);
         Console.WriteLine(
             $"{costs.Count} saves; the first took {costs[0]:0.0} ms and the slowest later one {costs.Skip(1).Max():0.0} ms"

@@ -4,9 +4,9 @@ using System.Runtime.CompilerServices;
 namespace MorvellanUI;
 
 /// <summary>
-/// Loads and compiles on another thread what the sign-in needs, so that no frame waits for it.
+/// Loads and compiles on another thread what the sign-in and the screens need, so that no frame waits for it.
 /// </summary>
-static class WarmUp
+public static class WarmUp
 {
     const BindingFlags Declared =
         BindingFlags.DeclaredOnly
@@ -31,6 +31,14 @@ static class WarmUp
     /// <summary>The first use starts the work.</summary>
     public static Task Finished => field ??= Task.Run(Run);
 
+    /// <summary>Compiles the rest of the game, which saves each screen a stall on its first use.</summary>
+    public static Task GameCompiled =>
+        field ??= Task.Run(static () =>
+        {
+            foreach (var library in (Type[])[typeof(Node), typeof(WarmUp), typeof(Player)])
+                Array.ForEach(library.Assembly.GetTypes(), CompileMethods);
+        });
+
     static async Task Run()
     {
         _ = FirebaseApp.regionSettingMap;
@@ -43,10 +51,16 @@ static class WarmUp
         if (type.ContainsGenericParameters)
             return;
         RuntimeHelpers.RunClassConstructor(type.TypeHandle);
-        foreach (var method in type.GetMethods(Declared))
+        CompileMethods(type);
+        Array.ForEach(type.GetNestedTypes(Declared), Compile);
+    }
+
+    /// <summary>Runs no static constructor, since those of screens belong on the loop's thread.</summary>
+    static void CompileMethods(Type type)
+    {
+        foreach (var method in (MethodBase[])[.. type.GetMethods(Declared), .. type.GetConstructors(Declared)])
             if (!method.ContainsGenericParameters && method.GetMethodBody() != null)
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
-        Array.ForEach(type.GetNestedTypes(Declared), Compile);
     }
 
     /// <summary>Signs in to a server in memory, which runs the code of both sides once.</summary>
