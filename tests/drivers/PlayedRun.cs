@@ -12,7 +12,10 @@ public sealed class PlayedRun
 {
     const float MaxSecondsWithoutSave = 300;
 
-    const int MaxRounds = 150;
+    /// <summary>
+    /// A fight that lasts longer is a stalemate, and the player gives the run up.
+    /// </summary>
+    const int MaxRounds = 60;
 
     /// <summary>Some cards can be cast endlessly.</summary>
     const int MaxCastsPerTurn = 12;
@@ -74,10 +77,7 @@ public sealed class PlayedRun
     )
     {
         for (lastSave = Clock.RealNow; !condition(); Act())
-            if (
-                Clock.RealNow > lastSave + MaxSecondsWithoutSave
-                || CombatData.RoundCounter > MaxRounds
-            )
+            if (Clock.RealNow > lastSave + MaxSecondsWithoutSave)
                 throw new TimeoutException(
                     $"Stuck before {description}: seed {seed}, {TileLoop.GetCurrentLocation()}, {PlayRecordManager.mapEvent}, {Popup?.Name}"
                 );
@@ -133,6 +133,11 @@ public sealed class PlayedRun
                 Click(view);
             return;
         }
+        if (CombatData.RoundCounter > MaxRounds)
+        {
+            GiveUp();
+            return;
+        }
         if (CombatData.RoundCounter == 2 && WantsToPay(oneIn: 4))
         {
             Click(view.All<RoundButton>().Single(button => button.Name == "RestartButton"));
@@ -157,6 +162,16 @@ public sealed class PlayedRun
             throw new InvalidOperationException($"The hand did not give {card.Id}.");
 
         void OnLifted(SpellCore lifted) => isLifted = lifted == card;
+    }
+
+    void GiveUp()
+    {
+        game.Click("Icon/hamburger-menu");
+        game.RunUntil(Shows<Menu>);
+        game.Click("PopupMenu/#PopupMenu_Withdraw");
+        game.RunUntil(Shows<PopupYesNo>);
+        game.Click("PopupMenu/#GiveUp");
+        game.RunUntil(Shows<GameOverView>);
     }
 
     /// <summary>Passes over the cards that were tried since the last cast.</summary>

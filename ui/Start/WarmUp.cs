@@ -4,7 +4,8 @@ using System.Runtime.CompilerServices;
 namespace MorvellanUI;
 
 /// <summary>
-/// Loads and compiles on another thread what the sign-in and the screens need, so that no frame waits for it.
+/// Loads and compiles on another thread what the sign-in and the screens need, so that no frame
+/// waits for it.
 /// </summary>
 public static class WarmUp
 {
@@ -31,7 +32,9 @@ public static class WarmUp
     /// <summary>The first use starts the work.</summary>
     public static Task Finished => field ??= Task.Run(Run);
 
-    /// <summary>Compiles the rest of the game, which saves each screen a stall on its first use.</summary>
+    /// <summary>
+    /// Compiles the rest of the game, which saves each screen a stall on its first use.
+    /// </summary>
     public static Task GameCompiled =>
         field ??= Task.Run(static () =>
         {
@@ -55,10 +58,15 @@ public static class WarmUp
         Array.ForEach(type.GetNestedTypes(Declared), Compile);
     }
 
-    /// <summary>Runs no static constructor, since those of screens belong on the loop's thread.</summary>
+    /// <summary>
+    /// Runs no static constructor, since those of screens belong on the loop's thread.
+    /// </summary>
     static void CompileMethods(Type type)
     {
-        foreach (var method in (MethodBase[])[.. type.GetMethods(Declared), .. type.GetConstructors(Declared)])
+        foreach (
+            var method in (MethodBase[])
+                [.. type.GetMethods(Declared), .. type.GetConstructors(Declared)]
+        )
             if (!method.ContainsGenericParameters && method.GetMethodBody() != null)
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
     }
