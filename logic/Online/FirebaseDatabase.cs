@@ -127,7 +127,7 @@ public static partial class FirebaseDatabase
 
     public static async Task<int> SendLogin()
     {
-        var answer = await CallHttpsFunction("Login", new { version = SaveSlot.AppVersion });
+        var answer = await CallHttpsFunction("Login", new { version = Desktop.Version });
         CustomAnalyticsManager.SetNewUser(answer["isNewUser"].Flag == true);
         return answer.ResultCode;
     }

@@ -10,10 +10,6 @@ public sealed partial class SaveSlot(int slot)
 {
     const int SaveKeyLength = 10;
 
-    public static readonly string AppVersion = typeof(SaveSlot)
-        .Assembly.GetName()
-        .Version!.ToString(3);
-
     /// <summary>The two parts of a run as JSON.</summary>
     sealed record Snapshot(byte[] Part1, byte[] Part2);
 
@@ -173,7 +169,7 @@ public sealed partial class SaveSlot(int slot)
 
     Task SaveAll(SaveSlotData info, bool valid, bool isCheckPoint)
     {
-        info.saveVersion = AppVersion;
+        info.saveVersion = Desktop.Version;
         saved = new(
             MorvellanJson.WriteUtf8(JourneyDataPart1.New(valid)),
             MorvellanJson.WriteUtf8(JourneyDataPart2.New(valid))

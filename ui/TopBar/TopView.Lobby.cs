@@ -18,12 +18,8 @@ partial class TopView
 
     void UpdateLobbyInfo()
     {
-        var user = ClientData.MyUserData;
-        playerName.Text = Markup.Escape(user.nickname);
-        playerCode.Text =
-            user.code == 0
-                ? SaveSlot.AppVersion
-                : $"{FirebaseApp.serverCountry}-01   {user.code}   {SaveSlot.AppVersion}";
+        playerName.Text = Markup.Escape(ClientData.MyUserData.nickname);
+        playerCode.Text = CodeAndVersionText;
         supporterBadge.Active = ClientData.IsAlreadyPurchased("morvellan_chicken");
         UpdateCurrencies();
     }
