@@ -1,7 +1,7 @@
 namespace MorvellanEngine;
 
 /// <summary>
-/// Pages side by side, of which one is in view. They are changed by swiping or by GoToScreen.
+/// Pages side by side, changed by swiping or by GoToScreen. Only the pages in view are active.
 /// </summary>
 public class PageSwiper : Node, IDragHandler
 {
@@ -11,7 +11,7 @@ public class PageSwiper : Node, IDragHandler
     const float SwipeThreshold = .12f;
 
     float position;
-    Node? page;
+    (int From, int To)? jump;
     Tween? transition;
 
     public PageSwiper() => Clips = IsTouchable = true;
@@ -26,59 +26,60 @@ public class PageSwiper : Node, IDragHandler
     /// </summary>
     public event Action<int, int>? TransitionEnded;
 
-    /// <summary>
-    /// The pages in order. Other children are ignored. Call Refresh after changing the list.
-    /// </summary>
+    /// <summary>The pages in order. Call Reset after changing the list.</summary>
     public List<Node> Screens { get; init; } = [];
-
-    /// <summary>The page that is shown until the first call of GoToScreen.</summary>
-    public int StartingScreen
-    {
-        get;
-        set
-        {
-            field = value;
-            Refresh();
-        }
-    }
 
     public int Current { get; private set; }
 
     public bool CanSwipe { get; set; } = true;
 
-    /// <summary>
-    /// Lays out the pages again. The current page stays in view if it is still in Screens.
-    /// </summary>
-    public void Refresh()
+    /// <summary>Lays out the pages again and shows one of them, without raising events.</summary>
+    public void Reset(int screen)
     {
-        transition?.Kill(complete: true);
-        foreach (var screen in Screens)
-            if (screen.Parent != this)
-                Add(screen);
-        int kept = page == null ? -1 : Screens.IndexOf(page);
-        Current = Math.Clamp(kept >= 0 ? kept : StartingScreen, 0, Math.Max(0, Screens.Count - 1));
-        MoveTo(Current);
+        transition?.Kill();
+        foreach (var removed in Children.Except(Screens))
+            removed.Active = false;
+        Current = Math.Clamp(screen, 0, Math.Max(0, Screens.Count - 1));
+        Rest();
+        foreach (var added in Screens.Where(page => page.Parent != this))
+            Add(added);
     }
 
-    /// <summary>An index out of range is logged and ignored.</summary>
-    public void GoToScreen(int screen)
+    /// <summary>
+    /// A distant page slides in like a neighbour, without the pages between. An index out of range
+    /// is logged and ignored.
+    /// </summary>
+    public void GoToScreen(int screen, bool instant = false)
     {
         if (screen < 0 || screen >= Screens.Count)
         {
             Log.Warning($"{Name} has no screen {screen}");
             return;
         }
-        int previous = Current;
-        (Current, page) = (screen, Screens[screen]);
-        float from = position;
         transition?.Kill();
+        int previous = Current;
+        Current = screen;
+        if (jump != null)
+            (jump, position) = (null, previous);
+        if (MathF.Abs(screen - position) > 1)
+        {
+            position = screen + MathF.Sign(position - screen);
+            jump = (previous, (int)position);
+        }
+        float from = position;
         transition = Tween
             .Run(from == screen ? 0 : TurnSeconds, t => MoveTo(from + (screen - from) * t))
             .OwnedBy(this)
             .InRealTime()
-            .Then(() => TransitionEnded?.Invoke(previous, screen));
+            .Then(() =>
+            {
+                Rest();
+                TransitionEnded?.Invoke(previous, screen);
+            });
         if (previous != screen)
             Changed?.Invoke(previous, screen);
+        if (instant)
+            transition.Complete();
     }
 
     public bool Takes(PointerEvent gesture) =>
@@ -87,7 +88,7 @@ public class PageSwiper : Node, IDragHandler
     public void OnDragBegin(PointerEvent drag)
     {
         if (CanSwipe)
-            transition?.Kill();
+            transition?.Kill(complete: jump != null);
     }
 
     public void OnDrag(PointerEvent drag)
@@ -108,17 +109,33 @@ public class PageSwiper : Node, IDragHandler
         GoToScreen(Math.Clamp(Current + turn, 0, Screens.Count - 1));
     }
 
-    protected override void OnCreate() => Refresh();
+    protected override void OnCreate() => Reset(Current);
 
     protected override void OnResize() => MoveTo(position);
+
+    void Rest()
+    {
+        jump = null;
+        MoveTo(Current);
+    }
 
     void MoveTo(float position)
     {
         this.position = position;
         for (int i = 0; i < Screens.Count; i++)
         {
+            float offset = PlaceOf(i) - position;
             Screens[i].Fill();
-            Screens[i].At = ((i - position) * Width, 0);
+            Screens[i].At = (offset * Width, 0);
+            Screens[i].Active = MathF.Abs(offset) < 1;
         }
     }
+
+    /// <summary>
+    /// During a jump, the page that is left swaps places with the target's neighbour.
+    /// </summary>
+    int PlaceOf(int screen) =>
+        screen == jump?.From ? jump.Value.To
+        : screen == jump?.To ? jump.Value.From
+        : screen;
 }

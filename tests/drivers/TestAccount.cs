@@ -51,6 +51,19 @@ public sealed class TestAccount
         UnlockManager.Init(Await(MorvellanFirestore.LoadUnlock()));
     }
 
+    /// <summary>Opens the lobby under the top bar, on a page and one of its inner tabs.</summary>
+    public LobbyView OpenLobby(ELobbyPage page = ELobbyPage.Play, int tab = 0)
+    {
+        var lobby = new LobbyView();
+        var views = new ViewManager { Views = [lobby, new TopView()] };
+        game.Open(views, new Node { Components = [new TempLocParamsManager()] });
+        views.GoToLobbyView();
+        lobby.GoToPage(page, instant: true);
+        lobby.Find<TabbedPage>()?.CurrentTab = tab;
+        game.Run(1, frame: .1f);
+        return lobby;
+    }
+
     /// <summary>Changes the account on the server, and lets the game hear of it.</summary>
     public void Edit(Action<Account> edit)
     {

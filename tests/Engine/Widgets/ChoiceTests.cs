@@ -133,13 +133,9 @@ public class ChoiceTests
     [MayLog("has no screen 9")]
     public void A_swiper_always_raises_TransitionEnded()
     {
-        var swiper = new PageSwiper
-        {
-            At = (500, 500),
-            Size = (800, 800),
-            StartingScreen = 1,
-        };
+        var swiper = new PageSwiper { At = (500, 500), Size = (800, 800) };
         swiper.Screens.AddRange([new Node(), new Node(), new Node()]);
+        swiper.Reset(1);
         swiper.Changed += (from, to) => events.Add($"{from}>{to}");
         game.Open(swiper);
         game.Step();
@@ -156,8 +152,11 @@ public class ChoiceTests
         game.Run(.5f);
         Assert.Equal(["1-1", "1>2", "1-2", "2-2"], events);
 
-        swiper.Screens.RemoveAt(0);
-        swiper.Refresh();
-        Assert.Equal((1, 500), (swiper.Current, Headless.Middle(swiper.Screens[1]).X));
+        swiper.GoToScreen(0);
+        game.Run(.1f);
+        Assert.Equal([true, false, true], swiper.Screens.Select(page => page.Active));
+        game.Run(.5f);
+        Assert.Equal([true, false, false], swiper.Screens.Select(page => page.Active));
+        Assert.Equal(500, Headless.Middle(swiper.Screens[0]).X);
     }
 }

@@ -1,0 +1,3 @@
+namespace MorvellanUI;
+
+public sealed partial class LobbyPlay : LobbyPage;

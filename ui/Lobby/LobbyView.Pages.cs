@@ -1,0 +1,52 @@
+namespace MorvellanUI;
+
+public enum ELobbyPage
+{
+    Notice,
+    Shop,
+    RuneSnack,
+    Play,
+    Deck,
+    Rank,
+    Library,
+}
+
+/// <summary>The seven pages.</summary>
+partial class LobbyView
+{
+    public readonly LobbyPage lobbyNotice = new BlankPage();
+
+    public readonly LobbyPage lobbyShop = new BlankPage();
+
+    public readonly LobbyRuneSnack lobbyRuneSnack = new();
+
+    public readonly LobbyPlay lobbyPlay = new();
+
+    public readonly LobbyDeck lobbyDeck = new();
+
+    public readonly LobbyPage lobbyRank = new BlankPage();
+
+    public readonly LobbyPage lobbyLibrary = new BlankPage();
+
+    /// <summary>Indexed by <see cref="ELobbyPage"/>.</summary>
+    LobbyPage[] Pages =>
+        field ??= [
+            lobbyNotice,
+            lobbyShop,
+            lobbyRuneSnack,
+            lobbyPlay,
+            lobbyDeck,
+            lobbyRank,
+            lobbyLibrary,
+        ];
+
+    static bool IsOpen(ELobbyPage page) =>
+        page switch
+        {
+            ELobbyPage.RuneSnack => ClientData.IsRuneUnlocked,
+            ELobbyPage.Deck => ClientData.IsStartSpellUnlocked,
+            _ => true,
+        };
+
+    sealed class BlankPage : LobbyPage;
+}
