@@ -24,6 +24,9 @@ public abstract class Good
 
     public bool IsAffordable => Price <= PlayerJourney.Gold;
 
+    /// <summary>Identifies the good in the merchant's saved record.</summary>
+    internal abstract string Key { get; }
+
     /// <summary>The percentage of each discount that was put on this good.</summary>
     internal List<int> DiscountRates { get; } = [];
 
@@ -40,6 +43,7 @@ public sealed class RelicGood(string relic, int price) : Good(EOption.ShopHighCo
 {
     public string Relic => relic;
     public override int BasePrice => price;
+    internal override string Key => relic;
 }
 
 /// <summary>A change to one spell of the book.</summary>
@@ -56,6 +60,7 @@ public sealed class ReinforceService(ESpellType type) : Service(EOption.ShopHigh
 {
     public ESpellType Type => type;
     public override int BasePrice => PlayerJourney.GetReinforceCost(type);
+    internal override string Key => $"Reinforce{type}";
 
     public override List<string> Candidates() =>
         [
@@ -70,6 +75,7 @@ public sealed class ReinforceService(ESpellType type) : Service(EOption.ShopHigh
 public sealed class DecomposeService() : Service(EOption.ShopHighCostDecompose_Lv1)
 {
     public override int BasePrice => PlayerJourney.GetDecomposeCost();
+    internal override string Key => "Decompose";
 
     public override List<string> Candidates() => [.. Player.Spells.Select(SpellDef.GetKey)];
 }

@@ -21,6 +21,9 @@ public sealed class Merchant
     /// <summary>How many goods still get each percentage off.</summary>
     public List<(int Count, int Rate)>? Discounts;
 
+    /// <summary>The goods that the discounts fell on, so that a load does not draw them again.</summary>
+    public List<(string Good, int Rate)>? Discounted;
+
     /// <summary>
     /// Fills the offer, or fills it anew without the reinforcements that have been bought. The
     /// relics stay reserved in their pools until the stall closes.
@@ -45,6 +48,7 @@ public sealed class Merchant
 
         Decompose = CanDecompose ? PlayerJourney.GetDecomposeCost() : Sold;
         Discounts ??= FirstDiscounts();
+        Discounted = null;
     }
 
     static List<(int, int)> FirstDiscounts()

@@ -94,8 +94,6 @@ public sealed class Stall
 
     void LayOut()
     {
-        // Saving before the discounts are drawn makes a loaded run draw the same ones.
-        SaveSlot.SaveCurrent();
         List<Good> goods =
         [
             .. (merchant.Reinforces ?? [])
@@ -113,12 +111,17 @@ public sealed class Stall
             "Rune_Discount",
             (rune, _, rank) => goods.ForEach(good => good.LowerRate(rune.GetValue(rank)))
         );
+        var unsold = goods.FindAll(good => !good.IsSold);
+        foreach (var (key, rate) in merchant.Discounted ??= [.. DrawDiscounted(unsold)])
+            unsold.Find(good => good.Key == key)?.AddDiscount(rate);
+        SaveSlot.SaveCurrent();
+    }
+
+    IEnumerable<(string, int)> DrawDiscounted(List<Good> goods)
+    {
         foreach (var (count, rate) in merchant.Discounts ?? [])
-        {
-            var order = Player.Shuffle(goods.FindAll(good => !good.IsSold), "셔플: 강화마법진");
-            foreach (var good in order.Take(count))
-                good.AddDiscount(rate);
-        }
+        foreach (var good in Player.Shuffle([.. goods], "셔플: 강화마법진").Take(count))
+            yield return (good.Key, rate);
     }
 
     bool CanBuy(Good good) => Goods.Contains(good) && !good.IsSold && good.IsAffordable;

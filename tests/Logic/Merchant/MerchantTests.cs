@@ -109,7 +109,7 @@ public sealed class MerchantTests : VisitTest
     [Fact]
     public void A_loaded_visit_trades_everything_once()
     {
-        Carry("EnchantedCoin GoldenCoinBank Base_Lv2");
+        Carry("EnchantedCoin GoldenCoinBank FreeGiftVoucher Base_Lv2");
         PlayerJourney.Gold = 2000;
         AssertSurvivesKills(
             NewMerchant(),
