@@ -21,7 +21,9 @@ public sealed class Merchant
     /// <summary>How many goods still get each percentage off.</summary>
     public List<(int Count, int Rate)>? Discounts;
 
-    /// <summary>The goods that the discounts fell on, so that a load does not draw them again.</summary>
+    /// <summary>
+    /// The goods that the discounts fell on, so that a load does not draw them again.
+    /// </summary>
     public List<(string Good, int Rate)>? Discounted;
 
     /// <summary>

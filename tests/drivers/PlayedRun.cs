@@ -238,6 +238,9 @@ public sealed class PlayedRun
     /// <summary>Tries one ware at a time, and leaves when that buys nothing.</summary>
     Node? NextWare(PopupBase merchant, List<Button> buttons)
     {
+        // A new offer folds up one ware after another, and a continued run sees all at once.
+        if (buttons.OfType<Ware>().Count() < merchant.All<Ware>().Count(ware => ware.Interactable))
+            return null;
         if (hasTriedWare)
             return ButtonOf(merchant, "PopupMerchant/#Leave");
         hasTriedWare = true;

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A good on a shelf of the stall, with a price tag on the plank below it.</summary>
-abstract class Ware(Good good) : Button
+public abstract class Ware(Good good) : Button
 {
     public static readonly SKColor Walnut = Rgb(0x3a1f24);
 
