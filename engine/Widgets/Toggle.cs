@@ -47,11 +47,14 @@ public class Toggle : Button
     /// </summary>
     public void SetQuietly(bool value) => Switch(value, static toggle => toggle.SetQuietly(false));
 
+    /// <summary>When false, a click raises Clicked but leaves the state as it is.</summary>
+    protected virtual bool CanSwitch => true;
+
     public override void Click()
     {
         if (!Interactable)
             return;
-        if (!isOn || Group is not { AllowsNone: false })
+        if (CanSwitch && (!isOn || Group is not { AllowsNone: false }))
             IsOn = !isOn;
         base.Click();
     }

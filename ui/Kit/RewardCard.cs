@@ -8,7 +8,34 @@ public sealed record RewardWrapping(SKColor Paper, SKColor Dark, SKColor Light)
     public static readonly RewardWrapping Spell = new(Rgb(0x3a9aac), Rgb(0x123f54), Rgb(0xfff0b0)),
         Strengthen = new(Rgb(0x5fb06a), Rgb(0x1c5238), SKColors.White),
         Relic = new(Rgb(0xe0983a), Rgb(0x7a3a12), Rgb(0xfff6d0)),
-        Boss = new(Rgb(0xd8492f), Rgb(0x6a1420), Rgb(0xffe27a));
+        Boss = new(Rgb(0xd8492f), Rgb(0x6a1420), Rgb(0xffe27a)),
+        Violet = new(Rgb(0x9a6ae0), Rgb(0x38207a), Rgb(0xf4dcff)),
+        Sapphire = new(Rgb(0x3468c4), Rgb(0x101c58), Rgb(0xb8f0ff)),
+        Spent = new(Rgb(0xd9c6a4), Rgb(0x8a785e), Rgb(0xe2d2b4)),
+        Misty = new(Rgb(0x4a3f66), Rgb(0x1c1834), Rgb(0x6a5a92));
+
+    static readonly RewardWrapping[] grades =
+    [
+        new(Rgb(0xb89a72), Rgb(0x54402c), Rgb(0xfff0d0)),
+        new(Rgb(0x62b0d0), Rgb(0x1c4a6a), Rgb(0xe4f8ff)),
+        Violet,
+        new(Rgb(0xd8494f), Rgb(0x6a1420), Rgb(0xffd0b0)),
+        new(Rgb(0xf6c022), Rgb(0x9a5408), Rgb(0xffffe0)),
+    ];
+
+    public static RewardWrapping OfGrade(int grade) =>
+        grades[Math.Clamp(grade, 0, grades.Length - 1)];
+
+    public static RewardWrapping OfTier(CardTier tier) =>
+        tier switch
+        {
+            CardTier.Top => Relic,
+            CardTier.Middle => grades[1],
+            _ => grades[0],
+        };
+
+    /// <summary>The colour of the outline of light text on this paper.</summary>
+    public SKColor Outline => Mix(Dark, Ink, .4f);
 }
 
 /// <summary>

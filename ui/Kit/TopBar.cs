@@ -82,8 +82,8 @@ public abstract class CarriedThing : Button
 
     protected override void Arrange()
     {
-        Picture.Size = Size * PictureSize;
-        Picture.At = Size / 2;
+        Picture.Size = Extent * PictureSize;
+        Picture.At = Extent / 2;
         Value.Fill(-Width, 0, -3, -10);
     }
 }
@@ -128,13 +128,13 @@ public class SnackPocket : CarriedThing
 
 /// <summary>
 /// A rune on a stone that glows in the rune's colour. The rim and studs show the rank; added
-/// options are small stones at the bottom.
+/// options are small stones at the bottom. A lit stone is bright, and shows the rune in full colour.
 /// </summary>
-public class RuneHexagon : CarriedThing
+public class RuneHexagon(bool isLit = false) : CarriedThing
 {
     const float AddedSize = .42f;
 
-    readonly Stone stone = new();
+    readonly Stone stone = new(isLit);
     readonly Node added = new() { LetsTouchesThrough = true };
 
     /// <summary>The rune's id, including its added options.</summary>
@@ -146,11 +146,16 @@ public class RuneHexagon : CarriedThing
             if (RuneDef.GetLiveOptions(value) is not [var rune, .. var options])
                 return;
             var texture = Textures.Get($"Rune/{rune}");
-            Picture.Texture = texture.Icon is { } icon ? Textures.Get($"Sticker/{icon}") : texture;
-            Picture.Colour = Mix(texture.Paper, SKColors.White, .5f);
-            stone.Colour = texture.Paper;
+            Picture.Texture = texture;
+            if (!isLit)
+            {
+                if (texture.Icon is { } icon)
+                    Picture.Path = $"Sticker/{icon}";
+                Picture.Colour = Mix(texture.Paper, SKColors.White, .5f);
+                stone.Colour = texture.Paper;
+            }
             foreach (string option in options)
-                added.Add(new RuneHexagon { Rune = option, Rank = 1 });
+                added.Add(new RuneHexagon(isLit) { Rune = option, Rank = 1 });
         }
     }
 
@@ -160,7 +165,14 @@ public class RuneHexagon : CarriedThing
         set => stone.Rank = value;
     }
 
-    protected override float PictureSize => .62f;
+    /// <summary>Shows the rune in the colours of old paper.</summary>
+    public bool IsFaded
+    {
+        get => stone.IsFaded;
+        set => (stone.IsFaded, Picture.Lit, Picture.IsOnPage) = (value, !value, value);
+    }
+
+    protected override float PictureSize => isLit ? .66f : .62f;
 
     protected override Node[] Nodes => [stone, Picture, added, Value];
 
@@ -171,12 +183,12 @@ public class RuneHexagon : CarriedThing
         added.Fill();
         foreach (var (i, option) in added.Children.Index())
         {
-            option.Size = Size * AddedSize;
+            option.Size = Extent * AddedSize;
             option.At = (Width * (.14f + .36f * i), Height * .92f);
         }
     }
 
-    sealed class Stone : Cutout
+    sealed class Stone(bool isLit) : Cutout
     {
         /// <summary>
         /// For each rank, the corners that have a stud, counted clockwise from the top.
@@ -201,12 +213,49 @@ public class RuneHexagon : CarriedThing
             set => Change(ref field, value);
         }
 
-        protected override float Margin => 18;
+        public bool IsFaded
+        {
+            get;
+            set => Change(ref field, value);
+        }
 
-        protected override object Look => (Colour, Rank);
+        protected override float Margin => MathF.Max(18, Width * .16f);
+
+        protected override object Look => (Colour, Rank, isLit, IsFaded);
 
         protected override void Paint(SKCanvas canvas)
         {
+            using var sepia = IsFaded ? Sheets.Faded() : null;
+            using var layer = new SKPaint { ColorFilter = sepia };
+            canvas.SaveLayer(layer);
+            PaintStone(canvas);
+            canvas.Restore();
+        }
+
+        SKPaint Light(float middle)
+        {
+            if (!isLit)
+                return Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
+            var (paper, dark, light) = RewardWrapping.OfGrade(Rank);
+            return Radial(
+                middle,
+                middle,
+                middle,
+                SKColors.White,
+                Mix(light, SKColors.White, .6f),
+                light,
+                Mix(light, paper, .6f),
+                Mix(paper, dark, .3f)
+            );
+        }
+
+        void PaintStone(SKCanvas canvas)
+        {
+            if (isLit)
+                canvas.Tint(
+                    PagePaper.Hexagon(Bounds, Width * .595f),
+                    Mix(RewardWrapping.OfGrade(Rank).Dark, Ink, .5f)
+                );
             float middle = Width / 2,
                 radius = Width * .55f;
             var stone = Regular(middle, middle, radius, 6, .12f);
@@ -220,8 +269,8 @@ public class RuneHexagon : CarriedThing
                 4,
                 .5f
             );
-            using var glow = Radial(middle, middle, middle, Colour.Fade(.5f), Colour.Fade(0));
-            canvas.DrawPath(stone, glow);
+            using var glow = Light(middle);
+            canvas.DrawPath(isLit ? PagePaper.Hexagon(Bounds, Width * .44f) : stone, glow);
             var grade = GradeTab.ColourOf(Rank);
             using var rim = Line(grade, Width * .05f);
             canvas.DrawPath(Regular(middle, middle, radius * .9f, 6, .12f), rim);

@@ -33,6 +33,17 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
         Cream
     );
 
+    /// <summary>For taking or placing something at no cost.</summary>
+    public static readonly ButtonPaper Leaf = new(
+        Rgb(0xb6ee8e),
+        Rgb(0x55b45e),
+        Rgb(0x1c5238),
+        Rgb(0x0f2e1c)
+    );
+
+    /// <summary>For the chosen one of several.</summary>
+    public static readonly ButtonPaper Coral = new(CoralHigh, CoralLow, Rgb(0x6e1410), Cream);
+
     /// <summary>For disabled buttons.</summary>
     public static readonly ButtonPaper Off = new(Rgb(0x28485a), Rgb(0x223e4e), Ink, Rgb(0x7f99a3));
 

@@ -32,6 +32,9 @@ public static class Colours
         HealthLow = Rgb(0xc9301f),
         Shield = Rgb(0x9fdcff),
         Gain = Rgb(0x4fae5b),
+        GainLow = Rgb(0x2c7a36),
+        DuskHigh = Rgb(0x2f6678),
+        RedInk = Rgb(0xb3261a),
         Gold = Rgb(0xf2b01e),
         Middle = Rgb(0x2f9bdc);
 }

@@ -93,7 +93,7 @@ sealed class SliderLight : Cutout
 }
 
 /// <summary>A text field whose rim is lit while it has focus.</summary>
-public sealed class PaperField : TextField
+public class PaperField : TextField
 {
     // Opaque, because a light page that shows through turns the hollow grey.
     readonly Slot hollow = new() { Depth = 1 };

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The red badge that marks something new.</summary>
-public sealed class Dot : Cutout
+public class Dot : Cutout
 {
     public Dot() => Size = (26, 26);
 

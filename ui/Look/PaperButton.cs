@@ -107,7 +107,7 @@ public class PaperButton : StiffButton
 }
 
 /// <summary>A round button with only an icon, for the corners of a screen.</summary>
-public sealed class RoundButton : PaperButton
+public class RoundButton : PaperButton
 {
     public RoundButton()
     {

@@ -8,13 +8,13 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
 {
     readonly float pixelScale = Screen.PixelScale;
     SKSurface? surface;
-    Stamp[] painted = [];
+    MapStamp[] painted = [];
     Bitmap? bitmap;
 
     public bool FitsScreen => pixelScale == Screen.PixelScale;
 
     /// <summary>Returns the sheet with these stamps, repainting only where they differ.</summary>
-    public Bitmap With(Stamp[] stamps)
+    public Bitmap With(MapStamp[] stamps)
     {
         if (bitmap != null && stamps == painted)
             return bitmap;
@@ -45,7 +45,7 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
     void Repaint(SKCanvas canvas, SKRect changed, float scale)
     {
         canvas.Save();
-        canvas.ClipRect(SKRect.Inflate(Stamp.Place(changed, scale, Vec2.Zero), 2, 2));
+        canvas.ClipRect(SKRect.Inflate(MapStamp.Place(changed, scale, Vec2.Zero), 2, 2));
         var picture = Bitmaps.Get(background, background.Frame, background.Draw).Image;
         canvas.DrawImage(
             picture,
@@ -55,7 +55,7 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
         foreach (var stamp in painted)
             if (stamp.Covered.IntersectsWith(SKRect.Inflate(changed, 8, 8)))
             {
-                var corner = Stamp.Place(stamp.Covered, scale, Vec2.Zero);
+                var corner = MapStamp.Place(stamp.Covered, scale, Vec2.Zero);
                 var image = stamp.Render(resolution).Image;
                 canvas.DrawImage(
                     image,
@@ -67,13 +67,13 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
         canvas.Restore();
     }
 
-    static SKRect Difference(Stamp[] before, Stamp[] after)
+    static SKRect Difference(MapStamp[] before, MapStamp[] after)
     {
         SKRect[] areas = [.. Missing(before, after), .. Missing(after, before)];
         return areas.Length == 0 ? SKRect.Empty : areas.Aggregate(SKRect.Union);
     }
 
-    static IEnumerable<SKRect> Missing(Stamp[] stamps, Stamp[] others) =>
+    static IEnumerable<SKRect> Missing(MapStamp[] stamps, MapStamp[] others) =>
         stamps
             .ExceptBy(others.Select(stamp => stamp.Identity), stamp => stamp.Identity)
             .Select(stamp => stamp.Covered);

@@ -18,7 +18,7 @@ partial class MapWorld
     int Resolution => Zoom > 1 ? 2 : 1;
 
     /// <summary>The part of the map that the parent shows.</summary>
-    SKRect Viewport => Stamp.Place(Parent!.Bounds, 1 / Zoom, -At / Zoom);
+    SKRect Viewport => MapStamp.Place(Parent!.Bounds, 1 / Zoom, -At / Zoom);
 
     /// <summary>Paints the pictures that the next moves will need, one per step.</summary>
     public IEnumerable<Bitmap> Prepare()
@@ -74,7 +74,7 @@ partial class MapWorld
             canvas.Live.DrawRect(0, bottom, Width, Height - bottom, paint);
     }
 
-    void Draw(Canvas canvas, Stamp stamp, Vec2 at, float scale) =>
+    void Draw(Canvas canvas, MapStamp stamp, Vec2 at, float scale) =>
         Draw(
             canvas,
             (stamp.Scale == scale ? stamp : stamp with { Scale = scale }).Render(Resolution),
@@ -84,7 +84,7 @@ partial class MapWorld
     /// <summary>Of a large bitmap, only the given part is filtered.</summary>
     void Draw(Canvas canvas, Bitmap bitmap, Vec2 at, SKRect? part = null)
     {
-        var area = Stamp.Place(bitmap.Bounds, 1f / Resolution, at);
+        var area = MapStamp.Place(bitmap.Bounds, 1f / Resolution, at);
         if (Zoom == Resolution)
             canvas.Draw(bitmap, area);
         else if (Clock.Frame - movedAt < FramesUntilRest)
@@ -95,16 +95,16 @@ partial class MapWorld
         else
         {
             var copy = FilteredCopy(bitmap, part);
-            canvas.Draw(copy, Stamp.Place(copy.Bounds, 1 / Zoom, at));
+            canvas.Draw(copy, MapStamp.Place(copy.Bounds, 1 / Zoom, at));
         }
     }
 
     Bitmap FilteredCopy(Bitmap bitmap, SKRect? part)
     {
-        var scaled = Stamp.Place(bitmap.Bounds, Zoom / Resolution, Vec2.Zero);
+        var scaled = MapStamp.Place(bitmap.Bounds, Zoom / Resolution, Vec2.Zero);
         return Bitmaps.Get(
             (bitmap, Zoom),
-            part is { } seen ? Stamp.Place(seen, Zoom, Vec2.Zero) : scaled,
+            part is { } seen ? MapStamp.Place(seen, Zoom, Vec2.Zero) : scaled,
             canvas => canvas.DrawImage(bitmap.Image, scaled, filtered)
         );
     }

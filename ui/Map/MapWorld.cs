@@ -15,12 +15,12 @@ public sealed partial class MapWorld : Node
     readonly MapData map;
     readonly Dictionary<MapTileData, MapTile> tiles = [];
     readonly float fit;
-    readonly Stamp boss;
+    readonly MapStamp boss;
 
     /// <summary>
     /// What lies below the mist, and the selectable tiles, which are drawn above it.
     /// </summary>
-    Stamp[] resting = [],
+    MapStamp[] resting = [],
         raised = [];
 
     public MapWorld(MapData map)
@@ -119,12 +119,17 @@ public sealed partial class MapWorld : Node
         tiles[data] = Add(tile);
     }
 
-    Stamp StampOf(MapTile tile, TileLight light) =>
+    MapStamp StampOf(MapTile tile, TileLight light) =>
         On(tile, TileArt.Tile(Textures, tile.Face, light, tile.TileData.SiblingIdx));
 
-    static Stamp On(MapTile tile, Stamp stamp) => stamp with { At = tile.At, Scale = tile.Fit };
+    static MapStamp On(MapTile tile, MapStamp stamp) =>
+        stamp with
+        {
+            At = tile.At,
+            Scale = tile.Fit,
+        };
 
-    IEnumerable<Stamp> Raise(MapTile tile)
+    IEnumerable<MapStamp> Raise(MapTile tile)
     {
         yield return StampOf(tile, TileLight.Reachable);
         if (tile.Face == TileFace.Boss)
@@ -136,7 +141,7 @@ public sealed partial class MapWorld : Node
             yield return On(tile, TileArt.Warning);
     }
 
-    Stamp ReachOf(MapTile elite)
+    MapStamp ReachOf(MapTile elite)
     {
         var reached = map.GetTiles(tile =>
             MapData.GetAbsDistance(tile, elite.TileData) <= map.EliteRange

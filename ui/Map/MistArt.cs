@@ -15,7 +15,7 @@ static class MistArt
     public static readonly SKColor Deep = Rgb(0x1c1834, .84f);
 
     /// <summary>The crests of the first sheet lie near y = 0.</summary>
-    public static Stamp Front { get; } =
+    public static MapStamp Front { get; } =
         new(nameof(MistArt), new(-Beside, -100, Screen.Width + Beside, Depth), Paint);
 
     static void Paint(SKCanvas canvas)

@@ -61,7 +61,7 @@ static class TileArt
         Thickness = 18;
 
     /// <summary>The variant changes the grass from tile to tile.</summary>
-    public static Stamp Tile(ActTextures act, TileFace face, TileLight light, int variant)
+    public static MapStamp Tile(ActTextures act, TileFace face, TileLight light, int variant)
     {
         variant = face == TileFace.Field ? variant % 3 : 0;
         var area =
@@ -88,9 +88,9 @@ static class TileArt
     }
 
     /// <summary>The rays behind the boss.</summary>
-    public static Stamp Sun { get; } = new(nameof(Sun), new(-330, -420, 330, 240), PaintSun);
+    public static MapStamp Sun { get; } = new(nameof(Sun), new(-330, -420, 330, 240), PaintSun);
 
-    public static Stamp Boss(MonsterPicture? monster) =>
+    public static MapStamp Boss(MonsterPicture? monster) =>
         new(
             (nameof(Boss), monster?.Key),
             new(-230, -340, 230, 110),
@@ -103,7 +103,7 @@ static class TileArt
             }
         );
 
-    public static Stamp Wizard { get; } =
+    public static MapStamp Wizard { get; } =
         new(
             nameof(Wizard),
             new(-70, -160, 134, 54),
@@ -111,7 +111,7 @@ static class TileArt
         );
 
     /// <summary>The outline of the tile under the pointer.</summary>
-    public static Stamp Highlight { get; } =
+    public static MapStamp Highlight { get; } =
         new(
             nameof(Highlight),
             new(-70, -70, 70, 70),
@@ -124,7 +124,7 @@ static class TileArt
         );
 
     /// <summary>The badge on a tile where the next move would cost health.</summary>
-    public static Stamp Warning { get; } =
+    public static MapStamp Warning { get; } =
         new(
             nameof(Warning),
             new(4, -76, 72, -10),
@@ -132,7 +132,7 @@ static class TileArt
         );
 
     /// <summary>The dashed outline around the tiles at these offsets.</summary>
-    public static Stamp DangerLine(Vec2[] tiles)
+    public static MapStamp DangerLine(Vec2[] tiles)
     {
         var area = new SKRect(
             tiles.Min(tile => tile.X),
@@ -148,7 +148,7 @@ static class TileArt
     }
 
     /// <summary>The dotted way from a tile of the top row up to the boss.</summary>
-    public static Stamp Trail(Vec2 from, Vec2 to) =>
+    public static MapStamp Trail(Vec2 from, Vec2 to) =>
         new(
             (from, to),
             SKRect.Inflate(new SKRect(from.X, from.Y, to.X, to.Y).Standardized, 20, 20),

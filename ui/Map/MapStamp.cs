@@ -4,7 +4,7 @@ namespace MorvellanUI;
 /// A picture at a place on the map. It is painted around (0, 0) within <see cref="Area"/>, once for
 /// each look and resolution.
 /// </summary>
-sealed record Stamp(object Look, SKRect Area, Action<SKCanvas> Paint)
+sealed record MapStamp(object Look, SKRect Area, Action<SKCanvas> Paint)
 {
     public Vec2 At { get; init; }
     public float Scale { get; init; } = 1;

@@ -1,0 +1,211 @@
+namespace Morvellan.Gallery;
+
+/// <summary>The widgets of the lobby's pages in each of their states.</summary>
+public static class PageKit
+{
+    public static Node KitPickers()
+    {
+        var tabs = new TabBar(
+            new("envelope", "Pages/#Search"),
+            new("shop", "Pages/#Search") { IsLocked = true },
+            new("rune-stone", "Pages/#Search") { Dot = { Active = true } }
+        );
+        return new Board
+        {
+            Children =
+            [
+                new PageStage(Horizon.Of(MoonAttic.Colours, 660)),
+                new InnerTabs(
+                    200,
+                    new("rune-stone", "Pages/#Search"),
+                    new("wrapped-sweet", "Pages/#Search") { Dot = { Active = true } }
+                ),
+                Slot(110, "Rune_Light", 4),
+                Slot(282, "Rune_Attack", 2),
+                new RuneSlot
+                {
+                    At = (454, 454),
+                    IsLit = true,
+                    PutButton = { Active = true },
+                },
+                new RuneSlot
+                {
+                    At = (626, 454),
+                    IsLocked = true,
+                    Gateway = { Level = 30 },
+                },
+                Stone(798, 0),
+                Stone(970, 3),
+                new Pocket
+                {
+                    At = (96, 690),
+                    Picture = { Path = "Relic/Leaf" },
+                    PutButton = { Active = true },
+                },
+                new Pocket
+                {
+                    At = (244, 690),
+                    PutButton = { Active = true },
+                    IsBoss = true,
+                },
+                new Pocket
+                {
+                    At = (392, 690),
+                    IsLocked = true,
+                    Gateway = { Level = 18 },
+                },
+                new Pocket
+                {
+                    At = (540, 690),
+                    IsLocked = true,
+                    BuyButton = { Active = true },
+                },
+                new PageLeaf(818),
+                new Filters(898, new FilterChoice("Pages/#Search"), new SearchField()),
+                new PickCell
+                {
+                    At = (168, 1110),
+                    IsChosen = true,
+                    Tile = { Id = "BigFireball" },
+                    Count = { Active = true, Text = "x3" },
+                },
+                new PickCell
+                {
+                    At = (416, 1110),
+                    Star = { IsOn = true },
+                    Tile = { Id = "FrozenShield" },
+                },
+                new RelicPick { At = (640, 1110), Picture = { Path = "Relic/MoneyGun" } },
+                .. Enum.GetValues<CellState>().Select(Cell),
+                tabs,
+            ],
+        };
+    }
+
+    public static Node KitRewards() =>
+        new Board
+        {
+            Children =
+            [
+                new PageStage(Horizon.Of(LanternMarsh.Colours, 630)),
+                new Podium(1)
+                {
+                    At = (190, 290),
+                    Title = { Text = "Owlbright" },
+                    Score = { Text = "14,320" },
+                    Grade = { Text = "WS" },
+                },
+                Product(540, RewardWrapping.Sapphire),
+                Product(888, RewardWrapping.Spent),
+                new PrizeCard
+                {
+                    At = (500, 570),
+                    Grade = 3,
+                    Title = { Text = "Epic" },
+                    Amount = { Text = "x3" },
+                },
+                new Milestone
+                {
+                    At = (740, 540),
+                    State = RewardState.Ready,
+                    Goal = { Text = "30" },
+                },
+                new Milestone
+                {
+                    At = (920, 540),
+                    State = RewardState.Taken,
+                    Goal = { Text = "20" },
+                },
+                new PageLeaf(730),
+                new ChipRow(
+                    new("sun", "Common/#Level0"),
+                    new("moon", "Common/#Level5") { IsLocked = true }
+                )
+                {
+                    At = (540, 830),
+                },
+                new ListRow
+                {
+                    At = (540, 970),
+                    Children =
+                    [
+                        new Medallion { At = (62, 52), Picture = { Path = "Map/Fight" } },
+                        new Progress(248) { At = (800, 52), Value = .6f },
+                    ],
+                },
+                new Lane(RewardWrapping.Violet, 830)
+                {
+                    At = (290, 1050),
+                    Title = { Text = "Free" },
+                },
+                .. Enum.GetValues<RewardState>().SelectMany(TrackRow),
+                new EmptyState("Pages/#Search", "Pages/#Search") { At = (740, 1400) },
+                new TimerLine { At = (740, 1760), Text = "07:42:10" },
+            ],
+        };
+
+    static RuneSlot Slot(float x, string rune, int level)
+    {
+        var slot = new RuneSlot
+        {
+            At = (x, 454),
+            Level = level,
+            Stone = { Active = true },
+            ClearButton = { Active = true },
+            UpgradeButton = { Active = level < 4 },
+        };
+        slot.Stone.Show(rune, level);
+        return slot;
+    }
+
+    static RuneStone Stone(float x, int count)
+    {
+        var stone = new RuneStone(100) { At = (x, 454), IsChosen = count > 0 };
+        stone.Show("Rune_HealByWin", 3, count);
+        return stone;
+    }
+
+    static GridCell Cell(CellState state, int i)
+    {
+        var cell = new GridCell
+        {
+            At = (206 + i * 334, 1500),
+            Picture = { Path = "Relic/FourLeafClover" },
+            Title = { Text = $"{state}" },
+            Text = { Text = "Win a climb at Midnight." },
+        };
+        cell.Show(state, RewardWrapping.Relic);
+        return cell;
+    }
+
+    static ProductTile Product(float x, RewardWrapping wrapping)
+    {
+        var tile = new ProductTile
+        {
+            At = (x, 220),
+            Wrapping = wrapping,
+            Title = { Text = "700 gems" },
+            Stamp = { Text = "Bought" },
+        };
+        tile.Art.Add(new Heap("Goods/stone", x < 600 ? 6 : 3));
+        tile.Price.SetPrice(1200, "key", isTooDear: true);
+        return tile;
+    }
+
+    static Node[] TrackRow(RewardState state, int i)
+    {
+        var line = new TrackLine { At = (100, 1330 + i * 156), IsFirst = i == 0 };
+        line.Show(11 + i, i - 1);
+        return
+        [
+            line,
+            new RewardCell
+            {
+                At = (290, line.At.Y),
+                State = state,
+                Picture = { Path = "Goods/key" },
+                Amount = { Text = "x100" },
+            },
+        ];
+    }
+}

@@ -1,0 +1,200 @@
+namespace MorvellanUI;
+
+/// <summary>How much the player knows of an entry of the collection.</summary>
+public enum CellState
+{
+    Known,
+    Unseen,
+    Locked,
+}
+
+/// <summary>
+/// An entry of the collection: lit if it is known, a silhouette on old paper if it is unseen, and
+/// in the mist if it is locked.
+/// </summary>
+public class GridCell : Button
+{
+    static readonly SKRect window = new(12, 12, 304, 176);
+
+    readonly Drawing<(CellState, RewardWrapping)> paper = new Drawing<(CellState, RewardWrapping)>(
+        Paint,
+        (CellState.Known, RewardWrapping.Spell)
+    ).Filling();
+    readonly Picture padlock = new("Goods/lock") { At = (158, 88), Size = (104, 104) };
+    readonly Label question = Labels.Title((158, 96), 80, 68, PageLow);
+
+    public GridCell() => (Size, question.Text) = ((316, 356), "?");
+
+    public Picture Picture { get; } = new() { At = (158, 94), Size = (136, 136) };
+    public TierBadge Tier { get; } = new() { At = (36, 36) };
+    public GatewayBadge Gateway { get; } = new() { At = (244, 38), Active = false };
+    public Label Title { get; } = Labels.Title((158, 203), 296, 30, Colours.Text);
+
+    /// <summary>The description or, while the entry is locked, what opens it.</summary>
+    public Label Text { get; } =
+        new()
+        {
+            At = (158, 288),
+            Size = (284, 124),
+            Align = Vec2.Half,
+            TextSize = 28,
+            LineHeight = 1.08f,
+            MaxLines = 4,
+        };
+
+    /// <summary>The wrapping colours the window of a known entry.</summary>
+    public void Show(CellState state, RewardWrapping wrapping)
+    {
+        paper.Value = (
+            state,
+            state switch
+            {
+                CellState.Locked => RewardWrapping.Misty,
+                CellState.Unseen => RewardWrapping.Spent,
+                _ => wrapping,
+            }
+        );
+        (padlock.Active, Picture.Active) = (state == CellState.Locked, state != CellState.Locked);
+        question.Active = state == CellState.Unseen;
+        (Picture.Colour, Picture.Halo) = question.Active
+            ? (SKColors.Black.Fade(.55f), 0)
+            : (SKColors.White, .6f);
+        (Title.Colour, Text.Colour) = state switch
+        {
+            CellState.Locked => (CreamQuiet, Cream),
+            CellState.Unseen => (TextQuiet, TextQuiet),
+            _ => (Colours.Text, Colours.Text),
+        };
+    }
+
+    protected override Node[] Nodes =>
+        [paper, Picture, question, padlock, Tier, Gateway, Title, Text];
+
+    static void Paint(SKCanvas canvas, SKRect box, (CellState, RewardWrapping) look)
+    {
+        var (state, wrapping) = look;
+        var (high, low) = state switch
+        {
+            CellState.Locked => (wrapping.Paper, wrapping.Dark),
+            CellState.Unseen => (Rgb(0xefe0c2), Rgb(0xe2cfa8)),
+            _ => (Rgb(0xfffbf0), Page),
+        };
+        var card = Bitten(box, 16);
+        canvas.Lay(card, high, low, SKColors.White.Fade(.6f), 2.5f, 4, 6, .4f);
+        canvas.Rim(card, Mix(wrapping.Paper, wrapping.Dark, .25f), 3.5f);
+        canvas.LitWindow(window, wrapping, state == CellState.Known);
+        if (state == CellState.Locked)
+            canvas.MistBank(window);
+    }
+}
+
+/// <summary>A small spell card for grids and slots: picture, cost, cooldown and name.</summary>
+public sealed class SpellTile : Button
+{
+    readonly SpellCard card = new() { Anchor = Vec2.Half };
+    readonly Label name = new()
+    {
+        Anchor = Vec2.Half,
+        Face = Fonts.Title,
+        TextSize = 28,
+        Colour = Colours.Text,
+        Align = Vec2.Half,
+        LineHeight = 1.02f,
+        MaxLines = 2,
+    };
+
+    /// <summary>The tile is 230 x 292 at the default scale.</summary>
+    public SpellTile(float scale = .62f)
+    {
+        (card.Size, card.Scale) = ((372, 470), (scale, scale));
+        Size = card.Size * scale;
+        card.Title.Active = card.Text.Active = false;
+        card.Cooldown.Scale = Vec2.One * (1 / scale);
+        (name.At, name.Size) = ((0, 158 * scale), (340 * scale, 64));
+    }
+
+    public string Id
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            var spell = new SpellCore(value);
+            card.Show(spell);
+            card.Cooldown.Active = spell.Info.cooltime > 0;
+            name.Term = spell.Info.GetLocalizedNameTerm();
+        }
+    } = "";
+
+    protected override Node[] Nodes => [card, name];
+}
+
+/// <summary>A cell of a picker, which can be chosen and starred.</summary>
+public abstract class PickFrame : Button
+{
+    readonly Drawing frame = new Drawing(Paint, 44) { Active = false }.Filling();
+
+    public bool IsChosen
+    {
+        get => frame.Active;
+        set => frame.Active = value;
+    }
+
+    public FavouriteStar Star { get; } = new() { At = (26, 26), Order = 1 };
+
+    protected override Node[] Nodes => [frame, Star];
+
+    static void Paint(SKCanvas canvas, SKRect box) =>
+        canvas.LampFrame(Box(SKRect.Inflate(box, 8, 8), 20));
+}
+
+/// <summary>A spell in a picker, four across.</summary>
+public class PickCell : PickFrame
+{
+    public PickCell() => Size = Tile.Size;
+
+    public SpellTile Tile { get; } = new() { Anchor = Vec2.Half, IsTouchable = false };
+
+    /// <summary>How many copies are left. Inactive unless the picker counts them.</summary>
+    public TextTag Count { get; } =
+        new(Dusk)
+        {
+            At = (226, 138),
+            Pivot = (1, .5f),
+            Active = false,
+        };
+
+    protected override Node[] Nodes => [.. base.Nodes, Tile, Count];
+}
+
+/// <summary>A relic in a picker, six across.</summary>
+public class RelicPick : PickFrame
+{
+    readonly Drawing<RewardWrapping> paper = new Drawing<RewardWrapping>(
+        Paint,
+        RewardWrapping.Relic
+    ).Filling();
+
+    public RelicPick() => Size = (150, 186);
+
+    public Picture Picture { get; } =
+        new()
+        {
+            At = (75, 92),
+            Size = (108, 108),
+            Halo = .5f,
+        };
+
+    public RewardWrapping Wrapping
+    {
+        get => paper.Value;
+        set => paper.Value = value;
+    }
+
+    protected override Node[] Nodes => [.. base.Nodes, paper, Picture];
+
+    static void Paint(SKCanvas canvas, SKRect box, RewardWrapping wrapping) =>
+        canvas.Wrapper(box, wrapping, new(8, 8, 142, 166), true);
+}

@@ -1,0 +1,269 @@
+namespace MorvellanUI;
+
+/// <summary>A small round button that is as easy to hit as a large one.</summary>
+public class SlotButton : RoundButton
+{
+    const float TouchRadius = 44;
+
+    /// <summary>Puts the chosen thing into an empty slot.</summary>
+    public const string Put = "Icon/health-normal";
+
+    /// <summary>Replaces a slot's content with the chosen thing.</summary>
+    public const string Swap = "Icon/cycle";
+
+    public SlotButton(string icon, float side = 76) =>
+        (Paper, Icon, Size) = (ButtonPaper.Leaf, icon, (side, side));
+
+    public override bool Covers(Vec2 point) =>
+        (point - Size / 2).Length <= MathF.Max(TouchRadius, Width / 2);
+}
+
+/// <summary>The cross that empties a slot or a field.</summary>
+public sealed class ClearButton : SlotButton
+{
+    public ClearButton()
+        : base("", 46)
+    {
+        Paper = ButtonPaper.Night;
+        Face.Add(
+            new Picture(Put)
+            {
+                Anchor = Vec2.Half,
+                Size = (24, 24),
+                Turn = 45,
+                Colour = Cream,
+            }
+        );
+    }
+}
+
+/// <summary>A large rune in full colour, on a stone that is lit in its grade's colour.</summary>
+public class RuneStone : Button
+{
+    readonly Drawing frame = new Drawing(PaintFrame, 56) { Active = false }.Filling();
+    readonly RuneHexagon stone = new RuneHexagon(isLit: true) { IsTouchable = false }.Filling();
+    readonly Label amount = Labels.Amount((6, -6));
+
+    public RuneStone(float side = 124) => (Size, amount.Anchor) = ((side, side), Vec2.One);
+
+    /// <summary>The id may include added options. A rune that is not owned is faded.</summary>
+    public void Show(string rune, int rank, int count = 1)
+    {
+        (stone.Rune, stone.Rank, stone.IsFaded) = (rune, rank, count <= 0);
+        amount.Text = count > 1 ? $"x{count}" : "";
+    }
+
+    public bool IsChosen
+    {
+        get => frame.Active;
+        set => frame.Active = value;
+    }
+
+    protected override Node[] Nodes => [frame, stone, amount];
+
+    static void PaintFrame(SKCanvas canvas, SKRect box) =>
+        canvas.LampFrame(PagePaper.Hexagon(box, box.Width * .7f));
+}
+
+/// <summary>
+/// The face of a rune slot: a stitched hexagon over its level. Its stone and buttons are inactive
+/// until the owner activates them.
+/// </summary>
+public class RuneSlot : Button
+{
+    const int MaxLevel = 4;
+
+    readonly Drawing<(bool IsLocked, bool IsLit)> hollow = new Drawing<(bool, bool)>(
+        PaintHollow,
+        default,
+        52
+    ).Filling();
+    readonly Drawing<int> pips = new(PaintPips, 0, 16)
+    {
+        Anchor = Vec2.Half,
+        At = (0, 95),
+        Size = (160, 38),
+    };
+    readonly Picture padlock = new("Goods/lock")
+    {
+        Anchor = Vec2.Half,
+        At = (0, -6),
+        Size = (72, 72),
+        Active = false,
+    };
+
+    public RuneSlot() => Size = (152, 172);
+
+    public RuneStone Stone { get; } =
+        new()
+        {
+            Anchor = Vec2.Half,
+            At = (0, -4),
+            IsTouchable = false,
+            Active = false,
+        };
+    public SlotButton PutButton { get; } =
+        new(SlotButton.Put)
+        {
+            Anchor = Vec2.Half,
+            At = (0, -4),
+            Active = false,
+        };
+    public ClearButton ClearButton { get; } =
+        new()
+        {
+            Anchor = Vec2.Half,
+            At = (58, -62),
+            Active = false,
+        };
+    public SlotButton UpgradeButton { get; } =
+        new("Icon/upgrade", 48)
+        {
+            Anchor = Vec2.Half,
+            At = (58, 93),
+            Paper = ButtonPaper.Page,
+            Active = false,
+        };
+
+    /// <summary>Stands in place of the level while the slot is locked.</summary>
+    public GatewayBadge Gateway { get; } =
+        new()
+        {
+            Anchor = Vec2.Half,
+            At = (0, 95),
+            Active = false,
+        };
+
+    public int Level
+    {
+        get => pips.Value;
+        set => pips.Value = value;
+    }
+
+    public bool IsLocked
+    {
+        get => padlock.Active;
+        set => (padlock.Active, pips.Active, hollow.Value) = (value, !value, (value, IsLit));
+    }
+
+    /// <summary>Whether the chosen rune would fit.</summary>
+    public bool IsLit
+    {
+        get => hollow.Value.IsLit;
+        set => hollow.Value = (IsLocked, value);
+    }
+
+    protected override Node[] Nodes =>
+        [hollow, pips, padlock, Gateway, Stone, PutButton, ClearButton, UpgradeButton];
+
+    static void PaintHollow(SKCanvas canvas, SKRect box, (bool IsLocked, bool IsLit) look)
+    {
+        if (look.IsLit)
+            canvas.LampFrame(PagePaper.Hexagon(box, 96));
+        canvas.Socket(PagePaper.Hexagon(box, 86), look.IsLocked);
+        if (!look.IsLocked)
+            canvas.Stitch(
+                PagePaper.Hexagon(box, 75),
+                (look.IsLit ? ButtonPaper.Leaf.High : Haze).Fade(.8f)
+            );
+    }
+
+    static void PaintPips(SKCanvas canvas, SKRect box, int level)
+    {
+        float left = level < MaxLevel ? 18 : 38;
+        canvas.Lay(Box(box, 19), Dusk, Night, Haze.Fade(.5f), 2, 3, 5, .5f);
+        for (int pip = 0; pip <= MaxLevel; pip++)
+            canvas.Tint(
+                Regular(left + pip * 21, box.MidY, 11, 4, .1f),
+                pip <= level ? GradeTab.ColourOf(pip) : Ink
+            );
+    }
+}
+
+/// <summary>
+/// The face of a square slot. Its buttons are inactive until the owner activates them.
+/// </summary>
+public class Pocket : Button
+{
+    readonly Drawing<(bool IsLocked, bool IsBoss)> hollow = new Drawing<(bool, bool)>(
+        Paint,
+        default
+    ).Filling();
+    readonly Picture padlock = new("Goods/lock") { Anchor = Vec2.Half, Size = (56, 56) };
+    readonly TierBadge crown = new()
+    {
+        At = (14, 12),
+        Tier = CardTier.Top,
+        Active = false,
+    };
+
+    public Pocket() => Size = (132, 132);
+
+    /// <summary>The content. An empty path leaves the pocket empty.</summary>
+    public Picture Picture { get; } =
+        new()
+        {
+            Anchor = Vec2.Half,
+            Size = (92, 92),
+            Halo = .4f,
+        };
+
+    /// <summary>A plus in an empty pocket, and a small swap on the corner of a full one.</summary>
+    public SlotButton PutButton { get; } =
+        new(SlotButton.Put) { Anchor = Vec2.Half, Active = false };
+    public ClearButton ClearButton { get; } =
+        new()
+        {
+            Anchor = (1, 0),
+            At = (-14, 12),
+            Active = false,
+        };
+
+    /// <summary>Replaces the padlock of a pocket that can be bought.</summary>
+    public SlotButton BuyButton { get; } =
+        new("Goods/ethericKey", 64)
+        {
+            Anchor = Vec2.Half,
+            Paper = ButtonPaper.Page,
+            Active = false,
+        };
+    public GatewayBadge Gateway { get; } =
+        new()
+        {
+            Anchor = Vec2.Half,
+            At = (0, 34),
+            Active = false,
+        };
+
+    public bool IsLocked
+    {
+        get => hollow.Value.IsLocked;
+        set => hollow.Value = (value, IsBoss);
+    }
+
+    public bool IsBoss
+    {
+        get => crown.Active;
+        set => (crown.Active, hollow.Value) = (value, (IsLocked, value));
+    }
+
+    protected override Node[] Nodes =>
+        [hollow, Picture, padlock, Gateway, crown, BuyButton, PutButton, ClearButton];
+
+    protected override void Arrange()
+    {
+        padlock.Active = IsLocked && !BuyButton.Active;
+        padlock.At = BuyButton.At = (0, Gateway.Active ? -25 : 0);
+        bool isEmpty = Picture.Path == "";
+        PutButton.Icon = isEmpty ? SlotButton.Put : SlotButton.Swap;
+        PutButton.At = isEmpty ? Vec2.Zero : Size / 2 - (22, 20);
+        PutButton.Size = Vec2.One * (isEmpty ? 76 : 52);
+    }
+
+    static void Paint(SKCanvas canvas, SKRect box, (bool IsLocked, bool IsBoss) look)
+    {
+        canvas.Socket(Box(box, 26), look.IsLocked);
+        if (!look.IsLocked || look.IsBoss)
+            canvas.Stitch(Box(SKRect.Inflate(box, -9, -9), 19), look.IsBoss ? Gold : Haze);
+    }
+}

@@ -1,0 +1,218 @@
+namespace MorvellanUI;
+
+public enum RewardState
+{
+    Ahead,
+    Ready,
+    Taken,
+
+    /// <summary>The reward's lane has not been bought.</summary>
+    Locked,
+}
+
+/// <summary>A column of a reward track, under a flag with its name.</summary>
+public sealed class Lane : Node
+{
+    /// <summary>The room that the flag takes at the top.</summary>
+    public const float FlagHeight = 198;
+
+    readonly RewardWrapping wrapping;
+
+    public Lane(RewardWrapping wrapping, float height, float width = 256)
+    {
+        (this.wrapping, Pivot, Size) = (wrapping, (.5f, 0), (width, height));
+        Title = Labels.Title((width / 2, 42), width - 16, 38, Cream).Outlined(wrapping.Dark);
+    }
+
+    public Label Title { get; }
+
+    /// <summary>The place on the flag for a price, a tag or a picture, around (0, 0).</summary>
+    public Node Offer { get; } = new() { Anchor = (.5f, 0), At = (0, 120) };
+
+    protected override Node[] Nodes =>
+        [
+            new Drawing<RewardWrapping>(PaintFlag, wrapping)
+            {
+                Pivot = Vec2.Zero,
+                Size = (Width, FlagHeight),
+            },
+            Title,
+            Offer,
+        ];
+
+    protected override void Draw(Canvas canvas)
+    {
+        using var tint = Paints.Fill(wrapping.Paper.Fade(.3f * canvas.Alpha));
+        canvas.Live.DrawRoundRect(Bounds with { Top = 60 }, 18, 18, tint);
+    }
+
+    static void PaintFlag(SKCanvas canvas, SKRect box, RewardWrapping wrapping)
+    {
+        var flag = Arch(box with { Bottom = 120 }, 40, 0)
+            .Add(
+                Poly((0, 118), (box.Right, 118), (box.Right, 176), (box.MidX, box.Bottom), (0, 176))
+            )
+            .Filled();
+        canvas.Lay(
+            flag,
+            Mix(wrapping.Paper, SKColors.White, .12f),
+            Mix(wrapping.Paper, wrapping.Dark, .5f),
+            Cream.Fade(.7f),
+            3,
+            5,
+            6
+        );
+    }
+}
+
+/// <summary>
+/// One row's piece of a track's cord, with the row's number on it. The cord is lit as far as the
+/// player has come.
+/// </summary>
+public sealed class TrackLine : Node
+{
+    readonly Seal stop = new(88) { Anchor = Vec2.Half };
+    int ahead;
+
+    public TrackLine(float rowHeight = 156) => Size = (22, rowHeight);
+
+    public bool IsFirst { get; set; }
+    public bool IsLast { get; set; }
+
+    /// <summary>
+    /// <paramref name="stepsAhead"/> counts from the last stop reached: 1 is the one being worked on.
+    /// </summary>
+    public void Show(int number, int stepsAhead)
+    {
+        ahead = stepsAhead;
+        (stop.Text, stop.Size) = ($"{number}", Vec2.One * (ahead == 1 ? 112 : 88));
+        stop.Colour =
+            ahead < 1 ? null
+            : ahead == 1 ? CoralLow
+            : Dusk;
+    }
+
+    protected override Node[] Nodes => [stop];
+
+    protected override void Draw(Canvas canvas)
+    {
+        var cord = new SKRect(
+            0,
+            IsFirst ? Height / 2 : -1,
+            Width,
+            IsLast ? Height / 2 : Height + 1
+        );
+        using var paint = Paints.Fill(Dusk.Fade(canvas.Alpha));
+        paint.IsAntialias = false;
+        canvas.Live.DrawRect(cord, paint);
+        if (ahead > 1)
+            return;
+        paint.Color = Mix(Lamp, LampLow, .4f).Fade(canvas.Alpha);
+        canvas.Live.DrawRect(
+            new(4, cord.Top, Width - 4, ahead == 1 ? Height / 2 : cord.Bottom),
+            paint
+        );
+    }
+}
+
+/// <summary>A reward on a track: its picture and amount, marked with its state.</summary>
+public class RewardCell : ListRow
+{
+    readonly TakenTick tick = new()
+    {
+        Anchor = (1, 0),
+        At = (-24, 22),
+        Active = false,
+    };
+    readonly RedDot dot = new();
+    readonly Picture padlock = new("Goods/lock")
+    {
+        Anchor = (1, 0),
+        At = (-24, 20),
+        Size = (50, 50),
+        Active = false,
+    };
+
+    public RewardCell() => (Size, IsTouchable) = ((228, 136), true);
+
+    public Picture Picture { get; } =
+        new()
+        {
+            At = (60, 68),
+            Size = (88, 88),
+            IsOnPage = true,
+        };
+    public Label Amount { get; } = Labels.Title((164, 76), 120, 35, Colours.Text);
+
+    public RewardState State
+    {
+        get;
+        set
+        {
+            field = value;
+            dot.Active = IsLit = value == RewardState.Ready;
+            tick.Active = IsOdd = value == RewardState.Taken;
+            padlock.Active = value == RewardState.Locked;
+            (Picture.Lit, Picture.Halo) = (!tick.Active, IsLit ? .9f : 0);
+            Amount.Colour = tick.Active || padlock.Active ? TextQuiet : Colours.Text;
+        }
+    }
+
+    protected override Node[] Nodes => [.. base.Nodes, Picture, Amount, tick, dot, padlock];
+}
+
+/// <summary>An amber bar that fills towards a goal.</summary>
+public sealed class Progress : Bar
+{
+    public Progress(float width) =>
+        (Size, High, Low, Value) = ((width, 32), Lamp, Rgb(0xe0701c), 0);
+}
+
+/// <summary>A chest over a progress bar. Its goal, 100 below its middle, lies on the bar.</summary>
+public sealed class Milestone : Button
+{
+    readonly LightRays rays = new()
+    {
+        Anchor = Vec2.Half,
+        Size = (330, 330),
+        Colour = Cream,
+    };
+    readonly Picture ready = new("Map/Chest")
+    {
+        Anchor = Vec2.Half,
+        At = (0, -10),
+        Size = (146, 146),
+        Halo = .9f,
+    };
+    readonly Drawing<bool> chest = new(PaintChest, false) { Anchor = Vec2.Half, Size = (112, 112) };
+    readonly RedDot dot = new() { At = (-8, 8) };
+    readonly TakenTick tick = new() { Anchor = Vec2.Half, At = (42, 30) };
+
+    public Milestone() => (Size, State) = ((140, 140), RewardState.Ahead);
+
+    public Seal Goal { get; } = new(76) { Anchor = Vec2.Half, At = (0, 100) };
+
+    public RewardState State
+    {
+        get;
+        set
+        {
+            field = value;
+            rays.Active = ready.Active = dot.Active = value == RewardState.Ready;
+            chest.Active = !ready.Active;
+            chest.Value = tick.Active = value == RewardState.Taken;
+            Goal.Colour = ready.Active || tick.Active ? null : Dusk;
+        }
+    }
+
+    protected override Node[] Nodes => [rays, ready, chest, Goal, dot, tick];
+
+    static void PaintChest(SKCanvas canvas, SKRect box, bool isOpen) =>
+        canvas.Lantern(
+            isOpen ? "open-chest" : "locked-chest",
+            0,
+            0,
+            box.Width,
+            isOpen ? new(0xe2d2b4, 0x9c8a70, 0x54442f) : new(0x8a7ab8, 0x4a3f66, 0x1c1834)
+        );
+}
