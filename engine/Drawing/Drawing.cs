@@ -15,7 +15,9 @@ public sealed class Drawing(Action<SKCanvas, SKRect> paint, float margin = 24) :
     protected override void Paint(SKCanvas canvas) => paint(canvas, Bounds);
 }
 
-/// <summary>A <see cref="Drawing"/> that depends on a value, with a bitmap for each value.</summary>
+/// <summary>
+/// A <see cref="Drawing"/> that depends on a value, with a bitmap for each value.
+/// </summary>
 public sealed class Drawing<T>(Action<SKCanvas, SKRect, T> paint, T initial, float margin = 24)
     : Cutout
 {

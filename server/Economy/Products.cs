@@ -52,6 +52,8 @@ public static class Products
     /// <summary>The most pages of one kind that an account can buy.</summary>
     public static int MaxPages => table.MaxPages;
 
+    public static int PageKeys => table.PageKeys;
+
     /// <summary>The id may lack its prefix. Throws for an unknown id.</summary>
     public static Product Get(string id) => All.GetValueOrDefault(id) ?? All[Product.Prefix + id];
 

@@ -128,7 +128,8 @@ public class SnackPocket : CarriedThing
 
 /// <summary>
 /// A rune on a stone that glows in the rune's colour. The rim and studs show the rank; added
-/// options are small stones at the bottom. A lit stone is bright, and shows the rune in full colour.
+/// options are small stones at the bottom. A lit stone is bright, and shows the rune in full
+/// colour.
 /// </summary>
 public class RuneHexagon(bool isLit = false) : CarriedThing
 {

@@ -91,10 +91,20 @@ public class GridCell : Button
 /// <summary>A small spell card for grids and slots: picture, cost, cooldown and name.</summary>
 public sealed class SpellTile : Button
 {
-    readonly SpellCard card = new() { Anchor = Vec2.Half };
+    const float OrbSide = 30,
+        NameRoom = 96;
+
+    readonly CardPaper paper = new CardPaper { Form = CardForm.Narrow }.Filling();
+    readonly Picture picture = new() { Halo = .55f };
+    readonly Node orbs = new();
+    readonly CardRibbon cooldown = new()
+    {
+        Anchor = (1, 0),
+        At = (-14, -5),
+        Label = { TextSize = 30 },
+    };
     readonly Label name = new()
     {
-        Anchor = Vec2.Half,
         Face = Fonts.Title,
         TextSize = 28,
         Colour = Colours.Text,
@@ -103,14 +113,17 @@ public sealed class SpellTile : Button
         MaxLines = 2,
     };
 
-    /// <summary>The tile is 230 x 292 at the default scale.</summary>
+    /// <summary>The scale is that against a full card. The tile is 230 x 291 by default.</summary>
     public SpellTile(float scale = .62f)
     {
-        (card.Size, card.Scale) = ((372, 470), (scale, scale));
-        Size = card.Size * scale;
-        card.Title.Active = card.Text.Active = false;
-        card.Cooldown.Scale = Vec2.One * (1 / scale);
-        (name.At, name.Size) = ((0, 158 * scale), (340 * scale, 64));
+        Size = (MathF.Floor(372 * scale), MathF.Floor(470 * scale));
+        paper.WindowBottom = Height - NameRoom;
+        (picture.At, picture.Size) = (
+            (Width / 2, paper.Window.MidY - 2),
+            Vec2.One * MathF.Floor(paper.Window.Height * .74f)
+        );
+        orbs.At = (Width / 2, paper.WindowBottom);
+        (name.At, name.Size) = ((Width / 2, Height - 47), (Width - 26, 64));
     }
 
     public string Id
@@ -118,17 +131,40 @@ public sealed class SpellTile : Button
         get;
         set
         {
-            if (field == value)
-                return;
-            field = value;
-            var spell = new SpellCore(value);
-            card.Show(spell);
-            card.Cooldown.Active = spell.Info.cooltime > 0;
-            name.Term = spell.Info.GetLocalizedNameTerm();
+            if (field != value)
+                Show(SpellManager.GetInfo(field = value));
         }
     } = "";
 
-    protected override Node[] Nodes => [card, name];
+    protected override Node[] Nodes => [paper, picture, orbs, cooldown, name];
+
+    void Show(SSpellInfo spell)
+    {
+        (paper.Element, paper.IsReinforced) = (spell.type.Element, spell.rank > 0);
+        picture.Path = spell.PicturePath;
+        cooldown.Label.Text = spell.cooltime > 0 ? $"{spell.cooltime}" : "";
+        (name.Face, name.Term) = (Fonts.Title, spell.GetLocalizedNameTerm());
+        var cost = spell.elements ?? [];
+        float step = MathF.Min(OrbSide + 3, (Width - 70) / Math.Max(1, cost.Length - 1));
+        orbs.Clear();
+        foreach (var (i, orb) in cost.Index())
+            orbs.Add(
+                new Orb
+                {
+                    At = ((i - (cost.Length - 1) / 2f) * step, 0),
+                    Size = (OrbSide, OrbSide),
+                    Element = orb.type,
+                    IsReinforced = orb.reinforced,
+                }
+            );
+    }
+
+    protected override void Arrange()
+    {
+        // The title's letters are too wide for the longest names.
+        if (name.IsCutOff)
+            name.Face = Fonts.Label;
+    }
 }
 
 /// <summary>A cell of a picker, which can be chosen and starred.</summary>

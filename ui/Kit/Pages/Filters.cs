@@ -46,7 +46,9 @@ public class FilterChoice : PaperDropDown
     }
 }
 
-/// <summary>A search field. Its magnifying glass turns into a button that clears the text.</summary>
+/// <summary>
+/// A search field. Its magnifying glass turns into a button that clears the text.
+/// </summary>
 public sealed class SearchField : PaperField
 {
     readonly Picture glass = new("Icon/magnifying-glass")
@@ -71,8 +73,8 @@ public sealed class SearchField : PaperField
     }
 
     /// <summary>
-    /// Whether one of the texts contains the query, ignoring case and blanks. An empty query matches
-    /// everything.
+    /// Whether one of the texts contains the query, ignoring case and blanks. An empty query
+    /// matches everything.
     /// </summary>
     public bool Matches(params IEnumerable<string> texts)
     {

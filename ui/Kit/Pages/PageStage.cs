@@ -48,7 +48,9 @@ public sealed class PageStage : Cutout
 /// <summary>Calm sceneries without a landmark, to stand behind slots.</summary>
 public static class Horizon
 {
-    /// <summary>Keep the result in a static field: views of one scenery share their bitmap.</summary>
+    /// <summary>
+    /// Keep the result in a static field: views of one scenery share their bitmap.
+    /// </summary>
     public static Scenery Of(SceneryPalette colours, float y, float sun = 250) =>
         new(
             colours,
@@ -87,7 +89,9 @@ public static class Horizon
     }
 }
 
-/// <summary>The arched window at the head of a popup's page, with the top of a scenery in it.</summary>
+/// <summary>
+/// The arched window at the head of a popup's page, with the top of a scenery in it.
+/// </summary>
 public sealed class PageWindow : PictureWindow
 {
     public PageWindow(Scenery scenery, float height)
@@ -142,7 +146,9 @@ public sealed class Awning : Cutout
     }
 }
 
-/// <summary>What an empty list shows: the cat at night, a title and one line of what to do.</summary>
+/// <summary>
+/// What an empty list shows: the cat at night, a title and one line of what to do.
+/// </summary>
 public sealed class EmptyState : Node
 {
     public EmptyState(string titleTerm, string hintTerm) =>

@@ -175,7 +175,9 @@ public class ProductTile : WrappedCard
 /// <summary>One to six pictures of a good: more of it is a higher heap.</summary>
 public sealed class Heap(string picture, int count) : Node
 {
-    /// <summary>The places around the first picture, in the order in which they are filled.</summary>
+    /// <summary>
+    /// The places around the first picture, in the order in which they are filled.
+    /// </summary>
     static readonly (Vec2 At, float Side, float Turn)[] places =
     [
         ((90, 46), 94, 14),
@@ -204,7 +206,9 @@ public sealed class Heap(string picture, int count) : Node
         };
 }
 
-/// <summary>One thing that a box gave. It glows from grade 2 on, and sparkles from grade 3.</summary>
+/// <summary>
+/// One thing that a box gave. It glows from grade 2 on, and sparkles from grade 3.
+/// </summary>
 public class PrizeCard : WrappedCard
 {
     readonly Drawing<int> glow = new Drawing<int>(PaintGlow, 0, 56)

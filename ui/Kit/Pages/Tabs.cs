@@ -13,7 +13,9 @@ public abstract class TabToggle : Toggle
     public Label Label { get; } = Labels.Words(Vec2.Zero, 150, 28, Cream);
     public RedDot Dot { get; } = new();
 
-    /// <summary>A locked tab still raises Clicked, so that its owner can say what opens it.</summary>
+    /// <summary>
+    /// A locked tab still raises Clicked, so that its owner can say what opens it.
+    /// </summary>
     public bool IsLocked
     {
         get => padlock.Active;

@@ -80,7 +80,8 @@ public sealed class TrackLine : Node
     public bool IsLast { get; set; }
 
     /// <summary>
-    /// <paramref name="stepsAhead"/> counts from the last stop reached: 1 is the one being worked on.
+    /// <paramref name="stepsAhead"/> counts from the last stop reached: 1 is the one being worked
+    /// on.
     /// </summary>
     public void Show(int number, int stepsAhead)
     {
