@@ -3,8 +3,6 @@ namespace MorvellanLogic;
 /// <summary>Sets up a new run, with or without a screen.</summary>
 public static class NewRun
 {
-    static readonly string[] costumeSpells = ["Fireball", "Shield", "DefaultScaldAttack"];
-
     /// <summary>Replaces the current run. The gateway level is -1 outside the gateway.</summary>
     public static void Start(int difficulty, int gatewayLevel)
     {
@@ -15,7 +13,7 @@ public static class NewRun
     /// <summary>After this step the player may still change the options and the bans.</summary>
     public static void CreatePlayer(int difficulty, int gatewayLevel)
     {
-        var costume = new PlayerCostume { spells = [.. costumeSpells] };
+        var costume = new PlayerCostume { spells = [.. StartSpells.Fixed.Select(SpellDef.GetKey)] };
         costume.Add(ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist);
         PlayerJourney.StartGame(costume);
         Player.GenerateGameId();
@@ -58,14 +56,8 @@ public static class NewRun
             [.. slots.Take(open).Select(slot => slot.itemId).Where(id => id > 0)];
     }
 
-    public static void TakeSpellPage()
-    {
-        var spells = ClientData.globalUserData.userSpellData;
-        PlayerJourney.SetStartSpellList([
-            .. costumeSpells.Select(SpellDef.GetKey),
-            .. spells.pages[spells.currentPage].spells.Where(key => key > 0),
-        ]);
-    }
+    public static void TakeSpellPage() =>
+        PlayerJourney.SetStartSpellList([.. StartSpells.All.Where(SpellDef.Contains)]);
 
     /// <summary>Clears what the account remembers of the last run of this kind.</summary>
     public static Task ResetAccountRecords()
@@ -84,7 +76,7 @@ public static class NewRun
             [.. PlayerJourney.GetBanRelicList()],
             clearOnly: false
         );
-        foreach (int key in PlayerJourney.GetStartSpellList().Skip(costumeSpells.Length))
+        foreach (int key in PlayerJourney.GetStartSpellList().Skip(StartSpells.Fixed.Count))
             AddStartSpell(key);
         CampData.Init();
         SpecialEventManager.Init();

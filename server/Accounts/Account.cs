@@ -29,6 +29,18 @@ public sealed class Account
     internal SeasonRecord Season => new(this, Calendar.Season(Now));
     internal PassRecord Pass => new(this, Calendar.Pass(Now));
 
+    /// <summary>The seasons in which the user has signed in.</summary>
+    internal IEnumerable<SeasonRecord> Seasons =>
+        Private["seasons"].Value.Members.Select(id => new SeasonRecord(this, int.Parse(id.Key)));
+
+    /// <summary>
+    /// The best clear of any season: the difficulties 0 to 5, and then 5 + the gateway level.
+    /// </summary>
+    internal long BestClearLevel =>
+        Seasons.Append(Season).Max(season => season.ClearLevel) is var best && best < 100
+            ? best
+            : best - 100 + 5;
+
     /// <summary>The user's document in the collection "Users-" + kind, or one below it.</summary>
     internal Document Document(string kind, string below = "") =>
         Database.Documents[$"Users-{kind}/{Key}{below}"];

@@ -72,10 +72,7 @@ public static class Leaderboards
     internal static void UpdateRows(Account account)
     {
         int week = account.Calendar.Week(account.Now);
-        int[] seasons =
-        [
-            .. account.Private["seasons"].Value.Members.Select(id => int.Parse(id.Key)),
-        ];
+        int[] seasons = [.. account.Seasons.Select(season => season.Id)];
         var boards = scopes.SelectMany(scope =>
             seasons
                 .Select(season => SeasonBoard(account, scope, season))

@@ -89,10 +89,8 @@ static class Profiles
             seasonId = season.Id,
             seasonData = season.Describe(),
             pastSeasonData = account
-                .Private["seasons"]
-                .Value.Members.Select(past => int.Parse(past.Key))
-                .Where(id => id < season.Id)
-                .ToDictionary(id => id, id => new SeasonRecord(account, id).Describe()),
+                .Seasons.Where(past => past.Id < season.Id)
+                .ToDictionary(past => past.Id, past => past.Describe()),
             communicateDate = account.Private["lastLogin"].Text,
         };
     }

@@ -32,6 +32,8 @@ public sealed class TestAccount
             account.Grant(goods, Goods.PetOf(goods) != null ? 1 : 25_000);
         account.Set("exp", MorvellanGameUtil.LevelToExp(42) + 2000);
         account.Set("isNewUser", false);
+        account.SetField("Ban", "", "maxSpellSlot", 20);
+        account.SetField("Ban", "", "maxRelicSlot", 20);
         string season = $"/{FirebaseApp.Calendar.Season(WallClock.UtcNow)}";
         account.SetField("Season", season + "/PlayData", "winCount", 60);
         account.SetField("Season", season + "/ClearData", "isClearedEasyMode", true);

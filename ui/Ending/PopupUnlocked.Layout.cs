@@ -19,6 +19,17 @@ partial class PopupUnlocked
 
     static Node RelicOf(string id) => NoticePage.Box(box => box.SetRelic(id));
 
+    static Node BanSlotOf(PickKind kind, int index) =>
+        new()
+        {
+            Size = (240, 212),
+            Children =
+            [
+                new BanSlot(kind) { At = (120, 82) }.Init(index),
+                Labels.Title((120, 186), 230, 34, Colours.Text).Saying($"Loadout/#{kind}"),
+            ],
+        };
+
     static Node EventOf(string name)
     {
         var shown = SpecialEventManager.GetEvent(name)!;

@@ -16,14 +16,13 @@ public sealed partial class PopupUnlocked : PopupBase
             {
                 var added = book.Additions;
                 if (added.StartSpellChangeCount > 0)
-                    await Announce("Common/시작마법진최대교체수+1", "Reward/Spell").Closed(stop);
-                var bans = ClientData.globalUserData.userBanData;
-                if (
-                    added.BanSlots.Any(slot =>
-                        slot > Math.Min(bans.maxSpellSlot, bans.maxRelicSlot)
-                    )
-                )
-                    await Announce("Common/신규제외슬롯", "Reward/Remove").Closed(stop);
+                    await Announce(
+                            "Common/시작마법진최대교체수+1",
+                            NoticePage.Picture("Reward/Spell")
+                        )
+                        .Closed(stop);
+                if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
+                    await Announce("Common/신규제외슬롯", slots).Closed(stop);
                 await Show("Spells", added.Spells, SpellOf, book, stop);
                 await Show("Relics", added.Relics, RelicOf, book, stop);
                 await Show("Events", added.Events, EventOf, book, stop);
@@ -31,11 +30,29 @@ public sealed partial class PopupUnlocked : PopupBase
             }
     }
 
-    static PopupNotice Announce(string titleTerm, string picture)
+    /// <summary>The slots that the account has not opened yet. Books number them from 1.</summary>
+    static Row NewBanSlots(int[] numbers) =>
+        new()
+        {
+            Size = (700, 212),
+            Align = Vec2.Half,
+            IgnoresInput = true,
+            Children =
+            [
+                .. Enum.GetValues<PickKind>()
+                    .SelectMany(kind =>
+                        numbers
+                            .Where(number => number > new Exclusions(kind).OpenCount)
+                            .Select(number => BanSlotOf(kind, number - 1))
+                    ),
+            ],
+        };
+
+    static PopupNotice Announce(string titleTerm, Node content)
     {
         var notice = ViewManager.Show<PopupNotice>();
         notice.SetTitleAndMessage(titleTerm, "Common/획득하였습니다.");
-        notice.SetGameObject(NoticePage.Picture(picture));
+        notice.SetGameObject(content);
         return notice;
     }
 

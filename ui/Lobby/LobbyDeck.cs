@@ -6,8 +6,8 @@ public sealed class LobbyDeck : TabbedPage
     public const int StartSpellTab = 0,
         BanTab = 1;
 
-    public readonly Node lobbyStartSpell = new();
-    public readonly Node lobbyBan = new();
+    public readonly LobbyStartSpell lobbyStartSpell = new();
+    public readonly LobbyBan lobbyBan = new();
 
     protected override LobbyTab[] Tabs =>
         [

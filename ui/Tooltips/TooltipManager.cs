@@ -80,6 +80,18 @@ public sealed partial class TooltipManager : Node
         Instance?.ShowTooltipStruct(info, target);
     }
 
+    /// <summary>Shows tooltips beside the target, and leaves the screen lit and usable.</summary>
+    public void ShowBeside(STooltip info, Node target)
+    {
+        AddStrip(info);
+        Show(
+            target,
+            clickThrough: true,
+            darkness: 0,
+            new() { tooltipArrange = TooltipArrange.HorizontalAuto }
+        );
+    }
+
     public static void ClearTooltips()
     {
         if (Instance is not { } manager)

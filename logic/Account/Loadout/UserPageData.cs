@@ -16,6 +16,13 @@ public abstract class UserPageData
 
     public abstract string pageAddProductId { get; }
 
+    /// <summary>
+    /// The kind of the document, as <see cref="ClientData.OnDocumentChanged"/> names it.
+    /// </summary>
+    public abstract string Kind { get; }
+
+    public abstract Task Save();
+
     internal void Follow(Snapshot document)
     {
         maxPage = Math.Max(1, document["maxPage"].Int ?? 1);
@@ -63,6 +70,9 @@ public sealed class UserRuneData : UserPageData
     public UserRuneData(Snapshot document) => Follow(document);
 
     public override string pageAddProductId => "morvellan_add_rune_page";
+    public override string Kind => "Rune";
+
+    public override Task Save() => MorvellanFirestore.SaveUserRune(this);
 
     protected override IEnumerable<(string, object)> OwnFields =>
         [
@@ -108,6 +118,9 @@ public sealed class UserSpellData : UserPageData
     public UserSpellData(Snapshot document) => Follow(document);
 
     public override string pageAddProductId => "morvellan_add_spell_page";
+    public override string Kind => "Spell";
+
+    public override Task Save() => MorvellanFirestore.SaveUserSpell(this);
 
     protected override IEnumerable<(string, object)> OwnFields =>
         [
@@ -136,7 +149,7 @@ public sealed record UserSpellPageData(List<int> spells)
 
 public sealed class UserBanData : UserPageData
 {
-    const int SlotCount = 21;
+    public const int SlotCount = 21;
 
     public List<int> favoriteSpells = [],
         favoriteRelics = [];
@@ -149,6 +162,9 @@ public sealed class UserBanData : UserPageData
     public int maxRelicSlot { get; private set; }
 
     public override string pageAddProductId => "morvellan_add_ban_page";
+    public override string Kind => "Ban";
+
+    public override Task Save() => MorvellanFirestore.SaveUserBan(this);
 
     protected override IEnumerable<(string, object)> OwnFields =>
         [
@@ -187,14 +203,16 @@ public sealed class UserBanData : UserPageData
         );
     }
 
-    /// <summary>Every seventh slot is a boss slot.</summary>
     static List<UserBanSlotData> BanSlots(Snapshot stored) =>
         Slots(
                 stored,
                 Enumerable
-                    .Range(1, SlotCount)
-                    .Select(number =>
-                        new UserBanSlotData(UserBanSlotData.Empty, number % 7 == 0).ToInt()
+                    .Range(0, SlotCount)
+                    .Select(slot =>
+                        new UserBanSlotData(
+                            UserBanSlotData.Empty,
+                            Exclusions.IsBossSlot(slot)
+                        ).ToInt()
                     )
             )
             .ConvertAll(UserBanSlotData.FromInt);

@@ -1,0 +1,254 @@
+namespace Morvellan.Tests;
+
+public sealed class DeckTests : ScreenTest
+{
+    readonly TestAccount account;
+
+    public DeckTests() => account = new(game, TestAccount.Rich);
+
+    static PickGrid Grid => Playing.OnScreen<PickGrid>().Single();
+    static BanSlot[] BanSlots => [.. Playing.OnScreen<BanSlot>()];
+    static Exclusions Spells => new(PickKind.Spells);
+    static Exclusions Relics => new(PickKind.Relics);
+
+    /// <summary>The changeable start spell slots that offer their change button.</summary>
+    static int[] Offered =>
+        [
+            .. Playing
+                .OnScreen<StartSpellSlot>()
+                .Skip(3)
+                .Index()
+                .Where(it => it.Item.Find<SlotButton>() != null)
+                .Select(it => it.Index),
+        ];
+
+    static PickItem FirstCommon(PickKind kind, int skip = 0) =>
+        new Exclusions(kind).Candidates.Where(item => IsCommon(item)).ElementAt(skip);
+
+    static bool IsCommon(PickItem item) =>
+        item.kind == PickKind.Spells
+            ? SpellManager.GetInfo(item.id).dropType == EDropType.Low
+            : item.type == (int)EDropType.Low;
+
+    void SetClearLevel(int level)
+    {
+        string clears = $"/{ClientData.SeasonId}/ClearData";
+        account.SignIn(server =>
+            server.SetField("Season", clears, "highestClearedDifficulty", level)
+        );
+    }
+
+    void OpenSlots(int count) =>
+        account.Edit(server =>
+        {
+            server.SetField("Ban", "", "maxSpellSlot", count);
+            server.SetField("Ban", "", "maxRelicSlot", count);
+        });
+
+    void Search(string text)
+    {
+        var field = Grid.Find<SearchField>()!;
+        field.Text = "";
+        game.Click(field);
+        game.Type(text);
+        game.Step(2);
+    }
+
+    Cell<PickItem> CellOf(PickItem item)
+    {
+        Search(Terms.Translate(item.name));
+        return Grid.All<Cell<PickItem>>().Single(cell => cell.Item == item);
+    }
+
+    void Pick(PickItem item) => game.Click(CellOf(item));
+
+    void Swap(int slot) =>
+        game.Click(Playing.OnScreen<StartSpellSlot>().ElementAt(3 + slot).Find<SlotButton>()!);
+
+    void Exclude(PickItem item, int slot)
+    {
+        Pick(item);
+        game.Click(BanSlots[slot].PutButton);
+    }
+
+    static void AssertRunHas(PickItem startSpell, PickItem spell, PickItem relic)
+    {
+        Assert.Equal([1, 5, 331, 1, startSpell.key, 5, 5], Player.Spells);
+        var pools = PoolManager.Serialize();
+        Assert.DoesNotContain(pools.spellUnits, unit => unit.id == spell.key);
+        Assert.DoesNotContain(pools.relicUnits, unit => unit.id == relic.key);
+    }
+
+    [Fact]
+    public void A_run_after_a_restart_has_the_chosen_spells_and_lacks_what_is_excluded()
+    {
+        var (own, spell, relic) = (
+            FirstCommon(PickKind.Spells),
+            FirstCommon(PickKind.Spells, 1),
+            FirstCommon(PickKind.Relics)
+        );
+        NewRun.Start(1, -1);
+        Assert.Contains(spell.id, PoolManager.CreatableSpells);
+        Assert.Contains(relic.id, PoolManager.RemainRelics);
+        OpenSlots(2);
+        var deck = account.OpenLobby(ELobbyPage.Deck).Find<LobbyDeck>()!;
+
+        Pick(own);
+        Swap(1);
+        deck.CurrentTab = LobbyDeck.BanTab;
+        game.Step(2);
+        Exclude(spell, 1);
+        game.Click("Loadout/#Relics");
+        Exclude(relic, 0);
+        account.SignIn();
+        NewRun.Start(1, -1);
+
+        AssertRunHas(own, spell, relic);
+    }
+
+    [Fact]
+    public void The_popups_hand_their_choice_to_the_run_that_is_being_set_up()
+    {
+        var (own, spell, relic) = (
+            FirstCommon(PickKind.Spells),
+            FirstCommon(PickKind.Spells, 1),
+            FirstCommon(PickKind.Relics)
+        );
+        OpenSlots(8);
+        Open();
+        NewRun.CreatePlayer(1, -1);
+        int written = 0;
+
+        ViewManager.Show<PopupStartSpell>().Written += () => written++;
+        WaitFor<PopupStartSpell>();
+        Pick(own);
+        Swap(1);
+        game.Click("Loadout/#Done");
+        ViewManager.Show<PopupBan>().Written += () => written++;
+        WaitFor<PopupBan>();
+        Exclude(spell, 7);
+        game.Click("Loadout/#Relics");
+        Exclude(relic, 3);
+        game.Click("Loadout/#Done");
+        NewRun.Deal();
+
+        AssertRunHas(own, spell, relic);
+        Assert.Equal([spell.key], PlayerJourney.GetBanSpellList());
+        Assert.Equal(2, written);
+    }
+
+    [Fact]
+    public void Swaps_stay_within_the_allowance_and_the_copies_also_after_a_page_switch()
+    {
+        SetClearLevel(2);
+        account.Edit(server => server.SetField("Spell", "", "maxPage", 2));
+        var purple = StartSpells.Candidates.First(spell =>
+            spell.type == (int)ESpellType.Passive + 1
+        );
+        StartSpells.userSpellData.pages[1].spells[3] = FirstCommon(PickKind.Spells).key;
+        var panel = account.OpenLobby(ELobbyPage.Deck).Find<LobbyStartSpell>()!;
+
+        Pick(PickItem.Of(SpellManager.GetInfo("Fireball")));
+        Assert.Empty(Offered);
+        Pick(purple);
+        Assert.Equal([0, 1, 2, 3], Offered);
+
+        panel.Find<PageSelector>()!.OnValueChanged(1);
+        Assert.Equal([3], Offered);
+        Assert.False(StartSpells.Put(0, purple.key));
+        Swap(3);
+        Assert.Equal((0, "1/1"), (StartSpells.CopiesLeft(purple.key), panel.CountString));
+
+        game.Click("Loadout/#Reset");
+        account.SignIn();
+        Assert.Equal(
+            (1, 0),
+            (StartSpells.userSpellData.currentPage, StartSpells.CurrentChangeCount)
+        );
+    }
+
+    [Fact]
+    public void A_grand_item_fits_boss_slots_only_and_stands_once_on_a_page()
+    {
+        OpenSlots(15);
+        account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
+        var grand = Spells.Candidates.First(spell => spell.isTop);
+
+        Exclude(grand, 6);
+        Assert.Equal(
+            [13],
+            BanSlots.Where(slot => slot.PutButton.Active).Select(slot => slot.index)
+        );
+        game.Click(BanSlots[13].PutButton);
+        Assert.Equal([grand.key], Spells.Keys);
+        Assert.Equal(new(grand.key, true), Spells.Slots[13]);
+
+        Pick(grand);
+        Assert.Null(Grid.Selected);
+        game.Click(BanSlots[13].ClearButton);
+        Assert.Empty(Spells.Keys);
+    }
+
+    [Fact]
+    public void An_earned_slot_opens_at_once_and_the_next_one_for_keys()
+    {
+        SetClearLevel(102);
+        OpenSlots(0);
+        account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
+        long keys = ClientData.EthericKeys;
+
+        game.Click("Icon/padlock-open");
+        game.Click("Common/#Take");
+        game.RunUntil(() => !Playing.OnScreen<PopupBase>().Any());
+        game.Click(BanSlots[1].BuyButton);
+        game.Click("Common/즉시개방");
+        game.Click("Common/#Take");
+
+        Assert.Equal(
+            (2, 0, keys - 100),
+            (Spells.OpenCount, Relics.OpenCount, ClientData.EthericKeys)
+        );
+        Assert.Equal(2, BanSlots.Single(slot => slot.BuyButton.Active).index);
+    }
+
+    [Fact]
+    public void A_bought_page_is_announced_once_and_can_be_filled()
+    {
+        OpenSlots(1);
+        var selector = account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab).Find<PageSelector>()!;
+        int pages = Exclusions.userBanData.maxPage;
+
+        game.Click(selector.AddButton);
+        game.Click("PopupYesNo/#Pay");
+        game.Click("Common/#Take");
+        game.RunUntil(() => !Playing.OnScreen<PopupBase>().Any());
+        selector.OnValueChanged(pages);
+        Exclude(FirstCommon(PickKind.Spells), 0);
+        account.SignIn();
+
+        Assert.Equal(pages, Exclusions.userBanData.currentPage);
+        Assert.Equal([FirstCommon(PickKind.Spells).key], Spells.Keys);
+    }
+
+    [Theory]
+    [InlineData("en", "A MATCH")]
+    [InlineData("ko", "성냥")]
+    public void Search_and_stars_narrow_the_grid(string language, string typed)
+    {
+        Terms.Language = language;
+        account.OpenLobby(ELobbyPage.Deck);
+        var fireball = PickItem.Of(SpellManager.GetInfo("Fireball"));
+
+        Search(typed);
+        Assert.Contains(fireball, Grid.filteredSortedData);
+        Search("zzz");
+        Assert.NotNull(Grid.Find<EmptyState>());
+        game.Click(CellOf(fireball).Find<FavouriteStar>()!);
+        Search("");
+        Grid.All<FilterChoice>().Last().Value = 1;
+        Assert.Equal([fireball], Grid.filteredSortedData);
+
+        account.SignIn();
+        Assert.Equal([fireball.key], StartSpells.userSpellData.favorites);
+    }
+}

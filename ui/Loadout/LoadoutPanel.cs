@@ -1,0 +1,79 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// A full-screen panel that edits a loadout with several pages. It switches, renames, buys and
+/// saves the pages; a subclass shows and edits what stands on the current one.
+/// </summary>
+public abstract class LoadoutPanel : Node
+{
+    /// <summary>Stands at the upper right. A subclass lists it among its nodes.</summary>
+    protected readonly PageSelector pageSelector = new();
+
+    int announcedPages,
+        shownPage;
+
+    protected LoadoutPanel()
+    {
+        Fill();
+        pageSelector.onValueChanged += _ => OnPageChosen();
+        pageSelector.onPageAdded += SaveToFirestore;
+        pageSelector.onPageNameChanged += SaveToFirestore;
+    }
+
+    protected abstract UserPageData Pages { get; }
+
+    /// <summary>Saves all pages without waiting. A failure is logged.</summary>
+    public void SaveToFirestore() => Pages.Save().Forget();
+
+    /// <summary>
+    /// Shows the current page anew. Called when the panel is enabled and when the page changes.
+    /// </summary>
+    protected abstract void OnPageSelectionChanged();
+
+    /// <summary>
+    /// Called when the server delivers the document, which it also does after a save.
+    /// </summary>
+    protected virtual void OnDocumentChanged() { }
+
+    protected override void OnCreate() =>
+        Watch(
+            typeof(ClientData),
+            nameof(ClientData.OnDocumentChanged),
+            (string kind) =>
+            {
+                if (kind != Pages.Kind)
+                    return;
+                AnnounceNewPages();
+                OnDocumentChanged();
+            }
+        );
+
+    protected override void OnEnable()
+    {
+        (announcedPages, shownPage) = (Pages.maxPage, Pages.currentPage);
+        pageSelector.Init(Pages, editable: true);
+        pageSelector.Reload();
+    }
+
+    void OnPageChosen()
+    {
+        if (shownPage != Pages.currentPage)
+            SaveToFirestore();
+        shownPage = Pages.currentPage;
+        OnPageSelectionChanged();
+    }
+
+    void AnnounceNewPages()
+    {
+        for (; announcedPages < Pages.maxPage; announcedPages++)
+        {
+            var notice = ViewManager.Show<PopupNoticeGet>();
+            notice.SetResourceNotice(
+                $"PopupCashshop/#UI_CashShop_{Pages.Kind}PagePurchased",
+                EPlayerResource.Empty
+            );
+            notice.SetTitle($"PopupCashshop/#UI_CashShop_Add{Pages.Kind}Page");
+            pageSelector.Reload();
+        }
+    }
+}
