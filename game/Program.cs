@@ -7,6 +7,7 @@ return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 static void Open()
 {
     GameScene.Open();
+    TooltipManager.ShowsTutorials = true;
     PrepareInBackground().Forget();
 }
 

@@ -14,12 +14,34 @@ public sealed partial class Combat
 
     ValueTask BuffPlayer(EBuff buff, int value) => OnActionBundle(SelfBuff(ThePlayer, buff, value));
 
+    /// <summary>Whether the next draw is the scripted one of the combat tutorial.</summary>
+    bool DrawR3B2;
+
+    bool IsPrologue => Stage.StageType == EStageType.Prologue;
+
     async ValueTask OnPreCombat()
     {
+        await ICombatScreen.Current.ExplainFirstFight();
         foreach (var enemy in Enemies)
             await OnEnemyPreCombat(enemy, true);
         await ApplyOpeningPenalties(PlayerJourney.Act);
         await TimeForeach(Alives, TimeWindow.CombatStart);
+        bool isBombed = Stage.tileType == EMapTile.FOREST && Player.GetRelicValue("MagicBomb") > 0;
+        DrawR3B2 = !IsPrologue && !isBombed && await ICombatScreen.Current.StartCombatTutorial();
+    }
+
+    async ValueTask DrawForTurn(int count)
+    {
+        if (DrawR3B2 && count > 0)
+        {
+            DrawR3B2 = false;
+            await DrawFirst(3, new(EElement.Red));
+            await DrawFirst(count - 3, new(EElement.Blue));
+        }
+        else
+            await Draw(count, EElement.None);
+        if (!IsPrologue && Book.GetDrawedElementCount(EElement.Rainbow) > 0)
+            ICombatScreen.Current.ExplainRainbowOrb();
     }
 
     async ValueTask ApplyOpeningPenalties(int act)
@@ -80,7 +102,7 @@ public sealed partial class Combat
         if (Data.roundCounter > 1)
             await LoseShield();
         await TimeForeach(PlayerCamp, TimeWindow.BeforeDraw);
-        await Draw(Book.DrawEnerge, EElement.None);
+        await DrawForTurn(Book.DrawEnerge);
         await TimeForeach(PlayerCamp, TimeWindow.AfterDraw);
         Book.RefreshSpells();
         await TimeForeach(PlayerCamp, TimeWindow.BeforeFirstMove);

@@ -100,6 +100,14 @@ public interface ICombatScreen
     /// Ends <see cref="ChooseMove"/> with any answer, so that a snack can pay out.
     /// </summary>
     void CancelMove() { }
+
+    /// <summary>Lets the screen introduce a new player to spells and orbs.</summary>
+    ValueTask ExplainFirstFight() => default;
+
+    /// <summary>Returns whether the combat tutorial plays, which needs a scripted draw.</summary>
+    ValueTask<bool> StartCombatTutorial() => new(false);
+
+    void ExplainRainbowOrb() { }
 }
 
 /// <summary>A card cast at a target. A move without a card ends the turn.</summary>

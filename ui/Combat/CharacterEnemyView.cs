@@ -50,6 +50,8 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// <summary>The node at which effects from or on this monster start and end.</summary>
     public Node Body => flash;
 
+    public Node intentionContainer => intentions;
+
     /// <summary>The screen point at which an arrow ends: below the health and the buffs.</summary>
     public Vec2 ArrowTip => ToScreen.MapPoint(new Vec2(0, buffs.At.Y + buffs.Height + 36));
 

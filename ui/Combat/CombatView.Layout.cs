@@ -168,23 +168,4 @@ partial class CombatView
 
         protected override Node[] Nodes => [picture, orbs, number, name];
     }
-
-    /// <summary>A full-window overlay of one colour.</summary>
-    sealed class ColourWash : Node
-    {
-        readonly SKColor colour;
-
-        public ColourWash(SKColor colour)
-        {
-            this.colour = colour;
-            Fill();
-            LetsTouchesThrough = true;
-        }
-
-        protected override void Draw(Canvas canvas)
-        {
-            using var paint = Paints.Fill(colour.Fade(canvas.Alpha));
-            canvas.Live.DrawRect(Bounds, paint);
-        }
-    }
 }

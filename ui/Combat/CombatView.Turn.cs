@@ -44,7 +44,11 @@ partial class CombatView
     public async ValueTask<PlayerMove> ChooseMove()
     {
         ShowOrbs();
-        bool isOver = autoEndTurn && hasCast && !combat!.Book.Available.Any();
+        // A fight that was continued from a save has skipped the usual start of the tutorial.
+        if (!IsPrologue)
+            tutorialFlow_Combat.Play();
+        bool endsItself = autoEndTurn && TutorialFlow.NowPlaying == null;
+        bool isOver = endsItself && hasCast && !combat!.Book.Available.Any();
         hasCast = false;
         if (isOver)
             return default;

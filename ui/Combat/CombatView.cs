@@ -66,6 +66,7 @@ public sealed partial class CombatView : View
         SetUpField(fight);
         await Introduce(data, waitsForTap: !isRestart);
         bool isWon = await fight.Play();
+        StopTutorials();
         await Conclude(fight, isWon);
         return isWon;
     }
@@ -89,6 +90,7 @@ public sealed partial class CombatView : View
     public void StopCombat()
     {
         Battle.Stop();
+        StopTutorials();
         restart = null;
         move = null;
         ClearField();

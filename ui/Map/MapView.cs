@@ -40,6 +40,8 @@ public sealed partial class MapView : View
             await PresentAct(token);
         else
             Camera.Scroll = Camera.ScrollFor(World.Curr.At, Camera.Zoom);
+        if (openType == EActOpenType.None)
+            tutorialFlow_Map.Play();
     }
 
     async Task PresentAct(CancellationToken token)
@@ -91,6 +93,7 @@ public sealed partial class MapView : View
         music.KeepPlaying();
         (chosen, IsChoosing) = (null, true);
         Sync();
+        tutorialFlow_Move.Play();
         try
         {
             await Frames.Until(() => chosen != null, token);
@@ -156,6 +159,10 @@ public sealed partial class MapView : View
                 EffectManager.characterCenterDuration + EffectManager.eliteSequenceIntervalDelay;
             await Play(Announce(elite, seconds), token);
         }
+        if (LastTile(TileFace.Elite) != null)
+            tutorialFlow_Elite.Play();
+        if (tutorialFlow_Elite.IsPending)
+            await Frames.Until(() => !tutorialFlow_Elite.IsPending, token);
         OnCenter(World.Curr);
     }
 

@@ -116,6 +116,12 @@ partial class ViewManager
     public bool IsFocused(PopupBase? popup) =>
         popup != null && popups.FindLast(static popup => popup.Exists()) == popup;
 
+    /// <summary>Whether a node's screen is fully shown, with no modal popup above it.</summary>
+    public static bool IsInFront(Node node) =>
+        node.IsActive
+        && node.FindAbove<Showable>() is not { Visibility: not EVisibility.Visible }
+        && Instance?.TopmostModal == node.FindAbove<PopupBase>();
+
     IEnumerable<PopupBase> All =>
         popupContainer.Children.OfType<PopupBase>().Where(static popup => popup.Exists());
 

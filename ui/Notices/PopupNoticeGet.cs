@@ -281,6 +281,8 @@ public sealed class PopupNoticeGet : NoticeBase
     protected override void OnShown()
     {
         base.OnShown();
+        if (type == Kind.Element && rays.Active)
+            TutorialGuide.ShowOnce("etherTutorial", "Tutorial/#Ether", content);
         if (effectPlayed || !rays.Active || content.Children is not [Picture picture, ..])
             return;
         effectPlayed = true;

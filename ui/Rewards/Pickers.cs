@@ -15,6 +15,8 @@ public abstract partial class Picker<T> : PopupBase<T?>
         set => HidesOnBack = backButton.Active = !value;
     }
 
+    protected Node Candidates => container;
+
     protected abstract void Explain(T item, TooltipBox tooltip);
 
     protected void AddCandidate(T item, Node icon, string nameTerm)
@@ -75,6 +77,9 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
     }
 
     protected override bool IgnoresEarlyClicks => true;
+
+    protected override void OnStart() =>
+        TutorialGuide.ShowOnce("rewardRelicTutorial", "Tutorial/#Reward_Relic", Candidates);
 
     /// <summary>Leaves out ids that are not in the catalogue.</summary>
     public void AddRelics(IEnumerable<string> ids)

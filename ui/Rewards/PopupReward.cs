@@ -66,7 +66,21 @@ public sealed partial class PopupReward : PopupBase
         // Outside a fight the player has asked for this change, so its list opens without a click.
         if (!isDone && !isCombatReward && gifts is [{ Change: { } change }])
             await CloseIfDoneAfter(Change(change));
+        else if (!isDone)
+            ShowTutorial();
     }
+
+    void ShowTutorial() =>
+        TutorialFlow
+            .AddTo(
+                this,
+                "rewardTutorial",
+                TutorialState.Click("Tutorial/#Reward", SetTutorialFocus)
+            )
+            .Play();
+
+    void SetTutorialFocus(TutorialState state) =>
+        (state.focus, state.handOffset) = (gifts.Find(static gift => gift.Interactable), (70, 30));
 
     void Add(Gift gift, Func<Gift, Task> unwrap)
     {

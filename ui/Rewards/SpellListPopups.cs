@@ -141,6 +141,18 @@ public sealed class PopupSpellListReward : SpellListPopup
         adsCountBtn.Interactable = RewardOffer.CanAddPick(item);
     }
 
+    protected override void OnStart()
+    {
+        if (
+            TutorialGuide.ShowOnce(
+                "rewardSpellTutorial",
+                "Tutorial/#Reward_Spell",
+                spellListPanel.Tray
+            )
+        )
+            adsCountBtn.Active = false;
+    }
+
     /// <summary>Adds the extra pick, once it has been paid for.</summary>
     public void AdsCount()
     {

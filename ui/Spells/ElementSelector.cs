@@ -81,7 +81,11 @@ public sealed partial class ElementSelector : PopupBase<IReadOnlyDictionary<EEle
         Reply(Selections.ToDictionary());
     }
 
-    protected override void OnStart() => ShowRemaining();
+    protected override void OnStart()
+    {
+        ShowRemaining();
+        TutorialGuide.ShowOnce("combatRemainTutorial", "Tutorial/#Combat_Keep", container);
+    }
 
     /// <summary>Returns the orbs to keep, or null if the player goes back to the turn.</summary>
     public static Task<IReadOnlyDictionary<EElement, int>?> Choose(

@@ -89,6 +89,9 @@ partial class PopupSpellList
     /// <summary>Room above the list, for the popup to size and fill.</summary>
     public Node Header { get; } = new();
 
+    /// <summary>The area in which the cards lie.</summary>
+    public Node Tray => tray;
+
     /// <summary>What the back button does; by default it closes the popup.</summary>
     public Action Back { get; set; }
 

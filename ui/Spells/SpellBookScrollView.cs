@@ -131,6 +131,13 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             GotoSpell(data.IndexOf(core));
     }
 
+    /// <summary>Scrolls a card to the middle and returns its node.</summary>
+    public Node Present(SpellCore card)
+    {
+        GotoSpell(data.IndexOf(card));
+        return Card(data.IndexOf(card));
+    }
+
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
 
     /// <summary>

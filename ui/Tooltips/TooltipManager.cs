@@ -33,7 +33,7 @@ public sealed partial class TooltipManager : Node
     public int MinY { get; set; } = 120;
     public int MaxY { get; set; } = 1800;
 
-    protected override Node[] Nodes => [overlay, tooltipContainer];
+    protected override Node[] Nodes => [tutorialLayer, overlay, tooltipContainer];
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
 

@@ -74,6 +74,8 @@ partial class TopView
         lobbyTop.Add(currencies);
     }
 
+    public Node MenuButton => menu;
+
     protected override Node[] Nodes => [paper, inGameTop, questToasts, lobbyTop, menu, clickEffect];
 
     /// <summary>The counter that a gained resource flies to, in the layout that is shown.</summary>

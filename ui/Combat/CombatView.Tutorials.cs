@@ -1,0 +1,146 @@
+using static MorvellanUI.TutorialState;
+
+namespace MorvellanUI;
+
+/// <summary>The tutorials of a fight, and the kinds of steps that they are made of.</summary>
+partial class CombatView
+{
+    const string FirstTutorial = "firstTutorial";
+
+    /// <summary>The funnel index of a step that the first-game funnel does not count.</summary>
+    const int Uncounted = -1;
+
+    TutorialFlow tutorialFlow_Combat =>
+        field ??= AddFlow(
+            "combatTutorial",
+            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Orbs", it => it.focus = drawnOrbs)),
+            Counted(0, CastStep("Tutorial/#Combat_Attack", "Fireball")),
+            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Plan", SetFocus_EnemyIntention)),
+            Counted(1, CastStep("Tutorial/#Combat_Shield", "Shield")),
+            Counted(2, EndTurnStep("Tutorial/#Combat_EndTurn")),
+            Counted(
+                3,
+                ExplainStep(
+                    "Tutorial/#Combat_NewOrbs",
+                    it => it.focus = drawnOrbs,
+                    ETiming.TurnBegin
+                )
+            ),
+            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Book", it => it.focus = hand))
+        );
+
+    TutorialFlow tutorialFlow_Ether =>
+        field ??= AddFlow(
+            "combatEtherTutorial",
+            ExplainStep("Tutorial/#Combat_Rainbow", it => it.focus = drawnOrbs)
+        );
+
+    /// <summary>Adds a flow that plays on request and stops with the fight.</summary>
+    TutorialFlow AddFlow(string name, params TutorialState[] states) =>
+        TutorialFlow.AddTo(this, name, states);
+
+    void StopTutorials()
+    {
+        foreach (var flow in Components.OfType<TutorialFlow>())
+            flow.Stop();
+    }
+
+    static TutorialState Counted(int funnelIndex, TutorialState state)
+    {
+        state.funnelIndex = funnelIndex;
+        return state;
+    }
+
+    /// <summary>A step that explains something in the player's turn.</summary>
+    static TutorialState ExplainStep(
+        string term,
+        Action<TutorialState>? setFocus = null,
+        ETiming timing = ETiming.TurnActable
+    ) =>
+        new()
+        {
+            term = term,
+            onPlay = setFocus,
+            timing = timing,
+        };
+
+    /// <summary>
+    /// A step that has the player drag a spell onto the field, pointing at the monster with this
+    /// index. It is skipped if the spell cannot be cast.
+    /// </summary>
+    TutorialState CastStep(
+        string term,
+        string spell,
+        int enemy = 0,
+        ETiming timing = ETiming.TurnActable
+    )
+    {
+        return new()
+        {
+            term = term,
+            timing = timing,
+            next = ENext.UseSpellBegin,
+            speakerPos = ESpeakerPos.Top,
+            interactableFocusArea = true,
+            useDragHand = true,
+            handOffset = (60, -130),
+            dragToOffset = (0, -640),
+            isPossible = () => Castable() != null,
+            isUnderway = () => hand.IsDragging || hand.Ghost.IsCast || move == null,
+            onPlay = state =>
+            {
+                var card = Castable()!;
+                state.focus = hand.Present(card);
+                state.dragTarget = card.TargetType == ETarget.PLAYER ? null : EnemyAt(enemy)?.Body;
+                lockSpellScroll();
+            },
+            onStop = _ => unlockSpellScroll(),
+        };
+
+        SpellCore? Castable() => combat?.Book.Available.FirstOrDefault(card => card.Id == spell);
+    }
+
+    /// <summary>A step that has the player end the turn.</summary>
+    TutorialState EndTurnStep(string term)
+    {
+        var state = Click(term, state => state.focus = endTurnButton);
+        (state.timing, state.speakerPos, state.handOffset) = (
+            ETiming.TurnActable,
+            ESpeakerPos.Low,
+            (-96, -44)
+        );
+        return state;
+    }
+
+    CharacterEnemyView? EnemyAt(int index) =>
+        enemies.Values.OrderBy(static view => view.Enemy.CampPos).ElementAtOrDefault(index);
+
+    void SetFocus_EnemyIntention(TutorialState state) =>
+        state.focus = EnemyAt(0)?.intentionContainer;
+
+    void lockSpellScroll() => hand.SetScrollEnable(false);
+
+    void unlockSpellScroll() => hand.SetScrollEnable(true);
+
+    bool IsPrologue => combat!.Stage.StageType == EStageType.Prologue;
+
+    public async ValueTask ExplainFirstFight()
+    {
+        bool isFirst = combat!.Stage.StageGroupId == 0 && ClientData.IsNewUserFirstGame;
+        if (!isFirst || !TutorialFlow.IsDue(FirstTutorial))
+            return;
+        await ViewManager.Show<PopupFirstTutorial>().Closed(Stopped);
+        ClientData.SaveTutorial(FirstTutorial, true);
+    }
+
+    public async ValueTask<bool> StartCombatTutorial()
+    {
+        if (!TutorialFlow.IsDue(tutorialFlow_Combat.tutorialName))
+            return false;
+        await Frames.Until(static () => ViewManager.Instance!.RemainCount == 0, Stopped);
+        tutorialFlow_Combat.Play(waitForEndOfFrame: false);
+        return tutorialFlow_Combat.IsPlaying;
+    }
+
+    public void ExplainRainbowOrb() => tutorialFlow_Ether.Play();
+}

@@ -1,0 +1,64 @@
+using static MorvellanUI.TutorialState;
+
+namespace MorvellanUI;
+
+partial class MapView
+{
+    const float FogFocusHeight = 170;
+
+    TutorialFlow tutorialFlow_Move =>
+        field ??= AddFlow("mapMoveTutorial", Click("Tutorial/#Map_Move", SetFocus_SelectableTile));
+
+    TutorialFlow tutorialFlow_Elite =>
+        field ??= AddFlow(
+            "mapEliteTutorial",
+            Explain("Tutorial/#Map_Elite", SetFocus_EliteTile),
+            Explain("Tutorial/#Map_EliteReach", SetFocus_EliteTile)
+        );
+
+    TutorialFlow tutorialFlow_Map =>
+        field ??= AddFlow(
+            "mapTutorial",
+            Explain("Tutorial/#Map_Boss", SetFocus_BossTile),
+            Explain("Tutorial/#Map_Tiles", state => state.focus = notePaper),
+            Explain("Tutorial/#Map_Mist", SetFocus_Fog),
+            Explain("Tutorial/#Map_Lake", state => state.focus = LastTile(TileFace.Lake))
+        );
+
+    /// <summary>Adds a flow whose steps show the whole map and hold it still.</summary>
+    TutorialFlow AddFlow(string name, params TutorialState[] states)
+    {
+        foreach (var state in states)
+        {
+            state.speakerPos = ESpeakerPos.Top;
+            state.onPlay += _ => (Camera.Zoom, Camera.ScrollEnabled) = (1, false);
+            state.onStop += _ => Camera.ScrollEnabled = true;
+        }
+        return TutorialFlow.AddTo(this, name, states);
+    }
+
+    /// <summary>Prefers a forest, so that the first move leads to the first fight.</summary>
+    void SetFocus_SelectableTile(TutorialState state)
+    {
+        state.focus = World
+            .Tiles.Where(static tile => tile.TileData.Selectable)
+            .MinBy(static tile =>
+                (tile.Face != TileFace.Forest, MathF.Abs(tile.At.X - Screen.Width / 2))
+            );
+        state.handOffset = (24, 30);
+    }
+
+    void SetFocus_EliteTile(TutorialState state) => state.focus = LastTile(TileFace.Elite);
+
+    void SetFocus_BossTile(TutorialState state) => state.focus = World.GetTile(World.Map.Final);
+
+    void SetFocus_Fog(TutorialState state)
+    {
+        fogTutorialFocus.At = (Screen.Width / 2, World.FogLine);
+        state.focus = fogTutorialFocus;
+    }
+
+    Node fogTutorialFocus => field ??= Add(new Node { Size = (Screen.Width - 60, FogFocusHeight) });
+
+    MapTile? LastTile(TileFace face) => World.Tiles.LastOrDefault(tile => tile.Face == face);
+}

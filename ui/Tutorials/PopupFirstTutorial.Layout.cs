@@ -1,0 +1,98 @@
+namespace MorvellanUI;
+
+partial class PopupFirstTutorial
+{
+    const float CardScale = .66f;
+    const int CardsInFirstRow = 4;
+
+    static readonly Vec2 unusedPile = (540, 1560),
+        cell = (258, 380);
+
+    readonly ColourWash shade = new(Ink) { Alpha = 0 };
+    readonly Label message = new()
+    {
+        At = (540, 400),
+        Size = (980, 150),
+        Face = Fonts.Title,
+        TextSize = 52,
+        MinSize = 40,
+        MaxLines = 2,
+        Align = Vec2.Half,
+        Term = "",
+    };
+    readonly Picture img1 = new("Sticker/spell-book")
+    {
+        At = (540, 220),
+        Size = (180, 180),
+        Colour = Lamp,
+        Alpha = 0,
+    };
+    readonly Cat img2 = new()
+    {
+        At = (870, 1690),
+        Size = (260, 260),
+        Alpha = 0,
+    };
+    readonly Node spellPanel = new() { At = (540, 700), LetsTouchesThrough = true };
+    readonly Node resourcePanel = new()
+    {
+        Alpha = 0,
+        Children =
+        [
+            new Picture("Sticker/swap-bag")
+            {
+                At = (540, 1500),
+                Size = (440, 440),
+                Colour = Haze,
+            },
+            new Label
+            {
+                At = (230, 1560),
+                Size = (220, 70),
+                Face = Fonts.Title,
+                TextSize = 52,
+                Align = (1, .5f),
+                Term = "ViewCombat/#Bag",
+            },
+        ],
+    };
+    readonly Label prompt = new()
+    {
+        At = (540, 1810),
+        Size = (800, 60),
+        Face = Fonts.Label,
+        TextSize = 38,
+        Colour = LampHigh,
+        Align = Vec2.Half,
+        Term = "Tutorial/#ClickToGoOn",
+        Active = false,
+    };
+
+    public PopupFirstTutorial()
+    {
+        Page = new Node
+        {
+            Children = [shade, img1, spellPanel, resourcePanel, img2, message, prompt],
+        };
+        Page.Fill();
+    }
+
+    protected override Node Page { get; }
+
+    Spell AddCard(string id, int place)
+    {
+        var (column, row, count) =
+            place < CardsInFirstRow
+                ? (place, 0, CardsInFirstRow)
+                : (place - CardsInFirstRow, 1, samples.Length - CardsInFirstRow);
+        Vec2 at = (column - (count - 1) / 2f, row);
+        return spellPanel.Add(
+            new Spell
+            {
+                Id = id,
+                At = at * cell,
+                Scale = Vec2.Zero,
+            }
+        );
+    }
+}
