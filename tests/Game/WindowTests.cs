@@ -46,6 +46,9 @@ public class WindowTests
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         SaveSlot.Current!.NewSave(isFirst: true);
         MorvellanCoreUtil.SharedRandom = new(1);
+        ClientData.SaveTutorial("firstTutorial", true);
+        ClientData.SaveTutorial("combatTutorial", true);
+        FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(30));
         NewRun.Start(0, -1);
         IRunScreen.Current = new StopAtFight();
         RunIntro.Begin(EStartType.First).Forget();

@@ -52,6 +52,8 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     public Node intentionContainer => intentions;
 
+    public bool PlansAttack => shown.Any(static plan => plan is (_, not null, _, _));
+
     /// <summary>The screen point at which an arrow ends: below the health and the buffs.</summary>
     public Vec2 ArrowTip => ToScreen.MapPoint(new Vec2(0, buffs.At.Y + buffs.Height + 36));
 

@@ -15,7 +15,7 @@ partial class CombatView
             "combatTutorial",
             Counted(Uncounted, ExplainStep("Tutorial/#Combat_Orbs", it => it.focus = drawnOrbs)),
             Counted(0, CastStep("Tutorial/#Combat_Attack", "Fireball")),
-            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Plan", SetFocus_EnemyIntention)),
+            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Plan", SetFocus_Attack)),
             Counted(1, CastStep("Tutorial/#Combat_Shield", "Shield")),
             Counted(2, EndTurnStep("Tutorial/#Combat_EndTurn")),
             Counted(
@@ -26,7 +26,16 @@ partial class CombatView
                     ETiming.TurnBegin
                 )
             ),
-            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Book", it => it.focus = hand))
+            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Kept", it => it.focus = playerPanel.Keep)),
+            new()
+            {
+                term = "Tutorial/#Combat_Book",
+                focus = hand,
+                focusDelta = (0, -70),
+                interactableFocusArea = true,
+                useTouchHand = true,
+                handOffset = (-290, -90),
+            }
         );
 
     TutorialFlow tutorialFlow_Ether =>
@@ -83,7 +92,7 @@ partial class CombatView
             speakerPos = ESpeakerPos.Top,
             interactableFocusArea = true,
             useDragHand = true,
-            handOffset = (60, -130),
+            handOffset = (0, -130),
             dragToOffset = (0, -640),
             isPossible = () => Castable() != null,
             isUnderway = () => hand.IsDragging || hand.Ghost.IsCast || move == null,
@@ -117,6 +126,14 @@ partial class CombatView
 
     void SetFocus_EnemyIntention(TutorialState state) =>
         state.focus = EnemyAt(0)?.intentionContainer;
+
+    /// <summary>Focuses the plan of a monster that attacks, or else that of the first.</summary>
+    void SetFocus_Attack(TutorialState state)
+    {
+        SetFocus_EnemyIntention(state);
+        if (enemies.Values.FirstOrDefault(static view => view.PlansAttack) is { } attacker)
+            state.focus = attacker.intentionContainer;
+    }
 
     void lockSpellScroll() => hand.SetScrollEnable(false);
 

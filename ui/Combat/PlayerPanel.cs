@@ -26,6 +26,9 @@ public sealed class PlayerPanel : Node
 
     public BuffRow Buffs => buffs;
 
+    /// <summary>Shows how many orbs can be kept.</summary>
+    public Node Keep => keep;
+
     protected override Node[] Nodes => [Portrait, bar, shield, buffs, draw, keep];
 
     public void Show(CharacterPlayer? shown)

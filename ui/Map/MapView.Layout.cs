@@ -57,6 +57,7 @@ partial class MapView
             mapButton,
             notePaper,
             note,
+            fogTutorialFocus,
             zoomBlocker,
             loadingImage,
         ];

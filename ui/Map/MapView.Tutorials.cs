@@ -4,7 +4,7 @@ namespace MorvellanUI;
 
 partial class MapView
 {
-    const float FogFocusHeight = 170;
+    readonly Node fogTutorialFocus = new();
 
     TutorialFlow tutorialFlow_Move =>
         field ??= AddFlow("mapMoveTutorial", Click("Tutorial/#Map_Move", SetFocus_SelectableTile));
@@ -37,28 +37,21 @@ partial class MapView
         return TutorialFlow.AddTo(this, name, states);
     }
 
-    /// <summary>Prefers a forest, so that the first move leads to the first fight.</summary>
     void SetFocus_SelectableTile(TutorialState state)
     {
-        state.focus = World
-            .Tiles.Where(static tile => tile.TileData.Selectable)
-            .MinBy(static tile =>
-                (tile.Face != TileFace.Forest, MathF.Abs(tile.At.X - Screen.Width / 2))
-            );
+        state.focus = World.Tiles.FirstOrDefault(static tile => tile.TileData.Selectable);
         state.handOffset = (24, 30);
     }
 
     void SetFocus_EliteTile(TutorialState state) => state.focus = LastTile(TileFace.Elite);
 
-    void SetFocus_BossTile(TutorialState state) => state.focus = World.GetTile(World.Map.Final);
+    void SetFocus_BossTile(TutorialState state) => (state.focus, state.focusOffset, state.focusDelta) = (World.GetTile(World.Map.Final), (0, -80), (150, 170));
 
     void SetFocus_Fog(TutorialState state)
     {
-        fogTutorialFocus.At = (Screen.Width / 2, World.FogLine);
+        fogTutorialFocus.Fill(top: World.FogLine);
         state.focus = fogTutorialFocus;
     }
-
-    Node fogTutorialFocus => field ??= Add(new Node { Size = (Screen.Width - 60, FogFocusHeight) });
 
     MapTile? LastTile(TileFace face) => World.Tiles.LastOrDefault(tile => tile.Face == face);
 }

@@ -70,7 +70,7 @@ public sealed partial class PopupFirstTutorial : PopupBase
     {
         var orb = resourcePanel.Add(new Orb { Element = cost.Element, Scale = (1.5f, 1.5f) });
         orb.Place = cost.Place;
-        Vec2 scatter = (100 * Next.X, 50 * Next.Y);
+        Vec2 scatter = (100 * Next.X - 50, 50 * Next.Y);
         orb.MoveTo(unusedPile + scatter, 1, Ease.BackIn).After(delay);
     }
 

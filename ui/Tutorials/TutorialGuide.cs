@@ -1,8 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A tutorial tooltip: one message about a focus, which stays pressable while the rest of the
-/// screen is blocked. Show it with <see cref="TooltipManager.ShowTutorialTooltip"/>.
+/// A tutorial tooltip: one message about a focus, while the rest of the screen is blocked. It closes on a click, on the back key and when its focus is gone.
 /// </summary>
 public sealed class TutorialGuide : Node
 {
@@ -11,26 +10,22 @@ public sealed class TutorialGuide : Node
     Action? AfterHide;
     bool isPressed;
 
-    public TutorialGuide(string term)
+    public TutorialGuide(string term, bool isFocusPressable = true)
     {
-        state = new() { term = term, interactableFocusArea = true };
+        state = new() { term = term, interactableFocusArea = isFocusPressable, speakerPos = TutorialState.ESpeakerPos.Top };
         Fill();
     }
-
-    /// <summary>Which click closes the tooltip. It also closes when its focus is gone.</summary>
-    public bool ProceedOnClickAnywhere { get; init; } = true;
-    public bool ProceedOnClickFocus { get; init; } = true;
 
     protected override Node[] Nodes => [layer];
 
     /// <summary>
     /// Shows a tooltip over the focus and records it as seen. Returns false if it was seen before.
     /// </summary>
-    public static bool ShowOnce(string tutorialName, string term, Node focus)
+    public static bool ShowOnce(string tutorialName, string term, Node focus, bool isFocusPressable = true)
     {
         if (!TutorialFlow.IsDue(tutorialName))
             return false;
-        TooltipManager.Instance!.ShowTutorialTooltip(new(term), focus, MarkSeen).Forget();
+        TooltipManager.Instance!.ShowTutorialTooltip(new(term, isFocusPressable), focus, MarkSeen).Forget();
         return true;
 
         void MarkSeen() => ClientData.SaveTutorial(tutorialName, true);
@@ -53,9 +48,7 @@ public sealed class TutorialGuide : Node
         isPressed |= Pointer.WentDown();
         if (!isPressed || !Pointer.WentUp())
             return false;
-        return layer.IsInHole(Pointer.Position)
-            ? ProceedOnClickFocus
-            : !layer.CompleteTyping() && ProceedOnClickAnywhere;
+        return state.interactableFocusArea && layer.IsInHole(Pointer.Position) || !layer.CompleteTyping();
     }
 
     protected override void OnDisable() => AfterHide?.Invoke();

@@ -53,7 +53,7 @@ public sealed class TutorialLayer : Node, IPointerClick
             var (x, y) = state.focusDelta / 2;
             var hole = focus.ToScreen.MapRect(SKRect.Inflate(focus.Bounds, x, y));
             hole.Offset(state.focusOffset.X, state.focusOffset.Y);
-            return hole;
+            return SKRect.Intersect(hole, SKRect.Inflate(Bounds, -Padding - 6, -Padding - 6));
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class TutorialLayer : Node, IPointerClick
     {
         (state, Active, IsOpen) = (shown, true, false);
         SetOverlayAlpha(shown.overlayAlpha);
-        tutorialMessage.SetupTutorialMessage(shown.speakerPos, shown.term, !shown.NeedsFocus);
+        tutorialMessage.SetupTutorialMessage(shown.speakerPos, shown.term, !shown.NeedsFocus && !shown.interactableFocusArea);
         FollowFocus();
         if (shown.useTouchHand)
             hand.Touch();

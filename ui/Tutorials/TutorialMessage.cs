@@ -8,7 +8,7 @@ public sealed class TutorialMessage : Node
     /// <summary>
     /// The y of each <see cref="ESpeakerPos"/>, followed by further places to try.
     /// </summary>
-    static readonly float[] places = [960, 1560, 340, 760, 1160, 560, 1360, 1760, 150];
+    static readonly float[] places = [960, 1560, 340, 760, 1160, 560, 1360, 1760];
 
     readonly Label message = new()
     {

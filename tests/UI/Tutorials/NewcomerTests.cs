@@ -1,0 +1,112 @@
+namespace Morvellan.Tests;
+
+/// <summary>Plays a new account's first run with the tutorials on.</summary>
+public sealed class NewcomerTests
+{
+    static readonly string[] lessons =
+    [
+        "mapMoveTutorial",
+        "combatTutorial",
+        "rewardTutorial",
+        "rewardSpellTutorial",
+        "mapTutorial",
+    ];
+
+    Headless game = null!;
+    PlayedRun player = null!;
+
+    static bool HasLearnedAll => lessons.All(ClientData.CheckTutorial);
+
+    static bool IsTutorialOnScreen =>
+        Playing.OnScreen<TutorialLayer>().Any() || PlayedRun.Shows<PopupFirstTutorial>();
+
+    /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
+    void Launch(int seed)
+    {
+        game = new(270, 480);
+        AccountState.Reset();
+        player = new(game, seed);
+        TooltipManager.ShowsTutorials = true;
+        game.Stepped += AssertFocusIsUncovered;
+    }
+
+    static void AssertFocusIsUncovered()
+    {
+        foreach (var layer in Playing.OnScreen<TutorialLayer>())
+            if (layer.Find<TutorialMessage>() is { } message)
+                Assert.False(message.ToScreen.MapRect(message.Bounds).IntersectsWith(layer.Hole));
+    }
+
+    [Fact]
+    public void Doing_what_the_screen_says_shows_every_step()
+    {
+        Launch(seed: 1);
+        var shown = new HashSet<string>();
+        game.Stepped += () => shown.Add(TutorialFlow.NowPlaying?.Shown?.term ?? "");
+
+        player.PlayUntil(() => HasLearnedAll);
+
+        string[] expected =
+        [
+            .. "Orbs Attack Plan Shield EndTurn NewOrbs Kept Book".Split(' ').Select(step => "Combat_" + step),
+            .. "Move Boss Tiles Mist Lake".Split(' ').Select(step => "Map_" + step),
+            "Reward",
+        ];
+        Assert.Empty(expected.Select(step => "Tutorial/#" + step).Except(shown));
+        Assert.True(ClientData.CheckTutorial("firstTutorial"));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void No_input_and_no_restart_leaves_the_player_stuck(int seed)
+    {
+        var dice = new Random(seed);
+        Launch(seed);
+        for (int round = 0, restarts = 0; !HasLearnedAll; round++)
+        {
+            Assert.True(round < 200, $"The tutorials never end, at {TutorialFlow.NowPlaying?.Shown?.term}");
+            player.PlayUntil(() => IsTutorialOnScreen || HasLearnedAll);
+            for (int i = 0; i < 8 && IsTutorialOnScreen; i++)
+                Fumble(dice);
+            if (dice.Next(12) == 0 && restarts++ < 3)
+                Launch(seed);
+            double resumed = Clock.RealNow;
+            player.PlayUntil(() => Clock.RealNow > resumed + .3);
+        }
+
+        player.PlayUntil(() => MapView.Instance is { IsChoosing: true } && !IsTutorialOnScreen);
+        Assert.True(MapView.Instance!.Find<MapCamera>()!.ScrollEnabled);
+        Assert.True(CombatView.Instance?.Find<SpellBookScrollView>(evenInactive: true)!.CanScroll ?? true);
+    }
+
+    /// <summary>Makes one random input, often near the focus, and puts down what it picked up.</summary>
+    void Fumble(Random dice)
+    {
+        var hole = TooltipManager.Instance!.tutorialLayer.Hole;
+        Vec2 anywhere = (dice.Next(Screen.Width), dice.Next(Screen.Height)),
+            near = (dice.Between(hole.Left - 40, hole.Right + 40), dice.Between(hole.Top - 40, hole.Bottom + 40));
+        Action[] inputs =
+        [
+            () => game.Click(anywhere),
+            () => game.Click(near),
+            () => game.Drag(near, anywhere),
+            () => game.Drag(anywhere, near),
+            () => game.Drag(near, (-300, 500)),
+            () => game.Wheel(near, dice.Next(-9, 9)),
+            () => game.Press(Key.Escape),
+            () => game.Click(TopView.Instance!.MenuButton),
+            () =>
+            {
+                game.Press(near);
+                game.Run(.7f);
+                game.Release(near);
+            },
+        ];
+        inputs[dice.Next(inputs.Length)]();
+        game.Step(dice.Next(20));
+        if (CombatView.Instance?.Find<SpellBookScrollView>() is { IsDragging: true })
+            game.Click(anywhere);
+    }
+}
