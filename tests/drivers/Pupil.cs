@@ -23,7 +23,10 @@ public static class Pupil
         else if (!step.useDragHand)
             game.Click(hand);
         else
-            game.Drag(hand, step.dragTarget is { } target ? Headless.Middle(target) : hand + step.dragToOffset);
+            game.Drag(
+                hand,
+                step.dragTarget is { } target ? Headless.Middle(target) : hand + step.dragToOffset
+            );
     }
 
     /// <summary>Obeys until the step with this term is shown, and lets its text be typed.</summary>

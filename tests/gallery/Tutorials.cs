@@ -29,7 +29,10 @@ public static class Tutorials
     }
 
     public static void TutorialRelic(Headless game) =>
-        InPopup(game, () => ViewManager.Show<RelicSelector>().AddRelics(["GoldenBell", "IceArmor", "Lever"]));
+        InPopup(
+            game,
+            () => ViewManager.Show<RelicSelector>().AddRelics(["GoldenBell", "IceArmor", "Lever"])
+        );
 
     public static void TutorialEther(Headless game) =>
         InPopup(game, () => ViewManager.Show<PopupNoticeGet>().SetElement(new(EElement.Rainbow)));

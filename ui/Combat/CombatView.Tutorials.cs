@@ -26,7 +26,10 @@ partial class CombatView
                     ETiming.TurnBegin
                 )
             ),
-            Counted(Uncounted, ExplainStep("Tutorial/#Combat_Kept", it => it.focus = playerPanel.Keep)),
+            Counted(
+                Uncounted,
+                ExplainStep("Tutorial/#Combat_Kept", it => it.focus = playerPanel.Keep)
+            ),
             new()
             {
                 term = "Tutorial/#Combat_Book",

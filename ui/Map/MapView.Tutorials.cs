@@ -13,7 +13,12 @@ partial class MapView
         field ??= AddFlow(
             "mapEliteTutorial",
             Explain("Tutorial/#Map_Elite", SetFocus_EliteTile),
-            Explain("Tutorial/#Map_EliteReach", SetFocus_EliteTile)
+            new()
+            {
+                term = "Tutorial/#Map_EliteReach",
+                onPlay = SetFocus_EliteTile,
+                focusDelta = (270, 220),
+            }
         );
 
     TutorialFlow tutorialFlow_Map =>
@@ -45,7 +50,12 @@ partial class MapView
 
     void SetFocus_EliteTile(TutorialState state) => state.focus = LastTile(TileFace.Elite);
 
-    void SetFocus_BossTile(TutorialState state) => (state.focus, state.focusOffset, state.focusDelta) = (World.GetTile(World.Map.Final), (0, -80), (150, 170));
+    void SetFocus_BossTile(TutorialState state) =>
+        (state.focus, state.focusOffset, state.focusDelta) = (
+            World.GetTile(World.Map.Final),
+            (0, -80),
+            (150, 170)
+        );
 
     void SetFocus_Fog(TutorialState state)
     {

@@ -282,7 +282,12 @@ public sealed class PopupNoticeGet : NoticeBase
     {
         base.OnShown();
         if (type == Kind.Element && rays.Active)
-            TutorialGuide.ShowOnce("etherTutorial", "Tutorial/#Ether", content, isFocusPressable: false);
+            TutorialGuide.ShowOnce(
+                "etherTutorial",
+                "Tutorial/#Ether",
+                content,
+                isFocusPressable: false
+            );
         if (effectPlayed || !rays.Active || content.Children is not [Picture picture, ..])
             return;
         effectPlayed = true;

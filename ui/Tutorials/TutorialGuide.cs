@@ -1,7 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A tutorial tooltip: one message about a focus, while the rest of the screen is blocked. It closes on a click, on the back key and when its focus is gone.
+/// A tutorial tooltip: one message about a focus, while the rest of the screen is blocked. It
+/// closes on a click, on the back key and when its focus is gone.
 /// </summary>
 public sealed class TutorialGuide : Node
 {
@@ -12,7 +13,12 @@ public sealed class TutorialGuide : Node
 
     public TutorialGuide(string term, bool isFocusPressable = true)
     {
-        state = new() { term = term, interactableFocusArea = isFocusPressable, speakerPos = TutorialState.ESpeakerPos.Top };
+        state = new()
+        {
+            term = term,
+            interactableFocusArea = isFocusPressable,
+            speakerPos = TutorialState.ESpeakerPos.Top,
+        };
         Fill();
     }
 
@@ -21,11 +27,18 @@ public sealed class TutorialGuide : Node
     /// <summary>
     /// Shows a tooltip over the focus and records it as seen. Returns false if it was seen before.
     /// </summary>
-    public static bool ShowOnce(string tutorialName, string term, Node focus, bool isFocusPressable = true)
+    public static bool ShowOnce(
+        string tutorialName,
+        string term,
+        Node focus,
+        bool isFocusPressable = true
+    )
     {
         if (!TutorialFlow.IsDue(tutorialName))
             return false;
-        TooltipManager.Instance!.ShowTutorialTooltip(new(term, isFocusPressable), focus, MarkSeen).Forget();
+        TooltipManager
+            .Instance!.ShowTutorialTooltip(new(term, isFocusPressable), focus, MarkSeen)
+            .Forget();
         return true;
 
         void MarkSeen() => ClientData.SaveTutorial(tutorialName, true);
@@ -48,7 +61,8 @@ public sealed class TutorialGuide : Node
         isPressed |= Pointer.WentDown();
         if (!isPressed || !Pointer.WentUp())
             return false;
-        return state.interactableFocusArea && layer.IsInHole(Pointer.Position) || !layer.CompleteTyping();
+        return state.interactableFocusArea && layer.IsInHole(Pointer.Position)
+            || !layer.CompleteTyping();
     }
 
     protected override void OnDisable() => AfterHide?.Invoke();

@@ -73,7 +73,11 @@ public sealed class TutorialLayer : Node, IPointerClick
     {
         (state, Active, IsOpen) = (shown, true, false);
         SetOverlayAlpha(shown.overlayAlpha);
-        tutorialMessage.SetupTutorialMessage(shown.speakerPos, shown.term, !shown.NeedsFocus && !shown.interactableFocusArea);
+        tutorialMessage.SetupTutorialMessage(
+            shown.speakerPos,
+            shown.term,
+            !shown.NeedsFocus && !shown.interactableFocusArea
+        );
         FollowFocus();
         if (shown.useTouchHand)
             hand.Touch();

@@ -48,7 +48,9 @@ public sealed class NewcomerTests
 
         string[] expected =
         [
-            .. "Orbs Attack Plan Shield EndTurn NewOrbs Kept Book".Split(' ').Select(step => "Combat_" + step),
+            .. "Orbs Attack Plan Shield EndTurn NewOrbs Kept Book"
+                .Split(' ')
+                .Select(step => "Combat_" + step),
             .. "Move Boss Tiles Mist Lake".Split(' ').Select(step => "Map_" + step),
             "Reward",
         ];
@@ -66,7 +68,10 @@ public sealed class NewcomerTests
         Launch(seed);
         for (int round = 0, restarts = 0; !HasLearnedAll; round++)
         {
-            Assert.True(round < 200, $"The tutorials never end, at {TutorialFlow.NowPlaying?.Shown?.term}");
+            Assert.True(
+                round < 200,
+                $"The tutorials never end, at {TutorialFlow.NowPlaying?.Shown?.term}"
+            );
             player.PlayUntil(() => IsTutorialOnScreen || HasLearnedAll);
             for (int i = 0; i < 8 && IsTutorialOnScreen; i++)
                 Fumble(dice);
@@ -78,15 +83,23 @@ public sealed class NewcomerTests
 
         player.PlayUntil(() => MapView.Instance is { IsChoosing: true } && !IsTutorialOnScreen);
         Assert.True(MapView.Instance!.Find<MapCamera>()!.ScrollEnabled);
-        Assert.True(CombatView.Instance?.Find<SpellBookScrollView>(evenInactive: true)!.CanScroll ?? true);
+        Assert.True(
+            CombatView.Instance?.Find<SpellBookScrollView>(evenInactive: true)!.CanScroll ?? true
+        );
     }
 
-    /// <summary>Makes one random input, often near the focus, and puts down what it picked up.</summary>
+    /// <summary>
+    /// Makes one random input, often near the focus, and puts down what it picked up.
+    /// </summary>
     void Fumble(Random dice)
     {
         var hole = TooltipManager.Instance!.tutorialLayer.Hole;
         Vec2 anywhere = (dice.Next(Screen.Width), dice.Next(Screen.Height)),
-            near = (dice.Between(hole.Left - 40, hole.Right + 40), dice.Between(hole.Top - 40, hole.Bottom + 40));
+            near =
+                (
+                    dice.Between(hole.Left - 40, hole.Right + 40),
+                    dice.Between(hole.Top - 40, hole.Bottom + 40)
+                );
         Action[] inputs =
         [
             () => game.Click(anywhere),

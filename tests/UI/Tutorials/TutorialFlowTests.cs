@@ -62,7 +62,11 @@ public sealed class TutorialFlowTests : ScreenTest
     [InlineData("a", false, false)]
     [InlineData("a", true, true)]
     [InlineData("None", false, true)]
-    public void A_completed_flow_plays_again_only_if_forced_or_unnamed(string name, bool force, bool plays)
+    public void A_completed_flow_plays_again_only_if_forced_or_unnamed(
+        string name,
+        bool force,
+        bool plays
+    )
     {
         var flow = Play(name, Clicking);
         game.Click(button);
