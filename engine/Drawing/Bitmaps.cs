@@ -134,6 +134,12 @@ public static class Bitmaps
             Drop(bitmap);
     }
 
+    public static void Drop(object look, SKRect bounds)
+    {
+        if (cache.TryGetValue((look, bounds, Screen.PixelScale), out var bitmap))
+            Drop(bitmap);
+    }
+
     public static void Drop(Bitmap bitmap)
     {
         if (bitmap.Key == null || !cache.Remove(bitmap.Key))

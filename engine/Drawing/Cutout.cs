@@ -64,6 +64,9 @@ public abstract class Cutout : Node
         return true;
     }
 
+    /// <summary>Frees the cached bitmap of a look that will not be shown again soon.</summary>
+    public void Release() => Bitmaps.Drop((GetType(), Look), Area);
+
     /// <inheritdoc cref="Bitmaps.PaintInBands"/>
     public IEnumerable<int> PrepareInBands() =>
         Bitmaps.PaintInBands((GetType(), Look), Area, Paint);

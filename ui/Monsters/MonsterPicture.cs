@@ -85,14 +85,16 @@ public sealed record MonsterPicture(string Key, int Act, MonsterRank Rank = Mons
         float size,
         bool flipped = false,
         float lean = 0,
-        bool fury = false
+        bool fury = false,
+        bool hasGround = true
     )
     {
         var light = fury ? Mix(Light, Rgb(0xff3a1c), .62f) : Light;
         canvas.Save();
         canvas.Translate(middle, ground);
         canvas.Scale(size / Grid);
-        DrawGround(canvas, light);
+        if (hasGround)
+            DrawGround(canvas, light);
         if (fury)
             canvas.SaveLayer();
         canvas.RotateDegrees(lean);

@@ -23,6 +23,13 @@ public sealed class Cat : Cutout
 
     protected override object Look => pose;
 
+    /// <summary>Draws the cat with its eyes shut and its feet at the origin.</summary>
+    public static void DrawAsleep(SKCanvas canvas, float size) =>
+        canvas.Lantern(Icons.Icon("cat").Bent(ShutEyes).Placed(-size / 2, -size * Ground, size), purple, 18 * size / Grid);
+
+    static SKPoint ShutEyes(SKPoint point) =>
+        point is { X: > 294 and < 463, Y: > 137 and < 183 } ? new(point.X, 166 + (point.Y - 166) * .14f) : point;
+
     protected override void OnUpdate()
     {
         double now = StopMotion.Hold(Clock.Now);
@@ -42,8 +49,7 @@ public sealed class Cat : Cutout
     {
         if (point.Y > 390 && point.X > 250)
             return Curl(point);
-        bool isEye = point is { X: > 294 and < 463, Y: > 137 and < 183 };
-        return pose.IsBlinking && isEye ? new(point.X, 166 + (point.Y - 166) * .14f) : point;
+        return pose.IsBlinking ? ShutEyes(point) : point;
     }
 
     /// <summary>Rotates a point of the tail, more strongly towards the tip.</summary>

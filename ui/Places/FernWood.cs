@@ -22,7 +22,7 @@ public static class FernWood
         Fireflies(painter, new(40, 300, 1040, 800), 18, 11, 0xfff3a0);
     }
 
-    static void Above(SceneryPainter painter)
+    public static void Above(SceneryPainter painter)
     {
         var left = Bough(-40, 167, .32f, 432, 44, 6, .5f);
         var right = Bough(1120, 159, MathF.PI - .3f, 238, 44, 6, -.5f);
@@ -187,7 +187,7 @@ public static class FernWood
             }
         });
 
-    static void Toadstools(SceneryPainter painter)
+    public static void Toadstools(SceneryPainter painter)
     {
         var stem = Strip("0 60 34  6 -30 24  0 -90 30");
         var cap = Blob("-86 -80  -70 -136  0 -176  70 -136  86 -80  0 -66");

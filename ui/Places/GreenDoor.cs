@@ -40,7 +40,7 @@ public static class GreenDoor
         painter.Trace(slabs, painter.Paper(4).Fade(.30f), 3, floor);
     }
 
-    static void Above(SceneryPainter painter)
+    public static void Above(SceneryPainter painter)
     {
         var ivy = Strip("-20 190 40  120 208 26  260 196 4")
             .Strip("1100 190 40  960 208 26  820 196 4");
@@ -87,7 +87,7 @@ public static class GreenDoor
     }
 
     /// <summary>Draws nested holes that get brighter with depth.</summary>
-    static void Tunnel(SceneryPainter painter)
+    public static void Tunnel(SceneryPainter painter)
     {
         painter.Tint(Disc(0, 0, 120), SKColors.White);
         for (int i = 0; i < 6; i++)
@@ -129,7 +129,7 @@ public static class GreenDoor
     }
 
     /// <summary>Draws a ring of fourteen rune stones, one of which floats out of place.</summary>
-    static void Ring(SceneryPainter painter)
+    public static void Ring(SceneryPainter painter)
     {
         const int count = 14,
             loose = 2;

@@ -71,7 +71,7 @@ public static class KilnHills
         return seams;
     }
 
-    static void Above(SceneryPainter painter)
+    public static void Above(SceneryPainter painter)
     {
         var wood = Strip("-40 170 76  80 236 46  200 246 22  300 226 5")
             .Strip("90 232 26  130 300 14  190 330 4")
@@ -122,7 +122,7 @@ public static class KilnHills
     }
 
     /// <summary>Draws a clay jar with a lid.</summary>
-    static void Crock(SceneryPainter painter, float x, float y, float scale)
+    public static void Crock(SceneryPainter painter, float x, float y, float scale)
     {
         var belly = Blob("-34 0  -56 -50  -50 -100  -30 -124  30 -124  50 -100  56 -50  34 0");
         painter.Piece(belly.Moved(x, y, scale), 0x7c3e40, 0x341828, .5f, 3);

@@ -61,7 +61,7 @@ public static class LanternMorning
             );
     }
 
-    static void SkyLantern(SceneryPainter painter, float x, float y, float scale)
+    public static void SkyLantern(SceneryPainter painter, float x, float y, float scale)
     {
         painter.Glow(x, y, 170 * scale, 0xffb84a, .7f);
         var body = Hand(
@@ -81,7 +81,7 @@ public static class LanternMorning
         painter.Canvas.LitEdge(body, Rgb(0xffffff, .8f), 3 * scale);
     }
 
-    static void Castle(SceneryPainter painter)
+    public static void Castle(SceneryPainter painter)
     {
         var cone = Hand(
             "M0 -150 C10 -80 40 -30 66 0 C30 12 -30 12 -66 0 C-40 -30 -10 -80 0 -150 Z"

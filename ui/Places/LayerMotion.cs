@@ -40,6 +40,9 @@ public sealed record LayerMotion(
 {
     const float BlinkSeconds = .14f;
 
+    /// <summary>Whether the layer moves in a few held poses, as characters do. Each pose is cached.</summary>
+    public bool IsStopMotion { get; init; }
+
     public static LayerMotion Sway(float degrees, float seconds, float x, float y) =>
         new(MotionKind.Sway, degrees, seconds, new(x, y));
 
@@ -68,6 +71,8 @@ public sealed record LayerMotion(
         float turns = time / Seconds,
             wave = MathF.Sin(turns * MathF.Tau),
             ripple = MathF.Sin(turns * MathF.Tau * 2.6f);
+        if (IsStopMotion)
+            wave = MathF.Round(wave * 2) / 2;
         switch (Kind)
         {
             case MotionKind.Sway:

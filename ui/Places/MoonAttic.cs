@@ -33,7 +33,7 @@ public static class MoonAttic
         Quilt(painter, Ground(792, 10, ScenerySet.Bottom, 8), 2, 770, 5);
     }
 
-    static void Above(SceneryPainter painter)
+    public static void Above(SceneryPainter painter)
     {
         Drapes(
             painter,
@@ -81,7 +81,7 @@ public static class MoonAttic
     }
 
     /// <summary>Draws stairs that lead to a free-standing door.</summary>
-    static void Stairway(SceneryPainter painter)
+    public static void Stairway(SceneryPainter painter)
     {
         for (int i = 10; i >= 0; i--)
         {

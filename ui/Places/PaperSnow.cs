@@ -62,7 +62,7 @@ public static class PaperSnow
     }
 
     /// <summary>Draws falling scraps of paper as snow.</summary>
-    static void Snowfall(SceneryPainter painter)
+    public static void Snowfall(SceneryPainter painter)
     {
         var random = new Random(9);
         var scrap = Poly("-7 -5  6 -7  8 4  -5 7");
@@ -78,7 +78,7 @@ public static class PaperSnow
         }
     }
 
-    static void Above(SceneryPainter painter) =>
+    public static void Above(SceneryPainter painter) =>
         painter.Lay(
             Icicles(3, Pairs("-40 372  40 300  130 262  260 232  400 208"))
                 .Add(Icicles(5, Pairs("800 208  930 236  1030 286  1120 370"))),
@@ -124,7 +124,7 @@ public static class PaperSnow
     /// <summary>
     /// Draws icebergs from (x, width, height) triples, each lit on the left and capped in white.
     /// </summary>
-    static void Bergs(SceneryPainter painter, float depth, float y, string all)
+    public static void Bergs(SceneryPainter painter, float depth, float y, string all)
     {
         var outline = Poly("-.5 .02  -.34 -.42  -.16 -.6  0 -1  .12 -.78  .3 -.5  .5 .02");
         var right = Poly("0 -1  .12 -.78  .3 -.5  .5 .02  .1 .02  -.02 -.3  .07 -.55");
@@ -225,7 +225,7 @@ public static class PaperSnow
         return ice;
     }
 
-    static void SnowPine(SceneryPainter painter, float x, float y, float height, float depth)
+    public static void SnowPine(SceneryPainter painter, float x, float y, float height, float depth)
     {
         painter.Lay(Box(x - height * .03f, y - height * .2f, x + height * .03f, y), depth);
         var tier = Blob("0 -36  4 -14  10 0  5 -1.5  0 2  -5 -1.5  -10 0  -4 -14");
@@ -240,7 +240,7 @@ public static class PaperSnow
         }
     }
 
-    static void Igloo(SceneryPainter painter)
+    public static void Igloo(SceneryPainter painter)
     {
         SnowPine(painter, 100, -10, 260, 3.2f);
         SnowPine(painter, -20, -40, 190, 3);

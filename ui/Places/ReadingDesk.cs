@@ -62,7 +62,7 @@ public static class ReadingDesk
         painter.Trace(Lines("540 806  540 1020"), Rgb(0x3a2024, .45f), 6);
     }
 
-    static void Above(SceneryPainter painter)
+    public static void Above(SceneryPainter painter)
     {
         foreach (
             var (x, y, size) in Triples(
@@ -121,7 +121,7 @@ public static class ReadingDesk
         }
     }
 
-    static void Books(SceneryPainter painter, float x, float y, int count, float depth, int seed)
+    public static void Books(SceneryPainter painter, float x, float y, int count, float depth, int seed)
     {
         var random = new Random(seed);
         SKColor[] dyes =
@@ -150,7 +150,7 @@ public static class ReadingDesk
         }
     }
 
-    static void Candle(SceneryPainter painter)
+    public static void Candle(SceneryPainter painter)
     {
         painter.Glow(0, -560, 420, strength: .8f);
         var wax = Hand(
@@ -168,7 +168,7 @@ public static class ReadingDesk
         painter.Put(Flame, 0, -508, 1.5f);
     }
 
-    static void Quill(SceneryPainter painter)
+    public static void Quill(SceneryPainter painter)
     {
         var feather = Hand(
             "M-8 -160 C-70 -240 -100 -380 -56 -574 C-28 -532 -8 -500 0 -448 L-12 -440 L8 -422 "

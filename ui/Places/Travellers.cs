@@ -7,11 +7,15 @@ public static class Travellers
 {
     public static void Wizard(SKCanvas canvas, float middle, float ground, float size)
     {
-        Shadow(canvas, middle, ground, size * .32f, 4);
         float x = middle + size * .3f,
             y = ground - size * .7f;
         using (var glow = Radial(x, y, size * .9f, Lamp.Fade(.75f), Lamp.Fade(0)))
             canvas.DrawCircle(x, y, size * .9f, glow);
+        Staff(canvas, middle, ground, size);
+        RobedFigure(canvas, middle, ground, size);
+    }
+
+    public static void Staff(SKCanvas canvas, float middle, float ground, float size) =>
         canvas.Lantern(
             "wizard-staff",
             middle + size * .1f,
@@ -20,6 +24,11 @@ public static class Travellers
             new(Rgb(0xd9a05a), Rgb(0x7a4416), LampHigh),
             20
         );
+
+    /// <summary>The wizard without his staff, in blue unless another cloth is given.</summary>
+    public static void RobedFigure(SKCanvas canvas, float middle, float ground, float size, Tones? cloth = null)
+    {
+        Shadow(canvas, middle, ground, size * .32f, 4);
         var robe = Hand(
             "M-.12 -.52 Q-.2 -.2 -.32 0 Q0 .08 .32 0 Q.2 -.2 .12 -.52 Z",
             middle,
@@ -29,8 +38,8 @@ public static class Travellers
         canvas.Tint(robe.Grown(size * .035f), Ink);
         canvas.Lay(
             robe,
-            Rgb(0x5ab4cc),
-            Rgb(0x1c5a78),
+            cloth?.Top ?? Rgb(0x5ab4cc),
+            cloth?.Bottom ?? Rgb(0x1c5a78),
             SKColors.White.Fade(.5f),
             edgeWidth: 2,
             strength: 0
@@ -43,7 +52,7 @@ public static class Travellers
             left,
             top,
             head,
-            new(0x6cc6dc, 0x1f6a88, 0xffd9a8),
+            cloth ?? new(0x6cc6dc, 0x1f6a88, 0xffd9a8),
             20,
             borderColour: Ink
         );
