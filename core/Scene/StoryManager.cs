@@ -2,23 +2,16 @@ using SkiaSharp;
 
 namespace MorvellanCore;
 
-/// <summary>
-/// A video, represented by a still picture and a duration. Sound is the path of its sound track, or
-/// empty.
-/// </summary>
-public sealed record VideoClip(Texture Still, float Seconds, string Sound = "");
+/// <summary>The pictures of a story: one full-screen scene for each caption.</summary>
+public sealed record VideoClip(params Template[] Scenes);
 
 /// <summary>Video clips by language name.</summary>
 public class LocalizedVideoClipMap : Dictionary<string, VideoClip>;
 
-/// <summary>One story: its video, captions and music.</summary>
+/// <summary>One story: its scenes, captions and music.</summary>
 public record struct VideoAndCaption()
 {
     public bool isPrologue;
-
-    /// <summary>Whether the story shows timelineGO instead of a clip.</summary>
-    public bool isTimeline;
-    public Template? timelineGO;
 
     /// <summary>
     /// The difficulty that must be cleared before the collection plays the story. For a prologue,
@@ -33,14 +26,12 @@ public record struct VideoAndCaption()
     public string[] captions = [];
     public Texture? screenshotTex;
 
-    /// <summary>
-    /// The path of the music, "FROM_VIDEO" for the clip's own sound, or "" for none.
-    /// </summary>
+    /// <summary>The path of the music, or "" to leave the current music playing.</summary>
     public string bgmpath = "";
     public float playbackSpeed = 1;
+
+    /// <summary>Whether a story without captions closes after its last scene.</summary>
     public bool autoHide;
-    public ScreenOrientation orientation = ScreenOrientation.Portrait;
-    public bool applyAutoRotation;
 }
 
 /// <summary>Holds the game's stories.</summary>
@@ -49,7 +40,6 @@ public class StoryManager : Component
     public static StoryManager? Instance => Only<StoryManager>.Instance;
 
     public VideoAndCaption[] ChallengeVideos = [],
-        VideoAndCaptions = [],
         PrologueVideos = [];
     public VideoAndCaption Trailer = new(),
         Cutscene = new();

@@ -15,11 +15,16 @@ public class WindowTests
         string moment
     )
     {
-        if (moment is "(Popup) CombatStart" or "(Popup) MyTurn")
+        bool hasRun = moment is "(Popup) CombatStart" or "(Popup) MyTurn";
+        if (hasRun)
             SaveRunBeforeFight();
         using var game = new GameProcess(drawing);
         game.WaitFor("First frame");
+        if (!hasRun)
+            game.SkipTrailer();
         game.Screen.Click();
+        if (moment == "(Popup) Act")
+            game.SkipStory("Cutscene");
         if (moment == "(Popup) MyTurn")
         {
             game.WaitFor("(Popup) CombatStart");
@@ -42,7 +47,7 @@ public class WindowTests
     static void SaveRunBeforeFight()
     {
         var game = new Headless(270, 480);
-        GameScene.Open();
+        Playing.OpenAtTitle();
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         SaveSlot.Current!.NewSave(isFirst: true);
         MorvellanCoreUtil.SharedRandom = new(1);

@@ -12,15 +12,17 @@ static class Start
     public static void Run()
     {
         using var folder = new TemporaryUserFolder();
-        MeasureWindow("new account");
-        MeasureWindow("known account");
+        MeasureWindow("new account", isFirstLaunch: true);
+        MeasureWindow("known account", isFirstLaunch: false);
         MeasureUpdates();
     }
 
-    static void MeasureWindow(string title)
+    static void MeasureWindow(string title, bool isFirstLaunch)
     {
         using var game = new GameProcess();
         string seconds = game.WaitFor("First frame after").Split(' ')[^2];
+        if (isFirstLaunch)
+            game.SkipTrailer();
         game.Screen.Click();
         var login =
             TimeOf(game.WaitFor("Login - Finished")) - TimeOf(game.WaitFor("Button Pressed"));
@@ -39,7 +41,7 @@ static class Start
     static void MeasureUpdates()
     {
         var game = new Headless(270, 480);
-        GameScene.Open();
+        Playing.OpenAtTitle();
         game.Step();
         double longest = 0;
         StepUntil(() => GlobalManager.Instance!.Initialized && Clock.RealNow > 1);

@@ -44,6 +44,21 @@ public sealed class GameProcess : IDisposable
     public string[] LogLines =>
         File.Exists(Folder + "/game.log") ? File.ReadAllLines(Folder + "/game.log") : [];
 
+    /// <summary>Waits for a story, such as "Trailer", and skips it.</summary>
+    public void SkipStory(string id)
+    {
+        WaitFor("First frame");
+        WaitFor($"Playing Story/#{id}");
+        Screen.PressEscape();
+    }
+
+    /// <summary>Gets from the first launch to the title.</summary>
+    public void SkipTrailer()
+    {
+        SkipStory("Trailer");
+        WaitFor("intro video end");
+    }
+
     /// <summary>Returns the first line of the game's log file that contains the text.</summary>
     public string WaitFor(string text)
     {

@@ -39,7 +39,7 @@ public sealed class PlayedRun
     public PlayedRun(Headless game, int seed)
     {
         (this.game, this.seed) = (game, seed);
-        GameScene.Open();
+        Playing.OpenAtTitle();
         SaveSlot.Requested += OnSave;
         Screen.Gone.Register(() => SaveSlot.Requested -= OnSave);
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));

@@ -66,6 +66,13 @@ public static class Playing
     internal static bool IsInTransition =>
         OnScreen<Showable>().Any(it => it.Visibility is EVisibility.Showing or EVisibility.Hiding);
 
+    /// <summary>Opens the game as on a later launch, which has no opening story.</summary>
+    public static void OpenAtTitle()
+    {
+        SettingSaveClass.Load();
+        GameScene.Open();
+    }
+
     static IEnumerable<Widget> Reachable(string shown) =>
         OnScreen<Widget>()
             .Where(widget => widget.Interactable && Shows(widget, shown) && IsUncovered(widget));

@@ -49,6 +49,15 @@ public sealed class VirtualScreen : IDisposable
         XFlush(display);
     }
 
+    public void PressEscape()
+    {
+        const uint keycode = 9;
+        XTestFakeMotionEvent(display, 0, Width / 2, Height / 2, 0);
+        XTestFakeKeyEvent(display, keycode, true, 50);
+        XTestFakeKeyEvent(display, keycode, false, 100);
+        XFlush(display);
+    }
+
     /// <summary>
     /// Drags upwards from the lower part of the screen and keeps the button down.
     /// </summary>
@@ -143,6 +152,9 @@ public sealed class VirtualScreen : IDisposable
 
     [DllImport(X11)]
     static extern int XFlush(nint display);
+
+    [DllImport(XTest)]
+    static extern int XTestFakeKeyEvent(nint display, uint keycode, bool isDown, nuint delay);
 
     [DllImport(XTest)]
     static extern int XTestFakeMotionEvent(nint display, int screen, int x, int y, nuint delay);

@@ -37,6 +37,11 @@ public sealed class GameClearView : GameEndView
             ? (level, ClientData.GetNewGatewayLevel())
             : null;
 
+    protected override VideoAndCaption? EarnedStory =>
+        isFirstClear && !Player.IsGatewayRun && Player.GetDifficulty() is >= 0 and var difficulty
+            ? StoryManager.Instance?.ChallengeVideos[difficulty]
+            : null;
+
     protected override void BeforeReport() =>
         isFirstClear = Player.IsGatewayRun
             ? !ClientData.IsGatewayCleared(Player.GetGatewayLevel())

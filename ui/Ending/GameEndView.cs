@@ -35,6 +35,9 @@ public abstract partial class GameEndView : View
     /// <summary>Notes what the report is about to change in the account.</summary>
     protected abstract void BeforeReport();
 
+    /// <summary>The story that the reported run has earned, if any.</summary>
+    protected virtual VideoAndCaption? EarnedStory => null;
+
     protected virtual void OnLeft() { }
 
     async Task EndGameProcess()
@@ -51,6 +54,8 @@ public abstract partial class GameEndView : View
         BeforeReport();
         await PlayManager.ProcessGameover(endType, stop);
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
+        if (EarnedStory is { } story)
+            await PopupStory.Play(story, stop);
         if (NewDifficulty is var (level, gatewayLevel))
             ViewManager.Show<PopupNoticeGet>().SetNewDifficulty(level, gatewayLevel);
         await Frames.Until(() => ViewManager.Instance!.IsPopupQueueEmpty, stop);

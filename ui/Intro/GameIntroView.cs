@@ -10,10 +10,17 @@ public sealed partial class GameIntroView : View
         SaveSlot.Current?.StartType is not (EStartType.Load or EStartType.CheckPoint);
 
     /// <summary>
-    /// Waits until the text has been shown long enough to read, or the player clicks.
+    /// Waits until the text has been shown long enough to read, or the player clicks. An account's
+    /// first run begins with a story instead.
     /// </summary>
     public async Task Read(CancellationToken stop)
     {
+        if (IsNew && !ClientData.IsIntroWatched && StoryManager.Instance is { } stories)
+        {
+            await PopupStory.Play(stories.Cutscene, stop);
+            ClientData.SetIntroWatched();
+            return;
+        }
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
         double end = Clock.RealNow + (IsNew ? 3.5 : .8);
         await Frames.Until(() => Clock.RealNow >= end || Pointer.WentUp(), stop);

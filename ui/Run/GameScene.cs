@@ -4,13 +4,13 @@ namespace MorvellanUI;
 public static class GameScene
 {
     /// <summary>
-    /// Opens the title. If another copy of the game uses the user's folder, shows only a notice,
+    /// Opens the title, on the first launch after the opening story. If another copy of the game uses the user's folder, shows only a notice,
     /// which quits.
     /// </summary>
     public static void Open()
     {
         bool isOnlyCopy = UserFolder.TryClaim(out var claim);
-        SettingSaveClass.Load();
+        bool firstOpen = SettingSaveClass.Load();
         LanguageSetting.Init();
         var title = new MainView();
         var views = new ViewManager
@@ -35,6 +35,7 @@ public static class GameScene
             [
                 new SoundPlayer { audioBundle = Sounds.All },
                 new ScreenManager(),
+                Stories.CreateManager(),
                 driver,
             ],
         };
@@ -53,8 +54,23 @@ public static class GameScene
         scene.Add(new DebugToggle());
 #endif
         title.Entered += PlayManager.ContinueOrStart;
-        views.GoToMainView();
+        ShowTitle(views, firstOpen).Forget();
         Prepare(scene.Gone).Forget();
+    }
+
+    static async Task ShowTitle(ViewManager views, bool firstOpen)
+    {
+        CustomAnalyticsManager.IntroVideoViewingTime = 0;
+        if (firstOpen)
+        {
+            double start = Clock.RealNow;
+            Log.Info("intro video begin");
+            await PopupStory.Play(StoryManager.Instance!.Trailer, views.Gone, onTopLayer: false);
+            float seconds = (float)(Clock.RealNow - start);
+            CustomAnalyticsManager.IntroVideoViewingTime = seconds;
+            Log.Info($"intro video end, viewingTime: {seconds}");
+        }
+        views.GoToMainView();
     }
 
     static void RefuseSecondCopy()
