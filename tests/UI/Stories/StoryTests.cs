@@ -1,0 +1,153 @@
+namespace Morvellan.Tests;
+
+public class StoryTests : ScreenTest
+{
+    const string Skip = "Icon/fast-forward-button";
+
+    readonly StoryManager stories = Stories.CreateManager();
+
+    static Label? Caption =>
+        Playing.OnScreen<Label>().FirstOrDefault(label => label.Term?.StartsWith("Story/#") == true);
+
+    static bool IsPlaying => Playing.OnScreen<PopupStory>().Any();
+
+    Task Play(VideoAndCaption story)
+    {
+        Open();
+        return PopupStory.Play(story, default);
+    }
+
+    [Fact]
+    public void A_story_left_alone_types_each_caption_and_ends_sooner_at_a_higher_speed()
+    {
+        double SecondsAt(float speed)
+        {
+            HashSet<string> typed = [];
+            double start = Clock.Now;
+            var playing = Play(stories.Cutscene with { playbackSpeed = speed });
+            game.RunUntil(
+                () =>
+                {
+                    if (Caption is { } caption && caption.Typed == caption.Letters)
+                        typed.Add(caption.Term);
+                    return playing.IsCompleted;
+                },
+                60
+            );
+            Assert.Equal(stories.Cutscene.captions, typed);
+            return Clock.Now - start;
+        }
+
+        Assert.InRange(SecondsAt(1) / SecondsAt(2), 1.5, 2);
+    }
+
+    [Fact]
+    public void A_click_completes_the_caption_and_the_next_turns_the_page()
+    {
+        _ = Play(stories.Cutscene);
+        game.RunUntil(() => Caption is { Typed: > 0 });
+
+        game.Click((540, 900));
+        game.Run(.1f);
+        Assert.Equal(("Story/#Cutscene_1", Caption!.Letters), (Caption.Term, Caption.Typed));
+
+        game.Click((540, 900));
+        game.RunUntil(() => Caption.Term == "Story/#Cutscene_2", 2);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Without_captions_only_a_story_that_hides_itself_ends(bool autoHide)
+    {
+        var playing = Play(stories.Cutscene with { showCaptions = false, autoHide = autoHide });
+        game.Run(30, frame: .1f);
+
+        Assert.Equal(autoHide, playing.IsCompleted);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.7f)]
+    [InlineData(7)]
+    public void The_back_key_ends_a_story_at_any_moment_and_frees_its_pictures(float seconds)
+    {
+        var playing = Play(stories.Trailer);
+        game.Run(seconds);
+        game.Press(Key.Escape);
+
+        game.RunUntil(() => playing.IsCompleted, 1);
+        Assert.InRange(Bitmaps.Bytes, 0, 100_000);
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_scene_can_be_drawn_and_has_a_caption_that_fits(string language)
+    {
+        Terms.Language = language;
+        VideoAndCaption[] all = [stories.Trailer, stories.Cutscene, .. stories.PrologueVideos, .. stories.ChallengeVideos];
+        foreach (var story in all)
+        {
+            // The pictures are painted in one language only, which halves the time.
+            var blank = new VideoClip([.. story.captions.Select(_ => (Template)(() => new()))]);
+            _ = Play(story with { playbackSpeed = 20, subClipMap = new() { ["ko"] = blank } });
+            foreach (string term in story.captions)
+            {
+                game.RunUntil(() => Caption?.Term == term);
+                Assert.Contains('\n', Caption!.Text);
+                Assert.False(Caption.IsCutOff, term);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_trailer_comes_before_the_title_on_the_first_launch_only()
+    {
+        GameScene.Open();
+        game.Run(2);
+        Assert.False(PlayedRun.Shows<MainView>());
+        game.Click(Skip);
+        WaitFor<MainView>();
+        Assert.InRange(CustomAnalyticsManager.IntroVideoViewingTime, 2, 3);
+
+        var second = new Headless(270, 480);
+        GameScene.Open();
+        second.Run(1);
+        Assert.Equal((false, 0), (IsPlaying, CustomAnalyticsManager.IntroVideoViewingTime));
+    }
+
+    [Fact]
+    public void The_first_run_and_the_first_clear_each_tell_their_story()
+    {
+        var player = new PlayedRun(game, seed: 1);
+        player.PlayUntil(() => IsPlaying);
+        game.RunUntil(() => Caption?.Term == "Story/#Cutscene_1");
+        player.PlayUntil(PlayedRun.Shows<MapView>);
+        game.WaitInRealTime(() => ClientData.IsIntroWatched);
+        string caption = $"Story/#Challenge{Player.GetDifficulty()}_1";
+
+        GameEndView.Open(EGameEndType.Win);
+        game.WaitInRealTime(() => IsPlaying);
+        game.RunUntil(() => Caption?.Term == caption);
+    }
+
+    [Fact]
+    public void The_tab_plays_only_what_is_unlocked()
+    {
+        _ = new TestAccount(game);
+        var tab = new LibraryTabStory { Active = false };
+        game.Open(new Node { Components = [stories] }, tab, new ViewManager());
+        tab.Active = true;
+        game.Run(1);
+        var rows = tab.Find<ListView<VideoAndCaption>>()!;
+
+        game.Click(rows.CellOf(2)!);
+        game.Step();
+        Assert.False(IsPlaying);
+        Assert.Contains("Finish part 1 of the prologue.", Texts);
+
+        game.Click(rows.CellOf(0)!);
+        WaitFor<PopupStory>();
+    }
+}

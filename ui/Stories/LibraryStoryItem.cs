@@ -1,0 +1,42 @@
+namespace MorvellanUI;
+
+/// <summary>A story's row. A locked one says what opens it.</summary>
+sealed partial class LibraryStoryItem : Cell<VideoAndCaption>
+{
+    bool IsOpening => Item.difficultyCondition == Stories.NoCondition;
+
+    bool IsUnlocked =>
+        Item.isPrologue
+            ? ClientData.IsPrologueGroupCleared(Item.difficultyCondition)
+            : IsOpening || ClientData.IsDifficultyCleared(Item.difficultyCondition);
+
+    protected override void OnCreate()
+    {
+        row.Clicked += OnClick;
+        playButton.Clicked += OnClick;
+    }
+
+    protected override void Show()
+    {
+        bool isUnlocked = IsUnlocked;
+        string kind =
+            IsOpening ? "Opening"
+            : Item.isPrologue ? "Prologue"
+            : "Challenge";
+        row.IsOdd = Index % 2 == 1;
+        title.Term = Item.clipTitle;
+        note.Set("N", $"{Item.difficultyCondition}");
+        if (kind == "Challenge")
+            note.Set("DIFFICULTY", MorvellanCoreUtil.loc($"Common/#Level{Item.difficultyCondition}"));
+        note.Term = $"Story/#{(isUnlocked ? "Tab" : "Locked")}_{kind}";
+        still.Story = Item;
+        (playButton.Active, lockGO.Active) = (isUnlocked, !isUnlocked);
+    }
+
+    void OnClick()
+    {
+        Show();
+        if (IsUnlocked)
+            ViewManager.Show<PopupStory>(onTopLayer: true).SetVideoAndCaption(Item);
+    }
+}

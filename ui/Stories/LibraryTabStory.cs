@@ -1,0 +1,26 @@
+namespace MorvellanUI;
+
+/// <summary>The collection's tab that lists all stories, to be watched again. It fills the page.</summary>
+public sealed class LibraryTabStory : Node
+{
+    readonly ListView<VideoAndCaption> list = new(() => new LibraryStoryItem())
+    {
+        At = (540, 1145),
+        Size = (1016, 1250),
+        Spacing = 12,
+        PaddingStart = 12,
+        PaddingEnd = 40,
+        Children = [new ScrollThumb()],
+    };
+
+    public LibraryTabStory() => (Pivot, Size) = (Vec2.Zero, (Scenery.Width, Scenery.Height));
+
+    protected override Node[] Nodes =>
+        [new PageStage(ReadingDesk.Sceneries.Behind, 50), new PageLeaf(486), list];
+
+    protected override void OnEnable()
+    {
+        if (StoryManager.Instance is { } stories)
+            list.Items = [stories.Trailer, stories.Cutscene, .. stories.PrologueVideos, .. stories.ChallengeVideos];
+    }
+}
