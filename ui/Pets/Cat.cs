@@ -25,10 +25,16 @@ public sealed class Cat : Cutout
 
     /// <summary>Draws the cat with its eyes shut and its feet at the origin.</summary>
     public static void DrawAsleep(SKCanvas canvas, float size) =>
-        canvas.Lantern(Icons.Icon("cat").Bent(ShutEyes).Placed(-size / 2, -size * Ground, size), purple, 18 * size / Grid);
+        canvas.Lantern(
+            Icons.Icon("cat").Bent(ShutEyes).Placed(-size / 2, -size * Ground, size),
+            purple,
+            18 * size / Grid
+        );
 
     static SKPoint ShutEyes(SKPoint point) =>
-        point is { X: > 294 and < 463, Y: > 137 and < 183 } ? new(point.X, 166 + (point.Y - 166) * .14f) : point;
+        point is { X: > 294 and < 463, Y: > 137 and < 183 }
+            ? new(point.X, 166 + (point.Y - 166) * .14f)
+            : point;
 
     protected override void OnUpdate()
     {

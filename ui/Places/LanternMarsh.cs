@@ -201,7 +201,13 @@ public static class LanternMarsh
         return sails;
     }
 
-    public static void LampPost(SceneryPainter painter, float x, float y, float side, float height = 360)
+    public static void LampPost(
+        SceneryPainter painter,
+        float x,
+        float y,
+        float side,
+        float height = 360
+    )
     {
         var post = Strip(
             (x, y + height, 15),

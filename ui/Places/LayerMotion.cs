@@ -40,7 +40,9 @@ public sealed record LayerMotion(
 {
     const float BlinkSeconds = .14f;
 
-    /// <summary>Whether the layer moves in a few held poses, as characters do. Each pose is cached.</summary>
+    /// <summary>
+    /// Whether the layer moves in a few held poses, as characters do. Each pose is cached.
+    /// </summary>
     public bool IsStopMotion { get; init; }
 
     public static LayerMotion Sway(float degrees, float seconds, float x, float y) =>

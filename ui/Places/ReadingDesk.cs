@@ -121,7 +121,14 @@ public static class ReadingDesk
         }
     }
 
-    public static void Books(SceneryPainter painter, float x, float y, int count, float depth, int seed)
+    public static void Books(
+        SceneryPainter painter,
+        float x,
+        float y,
+        int count,
+        float depth,
+        int seed
+    )
     {
         var random = new Random(seed);
         SKColor[] dyes =

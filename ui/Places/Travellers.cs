@@ -26,7 +26,13 @@ public static class Travellers
         );
 
     /// <summary>The wizard without his staff, in blue unless another cloth is given.</summary>
-    public static void RobedFigure(SKCanvas canvas, float middle, float ground, float size, Tones? cloth = null)
+    public static void RobedFigure(
+        SKCanvas canvas,
+        float middle,
+        float ground,
+        float size,
+        Tones? cloth = null
+    )
     {
         Shadow(canvas, middle, ground, size * .32f, 4);
         var robe = Hand(

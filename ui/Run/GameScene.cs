@@ -4,8 +4,8 @@ namespace MorvellanUI;
 public static class GameScene
 {
     /// <summary>
-    /// Opens the title, on the first launch after the opening story. If another copy of the game uses the user's folder, shows only a notice,
-    /// which quits.
+    /// Opens the title, on the first launch after the opening story. If another copy of the game
+    /// uses the user's folder, shows only a notice, which quits.
     /// </summary>
     public static void Open()
     {

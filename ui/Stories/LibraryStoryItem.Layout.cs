@@ -49,5 +49,6 @@ partial class LibraryStoryItem
 
     protected override Node[] Nodes => [row];
 
-    static void LayMist(SceneryPainter painter) => painter.Tint(Box(window, 16), Rgb(0x322a4e, .86f));
+    static void LayMist(SceneryPainter painter) =>
+        painter.Tint(Box(window, 16), Rgb(0x322a4e, .86f));
 }

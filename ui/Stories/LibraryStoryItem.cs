@@ -27,7 +27,10 @@ sealed partial class LibraryStoryItem : Cell<VideoAndCaption>
         title.Term = Item.clipTitle;
         note.Set("N", $"{Item.difficultyCondition}");
         if (kind == "Challenge")
-            note.Set("DIFFICULTY", MorvellanCoreUtil.loc($"Common/#Level{Item.difficultyCondition}"));
+            note.Set(
+                "DIFFICULTY",
+                MorvellanCoreUtil.loc($"Common/#Level{Item.difficultyCondition}")
+            );
         note.Term = $"Story/#{(isUnlocked ? "Tab" : "Locked")}_{kind}";
         still.Story = Item;
         (playButton.Active, lockGO.Active) = (isUnlocked, !isUnlocked);

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The collection's tab that lists all stories, to be watched again. It fills the page.</summary>
+/// <summary>
+/// The collection's tab that lists all stories, to be watched again. It fills the page.
+/// </summary>
 public sealed class LibraryTabStory : Node
 {
     readonly ListView<VideoAndCaption> list = new(() => new LibraryStoryItem())
@@ -21,6 +23,12 @@ public sealed class LibraryTabStory : Node
     protected override void OnEnable()
     {
         if (StoryManager.Instance is { } stories)
-            list.Items = [stories.Trailer, stories.Cutscene, .. stories.PrologueVideos, .. stories.ChallengeVideos];
+            list.Items =
+            [
+                stories.Trailer,
+                stories.Cutscene,
+                .. stories.PrologueVideos,
+                .. stories.ChallengeVideos,
+            ];
     }
 }

@@ -31,18 +31,21 @@ partial class PopupStory
     public PopupStory()
     {
         (ShowTime, HideTime) = (.4f, .3f);
-        captionSheet = new() { Children =
-        [
-            new NightSheet
-            {
-                At = (540, 1720),
-                Size = (984, 216),
-                Bite = 26,
-            },
-            new Prop(LayFrameLine, new(56, 1620, 1024, 1820)),
-            caption,
-            continueMark,
-        ]};
+        captionSheet = new()
+        {
+            Children =
+            [
+                new NightSheet
+                {
+                    At = (540, 1720),
+                    Size = (984, 216),
+                    Bite = 26,
+                },
+                new Prop(LayFrameLine, new(56, 1620, 1024, 1820)),
+                caption,
+                continueMark,
+            ],
+        };
     }
 
     protected override Node Page =>

@@ -64,7 +64,8 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
     {
         Log.Info($"Playing {story.clipTitle}");
         log.LogBegin();
-        var scenes = (story.subClipMap.GetValueOrDefault(Terms.Language) ?? story.clip)?.Scenes ?? [];
+        var scenes =
+            (story.subClipMap.GetValueOrDefault(Terms.Language) ?? story.clip)?.Scenes ?? [];
         await Frames.Next(stop);
         Task painting = Task.CompletedTask;
         for (int index = 0; index < scenes.Length; index++)
@@ -84,7 +85,10 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
             continueMark.Active = false;
         }
         if (!isHurried)
-            await Wait(story.showCaptions || story.autoHide ? ClosingSeconds : float.MaxValue, stop);
+            await Wait(
+                story.showCaptions || story.autoHide ? ClosingSeconds : float.MaxValue,
+                stop
+            );
         if (isHurried)
             log.LogOnPressedContinue();
         Hide();

@@ -37,7 +37,12 @@ public static class Stories
             difficultyCondition = group,
         };
 
-    static VideoAndCaption Challenge(int difficulty, StoryScene[] scenes, int still, string music) =>
+    static VideoAndCaption Challenge(
+        int difficulty,
+        StoryScene[] scenes,
+        int still,
+        string music
+    ) =>
         Story($"Challenge{difficulty}", scenes, still, music) with
         {
             difficultyCondition = difficulty,

@@ -7,7 +7,9 @@ public class StoryTests : ScreenTest
     readonly StoryManager stories = Stories.CreateManager();
 
     static Label? Caption =>
-        Playing.OnScreen<Label>().FirstOrDefault(label => label.Term?.StartsWith("Story/#") == true);
+        Playing
+            .OnScreen<Label>()
+            .FirstOrDefault(label => label.Term?.StartsWith("Story/#") == true);
 
     static bool IsPlaying => Playing.OnScreen<PopupStory>().Any();
 
@@ -86,12 +88,24 @@ public class StoryTests : ScreenTest
     public void Every_scene_can_be_drawn_and_has_a_caption_that_fits(string language)
     {
         Terms.Language = language;
-        VideoAndCaption[] all = [stories.Trailer, stories.Cutscene, .. stories.PrologueVideos, .. stories.ChallengeVideos];
+        VideoAndCaption[] all =
+        [
+            stories.Trailer,
+            stories.Cutscene,
+            .. stories.PrologueVideos,
+            .. stories.ChallengeVideos,
+        ];
         foreach (var story in all)
         {
             // The pictures are painted in one language only, which halves the time.
             var blank = new VideoClip([.. story.captions.Select(_ => (Template)(() => new()))]);
-            _ = Play(story with { playbackSpeed = 20, subClipMap = new() { ["ko"] = blank } });
+            _ = Play(
+                story with
+                {
+                    playbackSpeed = 20,
+                    subClipMap = new() { ["ko"] = blank },
+                }
+            );
             foreach (string term in story.captions)
             {
                 game.RunUntil(() => Caption?.Term == term);

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>One picture of a story: a setting that rises from the open book, and its cast.</summary>
+/// <summary>
+/// One picture of a story: a setting that rises from the open book, and its cast.
+/// </summary>
 sealed record StoryScene(StorySetting Setting, Action<StoryStage> Cast)
 {
     /// <summary>The part of the screen that a still shows as much of as it can.</summary>
@@ -52,11 +54,18 @@ sealed record StoryScene(StorySetting Setting, Action<StoryStage> Cast)
         for (int i = 0; i < 4; i++)
         {
             var shade = Mix(Rgb(0xc8a070), Page, i / 3f);
-            painter.Piece(pages.Moved(0, -i * 8, 1 - i * .012f), shade, Mix(shade, PageEdge, .2f), .2f, 0);
+            painter.Piece(
+                pages.Moved(0, -i * 8, 1 - i * .012f),
+                shade,
+                Mix(shade, PageEdge, .2f),
+                .2f,
+                0
+            );
         }
         painter.Trace(Lines("0 -116  0 -14"), PageEdge.Fade(.7f), 5);
         painter.Trace(
-            Hand("M60 -92 Q220 -128 400 -104 M60 -68 Q230 -102 420 -78 M60 -44 Q170 -70 300 -64").Twin(0),
+            Hand("M60 -92 Q220 -128 400 -104 M60 -68 Q230 -102 420 -78 M60 -44 Q170 -70 300 -64")
+                .Twin(0),
             PageEdge.Fade(.4f),
             6
         );

@@ -16,31 +16,36 @@ sealed record StorySetting(
 {
     const float Base = 1440;
 
-    static readonly SceneryPalette evening = new(
-            sky: [0xfff4cc, 0xffbc7a, 0xc8688c, 0x54438e, 0x1c2050],
-            papers: [0xf4a078, 0x8a5a94, 0x143f54],
-            light: 0xffe0b0
-        ),
-        night = new(
-            sky: [0xd8f0e0, 0x6aaab8, 0x2f5c8c, 0x141c48],
-            papers: [0x5a94a8, 0x24547a, 0x0a1c34],
-            light: 0xc8f0e8
-        ),
-        morning = new(
-            sky: [0xfffbe4, 0xffd890, 0xf59a80, 0xa066a0, 0x4a468c],
-            papers: [0xe89a8a, 0x8a5c88, 0x1c4a5c],
-            light: 0xffe8b8
-        ),
-        rainy = new(
-            sky: [0xdce8e4, 0x9ab4c4, 0x5a6c9c, 0x2a2c5c],
-            papers: [0x8494b4, 0x48507e, 0x161a38],
-            light: 0xdcecf0
-        ),
-        darkStudy = new(
-            sky: [0xb8b0e8, 0x6a62b0, 0x38346e, 0x181a3c],
-            papers: [0x5a5494, 0x342e60, 0x14122a],
-            light: 0xc8c0f4
-        );
+    static readonly SceneryPalette evening =
+            new(
+                sky: [0xfff4cc, 0xffbc7a, 0xc8688c, 0x54438e, 0x1c2050],
+                papers: [0xf4a078, 0x8a5a94, 0x143f54],
+                light: 0xffe0b0
+            ),
+        night =
+            new(
+                sky: [0xd8f0e0, 0x6aaab8, 0x2f5c8c, 0x141c48],
+                papers: [0x5a94a8, 0x24547a, 0x0a1c34],
+                light: 0xc8f0e8
+            ),
+        morning =
+            new(
+                sky: [0xfffbe4, 0xffd890, 0xf59a80, 0xa066a0, 0x4a468c],
+                papers: [0xe89a8a, 0x8a5c88, 0x1c4a5c],
+                light: 0xffe8b8
+            ),
+        rainy =
+            new(
+                sky: [0xdce8e4, 0x9ab4c4, 0x5a6c9c, 0x2a2c5c],
+                papers: [0x8494b4, 0x48507e, 0x161a38],
+                light: 0xdcecf0
+            ),
+        darkStudy =
+            new(
+                sky: [0xb8b0e8, 0x6a62b0, 0x38346e, 0x181a3c],
+                papers: [0x5a5494, 0x342e60, 0x14122a],
+                light: 0xc8c0f4
+            );
 
     /// <summary>The whole book at sunset, with landmarks of the acts.</summary>
     public static StorySetting Panorama =>
@@ -81,8 +86,15 @@ sealed record StorySetting(
             {
                 Hills(painter, 7);
                 painter.Put(LanternMorning.Castle, 540, 1040, 1.25f);
-                foreach (var (x, y, scale) in Triples("150 330 1.1  400 220 .6  700 300 .8  930 470 1.2  260 640 .7  830 720 .6  90 800 .8"))
-                    painter.Moving(Drift(16, 9 + scale * 5), painter => LanternMorning.SkyLantern(painter, x, y, scale));
+                foreach (
+                    var (x, y, scale) in Triples(
+                        "150 330 1.1  400 220 .6  700 300 .8  930 470 1.2  260 640 .7  830 720 .6  90 800 .8"
+                    )
+                )
+                    painter.Moving(
+                        Drift(16, 9 + scale * 5),
+                        painter => LanternMorning.SkyLantern(painter, x, y, scale)
+                    );
             },
             painter =>
             {
@@ -109,7 +121,11 @@ sealed record StorySetting(
             painter =>
             {
                 for (int step = 0; step < 5; step++)
-                    painter.Lay(Box(300 - step * 90, 1130 + step * 50, 780 + step * 90, Base, 6), 1.4f + step * .4f, 3);
+                    painter.Lay(
+                        Box(300 - step * 90, 1130 + step * 50, 780 + step * 90, Base, 6),
+                        1.4f + step * .4f,
+                        3
+                    );
             }
         );
 
@@ -131,12 +147,22 @@ sealed record StorySetting(
             {
                 Landmark(painter, LanternMarsh.Windmill, x, 1090, 1.35f);
                 painter.Lay(Ground(1060, 30, Base, 4), .5f);
-                painter.Piece(Box(-20, 1120, 1100, Base), painter.Colours.Sky[1], painter.Paper(1.4f), .1f);
+                painter.Piece(
+                    Box(-20, 1120, 1100, Base),
+                    painter.Colours.Sky[1],
+                    painter.Paper(1.4f),
+                    .1f
+                );
                 painter.Tint(Ripples(1140, 1300, 22, 110, 320, 3), Rgb(0xfff0c8, .6f));
             },
             painter =>
             {
-                painter.Lay(new SKPath().Reeds(-20, 240, 1330, 380, 14, 2).Reeds(860, 1100, 1330, 340, 14, 5), 2.4f);
+                painter.Lay(
+                    new SKPath()
+                        .Reeds(-20, 240, 1330, 380, 14, 2)
+                        .Reeds(860, 1100, 1330, 340, 14, 5),
+                    2.4f
+                );
                 painter.Lay(Ground(1310, 24, Base, 8).Grass(0, 1080, 1320, 60, 70, 2), 3);
                 Fireflies(painter, new(60, 500, 1020, 1100), 8, 2, 0xffe08a);
             }
@@ -223,7 +249,9 @@ sealed record StorySetting(
         var random = new Random(seed);
         var bank = Box(-60, y, 1140, Base);
         for (float x = -30; x < 1140; x += radius * 1.35f)
-            bank = bank.Join(Disc(x, y + random.Between(0, radius * .5f), radius * random.Between(.8f, 1.15f)));
+            bank = bank.Join(
+                Disc(x, y + random.Between(0, radius * .5f), radius * random.Between(.8f, 1.15f))
+            );
         return bank.Without(Box(-300, Base, 1400, Scenery.Height));
     }
 
@@ -239,9 +267,16 @@ sealed record StorySetting(
             },
             painter =>
             {
-                painter.Lay(Strip("-10 1440 230  10 1100 130  -6 600 110  20 -20 100").Twin(), 2.4f);
+                painter.Lay(
+                    Strip("-10 1440 230  10 1100 130  -6 600 110  20 -20 100").Twin(),
+                    2.4f
+                );
                 var vines = new SKPath();
-                foreach (var (at, length) in Pairs("80 520  150 300  470 150  560 240  660 130  930 330  1000 560"))
+                foreach (
+                    var (at, length) in Pairs(
+                        "80 520  150 300  470 150  560 240  660 130  930 330  1000 560"
+                    )
+                )
                     vines = vines.Vine(at, 0, length, 0, (int)at);
                 painter.Lay(vines, 1.8f);
                 Overhead(painter, FernWood.Above);
@@ -276,7 +311,12 @@ sealed record StorySetting(
                 foreach (int y in (int[])[480, 700, 920, 1140])
                 {
                     foreach (int left in (int[])[-24, 836])
-                        painter.Put(shelf => ReadingDesk.Books(shelf, 0, 0, 6, .9f, y + left), left, y, 1.2f);
+                        painter.Put(
+                            shelf => ReadingDesk.Books(shelf, 0, 0, 6, .9f, y + left),
+                            left,
+                            y,
+                            1.2f
+                        );
                     painter.Lay(Box(-40, y, 250, y + 20, 4).Twin(), 1.8f, 2.5f);
                 }
             },
@@ -299,19 +339,39 @@ sealed record StorySetting(
             return;
         var paper = Mix(painter.Colours.Sky[0], painter.Colours.Sky[1], .25f);
         foreach (var (across, down, scale) in Triples("250 420 1.5  840 290 1.1  900 590 .9"))
-            painter.Moving(Drift(22, 14 + scale * 4), sky => sky.Piece(EventStage.Cloud(across, down, scale), paper, sky.Colours.Sky[1], .16f));
+            painter.Moving(
+                Drift(22, 14 + scale * 4),
+                sky =>
+                    sky.Piece(
+                        EventStage.Cloud(across, down, scale),
+                        paper,
+                        sky.Colours.Sky[1],
+                        .16f
+                    )
+            );
     }
 
     static void HangingMoon(SceneryPainter painter, float x, float y, float scale)
     {
-        painter.Trace(Lines((x, 0), (x, y - 120)).Lines((x + 62, 0), (x + 62, y - 90)), Cream.Fade(.7f), 2.5f);
+        painter.Trace(
+            Lines((x, 0), (x, y - 120)).Lines((x + 62, 0), (x + 62, y - 90)),
+            Cream.Fade(.7f),
+            2.5f
+        );
         painter.Put(MoonAttic.Moon, x, y, scale);
     }
 
     /// <summary>Hangs a fight's overhead decoration from the top of the screen.</summary>
-    static void Overhead(SceneryPainter painter, Action<SceneryPainter> above) => painter.Put(above, 0, -192);
+    static void Overhead(SceneryPainter painter, Action<SceneryPainter> above) =>
+        painter.Put(above, 0, -192);
 
-    static void Landmark(SceneryPainter painter, Action<SceneryPainter> thing, float x, float y, float scale)
+    static void Landmark(
+        SceneryPainter painter,
+        Action<SceneryPainter> thing,
+        float x,
+        float y,
+        float scale
+    )
     {
         if (x == 0)
             return;
@@ -319,10 +379,15 @@ sealed record StorySetting(
         painter.Cover();
     }
 
-    static void Hills(SceneryPainter painter, int seed) => painter.Lay(Ground(1040, 90, Base, seed), .3f, 2.5f);
+    static void Hills(SceneryPainter painter, int seed) =>
+        painter.Lay(Ground(1040, 90, Base, seed), .3f, 2.5f);
 
     static void Meadow(SceneryPainter painter) =>
-        painter.Piece(Ground(1260, 36, Base, 7, 3).Grass(0, 1080, 1270, 56, 80, 4), 0x3a8a84, 0x143f54);
+        painter.Piece(
+            Ground(1260, 36, Base, 7, 3).Grass(0, 1080, 1270, 56, 80, 4),
+            0x3a8a84,
+            0x143f54
+        );
 
     static SKPath Pines(float y, float size)
     {
@@ -341,7 +406,14 @@ sealed record StorySetting(
             painter.Lay(Poly((x - half, 1200), (x, top), (x + half, 1200)), depth);
             float side = half * 110 / (1200 - top);
             painter.Tint(
-                Poly((x, top), (x + side, top + 110), (x + side * .3f, top + 84), (x - side * .2f, top + 124), (x - side * .5f, top + 90), (x - side, top + 110)),
+                Poly(
+                    (x, top),
+                    (x + side, top + 110),
+                    (x + side * .3f, top + 84),
+                    (x - side * .2f, top + 124),
+                    (x - side * .5f, top + 90),
+                    (x - side, top + 110)
+                ),
                 SKColors.White.Fade(.9f)
             );
         }

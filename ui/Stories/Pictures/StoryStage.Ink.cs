@@ -21,7 +21,13 @@ partial class StoryStage
     static readonly SKColor inkLight = Rgb(0xc89cff, .85f);
 
     /// <summary>The ink, risen from a point and bent to the right.</summary>
-    public void Giant(float x, float scale, InkMood mood, bool flipped = false, bool holdsPage = false) =>
+    public void Giant(
+        float x,
+        float scale,
+        InkMood mood,
+        bool flipped = false,
+        bool holdsPage = false
+    ) =>
         Figure(
             x,
             Footing,
@@ -30,15 +36,41 @@ partial class StoryStage
             {
                 giant.Canvas.Scale(scale);
                 giant.Canvas.Translate(-330, -1410);
-                giant.Piece(Blob("200 1424  262 1392  330 1378  420 1386  474 1408  430 1428  400 1446  330 1444  240 1448"), 0x322a4e, 0x1c1834, .3f);
-                Billow(giant, 0, "330 1390 26  250 1250 70  130 1060 120  110 820 160  220 580 190  420 460 210  560 520 170");
-                Billow(giant, 1, "330 1396 22  262 1256 52  160 1070 92  150 830 124  250 620 160  430 530 190  560 590 150");
+                giant.Piece(
+                    Blob(
+                        "200 1424  262 1392  330 1378  420 1386  474 1408  430 1428  400 1446  330 1444  240 1448"
+                    ),
+                    0x322a4e,
+                    0x1c1834,
+                    .3f
+                );
+                Billow(
+                    giant,
+                    0,
+                    "330 1390 26  250 1250 70  130 1060 120  110 820 160  220 580 190  420 460 210  560 520 170"
+                );
+                Billow(
+                    giant,
+                    1,
+                    "330 1396 22  262 1256 52  160 1070 92  150 830 124  250 620 160  430 530 190  560 590 150"
+                );
                 if (holdsPage)
                 {
                     giant.Put(page => new EventStage(page).Pages("0 0 14"), 780, 690, 2.2f);
-                    giant.Piece(Strip("200 900 130  350 890 76  500 850 52  630 846 42  722 820 34  764 750 28").Join(Disc(766, 746, 22)), 0x483c70, 0x2e2650);
+                    giant.Piece(
+                        Strip(
+                                "200 900 130  350 890 76  500 850 52  630 846 42  722 820 34  764 750 28"
+                            )
+                            .Join(Disc(766, 746, 22)),
+                        0x483c70,
+                        0x2e2650
+                    );
                 }
-                Billow(giant, 2, "330 1402 18  274 1262 34  186 1080 60  186 850 86  280 670 124  430 600 160  520 630 134");
+                Billow(
+                    giant,
+                    2,
+                    "330 1402 18  274 1262 34  186 1080 60  186 850 86  280 670 124  430 600 160  520 630 134"
+                );
                 giant.Put(face => InkFace(face, mood), 456, 590);
             },
             degrees: .6f
@@ -49,7 +81,11 @@ partial class StoryStage
     {
         for (int i = 0; i < 3; i++)
         {
-            var bank = StorySetting.CloudBank(top + i * (Footing - top) / 3.4f, 104 - i * 14, i + 2);
+            var bank = StorySetting.CloudBank(
+                top + i * (Footing - top) / 3.4f,
+                104 - i * 14,
+                i + 2
+            );
             if (i == 2)
                 for (int x = 0; x <= Scenery.Width; x += 90)
                     bank = bank.Join(Disc(x, Footing + x * 7 % 24, 58));
@@ -62,7 +98,13 @@ partial class StoryStage
         Floating(x, y, mist => mist.Put(face => InkFace(face, mood), x, y, scale));
 
     /// <summary>The ink as a drop, 300 units high at a scale of 1.</summary>
-    public void Drop(float x, float scale, InkMood mood, bool flipped = false, float on = Footing) =>
+    public void Drop(
+        float x,
+        float scale,
+        InkMood mood,
+        bool flipped = false,
+        float on = Footing
+    ) =>
         Figure(
             x,
             on,
@@ -71,7 +113,9 @@ partial class StoryStage
             {
                 drop.Canvas.Scale(scale);
                 drop.Glow(0, -120, 240, 0xc89cff);
-                var body = Hand("M30 -310 C10 -230 130 -200 130 -100 C130 34 -130 34 -130 -100 C-130 -200 -50 -280 30 -310 Z");
+                var body = Hand(
+                    "M30 -310 C10 -230 130 -200 130 -100 C130 34 -130 34 -130 -100 C-130 -200 -50 -280 30 -310 Z"
+                );
                 drop.Canvas.Lantern(body, new(0x6a5aa8, 0x241c48, 0xcbb6f2), 8);
                 drop.Put(face => InkFace(face, mood), 0, -126, .62f);
             },
@@ -88,11 +132,15 @@ partial class StoryStage
             {
                 well.Canvas.Scale(scale);
                 well.Canvas.RotateDegrees(turn);
-                var glass = Hand("M-130 0 C-190 -120 -150 -226 -66 -246 L-66 -300 L66 -300 L66 -246 C150 -226 190 -120 130 0 Z");
+                var glass = Hand(
+                    "M-130 0 C-190 -120 -150 -226 -66 -246 L-66 -300 L66 -300 L66 -246 C150 -226 190 -120 130 0 Z"
+                );
                 well.Canvas.Lantern(glass, new(0xd8f6fc, 0x5aa8c8, 0xffffff), 9);
                 if (mood is { } awake)
                 {
-                    var ink = Hand("M-116 -18 C-150 -90 -146 -150 -124 -186 Q-60 -214 0 -194 T124 -186 C146 -150 150 -90 116 -18 Z");
+                    var ink = Hand(
+                        "M-116 -18 C-150 -90 -146 -150 -124 -186 Q-60 -214 0 -194 T124 -186 C146 -150 150 -90 116 -18 Z"
+                    );
                     well.Piece(ink, 0x483c70, 0x1c1834, 0);
                     well.Put(face => InkFace(face, awake), 0, -122, .62f);
                 }
@@ -127,7 +175,8 @@ partial class StoryStage
         var (high, low) = inkPapers[paper];
         painter.Canvas.Lay(cloud.Filled(), Rgb(high), Rgb(low), Rgb(0xcbb6f2, .55f), 3, 8, 12, .4f);
 
-        void Puff(float x, float y, float reach) => cloud = cloud.Join(Disc(x, y, reach * random.Between(.42f, .58f)));
+        void Puff(float x, float y, float reach) =>
+            cloud = cloud.Join(Disc(x, y, reach * random.Between(.42f, .58f)));
     }
 
     static void InkFace(SceneryPainter painter, InkMood mood)
@@ -145,9 +194,17 @@ partial class StoryStage
         if (mood is InkMood.Hungry or InkMood.Glad)
             painter.Tint(Oval(6, 152, 50, 28).Combined(mouth, SKPathOp.Intersect), Rgb(0xff90bc));
         if (mood == InkMood.Hungry)
-            painter.Tint(Poly("-64 82  -28 90  -48 124").Poly("26 93  62 90  44 128"), SKColors.White);
+            painter.Tint(
+                Poly("-64 82  -28 90  -48 124").Poly("26 93  62 90  44 128"),
+                SKColors.White
+            );
         if (mood == InkMood.Sad)
-            painter.Piece(Hand("M104 56 C110 76 122 86 122 100 C122 122 86 122 86 100 C86 86 98 76 104 56 Z"), 0xd8f4ff, 0x6ab8f0, 0);
+            painter.Piece(
+                Hand("M104 56 C110 76 122 86 122 100 C122 122 86 122 86 100 C86 86 98 76 104 56 Z"),
+                0xd8f4ff,
+                0x6ab8f0,
+                0
+            );
     }
 
     static void InkEye(SceneryPainter painter, InkMood mood, float x, float y, float radius)
@@ -157,7 +214,8 @@ partial class StoryStage
         {
             InkMood.Hungry => Disc(x, y, radius).Without(lid.Turned(x < 0 ? 8 : -4, x, y)),
             InkMood.Sad => Disc(x, y, radius).Without(lid.Turned(x < 0 ? -24 : 24, x, y)),
-            InkMood.Glad => Disc(x, y + 10, radius).Without(Oval(x, y + 46, radius * 1.15f, radius * 1.1f)),
+            InkMood.Glad => Disc(x, y + 10, radius)
+                .Without(Oval(x, y + 46, radius * 1.15f, radius * 1.1f)),
             _ => Disc(x, y, radius),
         };
         painter.Canvas.Glow(eye.Grown(10), inkLight, 20);

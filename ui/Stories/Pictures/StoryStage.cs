@@ -38,20 +38,39 @@ sealed partial class StoryStage(SceneryPainter painter)
             figure =>
             {
                 var (right, down) = (handX - x, handY - Footing);
-                var sleeve = Strip((0, -size * .34f, size * .12f), (right - size * .05f, down + size * .02f, size * .15f));
-                figure.Canvas.Lantern(sleeve, cloth ?? new(0x5ab4cc, 0x1c5a78, 0xffffff), size * .03f);
-                figure.Canvas.Lantern(Disc(right, down, size * .06f), MonsterPapers.Bone, size * .022f);
+                var sleeve = Strip(
+                    (0, -size * .34f, size * .12f),
+                    (right - size * .05f, down + size * .02f, size * .15f)
+                );
+                figure.Canvas.Lantern(
+                    sleeve,
+                    cloth ?? new(0x5ab4cc, 0x1c5a78, 0xffffff),
+                    size * .03f
+                );
+                figure.Canvas.Lantern(
+                    Disc(right, down, size * .06f),
+                    MonsterPapers.Bone,
+                    size * .022f
+                );
                 Travellers.RobedFigure(figure.Canvas, 0, 0, size, cloth);
             },
             degrees: .4f
         );
 
     /// <summary>The Archmage, who looks to the right unless he is flipped.</summary>
-    public void Cat(float x, float size, bool flipped = false, float on = Footing, bool isAsleep = false) =>
+    public void Cat(
+        float x,
+        float size,
+        bool flipped = false,
+        float on = Footing,
+        bool isAsleep = false
+    ) =>
         Figure(
             x,
             // On a seat his tail hangs over the edge.
-            on < Footing ? on + size * .13f : on,
+            on < Footing
+                ? on + size * .13f
+                : on,
             flipped,
             figure =>
             {
@@ -59,12 +78,31 @@ sealed partial class StoryStage(SceneryPainter painter)
                     MorvellanUI.Cat.DrawAsleep(figure.Canvas, size);
                 else
                     Travellers.Pet(figure.Canvas, 0, 0, size);
-                new EventStage(figure).Put("pointy-hat", size * .25f, -size * .89f, size * .43f, Plum, 8);
+                new EventStage(figure).Put(
+                    "pointy-hat",
+                    size * .25f,
+                    -size * .89f,
+                    size * .43f,
+                    Plum,
+                    8
+                );
             }
         );
 
-    public void Monster(string key, float x, float size, bool flipped = false, float on = Footing) =>
-        Figure(x, on, flipped, figure => MonsterPicture.All[key].Draw(figure.Canvas, 0, 0, size, hasGround: on > Horizon));
+    public void Monster(
+        string key,
+        float x,
+        float size,
+        bool flipped = false,
+        float on = Footing
+    ) =>
+        Figure(
+            x,
+            on,
+            flipped,
+            figure =>
+                MonsterPicture.All[key].Draw(figure.Canvas, 0, 0, size, hasGround: on > Horizon)
+        );
 
     /// <summary>Stands an icon on the book.</summary>
     public void Thing(string icon, float x, float size, Tones tones, float on = Footing) =>
@@ -80,8 +118,17 @@ sealed partial class StoryStage(SceneryPainter painter)
             float middle = x + (i % 3 - 1) * 16,
                 reach = half - i * 8,
                 bottom = Footing - i * thick;
-            Props.Cut(Box(middle - reach, bottom - thick + 6, middle + reach, bottom, 16), covers[i % 5]);
-            painter.Piece(Box(middle - reach + 44, bottom - thick + 22, middle + reach, bottom - 16, 8), 0xfff6e0, 0xd8b080, .2f, 0);
+            Props.Cut(
+                Box(middle - reach, bottom - thick + 6, middle + reach, bottom, 16),
+                covers[i % 5]
+            );
+            painter.Piece(
+                Box(middle - reach + 44, bottom - thick + 22, middle + reach, bottom - 16, 8),
+                0xfff6e0,
+                0xd8b080,
+                .2f,
+                0
+            );
         }
         return Footing - count * thick + 8;
     }
@@ -106,40 +153,78 @@ sealed partial class StoryStage(SceneryPainter painter)
             }
         );
 
-    /// <summary>The last page of the book, standing upright, with the words of a term on it.</summary>
+    /// <summary>
+    /// The last page of the book, standing upright, with the words of a term on it.
+    /// </summary>
     public void LastPage(float x, float half, float top, string? term = null)
     {
         float middle = (top + Footing) / 2;
         painter.Glow(x, middle, half * 2.1f, 0xfff4cc, .9f);
         var sheet = new SKRect(x - half, top, x + half, Footing - 36);
-        var corner = Poly((sheet.Right - 110, top), (sheet.Right, top + 110), (sheet.Right - 104, top + 104));
-        var cut = Poly((sheet.Right - 111, top - 1), (sheet.Right + 1, top - 1), (sheet.Right + 1, top + 111));
+        var corner = Poly(
+            (sheet.Right - 110, top),
+            (sheet.Right, top + 110),
+            (sheet.Right - 104, top + 104)
+        );
+        var cut = Poly(
+            (sheet.Right - 111, top - 1),
+            (sheet.Right + 1, top - 1),
+            (sheet.Right + 1, top + 111)
+        );
         painter.Piece(Box(sheet, 10).Without(cut), 0xfffef6, 0xf6e0b8, .55f, 3);
-        painter.Trace(Bitten(new(sheet.Left + 36, top + 36, sheet.Right - 36, sheet.Bottom - 36), 30).Without(cut), Gold.Fade(.6f), 4);
+        painter.Trace(
+            Bitten(new(sheet.Left + 36, top + 36, sheet.Right - 36, sheet.Bottom - 36), 30)
+                .Without(cut),
+            Gold.Fade(.6f),
+            4
+        );
         painter.Piece(corner, 0xf2dcb0, 0xd8b080, .4f);
         if (term == null)
             return;
-        var style = new TextStyle { Face = Fonts.Title, Size = 118, Colour = Rgb(0x322a6e), Align = Vec2.Half };
-        painter.Put(page => new Typeset(MorvellanCoreUtil.loc(term), style, (half * 2, 360)).Paint(page.Canvas), sheet.Left, top + 130);
-        painter.Tint(Strip("-250 10 2  -120 -14 16  40 14 20  190 -10 12  260 -30 2").Moved(x, top + 430), style.Colour);
+        var style = new TextStyle
+        {
+            Face = Fonts.Title,
+            Size = 118,
+            Colour = Rgb(0x322a6e),
+            Align = Vec2.Half,
+        };
+        painter.Put(
+            page =>
+                new Typeset(MorvellanCoreUtil.loc(term), style, (half * 2, 360)).Paint(page.Canvas),
+            sheet.Left,
+            top + 130
+        );
+        painter.Tint(
+            Strip("-250 10 2  -120 -14 16  40 14 20  190 -10 12  260 -30 2").Moved(x, top + 430),
+            style.Colour
+        );
     }
 
     /// <summary>Draws floating pages from triples of x, y and turn.</summary>
     public void Pages(string triples, float scale = 1.7f)
     {
         foreach (var (x, y, turn) in Triples(triples))
-            Floating(x, y, page => page.Put(it => new EventStage(it).Pages($"0 0 {turn:0}"), x, y, scale));
+            Floating(
+                x,
+                y,
+                page => page.Put(it => new EventStage(it).Pages($"0 0 {turn:0}"), x, y, scale)
+            );
     }
 
     /// <summary>Draws floating orbs from pairs of x and y, taking the elements in turn.</summary>
     public void Orbs(string pairs, float radius, params EElement[] elements)
     {
         foreach (var (index, (x, y)) in Pairs(pairs).Index())
-            Floating(x, y, orb => orb.Canvas.Orb(elements[index % elements.Length], x, y, radius, glow: 1));
+            Floating(
+                x,
+                y,
+                orb => orb.Canvas.Orb(elements[index % elements.Length], x, y, radius, glow: 1)
+            );
     }
 
     /// <summary>Draws twinkling sparks from triples of x, y and radius.</summary>
-    public void Sparks(string triples) => painter.Moving(Breathe(.5f, 2.6f), sparks => new EventStage(sparks).Sparks(triples));
+    public void Sparks(string triples) =>
+        painter.Moving(Breathe(.5f, 2.6f), sparks => new EventStage(sparks).Sparks(triples));
 
     /// <summary>Draws rain over the whole picture.</summary>
     public void Rain()
@@ -148,8 +233,15 @@ sealed partial class StoryStage(SceneryPainter painter)
         var drop = Hand("M0 -26 C6 -10 13 -2 13 8 C13 24 -13 24 -13 8 C-13 -2 -6 -10 0 -26 Z");
         for (int i = 0; i < 26; i++)
         {
-            var placed = drop.Moved(30 + i * 40, random.Between(420, 1130), random.Between(.7f, 1.3f));
-            painter.Moving(Fall(420, 1.3f + i % 5 * .17f), rain => rain.Piece(placed, 0xd8f4ff, 0x6ab8f0, .2f));
+            var placed = drop.Moved(
+                30 + i * 40,
+                random.Between(420, 1130),
+                random.Between(.7f, 1.3f)
+            );
+            painter.Moving(
+                Fall(420, 1.3f + i % 5 * .17f),
+                rain => rain.Piece(placed, 0xd8f4ff, 0x6ab8f0, .2f)
+            );
         }
         painter.Cover();
     }
@@ -161,14 +253,26 @@ sealed partial class StoryStage(SceneryPainter painter)
         painter.Shine(dome, x, Footing - 200, 700, 0xfff4cc, 0xb8e8f8, 0x5aa8e0);
         painter.Canvas.Shadow(dome.Grown(10).Without(dome), 4, 8, .4f);
         painter.Trace(dome, Rgb(0xe8fbff), 14);
-        painter.Trace(Hand("M-.78 .75 Q-.66 .28 -.25 .16", x, top, half), SKColors.White.Fade(.8f), 18);
+        painter.Trace(
+            Hand("M-.78 .75 Q-.66 .28 -.25 .16", x, top, half),
+            SKColors.White.Fade(.8f),
+            18
+        );
     }
 
     public void Puddle(float x, float half)
     {
         Props.Cut(Oval(x, Footing - 10, half, half * .17f), Blue);
-        painter.Trace(Hand("M-.7 0 q.1 -.06 .2 0 t.2 0 M.2 .03 q.1 -.06 .2 0 t.2 0", x, Footing - 20, half), SKColors.White, 7);
-        painter.Trace(Hand("M-.74 .07 L-.26 .08 M.16 .1 L.64 .09", x, Footing - 20, half), Rgb(0x322a6e), 8);
+        painter.Trace(
+            Hand("M-.7 0 q.1 -.06 .2 0 t.2 0 M.2 .03 q.1 -.06 .2 0 t.2 0", x, Footing - 20, half),
+            SKColors.White,
+            7
+        );
+        painter.Trace(
+            Hand("M-.74 .07 L-.26 .08 M.16 .1 L.64 .09", x, Footing - 20, half),
+            Rgb(0x322a6e),
+            8
+        );
     }
 
     /// <summary>A garland of pennants across the picture.</summary>
@@ -188,15 +292,28 @@ sealed partial class StoryStage(SceneryPainter painter)
     public void Bubble(float x, float y, string sign)
     {
         Props.Cut(Oval(x, y, 130, 110).Join(Poly("-80 60  -10 90  -120 170").Moved(x, y)), Linen);
-        var style = new TextStyle { Face = Fonts.Title, Size = 150, Colour = Rgb(0x322a6e), Align = Vec2.Half };
-        painter.Put(bubble => new Typeset(sign, style, (240, 240)).Paint(bubble.Canvas), x - 120, y - 120);
+        var style = new TextStyle
+        {
+            Face = Fonts.Title,
+            Size = 150,
+            Colour = Rgb(0x322a6e),
+            Align = Vec2.Half,
+        };
+        painter.Put(
+            bubble => new Typeset(sign, style, (240, 240)).Paint(bubble.Canvas),
+            x - 120,
+            y - 120
+        );
     }
 
     /// <summary>Draws something that sways in stop-motion around its foot at the origin.</summary>
     void Figure(float x, float y, bool flipped, Action<SceneryPainter> lay, float degrees = 1.2f)
     {
         painter.Moving(
-            Sway(degrees, 2.2f + x / 1500, x, y) with { IsStopMotion = true },
+            Sway(degrees, 2.2f + x / 1500, x, y) with
+            {
+                IsStopMotion = true,
+            },
             figure =>
             {
                 figure.Canvas.Translate(x, y);
