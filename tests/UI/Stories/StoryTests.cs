@@ -99,7 +99,7 @@ public class StoryTests : ScreenTest
         {
             // The pictures are painted in one language only, which halves the time.
             var blank = new VideoClip([.. story.captions.Select(_ => (Template)(() => new()))]);
-            _ = Play(
+            var playing = Play(
                 story with
                 {
                     playbackSpeed = 20,
@@ -108,10 +108,11 @@ public class StoryTests : ScreenTest
             );
             foreach (string term in story.captions)
             {
-                game.RunUntil(() => Caption?.Term == term);
+                game.RunUntil(() => Caption?.Term == term, description: term);
                 Assert.Contains('\n', Caption!.Text);
                 Assert.False(Caption.IsCutOff, term);
             }
+            game.RunUntil(() => playing.IsCompleted);
         }
     }
 
