@@ -67,10 +67,11 @@ public sealed class BanPanel : Node
         bool paidUnlock = Exclusions.Price(index) > 0;
         if (paidUnlock && !await AskToPay(index))
             return;
-        if (await ServerCall.IsAccepted(() => exclusions.Unlock(index, paidUnlock)))
-            ViewManager
-                .Show<PopupNoticeGet>()
-                .SetContent(exclusions.GoodsId, showIconAndAmount: false);
+        if (!await ServerCall.IsAccepted(() => exclusions.Unlock(index, paidUnlock)))
+            return;
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetContent(exclusions.GoodsId, showIconAndAmount: false);
+        notice.AddPicture($"Goods/{exclusions.GoodsId}");
     }
 
     Task<bool> AskToPay(int index)

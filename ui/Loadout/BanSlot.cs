@@ -7,12 +7,18 @@ namespace MorvellanUI;
 public sealed class BanSlot : Pocket
 {
     readonly Exclusions exclusions;
+    readonly Drawing<EElement> window = new(PaintWindow, default)
+    {
+        Anchor = Vec2.Half,
+        Size = (104, 104),
+    };
     PickItem? item;
 
     public BanSlot(PickKind kind)
     {
         exclusions = new(kind);
         Clicked += Explain;
+        Hollow.Add(window);
     }
 
     public int index { get; private set; }
@@ -24,6 +30,9 @@ public sealed class BanSlot : Pocket
         (IsLocked, IsBoss) = (index >= openCount, Exclusions.IsBossSlot(index));
         Gateway.Level = IsLocked ? Exclusions.RequiredGateway(index) : null;
         Picture.Path = item == null || IsLocked ? "" : item.PicturePath;
+        window.Active = Picture.Path != "" && exclusions.Kind == PickKind.Spells;
+        if (window.Active)
+            window.Value = SpellManager.GetInfo(key).type.Element;
         Unsettle();
     }
 
@@ -42,6 +51,19 @@ public sealed class BanSlot : Pocket
                     ? ("Goods/ethericKey", ButtonPaper.Page)
                     : ("Icon/padlock-open", ButtonPaper.Leaf);
         return this;
+    }
+
+    /// <summary>The pictures of spells are drawn to stand on their card's colour.</summary>
+    static void PaintWindow(SKCanvas canvas, SKRect box, EElement element)
+    {
+        using var light = Radial(
+            box.MidX,
+            box.MidY,
+            box.Width * .7f,
+            element.Tones.Main,
+            element.Tones.Deep
+        );
+        canvas.DrawRoundRect(box, 15, 15, light);
     }
 
     void Explain()

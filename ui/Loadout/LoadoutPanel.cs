@@ -68,10 +68,8 @@ public abstract class LoadoutPanel : Node
         for (; announcedPages < Pages.maxPage; announcedPages++)
         {
             var notice = ViewManager.Show<PopupNoticeGet>();
-            notice.SetResourceNotice(
-                $"PopupCashshop/#UI_CashShop_{Pages.Kind}PagePurchased",
-                EPlayerResource.Empty
-            );
+            notice.SetNotice($"PopupCashshop/#UI_CashShop_{Pages.Kind}PagePurchased");
+            notice.AddPicture("Reward/Spell_Opened");
             notice.SetTitle($"PopupCashshop/#UI_CashShop_Add{Pages.Kind}Page");
             pageSelector.Reload();
         }

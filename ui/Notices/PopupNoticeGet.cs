@@ -250,8 +250,11 @@ public sealed class PopupNoticeGet : NoticeBase
     {
         SetNotice(message, parameters);
         if (Textures.Find($"Goods/{resourceType}") is { } texture)
-            content.Add(NoticePage.Picture(texture.Path), 0);
+            AddPicture(texture.Path);
     }
+
+    /// <summary>Puts a picture above the content that has been set.</summary>
+    public void AddPicture(string path) => content.Add(NoticePage.Picture(path), 0);
 
     /// <summary>
     /// Shows goods that have no setter of their own. The icon id selects both picture and title.

@@ -51,7 +51,9 @@ public sealed partial class TooltipManager : Node
     }
 
     bool IsOnStrip(Vec2 point) =>
-        tooltipGroups.Exists(group => group.strip.Covers(group.strip.FromScreen(point)));
+        tooltipGroups.Exists(group =>
+            group.strip.TakesInput && group.strip.Covers(group.strip.FromScreen(point))
+        );
 
     /// <summary>Replaces the open tooltips with those of a node and its descendants.</summary>
     public void ShowTooltipGameObject(Node o, bool clickThrough = false)
@@ -80,10 +82,14 @@ public sealed partial class TooltipManager : Node
         Instance?.ShowTooltipStruct(info, target);
     }
 
-    /// <summary>Shows tooltips beside the target, and leaves the screen lit and usable.</summary>
+    /// <summary>
+    /// Shows tooltips beside the target, and leaves the screen lit and usable, also under them.
+    /// </summary>
     public void ShowBeside(STooltip info, Node target)
     {
         AddStrip(info);
+        foreach (var (strip, _) in tooltipGroups)
+            strip.IgnoresInput = true;
         Show(
             target,
             clickThrough: true,

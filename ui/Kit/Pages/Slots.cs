@@ -199,6 +199,9 @@ public class Pocket : Button
 
     public Pocket() => Size = (132, 132);
 
+    /// <summary>Its children lie under the content.</summary>
+    protected Node Hollow => hollow;
+
     /// <summary>The content. An empty path leaves the pocket empty.</summary>
     public Picture Picture { get; } =
         new()
