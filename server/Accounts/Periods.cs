@@ -32,6 +32,8 @@ static class Periods
         if (seen["pass"].Value.Whole is { } ended && ended != calendar.Pass(now))
             PresentBox.Send(account, "PassEnded", new PassRecord(account, (int)ended).TakeAll());
         seen["pass"].Set(calendar.Pass(now));
+        if (seen["sales"].Raise(calendar.Pass(now)))
+            Sales.AllowAgain(account);
 
         var quests = new QuestLog(account);
         if (seen["week"].Raise(calendar.Week(now)))
@@ -52,6 +54,7 @@ static class Periods
         foreach (var (goods, amount) in Economy.Account.ToppedUpDaily)
             account.Grant(goods, Math.Max(0, amount - account.Balance(goods)));
         PresentBox.Send(account, "DailyAttend", Goods.From(Economy.Account.DailyGift));
+        DailyOffers.Renew(account);
         var lastOpenDay = account.Node["LoginDays/Count"];
         lastOpenDay.Set(Math.Min(LastLoginDay, lastOpenDay.Value.Whole + 1 ?? 0));
     }

@@ -89,10 +89,20 @@ public sealed record Product(string Name, ProductKind Kind)
     /// <summary>Whether it is paid with a receipt of the purchase service.</summary>
     public bool IsForCash { get; init; }
 
+    /// <summary>The start of a limited sales window, in UTC.</summary>
+    public DateTime? Begin { get; init; }
+
+    /// <summary>The end of a limited sales window, in UTC.</summary>
+    public DateTime? End { get; init; }
+
+    /// <summary>The product that a sale variant stands for; otherwise this one.</summary>
+    public Product Regular =>
+        Kind == ProductKind.Sale ? Products.Get(Name[..Name.LastIndexOf('_')]) : this;
+
     /// <summary>The message that announces a purchase which has no notice of its own.</summary>
     public string? AcquiredTerm =>
-        Kind is ProductKind.AdvertRemoval or ProductKind.Badge or ProductKind.ClimbingPass
-            ? $"IAP/{Id}_acquired"
+        Regular.Kind is ProductKind.AdvertRemoval or ProductKind.Badge or ProductKind.ClimbingPass
+            ? $"IAP/{Regular.Id}_acquired"
             : null;
 
     public EProductType Type =>
@@ -115,4 +125,9 @@ public sealed record Product(string Name, ProductKind Kind)
     public int PriceIn(string goods) => (int)Cost.FirstOrDefault(part => part.Id == goods).Amount;
 
     public bool Gives(string content) => Content.Any(part => part.Id == content);
+
+    public bool IsOfferedAt(DateTime utc) => !(utc < Begin || End < utc);
+
+    /// <summary>The generated form would print <see cref="Regular"/> without end.</summary>
+    public override string ToString() => Id;
 }

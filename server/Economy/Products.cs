@@ -13,7 +13,7 @@ public static class Products
 
     sealed record ClimbPass(int KeysPerDifficulty, int GatewayStep, int GatewayKeys, int BoxStep);
 
-    sealed record SingleProduct(ProductKind Kind, int Level, Amounts? Cost, Amounts? Content);
+    sealed record SingleProduct(ProductKind Kind, int Level, Amounts? Cost, Amounts? Content, string? Begin, string? End);
 
     sealed record ShopTable(
         int[] RuneKeys,
@@ -30,6 +30,7 @@ public static class Products
         int RestartStones,
         int PageKeys,
         int MaxPages,
+        int SaleHours,
         Dictionary<string, SingleProduct> Singles
     );
 
@@ -53,6 +54,9 @@ public static class Products
     public static int MaxPages => table.MaxPages;
 
     public static int PageKeys => table.PageKeys;
+
+    /// <summary>How long a sale runs once the account has opened it.</summary>
+    public static TimeSpan SaleLength => TimeSpan.FromHours(table.SaleHours);
 
     /// <summary>The id may lack its prefix. Throws for an unknown id.</summary>
     public static Product Get(string id) => All.GetValueOrDefault(id) ?? All[Product.Prefix + id];
@@ -182,6 +186,8 @@ public static class Products
             Level = single.Value.Level,
             Cost = Goods.From(single.Value.Cost ?? []),
             Content = Goods.From(single.Value.Content ?? []),
+            Begin = Kst.Parse(single.Value.Begin),
+            End = Kst.Parse(single.Value.End),
         };
 
     static IEnumerable<Product> ForCash()

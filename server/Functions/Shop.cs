@@ -3,6 +3,13 @@ using static MorvellanServer.PurchaseState;
 
 namespace MorvellanServer;
 
+/// <summary>The arguments of a purchase, and what the rule of one product answers.</summary>
+sealed class Order(Arguments arguments) : Arguments(arguments.Data)
+{
+    /// <summary>Reaches the caller as "purchaseReqs"[product's index]."content"[0].</summary>
+    public JsonObject Result { get; } = [];
+}
+
 /// <summary>Sells the products of the catalogue.</summary>
 public static class Shop
 {
@@ -11,7 +18,7 @@ public static class Shop
     const int MaxProductsPerCall = 1000;
 
     /// <summary>Delivers one product that has been paid for, or refuses the call.</summary>
-    delegate void Rule(Account account, Product product, Arguments arguments);
+    delegate void Rule(Account account, Product product, Order order);
 
     /// <summary>A product whose kind has no rule here is not sold.</summary>
     static readonly Dictionary<ProductKind, Rule> rules = new()
@@ -28,6 +35,10 @@ public static class Shop
         [ProductKind.ClimbingPass] = (account, _, _) => GiveClimbingPass(account),
         [ProductKind.AdvertRemoval] = (account, product, _) => RemoveAdverts(account, product),
         [ProductKind.Badge] = (account, product, _) => OwnForGood(account, product),
+        [ProductKind.RandomRune] = DrawRunes,
+        [ProductKind.DailyRune] = DailyOffers.Deliver,
+        [ProductKind.DailySnack] = DailyOffers.Deliver,
+        [ProductKind.Sale] = DeliverRegular,
     };
 
     /// <summary>
@@ -51,9 +62,11 @@ public static class Shop
                 return new { isRepeat = true };
             }
             payment?.Set(bought);
-            foreach (var product in products)
-                Sell(account, product, arguments);
-            return new { isRepeat = false };
+            var purchaseReqs = Array.ConvertAll(
+                products,
+                product => new { content = (object[])[Sell(account, product, new(arguments))] }
+            );
+            return new { isRepeat = false, purchaseReqs };
         }
         catch (Refusal refusal) when (refusal.Code == ResultCode.InvalidArgument)
         {
@@ -62,7 +75,7 @@ public static class Shop
         }
     }
 
-    static void Require(bool condition, PurchaseState otherwise) =>
+    internal static void Require(bool condition, PurchaseState otherwise) =>
         Refusal.Unless(condition, (int)otherwise);
 
     static Product[] ProductsOf(Arguments arguments) =>
@@ -96,15 +109,45 @@ public static class Shop
         return scope["purchases"][arguments.Key("paymentKey")];
     }
 
-    static void Sell(Account account, Product product, Arguments arguments)
+    static JsonObject Sell(Account account, Product product, Order order)
     {
         Require(rules.TryGetValue(product.Kind, out var deliver), error_invalid_product_type);
+        Require(product.IsOfferedAt(account.Now), error_invalid_product_cost);
+        Charge(account, product);
+        deliver!(account, product, order);
+        return order.Result;
+    }
+
+    static void Charge(Account account, Product product)
+    {
         foreach (var (goods, amount) in product.Cost)
         {
             Require(account.Balance(goods) >= amount, error_not_paid);
             account.Pay(goods, amount);
         }
-        deliver!(account, product, arguments);
+    }
+
+    /// <summary>Opens "amount" waiting boxes of the product's grade, or one.</summary>
+    static void DrawRunes(Account account, Product product, Order order)
+    {
+        int amount = order["amount"] == null ? 1 : order.Int("amount", 1, MaxProductsPerCall);
+        for (int paid = 1; paid < amount; paid++)
+            Charge(account, product);
+        int[] keys = account.Random.GetItems(Kinds.Runes.At(product.Level), amount);
+        foreach (int key in keys)
+            account.Runes.Add(key, product.Level);
+        order.Result["randomRuneResult"] = Json.From(
+            keys.Select(key => new { runeId = key, runeGrade = product.Level })
+        );
+    }
+
+    /// <summary>
+    /// The sale need not be running any more, because a pending receipt may arrive days later.
+    /// </summary>
+    static void DeliverRegular(Account account, Product product, Order order)
+    {
+        Require(Sales.WasOpened(account, product.Regular), error_invalid_product_cost);
+        rules[product.Regular.Kind](account, product.Regular, order);
     }
 
     static void GiveRune(Account account, Product product, Arguments arguments) =>

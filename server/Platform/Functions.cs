@@ -33,8 +33,10 @@ sealed class Refusal(int code) : Exception
 /// <summary>
 /// A call's data. A value that is missing, mistyped or out of range refuses the call.
 /// </summary>
-sealed class Arguments(JsonObject data)
+class Arguments(JsonObject data)
 {
+    public JsonObject Data => data;
+
     public JsonNode? this[string name] => data[name];
 
     public long Whole(string name, long min, long max) => InRange(data[name], min, max);

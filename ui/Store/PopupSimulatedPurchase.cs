@@ -36,11 +36,8 @@ public sealed class PopupSimulatedPurchase : PopupBase<bool>
 
     public void SetProduct(string productId)
     {
-        string shown = PurchasedItem.ProcessId(WithoutSaleSuffix(productId));
+        string shown = PurchasedItem.ProcessId(Products.All[productId].Regular.Id);
         picture.Texture = Textures.Get($"IAP/{shown}");
         (name.Term, description.Term) = ($"IAP/{shown}", $"IAP/{shown}_sub");
     }
-
-    static string WithoutSaleSuffix(string id) =>
-        Products.All[id].Kind == ProductKind.Sale ? id[..id.LastIndexOf('_')] : id;
 }
