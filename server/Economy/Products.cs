@@ -13,7 +13,14 @@ public static class Products
 
     sealed record ClimbPass(int KeysPerDifficulty, int GatewayStep, int GatewayKeys, int BoxStep);
 
-    sealed record SingleProduct(ProductKind Kind, int Level, Amounts? Cost, Amounts? Content, string? Begin, string? End);
+    sealed record SingleProduct(
+        ProductKind Kind,
+        int Level,
+        Amounts? Cost,
+        Amounts? Content,
+        string? Begin,
+        string? End
+    );
 
     sealed record ShopTable(
         int[] RuneKeys,

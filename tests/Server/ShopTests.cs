@@ -65,6 +65,9 @@ public sealed class ShopTests : IAsyncLifetime
     [InlineData("chicken", "{}", error_not_paid)]
     [InlineData("chicken stone_pack", "{}", error_invalid_product_type)]
     [InlineData("stone_pack", """{"paymentKey":"a/b"}""", error_etc)]
+    [InlineData("random_rune_T5", "{}", error_not_paid)]
+    [InlineData("daily_snack_epic", "{}", error_etc)]
+    [InlineData("daily_snack_epic", """{"shownId":999}""", error_invalid_product_cost)]
     public async Task A_refused_purchase_changes_nothing(
         string names,
         string fields,
@@ -111,6 +114,58 @@ public sealed class ShopTests : IAsyncLifetime
                 Assert.Equal((1, 1L), (account.Runes.Count(5, 1), account.Snacks.Count(401)));
             }
         );
+    }
+
+    [Fact]
+    public async Task Graded_rune_boxes_are_paid_one_each_and_name_their_runes()
+    {
+        await Grant("runeBoxT4", 3);
+        Assert.Equal(error_not_paid, await Buy("random_rune_T4", """{"amount":4}"""));
+        Assert.Equal(error_etc, await Buy("random_rune_T4", """{"amount":0}"""));
+
+        var answer = await player.Backend.Call(
+            "PurchaseItems",
+            new { productIds = (string[])["morvellan_random_rune_T4"], amount = 3 }
+        );
+
+        var drawn = answer["purchaseReqs"]![0]!["content"]![0]!["randomRuneResult"]!;
+        var owned = await player.Backend.Get($"{player.Me}/runeList/3");
+        Assert.Equal(3, owned.Ints.Count);
+        Assert.Equal(owned.Ints, drawn.AsArray().Select(rune => (int)rune!["runeId"]!));
+        Assert.Equal(0, await player.Balance("runeBoxT4"));
+    }
+
+    [Fact]
+    public async Task The_offer_of_the_day_is_sold_once_and_only_as_it_was_shown()
+    {
+        await Grant("key", 1000);
+        string today = await Shown();
+        Assert.Equal(Purchased, await Buy("daily_snack_epic", today));
+        Assert.Equal(error_exceeded_purchase_limit, await Buy("daily_snack_epic", today));
+
+        clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(error_invalid_product_cost, await Buy("daily_snack_epic", today));
+        Assert.Equal(Purchased, await Buy("daily_snack_epic", await Shown()));
+
+        async Task<string> Shown() =>
+            $$"""{"shownId":{{(await player.Backend.Get($"{player.Me}/DailyRandomIDs"))["snackEpic"].Int}}}""";
+    }
+
+    [Fact]
+    public async Task A_sale_opens_once_in_a_pass_and_honours_a_late_receipt()
+    {
+        Assert.Equal(error_invalid_product_cost, await BuyForCash("noads_1x_3000"));
+        Assert.Equal(ResultCode.Success, await player.Call("OpenNoAdsSale"));
+        Assert.Equal(ResultCode.Success, await player.Call("OpenPremiumPassSale"));
+
+        clock.Advance(TimeSpan.FromDays(4));
+        Assert.Equal(ResultCode.NothingToDo, await player.Call("OpenPremiumPassSale"));
+        Assert.Equal(Purchased, await BuyForCash("noads_1x_3000"));
+        Assert.Equal(error_exceeded_purchase_limit, await BuyForCash("noads_1x"));
+
+        clock.Advance(TimeSpan.FromDays(42));
+        Assert.Equal(ResultCode.Success, await player.Call("OpenPremiumPassSale"));
+        Assert.Equal(ResultCode.NothingToDo, await player.Call("OpenNoAdsSale"));
     }
 
     [Fact]

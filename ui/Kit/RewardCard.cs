@@ -23,6 +23,10 @@ public sealed record RewardWrapping(SKColor Paper, SKColor Dark, SKColor Light)
         new(Rgb(0xf6c022), Rgb(0x9a5408), Rgb(0xffffe0)),
     ];
 
+    /// <summary>A wrapping in any colour, whose window tones are derived from it.</summary>
+    public static RewardWrapping Of(SKColor paper) =>
+        new(paper, Mix(paper, Rgb(0x180c24), .64f), Mix(paper, Cream, .85f));
+
     public static RewardWrapping OfGrade(int grade) =>
         grades[Math.Clamp(grade, 0, grades.Length - 1)];
 

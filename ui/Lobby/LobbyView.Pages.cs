@@ -16,7 +16,7 @@ partial class LobbyView
 {
     public readonly LobbyPage lobbyNotice = new BlankPage();
 
-    public readonly LobbyPage lobbyShop = new BlankPage();
+    public readonly CashshopV2 lobbyShop = new();
 
     public readonly LobbyRuneSnack lobbyRuneSnack = new();
 

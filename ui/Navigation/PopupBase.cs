@@ -75,6 +75,8 @@ public abstract class PopupBase : Showable, IPointerClick
 
     public void OnPointerClick(PointerEvent touch)
     {
+        if (IgnoresEarlyClicks && Visibility == EVisibility.Showing)
+            return;
         if (HidesOnClick || HidesOnOverlay && touch.Target == Overlay)
             Hide();
     }

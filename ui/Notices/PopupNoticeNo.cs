@@ -67,12 +67,14 @@ public sealed class PopupNoticeNo : NoticeBase
 
     protected override Node Page => page;
 
+    protected override bool IgnoresEarlyClicks => true;
+
     public void SetOnly(EType type)
     {
         page.TitleTerm = $"PopupNotice/#NoticeNo_{type}_Title";
         page.Body.Add(NoticePage.Picture(pictures[(int)type]), 0);
         message.Term = $"PopupNotice/#NoticeNo_{type}_Message";
-        if (type == EType.Stone && TopView.HasShop)
+        if (type == EType.Stone)
             page.AddButton("PopupNotice/#NoticeNo_BuyStone", () => OnClickBuyStone().Forget());
     }
 
@@ -132,6 +134,6 @@ public sealed class PopupNoticeNo : NoticeBase
     static async Task OnClickBuyStone()
     {
         await ViewManager.Instance!.HideAllNotices();
-        TopView.OpenShop();
+        TopView.OpenShop(CashshopV2.Stones);
     }
 }

@@ -11,6 +11,7 @@ partial class PopupYesNo
         Spacing = (0, 20),
         Active = false,
     };
+    readonly NoAdsPopupButton noAdsProductButton = new() { Active = false };
     readonly PaperButton cancel,
         ok;
 
@@ -20,6 +21,7 @@ partial class PopupYesNo
         HidesOnOverlay = true;
         page.Body.Add(content);
         page.Body.Add(message);
+        page.Body.Add(noAdsProductButton).OnHidePopup += UpdateAdsButton;
         cancel = page.AddButton("Common/#No", OnClickCancel, isNext: false);
         ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free).Forget());
     }

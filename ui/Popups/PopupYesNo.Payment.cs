@@ -55,6 +55,7 @@ partial class PopupYesNo
         set
         {
             RemoveButton(CostType.ads);
+            noAdsProductButton.Active = value && ClientData.NoAdsLevel == 0;
             if (value)
                 AddAdsButton();
         }
@@ -82,6 +83,9 @@ partial class PopupYesNo
 
     /// <summary>Replaces the dialog's own test of the balance and its payment of stones.</summary>
     public Func<Task<bool>>? Payment { get; set; }
+
+    /// <summary>The account may have bought an advert removal meanwhile.</summary>
+    void UpdateAdsButton() => Ad = true;
 
     static int? TicketLevel(CostType costType) =>
         costType is >= CostType.runeTicket1 and <= CostType.runeTicket5
@@ -114,7 +118,10 @@ partial class PopupYesNo
             costType = CostType.free;
         else if (Payment == null && Balance(costType) < costAmounts[costType])
         {
-            ViewManager.Show<PopupNoticeNo>().SetResourceType($"{costType}");
+            var refusal = ViewManager.Show<PopupNoticeNo>();
+            refusal.SetResourceType($"{costType}");
+            if (costType == CostType.expBoosterTicket)
+                refusal.HideStarted += () => TopView.OpenShop(CashshopV2.ExpTickets);
             return;
         }
         else if (!NoPay && !await Pay(costType))

@@ -75,7 +75,7 @@ public static class Purchases
             if (!(await FirebaseFunc.PurchaseItems(productIds, purchaseReq, merge)).IsSuccess())
                 return false;
             if (productIds.Any(id => Products.All[id].Kind == ProductKind.LevelPass))
-                await OpenLevelPass();
+                OpenLevelPass().Forget();
             Completed?.Invoke();
             return true;
         }
@@ -206,6 +206,8 @@ public static class Purchases
             foreach (var (content, _) in product.Content)
                 if (announced.TryGetValue(content, out string? notice))
                     ViewManager.ShowResourcePopup[notice] = true;
+            if (product.Kind == ProductKind.DailySnack)
+                ViewManager.ShowResourcePopup["snack"] = true;
             if (product.Gives("dailyBox"))
                 ViewManager.SetShowResourcePopupAll(false);
         }
@@ -226,6 +228,9 @@ public static class Purchases
                 break;
             case PurchaseState.error_exceeded_purchase_limit:
                 Refuse("PopupCashshop/#UI_CashShop_DailyAlreadPurchased");
+                break;
+            case PurchaseState.error_invalid_product_cost:
+                Refuse("IAP/#OfferEnded");
                 break;
             case PurchaseState.error_IAP_server:
                 Refuse("IAP/#NotHonoured");

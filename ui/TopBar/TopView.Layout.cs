@@ -122,7 +122,7 @@ partial class TopView
     {
         var counter = new IconCounter { Icon = { Path = $"Goods/{id}" } };
         counter.Add(new LongPress(() => Explain(counter, id)));
-        if (id != "stone")
+        if (id is not (Goods.Stone or Goods.Key))
             counter.Clicked += () => Explain(counter, id);
         return counter;
     }

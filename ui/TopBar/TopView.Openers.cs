@@ -2,22 +2,33 @@ namespace MorvellanUI;
 
 partial class TopView
 {
-    const string Shop = "CashShop";
+    public static void OpenShop() => OpenShop("");
 
-    public static bool HasShop => ViewManager.Catalogue.ContainsKey(Shop);
-
-    public static void OpenShop()
+    /// <summary>
+    /// Swipes to the lobby's shop page, or opens the shop as a popup anywhere else, and scrolls to
+    /// the category if one is named.
+    /// </summary>
+    public static void OpenShop(string category)
     {
-        if (ViewManager.Instance is { } views && views.GetPopup(Shop) == null)
-            views.ShowPopup(Shop);
+        if (ViewManager.Instance is not { } views)
+            return;
+        if (LobbyView.Instance is { IsShown: true } lobby)
+        {
+            views.HideAllPopups();
+            lobby.GoToPage(ELobbyPage.Shop);
+            lobby.lobbyShop.ScrollWhenShown(category);
+            return;
+        }
+        var popup = views.GetPopup("CashShop") ?? OpenWithLobbyBar("CashShop");
+        (popup as PopupCashShop)?.Shop.ScrollWhenShown(category);
     }
 
     void OnClickIngameStone()
     {
-        if (HasShop)
-            OpenWithLobbyBar(Shop);
-        else
+        if (ClientData.IsNewUserFirstGame)
             Explain(stonesInGame, "stone");
+        else
+            OpenShop();
     }
 
     void OpenQuest()
@@ -44,23 +55,21 @@ partial class TopView
     }
 
     /// <summary>Opens an account popup in a run. The bar shows the currencies meanwhile.</summary>
-    void OpenWithLobbyBar(string name)
+    static PopupBase? OpenWithLobbyBar(string name)
     {
-        if (
-            !ViewManager.Catalogue.ContainsKey(name)
-            || ViewManager.Instance?.GetPopup(name) != null
-        )
-            return;
-        bool isPrologue = stage.Active;
+        if (ViewManager.Instance is not { } views || views.GetPopup(name) != null)
+            return null;
+        var bar = Instance;
+        var (wasLobby, isPrologue) = (bar?.lobbyTop.Active == true, bar?.stage.Active == true);
         var inventory = InventoryView.Instance is { IsShown: true } shown ? shown : null;
-        SetLayout(isLobby: true, isPrologue);
+        bar?.SetLayout(isLobby: true, isPrologue: false);
         inventory?.Hide();
-        ViewManager
-            .Instance?.ShowPopup(name)
-            ?.HideStarted += () =>
-            {
-                SetLayout(isLobby: false, isPrologue);
-                inventory?.Show();
-            };
+        var popup = views.ShowPopup(name);
+        popup?.HideStarted += () =>
+        {
+            bar?.SetLayout(wasLobby, isPrologue);
+            inventory?.Show();
+        };
+        return popup;
     }
 }

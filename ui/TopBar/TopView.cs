@@ -132,6 +132,7 @@ public sealed partial class TopView : View
         stones.Clicked += OpenShop;
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;
+        keys.Clicked += OpenShop;
     }
 
     protected override void OnEnable()

@@ -1,0 +1,318 @@
+using System.Text.Json.Nodes;
+using IAP;
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class ShopPageTests : ScreenTest
+{
+    const string Tile = """ "prefab": "Product", "componentType": "CashshopProductButton" """,
+        Category = """ "prefab": "Category", "componentType": "CashshopCategory" """;
+
+    readonly TestAccount account;
+
+    public ShopPageTests() => account = new(game);
+
+    public enum Moment
+    {
+        BeforeTheReceipt,
+        AfterTheReceipt,
+        AfterTheGrant,
+    }
+
+    static CashshopProductButton TileOf(string name) =>
+        Playing.OnScreen<CashshopProductButton>().First(tile => tile.Product.Regular.Name == name);
+
+    CashshopV2 OpenShop() => account.OpenLobby(ELobbyPage.Shop).lobbyShop;
+
+    CashshopV2 OpenLayout(string layout)
+    {
+        var shop = new CashshopV2
+        {
+            Active = true,
+            Layout = [.. ShopNode.Of(JsonNode.Parse(layout))],
+        };
+        shop.Fill();
+        game.Open(shop);
+        game.Step();
+        return shop;
+    }
+
+    PurchaseQuery Ask(string product)
+    {
+        TileOf(product).Click();
+        return WaitFor<PurchaseQuery>();
+    }
+
+    [Fact]
+    [MayLog("The shop")]
+    public void Bad_entries_and_empty_categories_are_left_out_and_the_rest_stands()
+    {
+        var shop = OpenLayout(
+            $$"""
+            {
+              "Category-Daily": { {{Category}}, "content": { "morvellan_nothing": { {{Tile}} } } },
+              "Category-Ads": { "prefab": "../Category" },
+              "Category-Playpass": { "prefab": "Category", "componentType": "System.IO.File" },
+              "Category-SnackBox": { {{Category}}, "content": { "morvellan_chicken": { {{Tile}} } } },
+              "Category-Stone": { {{Category}}, "icon": 7, "content": {
+                "Shelf": { "prefab": "Grid", "componentType": "GridLayoutPanel", "padding": [1, "x"], "content": {
+                  "morvellan_exp_ticket": { {{Tile}}, "color": "plaid", "icon": "../none" },
+                  "morvellan_snackBox_epic_1": { {{Tile}} },
+                  "morvellan_fusion_seal": 5,
+                  "morvellan_stone_pack": { {{Tile}} } } } } }
+            }
+            """
+        );
+
+        Assert.Equal(["Shortcut - Category-Stone"], shop.All<Bookmark>().Select(it => it.Name));
+        Assert.Equal(
+            ["stone_pack", "exp_ticket"],
+            shop.All<CashshopProductButton>().Select(tile => tile.Product.Name)
+        );
+        Assert.False(shop.OnClickShortcut("Category-Nothing", 0));
+    }
+
+    [Theory]
+    [InlineData(""" "showIf": [] """, true)]
+    [InlineData(""" "hideIf": [] """, false)]
+    [InlineData(""" "showIf": "always" """, false)]
+    [InlineData(""" "hideIf": "always" """, true)]
+    [InlineData(""" "showIf": { "type": "Moon", "value": 0 } """, false)]
+    [InlineData(""" "showIf": { "type": "ClearDifficulty", "value": 1 } """, false)]
+    [InlineData(
+        """ "hideIf": [{ "type": "UserLevel", "value": 1 }, { "type": "UTCExpiry", "value": "2001-01-01" }] """,
+        true
+    )]
+    [InlineData(
+        """ "hideIf": [{ "type": "UserLevel", "value": 1 }, { "type": "UTCLaunch", "value": "2001-01-01" }] """,
+        false
+    )]
+    [InlineData(""" "showIfPurchased": "morvellan_chicken" """, false)]
+    [InlineData(""" "hideIfPurchased": "morvellan_chicken" """, true)]
+    public void Conditions_decide_whether_a_tile_is_shown(string rule, bool isShown) =>
+        Assert.Equal(
+            isShown,
+            OpenLayout($$"""{ "morvellan_stone_pack": { {{Tile}}, {{rule}} } }""")
+                .All<ProductTile>()
+                .Any()
+        );
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void The_name_of_every_rune_and_snack_of_the_day_fits_its_tile(string language)
+    {
+        Terms.Language = language;
+        OpenLayout(
+            """
+            {
+              "morvellan_daily_rune_epic": { "prefab": "DailyRune", "componentType": "CashshopProductRuneButton" },
+              "morvellan_daily_snack_epic": { "prefab": "DailySnack", "componentType": "CashshopProductSnackButton" }
+            }
+            """
+        );
+        foreach (
+            var (node, kinds) in new[] { ("runeEpic", Kinds.Runes), ("snackEpic", Kinds.Snacks) }
+        )
+        foreach (int kind in kinds.All)
+        {
+            account.Edit(it => it.Set($"DailyRandomIDs/{node}", kind));
+            Assert.All(
+                Playing.OnScreen<ProductTile>(),
+                tile => Assert.False(tile.Title.IsCutOff, tile.Title.Text)
+            );
+        }
+    }
+
+    [Fact]
+    public void Each_shortcut_stays_lit_after_its_scroll_and_the_wheel_moves_the_light()
+    {
+        var shop = OpenShop();
+        foreach (var shortcut in shop.All<Bookmark>().ToArray())
+        {
+            game.Click(shortcut);
+            game.Run(.5f);
+            Assert.True(shortcut.IsOn, shortcut.Name);
+        }
+
+        game.Wheel((540, 900), up: 100);
+        game.Run(.5f);
+        Assert.Equal("Category-Daily", shop.InView?.Name);
+    }
+
+    [Fact]
+    public void A_confirmation_left_open_over_the_turn_of_the_day_buys_no_other_rune()
+    {
+        account.Edit(it => it.Grant("key", 1400));
+        OpenShop();
+        ViewManager.Instance!.HideAllPopups();
+        Ask("daily_rune_epic");
+        int other = Kinds.Runes.All.First(key => key != ClientData.DailyRandomRuneBoxID_Epic);
+        account.Edit(it => it.Set("DailyRandomIDs/runeEpic", other));
+
+        game.Click("IAP/#Buy");
+
+        WaitFor<PopupNoticeNo>();
+        Assert.True(Shows(Terms.Translate("IAP/#OfferEnded")));
+        Assert.Equal(1500, ClientData.KeysTotalAmount);
+    }
+
+    [Theory]
+    [InlineData(true, "premium_pass_3000")]
+    [InlineData(false, "premium_pass")]
+    [MayLog("the connection was lost")]
+    public void The_confirmation_switches_to_a_sale_only_while_it_runs(bool opens, string offered)
+    {
+        OpenShop();
+        account.Link.LosesRequest = request => !opens && request.Contains("OpenPremiumPassSale");
+
+        var tile = Ask("premium_pass").newProduct!;
+        game.RunUntil(() => !TopView.IsInteractionBlocked);
+        Assert.Equal(offered, tile.Product.Name);
+        if (!opens)
+            return;
+
+        account.Edit(it =>
+            it.Set("PremiumPassSale/expirationDate", WallClock.UtcNow.ToUnixMilliseconds() - 1)
+        );
+        Assert.Equal("premium_pass", tile.Product.Name);
+    }
+
+    /// <summary>
+    /// The next start finds the user's folder as it was at the moment of the kill.
+    /// </summary>
+    [Theory]
+    [InlineData(Moment.BeforeTheReceipt, 0)]
+    [InlineData(Moment.AfterTheReceipt, 1)]
+    [InlineData(Moment.AfterTheGrant, 1)]
+    [MayLog("the connection was lost")]
+    public void A_cash_purchase_survives_a_kill(Moment moment, int grants)
+    {
+        string receipts = $"Purchases/{Uri.EscapeDataString(FirebaseDatabase.userID)}.txt";
+        byte[]? onDisk = null;
+        OpenShop();
+        Ask("playpass_challenge");
+        game.Click(Terms.Translate("IAP/#SimulatedPrice"));
+        WaitFor<PopupSimulatedPurchase>();
+        if (moment == Moment.BeforeTheReceipt)
+            onDisk = UserFolder.Read(receipts);
+        else
+        {
+            KillAt(moment, () => onDisk = UserFolder.Read(receipts));
+            game.Click("IAP/#Sheet_Confirm");
+            WaitFor<PopupNoticeNo>();
+        }
+        UserFolder.Write(receipts, onDisk ?? []);
+
+        int granted = 0;
+        Restart();
+        // The pass is taken away after each start, so that a second grant would show.
+        for (int start = 0; start < 2; start++)
+        {
+            Assert.True(WaitFor(IAPManager.InitializeIAP()));
+            granted += ClientData.Playpass ? 1 : 0;
+            account.Edit(it =>
+            {
+                it.Set("Playpass", null);
+                it.Set("FixedTermProducts", null);
+            });
+            UserFolder.Write(receipts, onDisk ?? []);
+        }
+        Assert.Equal(grants, granted);
+    }
+
+    [Theory]
+    [InlineData(Moment.AfterTheReceipt, 100, 150)]
+    [InlineData(Moment.AfterTheGrant, 50, 200)]
+    [MayLog("the connection was lost")]
+    public void A_purchase_for_goods_happens_whole_or_not_at_all(
+        Moment moment,
+        long keys,
+        long stones
+    )
+    {
+        OpenShop();
+        Ask("stone_pack");
+        KillAt(moment, () => { });
+        game.Click("IAP/#Buy");
+        WaitFor<PopupNoticeNo>();
+
+        Restart();
+
+        Assert.Equal((keys, stones), (ClientData.KeysTotalAmount, ClientData.Stones));
+    }
+
+    [Fact]
+    public void Too_few_gems_in_the_lobby_lead_to_the_gems_on_the_shop_page()
+    {
+        var lobby = account.OpenLobby();
+        ViewManager.Show<PopupNoticeNo>().SetStone();
+
+        game.Click("PopupNotice/#NoticeNo_BuyStone");
+
+        game.RunUntil(() =>
+            lobby.CurrentPage == ELobbyPage.Shop
+            && lobby.lobbyShop.InView?.Name == CashshopV2.Stones
+        );
+    }
+
+    [Fact]
+    public void Too_few_tickets_after_a_run_open_the_shop_and_leave_the_question_open()
+    {
+        Open(new TopView());
+        var dialog = PopupYesNo.Open("IAP/#Sheet");
+        dialog.ExpBooster = 1;
+        var answer = dialog.WaitReturn(default);
+        game.Click("PopupYesNo/#Pay");
+        game.Click("Common/#Close");
+        Assert.Equal(CashshopV2.Stones, WaitFor<PopupCashShop>().Shop.InView?.Name);
+
+        game.Click("IAP/morvellan_exp_ticket");
+        game.Click("IAP/#Buy");
+        game.Click("Common/#Take");
+        game.Click("Common/#Close");
+        game.Click("PopupYesNo/#Pay");
+
+        Assert.Equal(CostType.expBoosterTicket, WaitFor(answer));
+    }
+
+    [Fact]
+    public void An_advert_removal_bought_beside_the_advert_makes_the_start_free()
+    {
+        Open();
+        var dialog = PopupYesNo.Open("IAP/#Sheet");
+        dialog.Ad = true;
+        var answer = dialog.WaitReturn(default);
+        game.Click("IAP/#RemoveAds");
+        game.Click("IAP/morvellan_noads_1x");
+        game.Click(Terms.Translate("IAP/#SimulatedPrice"));
+        game.Click("IAP/#Sheet_Confirm");
+        WaitFor<PopupNotice>();
+        game.Click("Common/#Close");
+        game.Click("Common/#Close");
+        game.Click("Common/Start");
+
+        Assert.Equal(CostType.free, WaitFor(answer));
+    }
+
+    /// <summary>From the purchase's request on, the game hears nothing more.</summary>
+    void KillAt(Moment moment, Action atKill)
+    {
+        bool IsPurchase(string request) => request.Contains("PurchaseItems");
+        account.Link.LosesAnswer = IsPurchase;
+        account.Link.LosesRequest = request =>
+        {
+            if (IsPurchase(request))
+                atKill();
+            return IsPurchase(request) && moment == Moment.AfterTheReceipt;
+        };
+    }
+
+    void Restart()
+    {
+        account.Link.LosesRequest = account.Link.LosesAnswer = null;
+        AccountState.Reset();
+        account.SignIn();
+    }
+}

@@ -1,0 +1,128 @@
+namespace MorvellanUI;
+
+/// <summary>The shop: the categories of the layout, with a shortcut to each.</summary>
+public sealed partial class CashshopV2 : LobbyPage
+{
+    /// <summary>The places in the layout that other screens lead to.</summary>
+    public const string Stones = "Category-Stone",
+        ExpTickets = "Category-ExpBooster",
+        Passes = "Category-Playpass";
+
+    const float ScrollSeconds = .3f;
+
+    /// <summary>How far above its top a category already counts as the one in view.</summary>
+    const float offset = 400;
+
+    /// <summary>The last category is in view once less than this share of it lies below.</summary>
+    const float endRatio = .5f;
+
+    /// <summary>The category of a shortcut while the page scrolls to it.</summary>
+    CashshopCategory? destination;
+
+    string pendingShortcut = "";
+
+    public IReadOnlyList<ShopNode> Layout { get; init; } = IAPManager.iapLayoutJ;
+
+    /// <summary>The categories that have something to offer, in page order.</summary>
+    public CashshopCategory[] Categories { get; private set; } = [];
+
+    /// <summary>The category whose shortcut is highlighted.</summary>
+    public CashshopCategory? InView { get; private set; }
+
+    public void Reload()
+    {
+        contentPanel.Clear();
+        ShopWidgets.AddAll(
+            contentPanel,
+            Layout.Where(node => ClientData.IsSnackUnlocked || !node.Name.Contains("Snack"))
+        );
+        MoveBoughtPackages();
+        foreach (var block in contentPanel.All<ShopBlock>().ToArray())
+            block.Active = ShopWidgets.HasButtons(block);
+        Categories = [.. contentPanel.Children.OfType<CashshopCategory>().Where(it => it.Active)];
+        ShowShortcuts();
+        Settle();
+        OnScrollChanged();
+    }
+
+    /// <summary>Scrolls the widget of this name to the top. False if there is none.</summary>
+    public bool OnClickShortcut(string goTo, float duration)
+    {
+        if (MorvellanCoreUtil.FindDeepChild(contentPanel, goTo) is not { } target)
+            return false;
+        destination = target.FindAbove<CashshopCategory>();
+        bool opensCategory = destination?.Children.ElementAtOrDefault(1) == target;
+        scrollRect.ScrollTo(
+            opensCategory ? destination! : target,
+            viewport: HeadRoom / scrollRect.Height,
+            seconds: duration
+        );
+        OnScrollChanged();
+        return true;
+    }
+
+    /// <summary>Scrolls there now, or starts there if the page is not in view yet.</summary>
+    public void ScrollWhenShown(string goTo)
+    {
+        if (IsActive)
+            OnClickShortcut(
+                goTo,
+                FindAbove<PopupBase>()?.Visibility == EVisibility.Showing ? 0 : ScrollSeconds
+            );
+        else
+            pendingShortcut = goTo;
+    }
+
+    protected override void OnCreate()
+    {
+        scrollRect.Scrolled += OnScrollChanged;
+        var account = typeof(ClientData);
+        Watch(account, nameof(ClientData.OnUpdateFixedTermProducts), Reload);
+        Watch(account, nameof(ClientData.OnChangedPassOwnership), Reload);
+        Watch(account, nameof(ClientData.OnUpdateDaily), Reload);
+        Watch(typeof(Purchases), nameof(Purchases.Completed), Reload);
+        Watch(typeof(Terms), nameof(Terms.LanguageChanged), Reload);
+    }
+
+    protected override void OnEnable()
+    {
+        Reload();
+        OnClickShortcut(pendingShortcut, 0);
+        pendingShortcut = "";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!scrollRect.IsGliding)
+            destination = null;
+    }
+
+    void MoveBoughtPackages()
+    {
+        var others = contentPanel
+            .All<CashshopCategory>()
+            .FirstOrDefault(it => it.Name == "Category-Etc");
+        foreach (var tile in contentPanel.All<CashshopProductButton>().ToArray())
+            if (tile.IsBoughtPackage)
+                others?.Add(tile);
+    }
+
+    void OnScrollChanged()
+    {
+        // A category near the end cannot reach the top, but its own shortcut should still light up.
+        InView = Categories.Contains(destination) ? destination : CategoryAt(scrollRect.Offset.Y);
+        if (InView != null)
+            shortcuts?.SetQuietly(Array.IndexOf(Categories, InView));
+    }
+
+    CashshopCategory? CategoryAt(float scrolled)
+    {
+        float below = contentPanel.Height - scrolled - scrollRect.Height;
+        if (Categories is [.., var last] && last.Height * endRatio > below)
+            return last;
+        return Array.Find(
+            Categories,
+            block => scrolled + offset <= block.At.Y + block.Height / 2 + contentPanel.Spacing.Y
+        );
+    }
+}
