@@ -4,6 +4,8 @@ partial class PopupStory
 {
     static readonly Scenery margins = new(MoonAttic.Colours.Shaded(), _ => { });
 
+    /// <summary>Covers the screen below while the first scene is painted.</summary>
+    readonly Prop darkness = new(painter => painter.Canvas.DrawColor(Ink), margins.Frame);
     readonly StoryBook book = new();
     readonly RoundButton skipButton = new()
     {
@@ -33,6 +35,7 @@ partial class PopupStory
         (ShowTime, HideTime) = (.4f, .3f);
         captionSheet = new()
         {
+            Alpha = 0,
             Children =
             [
                 new NightSheet
@@ -57,6 +60,7 @@ partial class PopupStory
             Children =
             [
                 new SceneryView(margins) { FillsWindow = true, ShowsLayers = false },
+                darkness,
                 book,
                 captionSheet,
                 skipButton,

@@ -74,6 +74,8 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
             log.LogNum(index + 1);
             caption.Typed = 0;
             await book.TurnPage(story.playbackSpeed, stop);
+            if (index == 0)
+                RevealCaption();
             await Type(story.showCaptions ? story.captions.ElementAtOrDefault(index) : null, stop);
             // Painting can drop frames, which shows least while the player reads.
             if (index + 1 < scenes.Length)
@@ -92,6 +94,12 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
         if (isHurried)
             log.LogOnPressedContinue();
         Hide();
+    }
+
+    void RevealCaption()
+    {
+        darkness.Active = false;
+        captionSheet.FadeTo(1, PauseBeforeCaption);
     }
 
     async Task Type(string? term, CancellationToken stop)
