@@ -79,8 +79,11 @@ public sealed partial class PopupReward : PopupBase
             )
             .Play();
 
-    void SetTutorialFocus(TutorialState state) =>
-        (state.focus, state.handOffset) = (gifts.Find(static gift => gift.Interactable), (70, 30));
+    void SetTutorialFocus(TutorialState state)
+    {
+        state.focus = gifts.Find(static gift => gift.Interactable);
+        (state.handOffset, state.speakerPos) = ((70, 30), TutorialState.ESpeakerPos.Top);
+    }
 
     void Add(Gift gift, Func<Gift, Task> unwrap)
     {
