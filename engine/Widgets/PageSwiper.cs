@@ -31,6 +31,8 @@ public class PageSwiper : Node, IDragHandler
 
     public int Current { get; private set; }
 
+    public bool IsTurning => transition is { IsActive: true };
+
     public bool CanSwipe { get; set; } = true;
 
     /// <summary>Lays out the pages again and shows one of them, without raising events.</summary>

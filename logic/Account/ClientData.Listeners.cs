@@ -14,6 +14,7 @@ partial class ClientData
         ["AutoConsume"] = null,
         ["BossBox"] = null,
         ["Restart"] = null,
+        ["PaidStarts"] = null,
         ["CouponFailState"] = null,
         ["CreatedAccountDate"] = null,
         ["tutorials"] = null,

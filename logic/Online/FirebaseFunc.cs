@@ -82,13 +82,18 @@ public static partial class FirebaseFunc
         return new((fb_ConsumeStonesResultCode)answer.ResultCode, answer["afterAmount"].Int ?? 0);
     }
 
+    /// <summary>Whether a new run's fee has been paid for a run that never began.</summary>
+    public static bool IsPrepaid(ConsumeStonesType type) =>
+        ClientData.Node($"PaidStarts/{(int)type}").Flag == true;
+
     /// <summary>What the server will charge this account.</summary>
     public static int GetStonePrice(ConsumeStonesType type) =>
-        Economy.Stones.Prices[(int)type] is var price
+        IsPrepaid(type) ? 0
+        : Economy.Stones.Prices[(int)type] is var price
         && price.Pass != null
         && ClientData.Node(price.Pass).Flag == true
             ? price.WithPass
-            : price.Price;
+        : price.Price;
 
     public static async Task<(
         fb_LevelUpRewardResultCode Code,

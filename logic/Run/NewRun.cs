@@ -68,6 +68,21 @@ public static class NewRun
         return ClientData.ResetBossBox(Player.IsGatewayRun);
     }
 
+    /// <summary>
+    /// Tells the server that the fee has bought its run. Until then the next start is free, so call
+    /// this only after the first save has been requested.
+    /// </summary>
+    public static async Task UsePaidStart()
+    {
+        var fee = Player.IsGatewayRun
+            ? ConsumeStonesType.BEGIN_NEW_GAME_GATEWAY
+            : ConsumeStonesType.BEGIN_NEW_GAME;
+        if (!FirebaseFunc.IsPrepaid(fee))
+            return;
+        ClientData.FinishSaving();
+        await FirebaseDatabase.CallHttpsFunction("UsePaidStart", new { type = (int)fee });
+    }
+
     /// <summary>Fills the pools, the spell book and the decks of camps and events.</summary>
     public static void Deal()
     {

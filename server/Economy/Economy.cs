@@ -21,7 +21,8 @@ public static class Economy
     /// <param name="Price">In stones.</param>
     /// <param name="Pass">The node of the level pass that lowers the price.</param>
     /// <param name="WithPass">The price for owners of that pass.</param>
-    public sealed record StonePrice(int Price, string? Pass, int WithPass);
+    /// <param name="IsStart">Whether this is the fee of a new run.</param>
+    public sealed record StonePrice(int Price, string? Pass, int WithPass, bool IsStart);
 
     public sealed record StoneTable(
         int PerCharge,

@@ -19,17 +19,23 @@ static class Stones
         last.Set(since + charges * period);
     }
 
+    /// <summary>The fee of a new run stays paid until <see cref="UsePaidStart"/>.</summary>
     [Function]
     static object ConsumeStones(Account account, Arguments arguments)
     {
-        var price =
-            Economy.Stones.Prices.GetValueOrDefault(arguments.Int("type", 1, int.MaxValue))
-            ?? throw Arguments.Invalid;
+        int type = arguments.Int("type", 1, int.MaxValue);
+        var price = Economy.Stones.Prices.GetValueOrDefault(type) ?? throw Arguments.Invalid;
         bool hasPass = price.Pass != null && account.Node[price.Pass].Flag;
         ChargeStones(account);
         int stones = hasPass ? price.WithPass : price.Price;
+        if (price.IsStart && !account.Node["PaidStarts"][type].MarkOnce())
+            stones = 0;
         account.Pay(Goods.Stone, stones);
         RunLedger.Record(account, arguments, stones);
         return new { afterAmount = account.Balance(Goods.Stone) };
     }
+
+    [Function]
+    static void UsePaidStart(Account account, Arguments arguments) =>
+        account.Node["PaidStarts"][arguments.Int("type", 1, int.MaxValue)].Set(null);
 }

@@ -270,7 +270,7 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
                 .Select(_ => Ann.Call("ReceiveNotices", new { noticeKey = "all" }))
         );
         var payments = await Task.WhenAll(
-            Enumerable.Range(0, 20).Select(_ => Ann.Call("ConsumeStones", new { type = "101" }))
+            Enumerable.Range(0, 20).Select(_ => Ann.Call("ConsumeStones", new { type = "122" }))
         );
         await Task.WhenAll(Ann.EndRun("run"), Ann.EndRun("run"));
 

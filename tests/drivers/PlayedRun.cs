@@ -105,6 +105,8 @@ public sealed class PlayedRun
             Click(map.World.GetTile(NextTile(MapData.Current!)));
         else if (Playing.OnScreen<GameEndView>().FirstOrDefault() is { } ending)
             Click(Buttons(ending).LastOrDefault() ?? (Node)ending);
+        else if (Shows<LobbyView>())
+            Click(NextInLobby(LobbyView.Instance!));
         else if (Shows<MainView>() || Shows<GameIntroView>())
             Click(Screen);
         game.Run(.1f, frame: .05f);
@@ -208,9 +210,7 @@ public sealed class PlayedRun
         var buttons = Buttons(popup);
         var paid = buttons.Find(button => button is StoneButton);
         buttons.RemoveAll(button => button is StoneButton);
-        var lit = buttons.Find(button =>
-            button is StiffButton paper && paper.Paper == ButtonPaper.Lamp
-        );
+        var lit = buttons.Find(IsLit);
         Click(
             popup switch
             {
@@ -223,12 +223,20 @@ public sealed class PlayedRun
                     ?? buttons.LastOrDefault(),
                 SpecialEventView => Pick(buttons.OfType<SpecialEventButton>()),
                 PopupBossBox => lit,
+                PopupChallengeMode => lit ?? buttons[1],
                 PopupBackupAds => null,
                 PopupLake => Pick(buttons),
                 _ => (Node?)lit ?? buttons.FirstOrDefault() ?? (Node)popup,
             }
         );
     }
+
+    static Node? NextInLobby(LobbyView lobby) =>
+        lobby.CurrentPage == ELobbyPage.Play
+            ? Buttons(lobby).Find(IsLit)
+            : lobby.Find<TabBar>()!.Tabs[(int)ELobbyPage.Play];
+
+    static bool IsLit(Button button) => button is StiffButton it && it.Paper == ButtonPaper.Lamp;
 
     /// <summary>Takes red spells last, because a book without them may never win a fight.</summary>
     static Node? NextCard(PopupSpellList list) =>

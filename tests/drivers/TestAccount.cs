@@ -31,14 +31,21 @@ public sealed class TestAccount
         )
             account.Grant(goods, Goods.PetOf(goods) != null ? 1 : 25_000);
         account.Set("exp", MorvellanGameUtil.LevelToExp(42) + 2000);
-        account.Set("isNewUser", false);
         account.SetField("Ban", "", "maxSpellSlot", 20);
         account.SetField("Ban", "", "maxRelicSlot", 20);
-        string season = $"/{FirebaseApp.Calendar.Season(WallClock.UtcNow)}";
-        account.SetField("Season", season + "/PlayData", "winCount", 60);
-        account.SetField("Season", season + "/ClearData", "isClearedEasyMode", true);
-        account.SetField("Season", season + "/ClearData", "highestClearedDifficulty", 150);
+        Cleared(150)(account);
     }
+
+    /// <summary>A player who has won up to a difficulty, or 100 plus a gateway level.</summary>
+    public static Action<Account> Cleared(int level) =>
+        account =>
+        {
+            account.Set("isNewUser", false);
+            string season = $"/{FirebaseApp.Calendar.Season(WallClock.UtcNow)}";
+            account.SetField("Season", season + "/PlayData", "winCount", 60);
+            account.SetField("Season", season + "/ClearData", "isClearedEasyMode", true);
+            account.SetField("Season", season + "/ClearData", "highestClearedDifficulty", level);
+        };
 
     /// <summary>Signs the device's guest in, as after a restart of the game.</summary>
     public void SignIn(Action<Account>? prepare = null)

@@ -7,8 +7,9 @@ public static class Menus
 
     public static void MenuOfGuest(Headless game)
     {
-        _ = new TestAccount(game);
-        MenuOnTitle(game);
+        new TestAccount(game).OpenLobby();
+        ViewManager.Show<Menu>();
+        game.Run(1);
     }
 
     public static void MenuDeletion(Headless game)

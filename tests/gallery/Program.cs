@@ -18,6 +18,7 @@ if (names.Length == 0 || unknown.Length > 0)
 bool wide = args.Contains("--wide"),
     korean = args.Contains("--korean");
 int part = args.Contains("--half") ? 2 : 1;
+using var folder = new TemporaryUserFolder();
 Directory.CreateDirectory("out");
 foreach (var name in names is ["all"] ? Scenes.Names : names.AsEnumerable())
 {

@@ -1,15 +1,18 @@
 namespace MorvellanUI;
 
-/// <summary>A row of choices; each click selects the next one.</summary>
+/// <summary>A row of choices in a groove; each click selects the next one.</summary>
 public sealed class ButtonGroup : Button
 {
-    readonly Row row = new() { Spacing = (8, 0), LetsTouchesThrough = true };
-    PaperButton[] graphics = [];
+    const float Inset = 6;
+
+    readonly Slot groove = new Slot { Round = 20 }.Filling();
+    readonly ButtonFace knob = new() { Round = 15 };
+    readonly List<Label> labels = [];
+    int count;
 
     public ButtonGroup(params string[] texts)
     {
         Size = (400, 80);
-        row.Fill();
         Init(texts);
         IsOn(0);
     }
@@ -19,14 +22,27 @@ public sealed class ButtonGroup : Button
     /// <summary>The index of the selected choice.</summary>
     public int On { get; private set; } = -1;
 
-    protected override Node[] Nodes => [row];
+    /// <summary>Whether the group lies unlit on a light page.</summary>
+    public bool IsFlat
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    }
+
+    protected override Node[] Nodes => [groove, knob];
 
     /// <summary>Replaces the choices and keeps the selected index.</summary>
     public void Init(params string[] texts)
     {
-        row.Clear();
-        graphics = Array.ConvertAll(texts, text => row.Add(new PaperButton { Text = text }));
-        Paint();
+        count = texts.Length;
+        while (labels.Count < count)
+            labels.Add(Add(Labels.Words(Vec2.Zero, 80, 36, Cream)));
+        foreach (var (i, label) in labels.Index())
+            label.Text = texts.ElementAtOrDefault(i) ?? "";
         Unsettle();
     }
 
@@ -35,11 +51,11 @@ public sealed class ButtonGroup : Button
         if (idx == On)
             return;
         On = idx;
-        Paint();
+        Unsettle();
         OnValueChanged?.Invoke(idx);
     }
 
-    public void Next() => IsOn(On + 1 < graphics.Length ? On + 1 : 0);
+    public void Next() => IsOn(On + 1 < count ? On + 1 : 0);
 
     public override void Click()
     {
@@ -48,21 +64,23 @@ public sealed class ButtonGroup : Button
             Next();
     }
 
-    protected override void OnStateChange() => Paint();
+    protected override void OnStateChange() => Unsettle();
 
     protected override void Arrange()
     {
-        float width = (Width + row.Spacing.X) / Math.Max(1, graphics.Length) - row.Spacing.X;
-        foreach (var graphic in graphics)
-            graphic.Size = (width, Height);
-    }
-
-    void Paint()
-    {
-        foreach (var (i, graphic) in graphics.Index())
+        float step = (Width - 2 * Inset) / Math.Max(1, count);
+        groove.Depth = IsFlat ? .14f : .55f;
+        knob.Paper = Interactable && !IsFlat ? ButtonPaper.Lamp : ButtonPaper.Page;
+        (knob.At, knob.Size) = (MiddleOf(On), (step, Height - 2 * Inset));
+        foreach (var (i, label) in labels.Index())
         {
-            graphic.Interactable = Interactable;
-            graphic.Paper = i == On ? ButtonPaper.Page : ButtonPaper.Night;
+            (label.At, label.Size) = (MiddleOf(i), knob.Size);
+            label.Colour =
+                IsFlat ? TextQuiet
+                : i == On ? LampText
+                : CreamQuiet;
         }
+
+        Vec2 MiddleOf(int index) => (Inset + step * (index + .5f), Height / 2);
     }
 }

@@ -38,12 +38,14 @@ public class IconCounter : Button
             if (shown == value)
                 return;
             counting?.Kill();
-            counting = Number.Count(shown ?? value, value, shown == null ? 0 : 1);
+            counting = Number.Count(shown ?? value, value, shown == null ? 0 : 1, Write);
             shown = value;
         }
     }
 
     protected override Node[] Nodes => [Icon, Number, Rest];
+
+    protected virtual string Write(int number) => $"{number}";
 
     protected override void Arrange()
     {

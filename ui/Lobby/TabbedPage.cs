@@ -1,7 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A panel of a <see cref="TabbedPage"/>, which fills the page. The keyword names and explains it.
+/// A panel of a <see cref="TabbedPage"/>, which fills the page. The keyword names and explains it,
+/// and with "Locked" behind it says what opens it.
 /// </summary>
 public sealed record LobbyTab(string Icon, string Keyword, Node Panel, Func<bool> IsOpen);
 
@@ -15,24 +16,67 @@ public abstract class TabbedPage : LobbyPage
 
     LobbyTab[] AllTabs => field ??= Tabs;
 
+    InnerTabs Bookmarks =>
+        field ??= new(
+            204,
+            [.. AllTabs.Select(tab => new Bookmark(tab.Icon, $"Keyword/{tab.Keyword}_Title"))]
+        );
+
     public int CurrentTab
     {
         get;
         set
         {
             field = value;
+            Bookmarks.SetQuietly(value);
             foreach (var tab in AllTabs.Where((_, index) => index != value))
                 tab.Panel.Active = false;
             AllTabs[value].Panel.Active = true;
         }
     }
 
-    protected override Node[] Nodes => [.. AllTabs.Select(tab => tab.Panel)];
+    protected override Node[] Nodes
+    {
+        get
+        {
+            CurrentTab = CurrentTab;
+            return [.. AllTabs.Select(tab => tab.Panel.Filling()), Bookmarks];
+        }
+    }
+
+    /// <summary>Opens a tab and shows what it is for.</summary>
+    public void Introduce(int tab)
+    {
+        CurrentTab = tab;
+        Explain(tab);
+    }
 
     protected override void OnCreate()
     {
-        foreach (var tab in AllTabs)
-            tab.Panel.Fill();
-        CurrentTab = CurrentTab;
+        Bookmarks.Changed += tab => CurrentTab = tab;
+        foreach (var (i, bookmark) in Bookmarks.Tabs.Index())
+        {
+            bookmark.Add(new LongPress(() => Explain(i)));
+            bookmark.Clicked += () =>
+            {
+                if (bookmark.IsLocked)
+                    Explain(i);
+            };
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        foreach (var (tab, bookmark) in AllTabs.Zip(Bookmarks.Tabs))
+            bookmark.IsLocked = !tab.IsOpen();
+        if (Bookmarks.Tabs[CurrentTab].IsLocked)
+            CurrentTab = 0;
+    }
+
+    void Explain(int tab)
+    {
+        var bookmark = Bookmarks.Tabs[tab];
+        string keyword = AllTabs[tab].Keyword + (bookmark.IsLocked ? "Locked" : "");
+        TooltipManager.Explain(new() { keywords = [keyword] }, bookmark);
     }
 }

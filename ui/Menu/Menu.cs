@@ -17,23 +17,21 @@ public sealed partial class Menu : PopupBase
     static ViewManager Views => ViewManager.Instance!;
     static bool IsInPrologueStage => CombatData.CurrentStage?.BattleType == EStageType.Prologue;
     static bool IsChoosingDifficulty =>
-        (Views.GetPopup("DifficultySelect") ?? Views.GetPopup("Difficulty")) != null;
+        (Views.GetPopup("DifficultySelect") ?? Views.GetPopup("Difficulty"))
+            is PopupDifficulty { isStart: true };
 
     protected override void OnCreate()
     {
         bool isOnTitle = Shows("MainView"),
             isSignedIn = ClientData.IsInitalized,
             isGuest = FirebaseAuth.user is { IsAnonymous: true },
-            managesAccount =
-                isSignedIn
-                && !IsChoosingDifficulty
-                && Shows(HasView("LobbyView") ? "LobbyView" : "MainView");
+            managesAccount = isSignedIn && !IsChoosingDifficulty && Shows("LobbyView");
         var community = ClientData.RemoteSettings;
 
         Offer(
             goToLobbyButton,
             OnGoToLobby,
-            isWithdrawable && !IsInPrologueStage || Shows("PrologueView")
+            isWithdrawable && !IsInPrologueStage && !IsChoosingDifficulty || Shows("PrologueView")
         );
         Offer(withdrawButton, OnWithdraw, isWithdrawable && !IsInPrologueStage);
         Offer(withdrawStageButton, OnWithdraw, isWithdrawable && IsInPrologueStage);
@@ -65,8 +63,6 @@ public sealed partial class Menu : PopupBase
     }
 
     static bool Shows(string view) => ViewManager.Instance?.IsViewEnabled(view) == true;
-
-    static bool HasView(string name) => Views.Views.Any(view => view.Name == name);
 
     static void Offer(Button entry, Action handler, bool isOffered = true)
     {

@@ -17,6 +17,7 @@ public static class GameScene
         {
             Views =
             [
+                new LobbyView(),
                 new GameIntroView(),
                 new MapView(),
                 new CombatView(),
@@ -53,7 +54,7 @@ public static class GameScene
         scene.Add(new CaptureSpell());
         scene.Add(new DebugToggle());
 #endif
-        title.Entered += PlayManager.ContinueOrStart;
+        title.Entered += GoToNextView;
         ShowTitle(views, firstOpen).Forget();
         Prepare(scene.Gone).Forget();
     }
@@ -71,6 +72,15 @@ public static class GameScene
             Log.Info($"intro video end, viewingTime: {seconds}");
         }
         views.GoToMainView();
+    }
+
+    /// <summary>The lobby opens once a run has ended, in whatever season.</summary>
+    static void GoToNextView()
+    {
+        if (ClientData.IsNewUserFirstGame)
+            PlayManager.ContinueOrStartFirst();
+        else
+            ViewManager.Instance?.GoToLobbyView();
     }
 
     static void RefuseSecondCopy()

@@ -32,24 +32,33 @@ public sealed partial class PlayManager : Component
             ShowNotice("SaveDamaged", ("FOLDER", Markup.Escape(folder)));
     }
 
-    /// <summary>Continues the saved run of the current slot, or else starts a new one.</summary>
-    public static void ContinueOrStart()
+    /// <summary>Continues the saved challenge run, or else starts an account's first run.</summary>
+    public static void ContinueOrStartFirst()
     {
-        if (CurrentSlot is not { } slot)
-            return;
-        if (slot.CanContinue())
+        SaveSlot.CurrentIdx = SaveSlot.Challenge;
+        if (CurrentSlot?.CanContinue() == true)
             LoadAndEnterGame();
         else
-            ResetAndEnterGame(1, -1, isFirst: slot.SaveVersion == "");
+            ResetAndEnterGame(1, -1, isFirst: true);
     }
 
-    /// <summary>Starts a new run, which replaces the one in the current slot.</summary>
+    /// <summary>
+    /// Starts a new run, which replaces the one in the slot of its mode. Any but a first run begins
+    /// with the difficulty popup, from which the player may still turn back.
+    /// </summary>
     public static void ResetAndEnterGame(int difficulty, int gatewayLevel, bool isFirst)
     {
+        SaveSlot.CurrentIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
         if (CurrentSlot is { } slot)
             Play(async stop =>
             {
-                await InitGame(slot, difficulty, gatewayLevel, isFirst, stop);
+                NewRun.CreatePlayer(difficulty, gatewayLevel);
+                if (!isFirst && !await ConfirmDifficulty(stop))
+                {
+                    ExitGame(goToLobby: true);
+                    return;
+                }
+                await InitGame(slot, isFirst, stop);
                 await EnterGame(slot, stop);
             });
     }
@@ -121,7 +130,7 @@ public sealed partial class PlayManager : Component
         StopGame();
         Instance?.playing = null;
         if (goToLobby)
-            Views.GoToMainView();
+            Views.GoToLobbyView();
         Player.Clear();
     }
 
@@ -132,28 +141,31 @@ public sealed partial class PlayManager : Component
 
     protected override void OnDestroy() => playing?.Cancel();
 
+    static Task<bool> ConfirmDifficulty(CancellationToken stop)
+    {
+        var popup = PopupDifficulty.ShowAtStart();
+        popup.ShowFinished += () => Views.ShowView();
+        return popup.Answer(stop);
+    }
+
     /// <summary>
     /// The slot is taken only once the run stands, so a failed start loses no saved run.
     /// </summary>
-    static async Task InitGame(
-        SaveSlot slot,
-        int difficulty,
-        int gatewayLevel,
-        bool isFirst,
-        CancellationToken stop
-    )
+    static async Task InitGame(SaveSlot slot, bool isFirst, CancellationToken stop)
     {
-        NewRun.Start(difficulty, gatewayLevel);
+        NewRun.Deal();
         await ServerCall.UntilAnswered(NewRun.ResetAccountRecords, stop);
         slot.NewSave(isFirst);
         await ServerCall.UntilAnswered(SnackManager.ResetEquippedSnacksInGame, stop);
         SaveSlot.SaveCurrent();
+        NewRun.UsePaidStart().Send();
         MorvellanFirestore.SendNewGameLog();
-        Analytics.LogEvent("c_BeginNewGame", ("Difficulty", difficulty));
+        Analytics.LogEvent("c_BeginNewGame", ("Difficulty", Player.GetDifficulty()));
     }
 
     static async Task EnterGame(SaveSlot slot, CancellationToken stop)
     {
+        TopView.ShowInGame();
         if (slot.PendingEnd is { } endType)
         {
             GameEndView.Open(endType);

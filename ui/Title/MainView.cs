@@ -119,6 +119,8 @@ public sealed partial class MainView : View
         ShowVersion();
         Log.Info("Login - GoToLobbyView Start");
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
+        if (!ClientData.IsNewUserFirstGame)
+            new SceneryView(LobbyPlay.Scenery).PaintAhead(UntilHidden).Forget();
         invitation.FadeTo(0, .2f);
         Tween
             .Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut)

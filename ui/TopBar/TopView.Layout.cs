@@ -22,15 +22,21 @@ partial class TopView
     readonly Row stars = new() { Fit = Fit.Both, Spacing = (4, 0) };
     readonly Row inGameTop = Line(y: 46, spacing: 17);
 
-    readonly IconCounter keys = Currency("key"),
-        ethericKeys = Currency("ethericKey"),
-        stones = Currency("stone"),
-        runePieces = Currency("runePiece"),
-        bossAshes = Currency("bossAsh");
+    readonly IconCounter keys = Currency("key", 180),
+        ethericKeys = Currency("ethericKey", 180),
+        stones = Currency("stone", 236),
+        runePieces = Currency("runePiece", 200),
+        bossAshes = Currency("bossAsh", 180);
     readonly Label playerName = Text(Fonts.Title, 40),
         playerCode = Text(Fonts.Label, 28);
     readonly Picture supporterBadge = new("Goods/hp") { Size = (44, 44), Active = false };
-    readonly Row currencies = Line(y: 132, spacing: 56);
+    readonly Row currencies = Line(y: 134, spacing: 12);
+    readonly RoundButton VersionUpdateButton = new()
+    {
+        At = (944, 46),
+        Paper = ButtonPaper.Lamp,
+        Icon = "Icon/upgrade",
+    };
     readonly Node lobbyTop = new() { Active = false };
 
     readonly Burst clickEffect = new(
@@ -64,14 +70,13 @@ partial class TopView
             inGameTop.Add(node);
         foreach (var node in (Node[])[keys, ethericKeys, stones, runePieces, bossAshes])
             currencies.Add(node);
-        var identity = Line(y: 46, spacing: 18);
-        foreach (
-            var node in (Node[])
-                [new PlayerPortrait { Size = (76, 76) }, playerName, supporterBadge, playerCode]
-        )
-            identity.Add(node);
-        lobbyTop.Add(identity);
-        lobbyTop.Add(currencies);
+        var name = Line(y: 36, spacing: 16, left: 120);
+        name.Add(playerName);
+        name.Add(supporterBadge);
+        (playerCode.At, playerCode.Pivot) = ((120, 78), (0, .5f));
+        var portrait = new PlayerPortrait { At = (62, 54), Size = (80, 80) };
+        foreach (var node in (Node[])[portrait, name, playerCode, VersionUpdateButton, currencies])
+            lobbyTop.Add(node);
     }
 
     public Node MenuButton => menu;
@@ -91,10 +96,10 @@ partial class TopView
             _ => null,
         };
 
-    static Row Line(float y, float spacing) =>
+    static Row Line(float y, float spacing, float left = 24) =>
         new()
         {
-            At = (24, y),
+            At = (left, y),
             Pivot = (0, .5f),
             Size = (948, 64),
             Spacing = (spacing, 0),
@@ -118,9 +123,9 @@ partial class TopView
         return counter;
     }
 
-    static IconCounter Currency(string id)
+    static IconCounter Currency(string id, float width)
     {
-        var counter = new IconCounter { Icon = { Path = $"Goods/{id}" } };
+        var counter = new CurrencyCounter(id, width, hasPlus: id == "stone");
         counter.Add(new LongPress(() => Explain(counter, id)));
         if (id is not (Goods.Stone or Goods.Key))
             counter.Clicked += () => Explain(counter, id);
@@ -129,4 +134,49 @@ partial class TopView
 
     static void Explain(Node counter, string keyword) =>
         TooltipManager.Explain(new() { keywords = [keyword] }, counter);
+
+    /// <summary>A balance in a groove, which grows if the number needs more room.</summary>
+    sealed class CurrencyCounter : IconCounter
+    {
+        readonly float leastWidth;
+        readonly ButtonFace plus = new()
+        {
+            Anchor = (1, .5f),
+            At = (-26, 0),
+            Size = (40, 42),
+            Round = 12,
+            Paper = ButtonPaper.Lamp,
+            Children =
+            [
+                new Label
+                {
+                    At = (20, 19),
+                    Fit = Fit.Both,
+                    Face = Fonts.Title,
+                    TextSize = 38,
+                    Colour = LampText,
+                    Text = "+",
+                },
+            ],
+        };
+
+        public CurrencyCounter(string id, float width, bool hasPlus)
+        {
+            (leastWidth, plus.Active) = (width, hasPlus);
+            (Icon.Path, Icon.Size, Icon.At) = ($"Goods/{id}", (48, 48), (32, 28));
+            (Number.Face, Number.TextSize, Number.Pivot) = (Fonts.Label, 30, (1, .5f));
+        }
+
+        protected override Node[] Nodes =>
+            [new Slot { Round = 18, Depth = .7f }.Filling(), Icon, Number, plus];
+
+        protected override string Write(int number) => $"{number:N0}";
+
+        protected override void Arrange()
+        {
+            float margin = plus.Active ? 56 : 14;
+            Size = (MathF.Max(leastWidth, 60 + Number.Width + margin), 56);
+            Number.At = (Width - margin, 28);
+        }
+    }
 }

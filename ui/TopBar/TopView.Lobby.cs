@@ -21,6 +21,7 @@ partial class TopView
         playerName.Text = Markup.Escape(ClientData.MyUserData.nickname);
         playerCode.Text = CodeAndVersionText;
         supporterBadge.Active = ClientData.IsAlreadyPurchased("morvellan_chicken");
+        VersionUpdateButton.Active = GlobalManager.Instance is { IsLatestVersion: false };
         UpdateCurrencies();
     }
 

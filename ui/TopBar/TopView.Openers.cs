@@ -39,20 +39,7 @@ partial class TopView
             Explain(quests, "Quests");
     }
 
-    void OpenDifficulty()
-    {
-        int gateway = Player.GetGatewayLevel();
-        Explain(difficulty, "Difficulty");
-        if (TooltipManager.Instance?.Find<TooltipBox>() is not { } card)
-            return;
-        var texts = TextParameters.On(card);
-        texts.Set("N", $"{gateway}");
-        string term =
-            gateway < 1
-                ? DifficultyManager.GetDifficultyTerm(Player.GetDifficulty())
-                : "Common/#GatewayLvN";
-        texts.Set("Difficulty", $"{{[{term}]}}");
-    }
+    static void OpenDifficulty() => ViewManager.Instance?.ShowPopup("Difficulty");
 
     /// <summary>Opens an account popup in a run. The bar shows the currencies meanwhile.</summary>
     static PopupBase? OpenWithLobbyBar(string name)

@@ -75,8 +75,11 @@ public sealed partial class TopView : View
         float delay = 0
     )
     {
-        if (Instance?.CounterOf(resourceType) is { IsActive: true } counter)
-            ViewManager.Instance?.Add(new UIAcquireEffect(fromObject, new(counter.Icon), delay));
+        var target = resourceType is EPlayerResource.Rune or EPlayerResource.Snack
+            ? LobbyView.Instance?.RuneTabIcon
+            : Instance?.CounterOf(resourceType)?.Icon;
+        if (target is { IsActive: true })
+            ViewManager.Instance?.Add(new UIAcquireEffect(fromObject, new(target), delay));
     }
 
     public void UpdateJourneyInfo()
@@ -129,6 +132,7 @@ public sealed partial class TopView : View
         menu.Clicked += () => ViewManager.Show<Menu>();
         act.Clicked += () => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act);
         difficulty.Clicked += OpenDifficulty;
+        VersionUpdateButton.Clicked += () => Explain(VersionUpdateButton, "Update");
         stones.Clicked += OpenShop;
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;

@@ -38,9 +38,7 @@ public sealed class MenuTests
     {
         var account = new TestAccount(game);
         _ = new SettingSaveClass();
-        game.Open(new ViewManager { Views = [new MainView()] });
-        ViewManager.Instance!.GoToMainView();
-        game.Run(1);
+        account.OpenLobby();
         Click("Icon/hamburger-menu");
         return account;
     }

@@ -22,7 +22,7 @@ public sealed class PlayManagerTests
 
     void PlayToMap() => player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
 
-    void PlayToTitle() => player.PlayUntil(() => !PlayManager.IsInGame);
+    void PlayToLobby() => player.PlayUntil(() => !PlayManager.IsInGame);
 
     void WaitForText(string start) =>
         game.RunUntil(
@@ -53,7 +53,7 @@ public sealed class PlayManagerTests
 
         Assert.Equal(2, PlayerJourney.Act);
         Assert.Contains((EScore.BossWin, 3), PlayerJourney.GetAchievedScores()!);
-        PlayToTitle();
+        PlayToLobby();
         Assert.Equal(1, GetAchievement(EAchievement.ClearIron));
         Launch();
         Assert.False(Slot.IsValid());
@@ -70,7 +70,7 @@ public sealed class PlayManagerTests
         );
         player.PlayUntil(() => PlayedRun.Screen.IsPopupQueueEmpty);
         WaitForText($"{PlayerJourney.GetTotalScore():N0} ");
-        PlayToTitle();
+        PlayToLobby();
         Assert.Equal(1, GetAchievement(EAchievement.GameOver));
 
         player.PlayUntil(PlayedRun.Shows<SpecialEventView>);
@@ -112,7 +112,7 @@ public sealed class PlayManagerTests
         Launch();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
         Assert.Equal(score, PlayerJourney.GetTotalScore());
-        PlayToTitle();
+        PlayToLobby();
 
         Assert.Equal((1, false), (GetAchievement(EAchievement.GameClear), Slot.IsValid()));
     }
@@ -149,12 +149,12 @@ public sealed class PlayManagerTests
         game.RunUntil(() => withdrawal.IsCompleted, step: () => Thread.Sleep(1));
 
         Assert.Equal((canWrite, !canWrite), (ResultOf(withdrawal), Slot.IsValid()));
-        Assert.False(TopView.IsInteractionBlocked);
+        game.RunUntil(() => !TopView.IsInteractionBlocked);
     }
 
     [Fact]
     [MayLog("Broken start")]
-    public void A_failed_start_returns_to_the_title_and_keeps_the_saved_run()
+    public void A_failed_start_returns_to_the_lobby_and_keeps_the_saved_run()
     {
         PlayToMap();
         PlayManager.ExitGame(goToLobby: true);
@@ -178,7 +178,7 @@ public sealed class PlayManagerTests
     {
         BlockDisk();
         game.Step();
-        PlayManager.ContinueOrStart();
+        PlayManager.ContinueOrStartFirst();
         WaitForText("Your climb is not saved");
         PlayToMap();
     }

@@ -40,11 +40,8 @@ partial class RunAccountTests
     public void Snacks_are_taken_once_and_what_is_left_comes_back_once(Trouble trouble)
     {
         PackSnacks();
-        Suffer(
-            trouble,
-            "UpdateOwnedSnack",
-            () => PlayManager.ResetAndEnterGame(1, -1, isFirst: false)
-        );
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
+        Suffer(trouble, "UpdateOwnedSnack", () => game.Click("PopupDifficulty/#Start"));
         PlayToTurn();
         Assert.Equal([Heal, 0, Jump, -1, -1, -1], PlayerJourney.EquipSnacks);
         Assert.Equal([Cookie], OwnedSnacks);
@@ -66,7 +63,7 @@ partial class RunAccountTests
             Relaunch();
             player.PlayUntil(() => PlayManager.IsInGame);
         }
-        PlayToTitle();
+        PlayToLobby();
         Assert.Equal([Heal - 1, Jump, Cookie], OwnedSnacks);
     }
 

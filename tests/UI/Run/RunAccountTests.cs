@@ -33,7 +33,7 @@ public sealed partial class RunAccountTests
 
     void PlayToMap() => player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
 
-    void PlayToTitle() => player.PlayUntil(() => !PlayManager.IsInGame);
+    void PlayToLobby() => player.PlayUntil(() => !PlayManager.IsInGame);
 
     void PlayToTurn() =>
         player.PlayUntil(() =>
@@ -158,7 +158,7 @@ public sealed partial class RunAccountTests
         Die();
         Suffer(Trouble.LostAnswer, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
         game.Click("Common/EndGame_Defeat");
-        PlayToTitle();
+        PlayToLobby();
 
         Assert.Equal(Stones, ClientData.Stones);
     }
@@ -247,7 +247,7 @@ public sealed partial class RunAccountTests
         int score = EarnTwoBosses();
         Suffer(trouble, function, () => GameEndView.Open(EGameEndType.Defeat));
         player.PlayUntil(() => PlayManager.IsInGame);
-        PlayToTitle();
+        PlayToLobby();
         Relaunch();
 
         Assert.Equal(

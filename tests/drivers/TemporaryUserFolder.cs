@@ -1,9 +1,9 @@
-namespace Morvellan.Bench;
+namespace Morvellan.Drivers;
 
 /// <summary>Gives the game an empty user folder, and closes the game before deleting it.</summary>
-sealed class TemporaryUserFolder : IDisposable
+public sealed class TemporaryUserFolder : IDisposable
 {
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("morvellan-bench-");
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("morvellan-");
 
     public TemporaryUserFolder() => UserFolder.Path = folder.FullName;
 

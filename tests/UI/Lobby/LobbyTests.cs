@@ -1,0 +1,139 @@
+namespace Morvellan.Tests;
+
+/// <summary>Plays the game's own scene from the title through the lobby.</summary>
+public sealed partial class LobbyTests
+{
+    const string Next = "PopupDifficulty/#Next",
+        SetOut = "PopupDifficulty/#Start",
+        Pay = "PopupYesNo/#Pay";
+
+    readonly TestAccount account;
+    Headless game = new(270, 480);
+    PlayedRun player;
+
+    public LobbyTests()
+    {
+        account = new(game);
+        player = new(game, seed: 1);
+    }
+
+    static LobbyView Lobby => LobbyView.Instance!;
+
+    void Relaunch()
+    {
+        ClientData.FinishSaving();
+        game = new(270, 480);
+        FirebaseApp.Connect(account.Link);
+        player = new(game, seed: 1);
+        player.PlayUntil(PlayedRun.Shows<LobbyView>);
+    }
+
+    void EnterLobby(int cleared)
+    {
+        account.Edit(TestAccount.Cleared(cleared));
+        Relaunch();
+    }
+
+    void Click(params string[] widgets) => Array.ForEach(widgets, widget => game.Click(widget));
+
+    void WaitForRun() => game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
+
+    static bool Shows(string text) => Playing.OnScreen<Label>().Any(it => it.Text.Contains(text));
+
+    [Fact]
+    public void Swiping_passes_over_closed_pages_whose_tabs_say_what_opens_them()
+    {
+        EnterLobby(cleared: 1);
+        game.Drag((800, 800), (300, 800));
+        game.Run(.5f);
+        Assert.Equal(ELobbyPage.Rank, Lobby.CurrentPage);
+
+        Click("ViewLobby/#Tab_Deck");
+        Assert.True(Shows("Opens with a win at Lamplight."));
+        Assert.Equal(ELobbyPage.Rank, Lobby.CurrentPage);
+    }
+
+    [Fact]
+    public void A_first_win_introduces_runes_and_then_snacks()
+    {
+        player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+        SaveSlot.Current!.SaveEnd(EGameEndType.Win).Forget();
+        PlayManager.LoadAndEnterGame();
+
+        foreach (var (tab, feature) in ((string[])["Runes", "Snacks"]).Index())
+        {
+            player.PlayUntil(() => PlayedRun.Shows<PopupNotice>() && Shows($" - {feature}"));
+            Click("Common/#Close");
+            game.RunUntil(() => TooltipManager.Instance!.isShowingTooltips);
+            Assert.Equal(tab, Lobby.lobbyRuneSnack.CurrentTab);
+        }
+        TooltipManager.ClearTooltips();
+        game.Run(1);
+        Assert.Null(PlayedRun.Popup);
+        Assert.False(TopView.IsInteractionBlocked);
+    }
+
+    [Fact]
+    public void A_locked_difficulty_is_refused()
+    {
+        EnterLobby(cleared: 1);
+        Click("ViewLobby/#Challenge", "Common/#Level3");
+        game.RunUntil(PlayedRun.Shows<PopupNoticeNo>);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fee_stays_paid_until_its_run_has_begun(bool isKilled)
+    {
+        EnterLobby(cleared: 1);
+        long stones = ClientData.Stones;
+        Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
+        game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        if (isKilled)
+            Relaunch();
+        else
+            game.Press(Key.Escape);
+
+        Click("ViewLobby/#Challenge");
+        Assert.False(SaveSlot.Current!.IsValid());
+        Click("Common/#Level2", SetOut, Next, SetOut);
+        WaitForRun();
+
+        Assert.Equal((stones - 10, 2), (ClientData.Stones, Player.GetDifficulty()));
+        Assert.Equal(10, FirebaseFunc.GetStonePrice(ConsumeStonesType.BEGIN_NEW_GAME));
+    }
+
+    [Fact]
+    public void The_two_modes_keep_their_runs_apart()
+    {
+        EnterLobby(cleared: 5);
+        Click(
+            "Common/#Level6",
+            "ViewLobby/#Enter",
+            Pay,
+            "PopupDifficulty/#AutoSelect",
+            Next,
+            SetOut
+        );
+        WaitForRun();
+        long gatewayRun = Player.GetGameId();
+        PlayManager.ExitGame(goToLobby: true);
+
+        // The second start replaces the first.
+        foreach (string level in (string[])["Common/#Level2", "Common/#Level3"])
+        {
+            Click("Common/#Level6", "Common/#Close", "ViewLobby/#Challenge", level, Pay);
+            player.PlayUntil(PlayedRun.Shows<GameIntroView>);
+            PlayManager.ExitGame(goToLobby: true);
+        }
+        Relaunch();
+
+        Click("Common/#Level6", "ViewLobby/#Continue");
+        Assert.Equal((gatewayRun, 1), (Player.GetGameId(), Player.GetGatewayLevel()));
+        WaitForRun();
+        PlayManager.ExitGame(goToLobby: true);
+        Click("ViewLobby/#Challenge", "ViewLobby/#Continue");
+        Assert.Equal((3, 61), (Player.GetDifficulty(), ClientData.CombatCount));
+    }
+}

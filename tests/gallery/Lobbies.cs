@@ -1,0 +1,93 @@
+using MorvellanServer;
+
+namespace Morvellan.Gallery;
+
+public static class Lobbies
+{
+    public static void LobbyNew(Headless game) => new TestAccount(game).OpenLobby();
+
+    public static void LobbyRich(Headless game) =>
+        new TestAccount(game, TestAccount.Rich).OpenLobby();
+
+    public static void LobbyLocked(Headless game)
+    {
+        new TestAccount(game, TestAccount.Cleared(1)).OpenLobby();
+        game.Click("ViewLobby/#Tab_Deck");
+        game.Run(.5f);
+    }
+
+    public static void ChallengeNew(Headless game) =>
+        Over(game, TestAccount.Cleared(2), () => ViewManager.Show<PopupChallengeMode>());
+
+    public static void ChallengeSaved(Headless game) =>
+        Over(game, TestAccount.Rich, () => WithSavedRun<PopupChallengeMode>(4, -1));
+
+    public static void GatewaySaved(Headless game) =>
+        Over(game, TestAccount.Rich, () => WithSavedRun<PopupGatewayMode>(6, 12));
+
+    public static void DifficultyDusk(Headless game) => AtStart(game, 1, -1);
+
+    public static void DifficultyMidnight(Headless game) => AtStart(game, 5, -1);
+
+    public static void DifficultyTooFew(Headless game) => AtStart(game, 6, 12);
+
+    public static void DifficultyChosen(Headless game)
+    {
+        AtStart(game, 6, 12);
+        game.Click("PopupDifficulty/#AutoSelect");
+        game.Click("PopupDifficulty/#GatewayScore");
+        game.Run(.5f);
+    }
+
+    public static void DifficultyLoadout(Headless game)
+    {
+        AtStart(game, 5, -1);
+        game.Click("PopupDifficulty/#Next");
+        game.Run(.5f);
+    }
+
+    public static void DifficultyInRun(Headless game) =>
+        Over(
+            game,
+            TestAccount.Rich,
+            () =>
+            {
+                NewRun.CreatePlayer(3, -1);
+                ViewManager.Show<PopupDifficulty>();
+            }
+        );
+
+    static void AtStart(Headless game, int difficulty, int gatewayLevel) =>
+        Over(
+            game,
+            account =>
+            {
+                TestAccount.Rich(account);
+                TestAccount.Cleared(111)(account);
+            },
+            () =>
+            {
+                NewRun.CreatePlayer(difficulty, gatewayLevel);
+                PopupDifficulty.ShowAtStart();
+            }
+        );
+
+    static void WithSavedRun<T>(int difficulty, int gatewayLevel)
+        where T : PopupBase
+    {
+        SaveSlot.LoadSlots();
+        SaveSlot.CurrentIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
+        NewRun.Start(difficulty, gatewayLevel);
+        SaveSlot.Current!.NewSave(isFirst: false);
+        SaveSlot.SaveCurrent();
+        ClientData.FinishSaving();
+        ViewManager.Show<T>();
+    }
+
+    static void Over(Headless game, Action<Account> prepare, Action show)
+    {
+        new TestAccount(game, prepare).OpenLobby();
+        show();
+        game.Run(1, frame: .1f);
+    }
+}

@@ -1,0 +1,126 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// The hardships and the loadout of the current run. Before a gateway run the hardships are chosen
+/// here. The answer is whether to start: any other way out leaves the run's options as they were.
+/// </summary>
+[Popup("Difficulty")]
+[Popup("DifficultySelect")]
+public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: false)
+{
+    /// <summary>Null unless the player is choosing.</summary>
+    PenaltyChoice? choice;
+
+    /// <summary>Whether a run is about to start. Set it before the first frame.</summary>
+    public bool isStart { get; set; }
+
+    /// <summary>The row whose description is open.</summary>
+    internal PenaltyRow? Opened { get; private set; }
+
+    /// <summary>Opens the popup for the run that is being set up.</summary>
+    public static PopupDifficulty ShowAtStart()
+    {
+        var popup = ViewManager.Show<PopupDifficulty>(
+            Player.IsGatewayRun ? "DifficultySelect" : "Difficulty"
+        );
+        popup.isStart = true;
+        return popup;
+    }
+
+    public override void OnBack()
+    {
+        if (isStart && settingPanel.Active)
+            ShowLoadout(false);
+        else
+            Hide();
+    }
+
+    /// <summary>Opens a row's description, or closes it if it is open.</summary>
+    internal void Open(PenaltyRow row)
+    {
+        Opened = Opened == row ? null : row;
+        list.Refresh();
+    }
+
+    internal void RefreshScores()
+    {
+        list.Refresh();
+        if (choice == null)
+            return;
+        ShowScore(choice);
+        nextButton.Interactable = enterButton.Interactable = choice.IsEnough;
+        ToggleAllSelect.SetQuietly(list.Shown.All(row => row.IsSelected));
+    }
+
+    protected override void OnStart()
+    {
+        choice = isStart && Player.IsGatewayRun ? new(Player.GetGatewayLevel()) : null;
+        list.Items = choice?.Rows ?? PenaltyRow.OfRun();
+        Opened = list.Items.FirstOrDefault();
+        FillPage();
+        if (choice != null)
+            UpdatePanel(isChallenge: !choice.Load());
+        ShowLoadout(false);
+
+        backButton.Clicked += () => Hide();
+        leaveButton.Clicked += () => Hide();
+        menuButton.Clicked += () => ViewManager.Show<Menu>();
+        nextButton.Clicked += () => ShowLoadout(true);
+        prevButton.Clicked += () => ShowLoadout(false);
+        enterButton.Clicked += OnClickButtonGo;
+        autoSelectButton.Clicked += OnAutoSelect;
+        ToggleAllSelect.Changed += OnToggleAllSelect;
+        firstTab.Clicked += () => OnClickTab(isFirst: true);
+        secondTab.Clicked += () => OnClickTab(isFirst: false);
+    }
+
+    void OnClickTab(bool isFirst)
+    {
+        if (choice != null)
+            UpdatePanel(isChallenge: isFirst);
+        else
+            ShowLoadout(!isFirst);
+    }
+
+    void UpdatePanel(bool isChallenge)
+    {
+        (firstTab.IsOpen, secondTab.IsOpen) = (isChallenge, !isChallenge);
+        list.Filter = row => row.IsGateway != isChallenge;
+        Opened = list.Shown[0];
+        list.ScrollTo(Vec2.Zero);
+        RefreshScores();
+    }
+
+    void ShowLoadout(bool isShown)
+    {
+        bool hasLoadout = ClientData.IsRuneUnlocked;
+        (difficultyPanel.Active, settingPanel.Active) = (!isShown, isShown);
+        autoSelectButton.Active = choice != null && !isShown;
+        prevButton.Active = isStart && isShown;
+        nextButton.Active = isStart && hasLoadout && !isShown;
+        enterButton.Active = isStart && !nextButton.Active;
+        tabs.Active = isStart ? choice != null && !isShown : hasLoadout;
+        if (choice == null)
+            (firstTab.IsOpen, secondTab.IsOpen) = (!isShown, isShown);
+        PlaceSheet(isTall: isShown);
+    }
+
+    void OnToggleAllSelect(bool isOn)
+    {
+        foreach (var row in list.Shown)
+            row.IsSelected = isOn;
+        RefreshScores();
+    }
+
+    void OnAutoSelect()
+    {
+        choice!.AutoSelect();
+        RefreshScores();
+    }
+
+    void OnClickButtonGo()
+    {
+        choice?.Commit();
+        Reply(true);
+    }
+}

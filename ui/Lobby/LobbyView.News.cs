@@ -1,0 +1,69 @@
+namespace MorvellanUI;
+
+/// <summary>What the lobby announces when it is shown.</summary>
+partial class LobbyView
+{
+    /// <summary>
+    /// A tab that opens with a cleared difficulty, or at 0 with the first ended run.
+    /// </summary>
+    sealed record Feature(int Difficulty, ELobbyPage Page, int Tab, string TitleTerm);
+
+    sealed class PendingFeatures : HashSet<int>;
+
+    static readonly Feature[] features =
+    [
+        new(0, ELobbyPage.RuneSnack, LobbyRuneSnack.RuneTab, "Goods/rune"),
+        new(1, ELobbyPage.RuneSnack, LobbyRuneSnack.SnackTab, "Goods/snack"),
+        new(2, ELobbyPage.Deck, LobbyDeck.StartSpellTab, "Common/StartSpell"),
+        new(5, ELobbyPage.Deck, LobbyDeck.BanTab, "Common/SpellRelicExclusion"),
+    ];
+
+    static PendingFeatures Pending => AccountState.Current.Get<PendingFeatures>();
+
+    /// <summary>
+    /// Unlocks happen while the lobby is hidden, the first one even before it has been created.
+    /// </summary>
+    void WatchUnlocks()
+    {
+        Action<int> OnClearNewDifficulty = static difficulty => Pending.Add(difficulty);
+        Action OnFinishFirstGame = static () => Pending.Add(0);
+        ClientData.OnClearNewDifficulty += OnClearNewDifficulty;
+        ClientData.OnFinishFirstGame += OnFinishFirstGame;
+        Gone.Register(() =>
+        {
+            ClientData.OnClearNewDifficulty -= OnClearNewDifficulty;
+            ClientData.OnFinishFirstGame -= OnFinishFirstGame;
+        });
+    }
+
+    async Task ShowNews(CancellationToken stop)
+    {
+        var pending = Pending;
+        await Frames.Until(() => Visibility == EVisibility.Visible, stop);
+        await PlayManager.ShowBossAshes(stop);
+        foreach (var feature in features.Where(it => pending.Contains(it.Difficulty)))
+        {
+            await ShowUnlockPopup(feature, stop);
+            pending.Remove(feature.Difficulty);
+        }
+    }
+
+    async Task ShowUnlockPopup(Feature feature, CancellationToken stop)
+    {
+        using (TopView.Block(alpha: 0))
+        {
+            GoToPage(feature.Page);
+            await Frames.Until(() => !lobbyScroll.IsTurning, stop);
+        }
+        var notice = ViewManager.Show<PopupNotice>();
+        notice.SetTitleText(
+            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate(feature.TitleTerm)}"
+        );
+        notice.SetMessage("Unlock/NewUnlock_Desc");
+        notice.SetGameObject(TabPicture(feature.Page));
+        await notice.Closed(stop);
+        if (Pages[(int)feature.Page] is TabbedPage { IsActive: true } page)
+            page.Introduce(feature.Tab);
+        await Frames.Until(() => TooltipManager.Instance is not { isShowingTooltips: true }, stop);
+    }
+}

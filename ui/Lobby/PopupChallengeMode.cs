@@ -1,0 +1,74 @@
+namespace MorvellanUI;
+
+[Popup("ChallengeMode")]
+public sealed class PopupChallengeMode()
+    : PopupRunMode("Challenge", SaveSlot.Challenge, ConsumeStonesType.BEGIN_NEW_GAME)
+{
+    static readonly Vec2 cardSize = (296, 360);
+
+    protected override bool HasPass => ClientData.Playpass;
+
+    protected override Node[] NewRunNodes =>
+        [
+            new Grid
+            {
+                CellSize = cardSize,
+                Columns = 3,
+                Spacing = (16, 16),
+                Fit = Fit.Both,
+                Children = [.. Enumerable.Range(0, 6).Select(StartButton)],
+            },
+        ];
+
+    Button StartButton(int difficulty)
+    {
+        var card = new DifficultyCard(difficulty) { Size = cardSize };
+        card.Clicked += () => OnStartGameNew(difficulty, gatewayLevel: -1);
+        return card;
+    }
+
+    /// <summary>A locked card says what opens it, and an open one what awaits the player.</summary>
+    sealed class DifficultyCard(int difficulty) : StiffButton
+    {
+        protected override float Depth => 10;
+
+        protected override void OnCreate()
+        {
+            bool isLocked = !IsUnlocked(difficulty);
+            Paper = isLocked ? ButtonPaper.Off : ButtonPaper.Night;
+            Face.Add(
+                new DifficultyWindow(difficulty, isLocked) { At = (148, 112), Size = (268, 196) }
+            );
+            Face.Add(
+                new Picture("Goods/lock")
+                {
+                    At = (148, 112),
+                    Size = (96, 96),
+                    Active = isLocked,
+                }
+            );
+            var name = Face.Add(Line(240, 56, DifficultyManager.GetDifficultyTerm(difficulty)));
+            (name.Face, name.TextSize) = (Fonts.Title, 38);
+            name.Colour = isLocked ? CreamQuiet : DifficultyManager.DifficultyColors[difficulty];
+            string note =
+                !isLocked ? $"Note{difficulty}"
+                : difficulty == 0 ? "LockedEasy"
+                : "Locked";
+            Face.Add(Line(304, 76, $"ViewLobby/#Difficulty_{note}"))
+                .Set("Before", $"{{[{DifficultyManager.GetDifficultyTerm(difficulty - 1)}]}}");
+            Add(new RedDot { Active = ClientData.GetNewDifficultyLevel() == difficulty });
+        }
+
+        static Label Line(float y, float height, string term) =>
+            new()
+            {
+                At = (148, y),
+                Size = (272, height),
+                Align = Vec2.Half,
+                TextSize = 28,
+                LineHeight = 1.15f,
+                Colour = CreamQuiet,
+                Term = term,
+            };
+    }
+}

@@ -1,0 +1,56 @@
+namespace MorvellanUI;
+
+[Popup("GatewayMode")]
+public sealed class PopupGatewayMode()
+    : PopupRunMode("Gateway", SaveSlot.Gateway, ConsumeStonesType.BEGIN_NEW_GAME_GATEWAY)
+{
+    const int Difficulty = 6,
+        MaxLevel = 100;
+
+    readonly PaperDropDown gatewayDropdown = new() { Size = (450, 108) };
+    readonly PaperButton startButton = new() { Size = (450, 108), Term = "ViewLobby/#Enter" };
+
+    /// <summary>The open levels, highest first.</summary>
+    readonly int[] levels =
+    [
+        .. Enumerable
+            .Range(1, MaxLevel)
+            .Where(level => level == 1 || ClientData.IsGatewayCleared(level - 1))
+            .Reverse(),
+    ];
+
+    protected override bool HasPass => ClientData.Playpass2;
+
+    protected override Node[] NewRunNodes =>
+        [
+            new DifficultyWindow(Difficulty) { Size = (InnerWidth, 440) },
+            NoticePage.Text(32, "ViewLobby/#Gateway_Note"),
+            new Row
+            {
+                Fit = Fit.Both,
+                Spacing = (20, 0),
+                Children = [gatewayDropdown, startButton],
+            },
+        ];
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        string unit = Terms.Translate("Common/#GatewayLv");
+        gatewayDropdown.Options =
+        [
+            .. levels.Select(level => new Option("") { Text = $"{level} {unit}" }),
+        ];
+        startButton.Paper = HasSavedRun ? ButtonPaper.Page : ButtonPaper.Lamp;
+        startButton.Add(new RedDot { Active = ClientData.GetNewDifficultyLevel() > 5 });
+        startButton.Clicked += () => OnStartGameNew(Difficulty, levels[gatewayDropdown.Value]);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        new Node { Children = DifficultyLooks.Place(Difficulty) }
+            .PaintAhead(UntilHidden)
+            .Forget();
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json.Nodes;
+
+namespace MorvellanUI;
+
+/// <summary>Continues the saved run of one mode, or starts a new one in its place.</summary>
+/// <param name="mode">"Challenge" or "Gateway", as in the terms.</param>
+/// <param name="slotIndex">The mode's save slot.</param>
+/// <param name="fee">The price of a new run.</param>
+public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeStonesType fee)
+    : PopupBase
+{
+    bool btnPressed;
+
+    SaveSlot? Slot => SaveSlot.All.ElementAtOrDefault(slotIndex);
+
+    protected bool HasSavedRun => Slot?.CanContinue() == true;
+
+    protected abstract bool HasPass { get; }
+
+    protected override void OnCreate()
+    {
+        HidesOnOverlay = true;
+        continueButton.Clicked += OnStartGameLoad;
+        FillPage();
+        UpdateLocalize();
+    }
+
+    protected static bool IsUnlocked(int difficulty) =>
+        difficulty switch
+        {
+            0 => ClientData.MyUserData.GetFailCount() > 0,
+            1 => true,
+            _ => ClientData.IsDifficultyCleared(difficulty - 1),
+        };
+
+    protected void OnStartGameNew(int difficulty, int gatewayLevel)
+    {
+        if (!IsUnlocked(difficulty))
+            ViewManager.Show<PopupNoticeNo>().SetDifficulty();
+        else if (!btnPressed)
+            StartNew(difficulty, gatewayLevel).Forget();
+    }
+
+    async Task StartNew(int difficulty, int gatewayLevel)
+    {
+        btnPressed = true;
+        if (await CheckRestart(difficulty, gatewayLevel) && await WithdrawSavedRun())
+        {
+            Hide();
+            PlayManager.ResetAndEnterGame(difficulty, gatewayLevel, isFirst: false);
+            return;
+        }
+        btnPressed = false;
+        UpdateLocalize();
+    }
+
+    /// <summary>Asks, and takes the fee.</summary>
+    Task<bool> CheckRestart(int difficulty, int gatewayLevel)
+    {
+        var question = PopupYesNo.Open(
+            $"PopupYesNo/#UI_{(HasSavedRun ? "Restart" : "Start")}_YesNo"
+        );
+        (question.OkTerm, question.CancelTerm) = ("PopupDifficulty/#Start", "PopupYesNo/#NotNow");
+        question.ConsumeStonesType = fee;
+        question.manager.Set("N", $"{gatewayLevel}");
+        question.manager.Set("LEVEL", $"<color=#F4B801>{{[{LevelTerm(difficulty)}]}}</color>");
+        return question.IsConfirmed(UntilHidden);
+    }
+
+    async Task<bool> WithdrawSavedRun()
+    {
+        if (!HasSavedRun)
+            return true;
+        if (slotIndex == SaveSlot.Challenge)
+            CustomAnalyticsManager.SetEndGameState(EGameEndType.Withdraw, beginNewGame: true);
+        SaveSlot.CurrentIdx = slotIndex;
+        return await PlayManager.WithdrawSavedGame(UntilHidden);
+    }
+
+    void OnStartGameLoad()
+    {
+        if (btnPressed)
+            return;
+        btnPressed = true;
+        Hide();
+        SaveSlot.CurrentIdx = slotIndex;
+        PlayManager.LoadAndEnterGame();
+        Analytics.LogEvent("c_ContinueGame");
+    }
+
+    void UpdateLocalize()
+    {
+        (continueGO.Active, noSaveDataGO.Active) = (HasSavedRun, !HasSavedRun);
+        int price = FirebaseFunc.GetStonePrice(fee);
+        challengeCostText.Set("Price", $"{price}");
+        challengeCostText.Term =
+            price == 0 && !HasPass
+                ? "ViewLobby/#NewGameCost_Paid"
+                : $"ViewLobby/#UI_Lobby{mode}_NewGameCost{(HasPass ? "_Playpass" : "")}";
+        if (!HasSavedRun)
+            return;
+        JsonNode? player = Slot!.GetPlayerData(),
+            map = Slot.GetMapData();
+        int difficulty = Number(player?["difficulty"], "Difficulty");
+        loadInfoTxt.Set("N", $"{Number(player?["difficulty"], "Gateway")}");
+        loadInfoTxt.Set("Level", $"{{[{LevelTerm(difficulty)}]}}");
+        loadInfoTxt.Set("Place", $"{Number(map, "Act") + 1}-{Number(map, "EventCount")}");
+        loadInfoTxt.Set("Health", $"{Number(player, "health")}/{Number(player, "healthMax")}");
+        ShowSavedPicture(difficulty);
+
+        static int Number(JsonNode? data, string name) => (int?)data?[name] ?? 0;
+    }
+
+    string LevelTerm(int difficulty) =>
+        slotIndex == SaveSlot.Gateway
+            ? "Common/#GatewayLvN"
+            : DifficultyManager.GetDifficultyTerm(difficulty);
+}
