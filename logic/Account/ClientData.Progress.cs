@@ -3,8 +3,6 @@ namespace MorvellanLogic;
 /// <summary>Tutorials, achievements and the prologue.</summary>
 partial class ClientData
 {
-    const int MaxStars = 3;
-
     public static bool IsFirstUser => Node("isNewUser").Flag == true;
     public static bool IsIntroWatched => Node("isIntroWatched").Flag == true;
 
@@ -74,7 +72,7 @@ partial class ClientData
         IReadOnlyCollection<int> achieves
     )
     {
-        int starCount = Math.Min(achieves.Count, MaxStars);
+        int starCount = Math.Min(achieves.Count, Economy.Prologue.StarsPerFight);
         if (
             !passed
             || IsProloguePassed(groupId, stageId)

@@ -60,6 +60,17 @@ public static class Economy
         double[] ShareOfTier
     );
 
+    /// <param name="FightsOfGroups">How many fights each group has before its story.</param>
+    /// <param name="StarsPerFight">The most stars that a fight can earn.</param>
+    /// <param name="ExpPerStar">The experience for each star earned for the first time.</param>
+    /// <param name="StarReward">What a full bar of stars pays.</param>
+    public sealed record PrologueTable(
+        int[] FightsOfGroups,
+        int StarsPerFight,
+        int ExpPerStar,
+        Amounts StarReward
+    );
+
     public sealed record AchievementTier(int Threshold, int Keys);
 
     public sealed record AchievementRow(
@@ -81,6 +92,7 @@ public static class Economy
     public static readonly AchievementRow[] Achievements = Tables.Load<AchievementRow[]>(
         "economy/achievements"
     );
+    public static readonly PrologueTable Prologue = Tables.Load<PrologueTable>("economy/prologue");
     static readonly PassRow[] passLadder = Tables.Load<PassRow[]>("economy/pass");
     static readonly RankTable ranks = Tables.Load<RankTable>("economy/ranks");
 

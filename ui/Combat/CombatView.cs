@@ -65,6 +65,7 @@ public sealed partial class CombatView : View
     {
         SetUpField(fight);
         await Introduce(data, waitsForTap: !isRestart);
+        ShowPrologueFlow(fight.Stage);
         bool isWon = await fight.Play();
         StopTutorials();
         await Conclude(fight, isWon);

@@ -24,6 +24,7 @@ partial class InventoryView
         At = (1020, 129),
         Size = (54, 54),
         Icon = "Icon/stack",
+        Active = false,
     };
     readonly Label relicCount = new()
     {

@@ -10,6 +10,7 @@ public sealed partial class Menu : PopupBase
     public static bool isWithdrawable =>
         PlayManager.IsInGame
         && !GameOverView.WhileReviving
+        && !PrologueView.WhileResulting
         && !Shows("GameOverView")
         && !Shows("GameClearView")
         && !Shows("PrologueView");
@@ -98,8 +99,7 @@ public sealed partial class Menu : PopupBase
             return;
         if (IsInPrologueStage)
         {
-            PlayManager.ExitGame(goToLobby: false);
-            Views.GoToPrologueView();
+            PrologueView.ReportFail();
             return;
         }
         CustomAnalyticsManager.AddEventType(UserAction_GameGiveUp);

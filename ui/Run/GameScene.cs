@@ -18,6 +18,7 @@ public static class GameScene
             Views =
             [
                 new LobbyView(),
+                new PrologueView(),
                 new GameIntroView(),
                 new MapView(),
                 new CombatView(),

@@ -94,27 +94,33 @@ public sealed partial class PlayManager : Component
         return true;
     }
 
-    /// <summary>Plays one fight of the prologue, outside any slot, and returns whether it was won.</summary>
-    /// <returns>Null if the stage does not exist or the fight was stopped.</returns>
-    public static async Task<bool?> GoToPrologueStage(
-        int stageGroupId,
-        int stageId,
-        bool forceTutorial
-    )
+    /// <summary>Plays one fight of the prologue, outside any slot, and shows its result.</summary>
+    public static void GoToPrologueStage(int stageGroupId, int stageId, bool forceTutorial)
     {
-        if (Instance is not { } driver)
-            return null;
         if (StageManager.GetStage(EStageType.Prologue, stageGroupId, stageId) is not { } stage)
-        {
             Log.Error($"Cannot find stage! ({stageGroupId}, {stageId})");
-            return null;
-        }
-        driver.BeginPlaying();
-        NewRun.StartPrologue(stage);
-        var visit = StageRuntime.Init(EStageType.Prologue, stageGroupId, stageId, EMapTile.EMPTY);
-        visit.forceTutorial = forceTutorial;
-        Views.GoToCombatView();
-        return await CombatView.Instance!.StartCombat(CombatData.Init(visit));
+        else if (Instance != null)
+            Play(async stop =>
+            {
+                NewRun.StartPrologue(stage);
+                var visit = StageRuntime.Init(
+                    EStageType.Prologue,
+                    stageGroupId,
+                    stageId,
+                    EMapTile.EMPTY
+                );
+                visit.forceTutorial = forceTutorial;
+                Views.GoToCombatView();
+                var fight = CombatView.Instance!.StartCombat(CombatData.Init(visit));
+                TopView.ShowInGame_Prologue();
+                InventoryView.Instance?.Refresh();
+                if (await fight is { } isWon)
+                    await (
+                        isWon
+                            ? PrologueView.ReportPassInstant(visit, stop)
+                            : PrologueView.ReportFailInstant(visit, stop)
+                    );
+            });
     }
 
     /// <summary>Stops the run wherever it is. Its state stays in memory.</summary>

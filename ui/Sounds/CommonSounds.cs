@@ -79,6 +79,19 @@ static class CommonSounds
             .Add(Crackle(.3f, 60, 5200, Swell(.1f)), .1f, .2f)
             .In(room: 1, share: .3f);
 
+    /// <summary>A short celesta fanfare over a hand drum.</summary>
+    public static Wave StageWon() =>
+        new Wave(2.2f)
+            .Add(HandDrum(120, .2f, slap: .5f), gain: .4f)
+            .Play("A5 D6 F#6 A6:2 F#6 A6:3", .1f, (pitch, _) => Celesta(pitch, 1.3f), gain: .5f)
+            .In(room: 1, share: .25f);
+
+    /// <summary>Three falling music box notes.</summary>
+    public static Wave StageLost() =>
+        new Wave(2)
+            .Play("A5 F5 D5:2", .24f, (pitch, _) => MusicBox(pitch, 1), gain: .5f)
+            .In(room: 1, share: .25f);
+
     /// <summary>A puff, then paper folding flat.</summary>
     public static Wave Death() =>
         new Wave(1)

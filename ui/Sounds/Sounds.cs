@@ -13,7 +13,9 @@ public static class Sounds
         Purple = Effect(nameof(Purple), CommonSounds.Purple, .15f),
         Gain = Effect(nameof(Gain), CommonSounds.Gain, .14f),
         Death = Effect(nameof(Death), CommonSounds.Death, .17f),
-        Star = Effect("Prologue/prologue_star", CommonSounds.Star, .14f);
+        Star = Effect("Prologue/prologue_star", CommonSounds.Star, .14f),
+        StageWon = Effect("Prologue/prologue_win", CommonSounds.StageWon, .14f),
+        StageLost = Effect("Prologue/prologue_lose", CommonSounds.StageLost, .11f);
 
     // Sounds of fight effects.
     public static readonly AudioClip Swing = Effect(nameof(Swing), CombatSounds.Swing, .07f),
@@ -51,6 +53,8 @@ public static class Sounds
         Gain,
         Death,
         Star,
+        StageWon,
+        StageLost,
         Swing,
         Pierce,
         Tear,

@@ -19,7 +19,16 @@ partial class TopView
         Active = false,
     };
     readonly IconCounter stage = Count("bookmarklet", Rgb(0xe9cfa0));
-    readonly Row stars = new() { Fit = Fit.Both, Spacing = (4, 0) };
+    readonly Button stars = new()
+    {
+        Size = (150, 64),
+        Children = [new GoalStars(46) { Anchor = Vec2.Half }],
+    };
+    readonly IconCounter tickets = new()
+    {
+        Icon = { Path = "Goods/prologueTicket" },
+        Active = false,
+    };
     readonly Row inGameTop = Line(y: 46, spacing: 17);
 
     readonly IconCounter keys = Currency("key", 180),
@@ -68,7 +77,7 @@ partial class TopView
                 [health, gold, act, battles, difficulty, stage, stars, stonesInGame, quests]
         )
             inGameTop.Add(node);
-        foreach (var node in (Node[])[keys, ethericKeys, stones, runePieces, bossAshes])
+        foreach (var node in (Node[])[tickets, keys, ethericKeys, stones, runePieces, bossAshes])
             currencies.Add(node);
         var name = Line(y: 36, spacing: 16, left: 120);
         name.Add(playerName);

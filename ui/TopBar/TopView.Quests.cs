@@ -38,7 +38,8 @@ partial class TopView
 
     void UpdateAccountInGame()
     {
-        stonesInGame.Active = quests.Active = ClientData.IsInitalized;
+        quests.Active = ClientData.IsInitalized;
+        stonesInGame.Active = quests.Active && !stage.Active;
         stonesInGame.Value = int.CreateSaturating(ClientData.Stones);
         UpdateQuest(QuestType.None, 1);
     }

@@ -61,7 +61,7 @@ public sealed partial class TopView : View
     {
         (lobbyTop.Active, inGameTop.Active) = (isLobby, !isLobby);
         ethericKeys.Active = runePieces.Active = bossAshes.Active = gold.Active = !isPrologue;
-        stage.Active = stars.Active = isPrologue;
+        stage.Active = stars.Active = tickets.Active = isPrologue;
         UpdateJourneyInfo();
         UpdateStage();
     }
@@ -114,16 +114,6 @@ public sealed partial class TopView : View
 
     void UpdateGold() => gold.Value = PlayerJourney.Gold;
 
-    void UpdateStage()
-    {
-        if (!stage.Active || CombatData.CurrentStage is not { } played)
-            return;
-        stage.Number.Term = $"Prologue/#PrologueStage_{played.StageGroupId}_{played.StageId}_Title";
-        stars.Clear();
-        foreach (int _ in played.AchievedGoals)
-            stars.Add(new Picture("Sticker/round-star") { Size = (44, 44), Colour = Gold });
-    }
-
     protected override void OnCreate()
     {
         if (!Only<TopView>.KeepFirst(this))
@@ -137,6 +127,9 @@ public sealed partial class TopView : View
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;
         keys.Clicked += OpenShop;
+        stage.Clicked += OpenStage;
+        stars.Clicked += OpenStage;
+        tickets.Clicked += () => PrologueTicketUITooltip.Show(tickets);
     }
 
     protected override void OnEnable()
@@ -145,7 +138,7 @@ public sealed partial class TopView : View
         Watch(typeof(Player), nameof(Player.OnDifficultyChanged), UpdateDifficulty);
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnGold), UpdateGold);
         Watch(typeof(PlayerJourney), nameof(PlayerJourney.OnAct), UpdateAct);
-        Watch(typeof(StageRuntime), nameof(StageRuntime.OnAchieved), UpdateStage);
+        WatchPrologue();
         WatchLobbyInfo();
         WatchAccountInGame();
         UpdateJourneyInfo();

@@ -212,7 +212,8 @@ public sealed class TutorialFlow : Component
     static bool CanAct => SpellBookCharacter.Instance is not { IsUsable: false };
 
     bool IsTimingMet =>
-        State.timing switch
+        State.isDue?.Invoke() != false
+        && State.timing switch
         {
             ETiming.LateFrame => Clock.Frame > stateFrame,
             ETiming.TurnBegin => isTurnStarted && CanAct,

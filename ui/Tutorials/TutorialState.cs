@@ -101,6 +101,9 @@ public sealed class TutorialState
     /// </summary>
     public Func<bool>? isPossible;
 
+    /// <summary>A further condition that the step waits for, beside its timing.</summary>
+    public Func<bool>? isDue;
+
     /// <summary>
     /// Whether the player is doing what the step asks. The overlay blocks nothing meanwhile.
     /// </summary>

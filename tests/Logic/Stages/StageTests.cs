@@ -97,9 +97,9 @@ public sealed class StageTests : IDisposable
 
     [Theory]
     [InlineData(1, 1, 1, 2)]
-    [InlineData(1, 4, 2, 1)]
-    [InlineData(2, 4, 3, 1)] // This is the last stage.
-    [InlineData(4, 1, 1, 1)] // This stage does not exist.
+    [InlineData(1, 9, 2, 1)]
+    [InlineData(5, 5, 6, 1)] // This is the last stage.
+    [InlineData(7, 1, 1, 1)] // This stage does not exist.
     public void The_prologue_has_an_order(int stageGroup, int stage, int nextGroup, int next) =>
         Assert.Equal((nextGroup, next), StageManager.GetNextPrologueStageId(stageGroup, stage));
 
@@ -123,7 +123,7 @@ public sealed class StageTests : IDisposable
         visit.AchieveGoal(StageGoal.EType.UseWound, 0);
         StageRuntime.OnAchieved -= Count;
 
-        Assert.Equal([2, 0], visit.AchievedGoals);
+        Assert.Equal([1, 0], visit.AchievedGoals);
         Assert.Equal(3, notified);
     }
 

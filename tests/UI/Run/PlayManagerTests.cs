@@ -208,14 +208,4 @@ public sealed class PlayManagerTests
 
         Assert.Empty(SaveSlot.All);
     }
-
-    [Fact]
-    public void A_prologue_stage_leaves_the_slots_alone()
-    {
-        var fight = PlayManager.GoToPrologueStage(1, 1, forceTutorial: false);
-        player.PlayUntil(() => fight.IsCompleted);
-
-        Assert.NotNull(ResultOf(fight));
-        Assert.Equal("", Slot.SaveVersion);
-    }
 }

@@ -1,0 +1,156 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class PrologueViewTests
+{
+    const string Ticket = "prologueTicket";
+
+    readonly Headless game = new(270, 480);
+    readonly TestAccount account;
+    readonly ViewManager views = new()
+    {
+        Views =
+        [
+            new PrologueView(),
+            new CombatView { showEnemyExplanation = false },
+            new InventoryView(),
+            new TopView(),
+        ],
+    };
+
+    public PrologueViewTests()
+    {
+        account = new(game);
+        game.Open(views);
+        views.Add(new PlayManager());
+        views.Add(Stories.CreateManager());
+        views.GoToPrologueView();
+        game.Run(1);
+    }
+
+    static long Tickets => ClientData.GetLongResource(Ticket);
+
+    static bool CanAct => SpellBookCharacter.Instance is { IsUsable: true };
+
+    void ClickWhenShown<T>(string term)
+        where T : Showable
+    {
+        game.RunUntil(() => PlayedRun.Shows<T>() && !TopView.IsInteractionBlocked);
+        game.Click(PlayedFight.ButtonOf(Playing.OnScreen<T>().Single(), term));
+    }
+
+    void StartFirstStage()
+    {
+        ClickWhenShown<PrologueView>("Prologue/#PrologueStage_1_1_Title");
+        ClickWhenShown<PopupPrologue>("Prologue/#Start");
+    }
+
+    void AwaitTurn()
+    {
+        game.RunUntil(() => CanAct);
+        game.Run(1);
+    }
+
+    void Win()
+    {
+        AwaitTurn();
+        Combat.Current!.EnemyCamp.Characters[0].Health = 1;
+        var view = CombatView.Instance!;
+        game.Drag(
+            Headless.Middle(view.Find<SpellBookScrollView>()!),
+            PlayedFight.Above(view.Find<CharacterEnemyView>()!),
+            frames: 4
+        );
+    }
+
+    void Lose()
+    {
+        AwaitTurn();
+        Player.Health = 0;
+        CombatView.Instance!.CancelMove();
+    }
+
+    (long NewStarCount, long GainExp) Report(int group, int stage, int stars) =>
+        account.Await(
+            ClientData.ReportPrologue(group, stage, true, [.. Enumerable.Range(0, stars)])
+        );
+
+    [Fact]
+    [MayLog("A server call failed")]
+    public void A_win_reaches_the_server_despite_a_lost_request_and_leads_to_the_next_stage()
+    {
+        StartFirstStage();
+        account.Link.LosesRequest = request => request.Contains("ReportPrologue");
+        Win();
+        game.RunUntil(PlayedRun.Shows<PopupNoticeNo>);
+        Assert.False(PlayedRun.Shows<PopupPrologueResult>());
+        account.Link.LosesRequest = null;
+        PlayedRun.Popup!.Hide();
+
+        ClickWhenShown<PopupPrologueResult>("Prologue/#Next");
+        game.RunUntil(PlayedRun.Shows<PopupPrologue>);
+
+        Assert.Equal((3, 9), (ClientData.GetPrologueStarCount(1, 1), Tickets));
+        Assert.Equal(
+            "Prologue/#PrologueStage_1_2_Title",
+            PlayedRun.Popup!.Find<PopupPage>()!.TitleTerm
+        );
+        Assert.False(PlayManager.IsInGame);
+    }
+
+    [Fact]
+    public void Without_a_ticket_a_lost_stage_is_tried_again_for_stones_and_records_nothing()
+    {
+        account.Edit(it => it.Pay(Ticket, 9));
+        long stones = ClientData.Stones;
+        StartFirstStage();
+        Lose();
+
+        ClickWhenShown<PopupPrologueResult>("Prologue/#Retry");
+        ClickWhenShown<PopupYesNo>("PopupYesNo/#Pay");
+        game.RunUntil(() => CanAct);
+
+        Assert.Equal((20, 0, stones - 5), (Player.Health, Tickets, ClientData.Stones));
+        Assert.False(ClientData.IsProloguePassed(1, 1));
+        Assert.False(PrologueView.WhileResulting);
+    }
+
+    [Fact]
+    public void Each_star_pays_experience_once_and_each_full_bar_one_reward()
+    {
+        long keys = ClientData.KeysTotalAmount;
+        Assert.Equal((1, 100), Report(1, 1, stars: 1));
+        Assert.Equal((3, 200), Report(1, 1, stars: 3));
+        Assert.Equal((0, -1), Report(1, 1, stars: 2));
+        Assert.Equal((2, 200), Report(1, 2, stars: 2));
+        Assert.Equal(ResultCode.NotEnough, account.Await(ClientData.ReqeustPrologueReward()));
+
+        Report(1, 3, stars: 2);
+        ClickWhenShown<PrologueView>("Prologue/#Take");
+        game.RunUntil(() => ClientData.ReceivedStarCount == 6);
+
+        Assert.Equal(ResultCode.NotEnough, account.Await(ClientData.ReqeustPrologueReward()));
+        Assert.Equal(keys + 50, ClientData.KeysTotalAmount);
+    }
+
+    [Fact]
+    public void A_skipped_story_opens_the_next_group()
+    {
+        Report(1, 8, stars: 1);
+        game.Run(1);
+
+        ClickWhenShown<PrologueView>(PrologueStageItem.Find((1, 9))!.TitleTerm);
+        game.RunUntil(PlayedRun.Shows<PopupStory>);
+        PlayedRun.Popup!.OnBack();
+
+        game.RunUntil(() => PrologueStageScrollView.CurrentStage == (2, 1));
+    }
+
+    [Theory]
+    [InlineData(6, 1)]
+    [InlineData(2, 6)]
+    [InlineData(2, 5)] // This is a story.
+    public void The_server_pays_no_star_for_what_is_not_a_fight(int group, int stage) =>
+        Assert.Equal((0, -2), Report(group, stage, stars: 1));
+}

@@ -1,0 +1,171 @@
+namespace MorvellanUI;
+
+partial class PopupPrologue
+{
+    const int SpellsPerRow = 4;
+    const float Middle = 504,
+        Right = 500,
+        RowWidth = 900;
+
+    readonly PopupPage page = new()
+    {
+        Anchor = Vec2.Half,
+        At = (0, 10),
+        Size = (1008, 1390),
+        TitleSize = 52,
+    };
+    readonly GoalStars stars = new(76) { At = (256, 420) };
+    readonly Label healthText = Labels.Words((Right + 56, 362), 420, 31, Colours.Text, align: 0);
+    readonly PaperToggle toggleTutorial = new() { At = (Right + 56, 436) };
+    readonly Node tutorialRow = new();
+    readonly Label hint = new()
+    {
+        At = (Middle, 546),
+        Size = (RowWidth, 132),
+        TextSize = 33,
+        Align = Vec2.Half,
+        Colour = Colours.Text,
+    };
+    readonly Chip toggleRelic = new("gem-pendant", "Prologue/#Tab_Relics"),
+        toggleDifficulty = new("horned-skull", "Prologue/#Tab_Difficulty");
+    readonly ScrollArea contents = new()
+    {
+        At = (Middle, 1044),
+        Size = (960, 536),
+        Content = new Column
+        {
+            Pivot = Vec2.Zero,
+            Size = (960, 0),
+            Fit = Fit.Height,
+            Align = (.5f, 0),
+            Spacing = (0, 14),
+        },
+    };
+    readonly PrologueStartButton startButton;
+
+    public PopupPrologue()
+    {
+        HidesOnOverlay = true;
+        var tabs = new ChipRow(
+            new("spell-book", "Prologue/#Tab_Spells"),
+            toggleRelic,
+            toggleDifficulty,
+            new("swap-bag", "Prologue/#Tab_Orbs"),
+            new("paw-print", "Prologue/#Tab_Monsters")
+        )
+        {
+            At = (Middle, 686),
+        };
+        tabs.Changed += ShowTab;
+        var back = new PaperButton { Size = (260, 104), Term = "Prologue/#Back" };
+        back.Clicked += () => Hide();
+        startButton = new("Prologue/#Start", GoToStage);
+        tutorialRow.Add(toggleTutorial);
+        tutorialRow.Add(
+            Labels
+                .Words((Right + 130, 436), 340, 30, TextQuiet, align: 0)
+                .Saying("Prologue/#SkipTutorial")
+        );
+        contents.Add(new ScrollThumb());
+        Node[] parts =
+        [
+            stars,
+            new Picture("Sticker/hearts")
+            {
+                At = (Right + 20, 362),
+                Size = (44, 44),
+                Colour = HealthHigh,
+            },
+            healthText,
+            tutorialRow,
+            hint,
+            tabs,
+            contents,
+            new Row
+            {
+                Anchor = (.5f, 1),
+                At = (0, 8),
+                Fit = Fit.Both,
+                Spacing = (24, 0),
+                Children = [back, startButton],
+            },
+        ];
+        foreach (var part in parts)
+            page.Add(part);
+    }
+
+    protected override Node Page => page;
+
+    void AddBookAndGoals(List<int> achieved)
+    {
+        page.Add(new PopUpBook(Stage, isLit: false) { At = (256, 356) });
+        page.Add(new GoalList(Stage, achieved, 470) { Pivot = Vec2.Zero, At = (Right, 106) });
+    }
+
+    static Row Line(IEnumerable<Node> cells, float gap) =>
+        new()
+        {
+            Fit = Fit.Both,
+            Align = Vec2.Half,
+            Spacing = (gap, 0),
+            Children = [.. cells],
+        };
+
+    static PickCell SpellCell(string spell, int copies)
+    {
+        var cell = new PickCell { Tile = { Id = spell }, Star = { Active = false } };
+        (cell.Count.Active, cell.Count.Label.Text) = (copies > 1, $"×{copies}");
+        cell.Clicked += () =>
+            TooltipManager.Instance?.ShowCustomTooltip(new Spell { Id = spell }, cell);
+        return cell;
+    }
+
+    static Node OrbTally(EElement element, int count) =>
+        new()
+        {
+            Size = (110, 64),
+            Alpha = count > 0 ? 1 : .4f,
+            Children =
+            [
+                new Orb { At = (26, 32), Element = element },
+                new Label
+                {
+                    At = (86, 32),
+                    Size = (50, 60),
+                    Face = Fonts.Label,
+                    TextSize = 36,
+                    Align = (0, .5f),
+                    Colour = Colours.Text,
+                    Text = $"{count}",
+                },
+            ],
+        };
+
+    static Node OrbRow(EElement element, int count)
+    {
+        var name = Labels.Words(Vec2.Zero, 260, 31, count > 0 ? Colours.Text : TextQuiet, align: 0);
+        return Line(
+            [OrbTally(element, count), name.Saying($"Element/#Element_{element}_Name")],
+            gap: 12
+        );
+    }
+
+    static TooltipBox Box(Action<TooltipBox> fill)
+    {
+        var box = NoticePage.Box(fill);
+        box.Size = (RowWidth, box.Height);
+        return box;
+    }
+
+    static Node MonsterRow(string key, int health)
+    {
+        var counter = new IconCounter
+        {
+            Icon = { Path = "Sticker/hearts", Colour = HealthHigh },
+            Number = { Colour = Colours.Text },
+            Value = health,
+            IsTouchable = false,
+        };
+        return Line([NoticePage.Box(box => box.SetEnemy(key)), counter], gap: 24);
+    }
+}

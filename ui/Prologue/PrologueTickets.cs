@@ -1,0 +1,89 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Starts a stage: for nothing on an account without adverts, else for a ticket, and with no ticket
+/// left for stones or an advert.
+/// </summary>
+sealed class PrologueStartButton : MorvellanButton
+{
+    const string Ticket = "prologueTicket";
+
+    bool isPaying;
+
+    public PrologueStartButton(string term, Action start)
+    {
+        (Paper, Title.Term, Aux.TextSize) = (ButtonPaper.Lamp, term, 36);
+        Aux.Text = $"<sprite name={Ticket}> 1";
+        Clicked += () => StartAfterPay(start).Forget();
+    }
+
+    public static long Tickets => ClientData.GetLongResource(Ticket);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Watch(typeof(ClientData), nameof(ClientData.OnUpdateFixedTermProducts), UpdateButtons);
+        UpdateButtons();
+    }
+
+    void UpdateButtons() => Aux.Active = ClientData.NoAdsLevel == 0;
+
+    async Task StartAfterPay(Action start)
+    {
+        if (isPaying)
+            return;
+        isPaying = true;
+        try
+        {
+            if (await Pay())
+                start();
+        }
+        finally
+        {
+            isPaying = false;
+        }
+    }
+
+    async Task<bool> Pay()
+    {
+        if (ClientData.NoAdsLevel > 0)
+            return true;
+        if (Tickets > 0)
+            return (await FirebaseFunc.PurchaseItem("morvellan_play_prologue")).IsSuccess();
+        var question = ViewManager.Show<PopupYesNo>();
+        question.TitleTerm = "Prologue/#프롤로그티켓부족Title";
+        question.MessageTerm = "Prologue/#프롤로그티켓부족Message";
+        question.CancelTerm = "Prologue/#Back";
+        question.ConsumeStonesType = ConsumeStonesType.START_PROLOGUE;
+        question.Ad = true;
+        return await question.IsConfirmed(Gone);
+    }
+}
+
+/// <summary>Makes the tickets' tooltip count down to the next refill.</summary>
+sealed class PrologueTicketUITooltip : Component
+{
+    const string Keyword = "prologueTicket";
+
+    string remain = "";
+
+    public static void Show(Node counter)
+    {
+        TooltipManager.Explain(new() { keywords = [Keyword] }, counter);
+        if (TooltipManager.Instance?.Find<TooltipBox>() is not { } box)
+            return;
+        if (ClientData.NoAdsLevel > 0)
+            box.SetTerms($"Keyword/{Keyword}_Title", "Prologue/#프롤로그티켓무제한설명");
+        else
+            box.Add(new PrologueTicketUITooltip());
+    }
+
+    protected override void OnCreate() => OnUpdate();
+
+    protected override void OnUpdate()
+    {
+        string now = $"{ClientData.NextDayUtc - WallClock.UtcNow:hh\\:mm\\:ss}";
+        if (now != remain)
+            TextParameters.On(Owner).Set("Remain", remain = now);
+    }
+}
