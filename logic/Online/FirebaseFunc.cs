@@ -120,8 +120,16 @@ public static partial class FirebaseFunc
             }
         );
 
-    public static Task<int> UpgradeRuneSlot(int slotId, int payType) =>
-        CallForCode("UpgradeRuneSlot", new { slotId, payType });
+    public static Task<int> UpgradeRuneSlot(int slotId, int level, RuneSlotPayment payment) =>
+        CallForCode(
+            "UpgradeRuneSlot",
+            new
+            {
+                slotId,
+                level,
+                payType = (int)payment,
+            }
+        );
 
     public static Task<int> UnlockBanSlot(string slotType, int slotId, bool paidUnlock) =>
         CallForCode(
@@ -192,14 +200,11 @@ public static partial class FirebaseFunc
             "slots"
         ].Ints;
 
-    /// <summary>Returns the amount that was charged.</summary>
-    public static async Task<int> ChargeSnackSlot(int chargeAmount) =>
-        (await CallHttpsFunction("ChargeSnackSlot", new { chargeAmount }))["chargedAmount"].Int
-        ?? 0;
+    public static Task<int> ChargeSnackSlot(int chargeAmount) =>
+        CallForCode("ChargeSnackSlot", new { chargeAmount });
 
-    /// <inheritdoc cref="ChargeSnackSlot"/>
-    public static async Task<int> UnlockSnackSlot(int keyAmount) =>
-        (await CallHttpsFunction("UnlockSnackSlot", new { keyAmount }))["chargedAmount"].Int ?? 0;
+    public static Task<int> UnlockSnackSlot(int keyAmount) =>
+        CallForCode("UnlockSnackSlot", new { keyAmount });
 
     public static async Task<List<int>> ComposeSnack(
         List<int> composeSnackList,

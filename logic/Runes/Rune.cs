@@ -8,6 +8,18 @@ namespace MorvellanLogic;
 /// </summary>
 public static class Rune
 {
+    public enum EState
+    {
+        /// <summary>Not owned.</summary>
+        Locked,
+        Normal,
+        Equipped,
+        InStock,
+
+        /// <summary>No rune.</summary>
+        Invalid,
+    }
+
     /// <summary>The number of ranks.</summary>
     public const int MAX_LVL = 5;
 

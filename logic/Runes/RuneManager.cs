@@ -26,6 +26,9 @@ public static class RuneManager
             : [];
     }
 
+    public static SRune? GetHeadInfo(string? id) =>
+        infos.GetValueOrDefault(RuneDef.GetFirstOption(id) ?? "");
+
     public static bool TryGetInfo(string id, out SRune[] info) => (info = GetInfos(id)).Length > 0;
 
     public static bool IsValidId(string id) =>

@@ -6,6 +6,18 @@ namespace MorvellanLogic;
 
 public static class Snack
 {
+    public enum EState
+    {
+        /// <summary>Not owned.</summary>
+        Locked,
+        Normal,
+        Equipped,
+        InStock,
+    }
+
+    /// <summary>The number of grades.</summary>
+    public const int MAX_LVL = 5;
+
     /// <summary>All snacks, indexed by their <see cref="ESnack"/> value.</summary>
     public static readonly List<SSnack> SnackInfos =
     [

@@ -21,6 +21,42 @@ partial class SnackManager
     public static bool IsYesterday() =>
         WallClock.UtcNow >= userSnackData.lastStandardDayTime.AddDays(1);
 
+    public static int ChargedToday => IsYesterday() ? 0 : userSnackData.dailyChargedAmount;
+
+    /// <summary>
+    /// The snack that a lobby slot would take into a run: (None, -1) if the slot is locked or its
+    /// snack is not owned.
+    /// </summary>
+    public static (ESnack Type, int Grade) GetPackedSnack(int slot) =>
+        GetSnackId(slot, isLobby: true) is var id
+        && slot < GetUnlockedSlotCount()
+        && ClientData.HasSnack(id)
+            ? snackIdToTypeGrade(id)
+            : (ESnack.None, -1);
+
+    public static Snack.EState GetSnackState(ESnack type, int grade) =>
+        !ClientData.HasSnack(type, grade) ? Snack.EState.Locked
+        : Enumerable.Range(0, SnackSlots.Count).Any(slot => GetPackedSnack(slot) == (type, grade))
+            ? Snack.EState.Equipped
+        : Snack.EState.Normal;
+
+    /// <summary>
+    /// Fills a lobby slot, and empties any other that holds the type in any grade.
+    /// </summary>
+    public static void PackSnack(int slot, ESnack type, int grade)
+    {
+        while (GetSlotIndex(type, isLobby: true) is var other and >= 0)
+            userSnackData.equippedSnacks[other] = 0;
+        EquipSnack(slot, isEquip: true, type, grade, isLobby: true);
+    }
+
+    /// <summary>Orders types by their highest owned grade, then by the next lower one.</summary>
+    public static int GetSnackRankHaveScore(ESnack type) =>
+        Enumerable
+            .Range(0, Grades)
+            .Where(grade => ClientData.HasSnack(type, grade))
+            .Sum(grade => (int)Math.Pow(10, grade));
+
     public static bool IsFavoriteSnack(ESnack type) =>
         userSnackData.favoriteSnacks.Contains((int)type);
 

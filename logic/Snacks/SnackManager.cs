@@ -6,7 +6,7 @@ namespace MorvellanLogic;
 /// </summary>
 public static partial class SnackManager
 {
-    const int Grades = 5;
+    const int Grades = Snack.MAX_LVL;
 
     public static int TypeGradeToId(ESnack type, int grade) => (int)type * 10 + grade;
 
@@ -56,7 +56,8 @@ public static partial class SnackManager
 
     /// <summary>
     /// Fills or clears a slot. A negative slot stands for the one that holds the type, or else for
-    /// the first empty one. The grades of one type add up. Only a lobby slot is saved here.
+    /// the first empty one. In a run, the grades of one type add up. Only a lobby slot is saved
+    /// here.
     /// </summary>
     public static void EquipSnack(int slot, bool isEquip, ESnack type, int grade, bool isLobby)
     {
@@ -67,8 +68,8 @@ public static partial class SnackManager
             slot = slots.IndexOf(0);
         if (slot >= 0)
         {
-            if (GetSnackType(slot, isLobby) == type)
-                grade += IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot, isLobby);
+            if (!isLobby && GetSnackType(slot) == type)
+                grade += IsHeld(slots[slot]) ? -1 : GetSnackGrade(slot);
             slots[slot] = isEquip ? MakeSnackId(type, Math.Min(grade, Grades - 1)) : 0;
         }
         if (isLobby)

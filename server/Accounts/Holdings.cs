@@ -31,6 +31,16 @@ public readonly struct SnackHoldings(Account account)
 
     Document Document => account.Document("Snack");
 
+    /// <summary>The total charge, which opens the snack slots.</summary>
+    public int Charge => (int)(Document["slotChargeAmount"].Whole ?? 0);
+
+    /// <summary>Returns the new total.</summary>
+    public int AddCharge(int amount)
+    {
+        Document.Merge("slotChargeAmount", Charge + amount);
+        return Charge;
+    }
+
     /// <summary>A grade counts from 0.</summary>
     public static int IdOf(int type, int grade) => type * 10 + grade;
 

@@ -54,9 +54,7 @@ static class RunSnacks
 
     static int[] Take(Account account, int[] wanted)
     {
-        int open = SnackSlots
-            .Progress((int)(account.Document("Snack")["slotChargeAmount"].Whole ?? 0))
-            .Open;
+        int open = SnackSlots.Progress(account.Snacks.Charge).Open;
         int[] slots = new int[SnackSlots.Count];
         slots.AsSpan(open).Fill(SnackSlots.Locked);
         foreach (var (slot, id) in wanted.Take(open).Index())

@@ -34,6 +34,27 @@ public sealed class TestAccount
         account.SetField("Ban", "", "maxSpellSlot", 20);
         account.SetField("Ban", "", "maxRelicSlot", 20);
         Cleared(150)(account);
+        GiveRunesAndSnacks(account);
+    }
+
+    /// <summary>
+    /// Most kinds in most grades, some fused runes, and most slots. None is equipped.
+    /// </summary>
+    static void GiveRunesAndSnacks(Account account)
+    {
+        for (int grade = 0; grade < Kinds.Grades; grade++)
+        {
+            foreach (int rune in Kinds.Runes.At(grade).Where(rune => (rune + grade) % 4 > 0))
+                account.Runes.Add(rune, grade);
+            foreach (int snack in Kinds.Snacks.At(grade).Where(snack => (snack + grade) % 3 > 0))
+                account.Snacks.Add(SnackHoldings.IdOf(snack, grade), 12 / (grade + 1));
+        }
+        account.Runes.Add(RuneDef.GetKey("Rune_Attack"), 2);
+        account.Runes.Add(RuneDef.GetKey("Rune_Attack|Rune_Draw"), 2);
+        account.Runes.Add(RuneDef.GetKey("Rune_Attack|Rune_HP|Rune_Golden|Rune_Resist"), 4);
+        foreach (var (slot, level) in ((int[])[4, 4, 3, 2, 2, 2, 1, 1, 0]).Index())
+            account.Set($"RuneSlots/{slot}/level", level);
+        account.SetField("Snack", "", "slotChargeAmount", 1500);
     }
 
     /// <summary>A player who has won up to a difficulty, or 100 plus a gateway level.</summary>

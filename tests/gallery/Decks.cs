@@ -61,21 +61,7 @@ public static class Decks
         game.Run(1);
     }
 
-    static TestAccount Cleared(Headless game, int level) =>
-        new(
-            game,
-            account =>
-            {
-                string season = $"/{FirebaseApp.Calendar.Season(WallClock.UtcNow)}";
-                account.SetField("Season", season + "/PlayData", "winCount", 5);
-                account.SetField(
-                    "Season",
-                    season + "/ClearData",
-                    "highestClearedDifficulty",
-                    level
-                );
-            }
-        );
+    static TestAccount Cleared(Headless game, int level) => new(game, TestAccount.Cleared(level));
 
     static TestAccount Filled(Headless game)
     {

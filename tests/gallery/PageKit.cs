@@ -20,22 +20,6 @@ public static class PageKit
                     new("rune-stone", "Pages/#Search"),
                     new("wrapped-sweet", "Pages/#Search") { Dot = { Active = true } }
                 ),
-                Slot(110, "Rune_Light", 4),
-                Slot(282, "Rune_Attack", 2),
-                new RuneSlot
-                {
-                    At = (454, 454),
-                    IsLit = true,
-                    PutButton = { Active = true },
-                },
-                new RuneSlot
-                {
-                    At = (626, 454),
-                    IsLocked = true,
-                    Gateway = { Level = 30 },
-                },
-                Stone(798, 0),
-                Stone(970, 3),
                 new Pocket
                 {
                     At = (96, 690),
@@ -143,27 +127,6 @@ public static class PageKit
                 new TimerLine { At = (740, 1760), Text = "07:42:10" },
             ],
         };
-
-    static RuneSlot Slot(float x, string rune, int level)
-    {
-        var slot = new RuneSlot
-        {
-            At = (x, 454),
-            Level = level,
-            Stone = { Active = true },
-            ClearButton = { Active = true },
-            UpgradeButton = { Active = level < 4 },
-        };
-        slot.Stone.Show(rune, level);
-        return slot;
-    }
-
-    static RuneStone Stone(float x, int count)
-    {
-        var stone = new RuneStone(100) { At = (x, 454), IsChosen = count > 0 };
-        stone.Show("Rune_HealByWin", 3, count);
-        return stone;
-    }
 
     static GridCell Cell(CellState state, int i)
     {

@@ -21,6 +21,16 @@ public sealed class GameSettingPanel : ScrollArea
     {
         Content = sections;
         Add(new ScrollThumb());
+        if (ClientData.IsRuneUnlocked)
+        {
+            var runes = new SimpleRuneSlotPanel();
+            AddSection<PopupRuneSelect>("Rune_UI/#Title", runes.Refresh, runes);
+        }
+        if (ClientData.IsSnackUnlocked)
+        {
+            var snacks = new SimpleSnackSlotPanel();
+            AddSection<PopupChangeSnack>("Snack_UI/#Title", snacks.Refresh, snacks);
+        }
         if (ClientData.IsStartSpellUnlocked)
         {
             var spells = new SimpleStartSpellSlotPanel();

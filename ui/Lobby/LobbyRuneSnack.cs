@@ -6,8 +6,8 @@ public sealed class LobbyRuneSnack : TabbedPage
     public const int RuneTab = 0,
         SnackTab = 1;
 
-    public readonly Node lobbyRune = new();
-    public readonly Node lobbySnack = new();
+    public readonly LobbyRune lobbyRune = new();
+    public readonly LobbySnack lobbySnack = new();
 
     protected override LobbyTab[] Tabs =>
         [

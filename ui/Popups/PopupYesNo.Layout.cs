@@ -36,6 +36,16 @@ partial class PopupYesNo
             content.Add(node);
     }
 
+    /// <summary>Three ways to pay fit the screen only on narrower buttons.</summary>
+    void FitButtons()
+    {
+        if (costButtons.Count < 3)
+            return;
+        cancel.Size = (180, cancel.Height);
+        foreach (var button in costButtons.Values)
+            button.Size = (236, button.Height);
+    }
+
     void AddAdsButton()
     {
         bool isFree = ClientData.NoAdsLevel > 0;

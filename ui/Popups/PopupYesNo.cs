@@ -165,6 +165,7 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         ok.Interactable = !CannotYes;
         foreach (var button in costButtons.Values)
             button.Interactable = !CannotYes;
+        FitButtons();
     }
 
     void OnClickCancel()

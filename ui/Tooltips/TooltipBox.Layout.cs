@@ -3,7 +3,8 @@ namespace MorvellanUI;
 partial class TooltipBox
 {
     const float Edge = 22,
-        IconSide = 72;
+        IconSide = 72,
+        WideFrom = 700;
 
     readonly TooltipPaper paper = new();
     readonly Label name =
@@ -69,7 +70,8 @@ partial class TooltipBox
             left = icon == null ? Edge : Edge + IconSide + 14,
             right = Width - (tooltipBtn.Active ? 70 : Edge);
         icon?.At = (Edge + IconSide / 2, Edge + IconSide / 2);
-        Label[] lines = [name, grade, kind, place];
+        bool isWide = Width >= WideFrom;
+        Label[] lines = isWide ? [name, grade] : [name, grade, kind, place];
         float height = lines.Sum(line => Measure(line, right - left)),
             y = Edge + MathF.Max(0, (head - height) / 2);
         foreach (var line in lines)
@@ -77,6 +79,8 @@ partial class TooltipBox
             line.At = (left, y);
             y += line.Height;
         }
+        if (isWide)
+            PlaceSideBySide([grade, kind, place], grade.At);
         y = Edge + MathF.Max(head, height) + 10;
         desc.At = (Edge, y);
         y += desc.Active ? Measure(desc, Width - 2 * Edge) : 0;
@@ -86,6 +90,16 @@ partial class TooltipBox
             y += 10 + additionalOptions.Height;
         }
         Size = (Width, y + Edge);
+    }
+
+    static void PlaceSideBySide(Label[] labels, Vec2 start)
+    {
+        foreach (var label in labels)
+        {
+            Measure(label, WideFrom);
+            (label.At, label.Size) = (start, (label.Preferred.X + 1, label.Height));
+            start += (label.Width + 22, 0);
+        }
     }
 
     /// <summary>Sizes a label to its text and returns its height.</summary>

@@ -148,7 +148,13 @@ public sealed partial class TooltipBox : Node, IPointerClick
     /// <summary>
     /// Additional options are listed below the description, optionally with a dash per empty slot.
     /// </summary>
-    public void SetRune(string? id, int rank, bool showEmptyOptions = false, int count = 1)
+    public void SetRune(
+        string? id,
+        int rank,
+        bool showEmptyOptions = false,
+        int count = 1,
+        Rune.EState state = Rune.EState.Normal
+    )
     {
         additionalOptions.Clear();
         var options = RuneDef.GetOptions(id).ToList();
@@ -160,11 +166,12 @@ public sealed partial class TooltipBox : Node, IPointerClick
         {
             SetTexts(EmptyTerm, EmptyTerm, 0);
             (grade.Text, kind.Text, tooltipBtn.Active) = ("", "", false);
+            icon?.Active = false;
             return;
         }
         SetTexts(RuneManager.GetNameTerm(rank, id), rune.GetLocalizedDescTerm(), 0);
         (grade.Term, kind.Term) = (RuneManager.GetRankTerm(rank, id), rune.GetLocalizedTypeTerm());
-        name.Colour = grade.Colour = GradeTab.ColourOf(rank);
+        name.Colour = grade.Colour = GradeColour(rank);
         foreach (var (parameter, value) in rune.GetParameterDic(rank))
             Texts.Set(parameter, value);
         foreach (string option in options.Skip(1))
@@ -174,39 +181,45 @@ public sealed partial class TooltipBox : Node, IPointerClick
         for (int i = options.Count; i < room; i++)
             AddOption("–");
         additionalOptions.Active = additionalOptions.Children.Count > 0;
-        var stone = SetIcon(
-            new RuneHexagon
-            {
-                Size = (IconSide, IconSide),
-                Interactable = false,
-                Rune = id,
-                Rank = rank,
-            }
-        );
-        stone.Value.Text = count > 1 ? $"{count}" : "";
+        SetIcon(new RuneStone(IconSide) { IsTouchable = false }).Init(id, rank, state, count);
         SetMentionedBuffs([
             .. options.SelectMany(option => RuneManager.infos[option].buffs ?? []).Distinct(),
         ]);
     }
 
-    public void SetSnack(ESnack type, int snackGrade)
+    /// <summary>A snack that is not owned is shown like an owned one.</summary>
+    public void SetSnack(
+        ESnack type,
+        int snackGrade,
+        Snack.EState state = Snack.EState.Normal,
+        bool showGradeBox = false,
+        bool isGradeUp = false
+    )
     {
+        SetMentionedBuffs(null);
         if (type == ESnack.None)
         {
             SetTexts(EmptyTerm, EmptyTerm, 0);
             (grade.Text, kind.Text, place.Text) = ("", "", "");
+            icon?.Active = false;
             return;
         }
         var info = Snack.SnackInfos[(int)type];
         SetTexts(info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm(), 0);
         Texts.Set("Name", $"{{[T:{info.GetLocalizedNameTerm()}]}}");
         Texts.Set("QUANTITY", $"{info.UseCountByGrade[snackGrade]}");
-        name.Colour = grade.Colour = GradeTab.ColourOf(snackGrade);
+        name.Colour = grade.Colour = GradeColour(snackGrade);
         grade.Term = SSnack.GetLocalizedRankAndQuantityTerm(snackGrade);
         kind.Term = info.GetLocalizedTypeTerm();
         place.Term = SSnack.GetLocalizedLocationTerm(info.LocationOfUseSnack);
-        var pocket = SetIcon(new SnackPocket { Size = (IconSide, IconSide), Interactable = false });
-        pocket.Picture.Texture = Textures.Find($"Snack/{type}");
+        var tile = new SnackIcon(IconSide)
+        {
+            IsTouchable = false,
+            ShowAmount = false,
+            ShowEquipped = true,
+        };
+        state = state == Snack.EState.Locked ? Snack.EState.Normal : state;
+        SetIcon(tile).UpdateSnackInfo(type, snackGrade, state, false, showGradeBox, isGradeUp);
         if (info.IsUseSpell)
             SetSnackSpell(info.paramString![0]);
         foreach (var (i, number) in (info.paramNumber ?? []).Index())
@@ -258,6 +271,9 @@ public sealed partial class TooltipBox : Node, IPointerClick
         Buffs = buffs ?? [];
         tooltipBtn.Active = TooltipManager.GetSubTooltips(this).HasContent();
     }
+
+    /// <summary>Lightened, because the red grade is hard to read on the dark paper.</summary>
+    static SKColor GradeColour(int grade) => Mix(GradeTab.ColourOf(grade), SKColors.White, .3f);
 
     static string DropType(SRelic relic)
     {

@@ -96,7 +96,7 @@ public sealed class UserRuneData : UserPageData
 /// <param name="Runes">For each slot, the rune's key × 10 + its rank, or 0.</param>
 public sealed record UserRunePageData(List<int> Runes)
 {
-    public const int SlotCount = 12;
+    public const int SlotCount = RuneSlots.Count;
 
     public (int Key, int Rank) GetRune(int index) =>
         index is >= 0 and < SlotCount ? Math.DivRem(Runes[index], 10) : (RuneDef.KEY_UNKNOWN, -1);

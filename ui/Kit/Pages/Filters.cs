@@ -44,6 +44,12 @@ public class FilterChoice : PaperDropDown
             Fonts.Label
         );
     }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        Caption.Fill(left: 22, right: 58);
+    }
 }
 
 /// <summary>

@@ -1,0 +1,184 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class RuneAndSnackPageTests : ScreenTest
+{
+    readonly TestAccount account;
+
+    public RuneAndSnackPageTests() => account = new(game, TestAccount.Cleared(1));
+
+    static LobbyRune RunePage => Playing.OnScreen<LobbyRune>().Single();
+    static SnackSlot[] Pockets => [.. Playing.OnScreen<LobbySnack>().Single().All<SnackSlot>()];
+
+    void OpenRunes() => account.OpenLobby(ELobbyPage.RuneSnack);
+
+    void OpenSnacks() => account.OpenLobby(ELobbyPage.RuneSnack, LobbyRuneSnack.SnackTab);
+
+    void Search(string text)
+    {
+        Playing.OnScreen<SearchField>().Single().Text = text;
+        game.Run(.6f, frame: .1f);
+    }
+
+    void ClickRune(string id, int rank)
+    {
+        Search(
+            Terms.Translate(RuneManager.GetHeadInfo(id)!.GetLocalizedNameTerm()).ToUpperInvariant()
+        );
+        game.Click(
+            RunePage
+                .Find<RuneScrollView>()!
+                .All<RuneStone>()
+                .Single(it => (it.Id, it.Rank) == (id, rank))
+        );
+        game.Step();
+    }
+
+    void ClickSnack(ESnack type, int grade)
+    {
+        Search(Terms.Translate($"Snack/#Snack_{type}"));
+        game.Click(
+            Playing
+                .OnScreen<SnackScrollView>()
+                .Single()
+                .All<SnackIcon>()
+                .Single(it => (it.Type, it.Grade) == (type, grade))
+        );
+        game.Step();
+    }
+
+    void Pay(string goods, int price)
+    {
+        game.Click($"<sprite name={goods}> {price}");
+        game.Click("Common/#Take");
+        game.Run(.5f, frame: .1f);
+    }
+
+    [Fact]
+    public void A_slot_and_a_rune_are_bought_and_the_filled_slot_survives_a_restart()
+    {
+        account.Edit(server => server.Grant("runeTicket2", 1));
+        account.Edit(server => server.Grant("runePiece", 125));
+        OpenRunes();
+
+        game.Click(RunePage.Slots[1]);
+        Pay("key", 100);
+        ClickRune("Rune_HP", 1);
+        game.Click("Holdings/#Buy");
+        Pay("runeTicket", 1);
+        Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
+        game.Click(RunePage.Slots[1]);
+        Assert.True(RunePage.Slots[1].IsEmpty);
+
+        game.Click(RunePage.Slots[1].All<SlotButton>().Single());
+        Pay("runePiece", 125);
+        game.Click(RunePage.Slots[1]);
+        game.Click(RunePage.Find<FavouriteStar>()!);
+        game.Run(.2f);
+
+        account.SignIn();
+        Assert.Equal(("Rune_HP", 1), RuneLoadout.RuneIn(1));
+        Assert.True(ClientData.IsFavoriteRune("Rune_HP"));
+        Assert.Equal((0, 0), (ClientData.KeysTotalAmount, ClientData.RuneTickets[1]));
+    }
+
+    [Fact]
+    public void A_recycled_row_shows_only_the_stones_of_its_rune()
+    {
+        account.Edit(server => server.Runes.Add(RuneDef.GetKey("Rune_Attack|Rune_Draw"), 2));
+        OpenRunes();
+        int[] Ranks() =>
+            [.. RunePage.Find<LobbyRuneScrollItem>()!.All<RuneStone>().Select(it => it.Rank)];
+
+        ClickRune("Rune_Attack|Rune_Draw", 2);
+        Assert.Equal([0, 1, 2, 3, 4, 2], Ranks());
+        Search(Terms.Translate("Rune/#Rune_Draw_Name"));
+        Assert.Equal([1, 2, 3, 4], Ranks());
+        Assert.DoesNotContain(Terms.Translate("Rune/#RuneRank_2"), Texts);
+        Search("no such rune");
+        Assert.Single(Playing.OnScreen<EmptyState>());
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_row_and_filter_has_room_for_its_texts(string language)
+    {
+        Terms.Language = language;
+        var lobby = account.OpenLobby(ELobbyPage.RuneSnack);
+        Assert.Empty(CutOffTexts(lobby.Find<RuneScrollView>()!.Rows));
+        lobby.lobbyRuneSnack.CurrentTab = LobbyRuneSnack.SnackTab;
+        Assert.Empty(CutOffTexts(lobby.Find<SnackScrollView>()!.Rows));
+
+        IEnumerable<string> CutOffTexts<T>(ListView<T> list)
+            where T : notnull
+        {
+            for (int row = 0; row < list.Shown.Count; row += 3)
+            {
+                list.ScrollTo(row);
+                game.Step();
+                foreach (var label in list.All<Label>().Where(label => label.IsCutOff))
+                    yield return label.Text;
+            }
+            foreach (var choice in list.Parent!.All<FilterChoice>().ToArray())
+                for (int option = choice.Options.Count - 1; option >= 0; option--)
+                {
+                    choice.SetQuietly(option);
+                    game.Step();
+                    if (choice.Caption.Label.IsCutOff)
+                        yield return choice.Caption.Label.Text;
+                }
+        }
+    }
+
+    [Fact]
+    public void A_snack_type_is_packed_once_and_in_the_chosen_grade()
+    {
+        account.Edit(server => server.Snacks.Add(SnackHoldings.IdOf((int)ESnack.HealJelly, 1)));
+        // This snack is not owned, so its slot looks empty.
+        SnackManager.PackSnack(0, ESnack.HealJelly, 2);
+        OpenSnacks();
+
+        ClickSnack(ESnack.HealJelly, 1);
+        game.Click(Pockets[0]);
+        Assert.Equal((ESnack.HealJelly, 1), Pockets[0].SnackIdAndGrade);
+
+        game.Click(Pockets[1]);
+        game.Click("Snack_UI/#Unlock_Now");
+        game.Run(1, frame: .1f);
+        game.Press(Key.Escape);
+        game.Click("Common/#Close");
+        game.Run(.5f, frame: .1f);
+        ClickSnack(ESnack.HealJelly, 3);
+        game.Click("Holdings/#Buy");
+        Pay("key", 20);
+        game.Click(Pockets[1]);
+        game.Run(.2f);
+
+        account.SignIn();
+        Assert.Equal([0, 13, 0], SnackManager.userSnackData.equippedSnacks.Take(3));
+        Assert.Equal(100 - 60 - 20, ClientData.KeysTotalAmount);
+    }
+
+    [Fact]
+    public void The_charge_popup_closes_when_the_last_slot_opens()
+    {
+        account.Edit(server =>
+        {
+            server.SetField("Snack", "", "slotChargeAmount", 10_630);
+            server.Grant(Goods.BossAsh, 100);
+        });
+        OpenSnacks();
+
+        game.Click(Pockets[5]);
+        game.Click("Snack_UI/#Unlock_Charge");
+        game.RunUntil(() => Shows("7480/7500", "50/500"));
+        Assert.Empty(Playing.OnScreen<PopupNotice>());
+        game.Click("Snack_UI/#Unlock_MaxCharge");
+
+        WaitFor<PopupNotice>();
+        game.RunUntil(() => !Playing.OnScreen<PopupUnlockSnackSlot>().Any());
+        Assert.Equal((30, false), (ClientData.BossAshes, Pockets[5].IsLocked));
+    }
+}

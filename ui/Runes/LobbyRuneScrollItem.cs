@@ -1,0 +1,205 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// A rune in its five ranks, followed by the owned runes that were fused from it. The row of the
+/// selected rune unfolds to show its detail and its actions.
+/// </summary>
+public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
+{
+    const float Gap = 16;
+
+    readonly LobbyRune lobbyRune;
+    readonly List<RuneStone> runes = [];
+    readonly RuneDetail detail = new() { Pivot = (.5f, 0), Active = false };
+    readonly RuneButtonContainer actions;
+
+    public LobbyRuneScrollItem(LobbyRune lobbyRune)
+    {
+        this.lobbyRune = lobbyRune;
+        actions = new(lobbyRune) { Pivot = (.5f, 0), Active = false };
+        favoriteToggle.Changed += SetFavorite;
+    }
+
+    protected override Node[] Nodes => [.. base.Nodes, detail, actions];
+
+    protected override void Show()
+    {
+        (title.Term, property.Term, desc.Term) = (
+            Item.GetLocalizedNameTerm(),
+            Item.GetLocalizedTypeTerm(),
+            Item.GetLocalizedGroupTerm()
+        );
+        foreach (var (name, value) in Item.GetParameterDic(Rune.MAX_LVL - 1))
+            desc.Set(name, value);
+        favoriteToggle.SetQuietly(ClientData.IsFavoriteRune(Item.name));
+        ShowRunes();
+        ShowDetail(runes.Find(rune => rune.Active && rune.IsSelected));
+        backPanel.IsOdd = Index % 2 == 1;
+    }
+
+    protected override void Arrange()
+    {
+        float bottom = runes
+            .Where(rune => rune.Active)
+            .Select(rune => rune.At.Y + 90)
+            .Append(HeadHeight)
+            .Max();
+        foreach (var part in (Node[])[detail, actions])
+            if (part.Active)
+            {
+                part.At = (RowWidth / 2, bottom + 6);
+                bottom += part.Height + Gap + 6;
+            }
+        Size = (RowWidth, bottom);
+    }
+
+    void ShowRunes()
+    {
+        (string Id, int Rank)[] shown =
+        [
+            .. Enumerable.Range(0, Rune.MAX_LVL).Select(rank => (Item.name, rank)),
+            .. ClientData
+                .GetSuperRunes(Item.name)
+                .Select(fused => (fused.Id, fused.Rank))
+                .OrderBy(fused => fused.Rank),
+        ];
+        while (runes.Count < shown.Length)
+            runes.Add(NewStone());
+        foreach (var (i, (id, rank)) in shown.Index())
+        {
+            runes[i]
+                .Init(
+                    id,
+                    rank,
+                    RuneLoadout.GetRuneState(id, rank),
+                    ClientData.GetRuneCount(id, rank)
+                );
+            runes[i].IsSelected = lobbyRune.IsSelected(id, rank);
+        }
+        foreach (var surplus in runes.Skip(shown.Length))
+            surplus.SetEmpty();
+        dummy.Active = Item.GetValue(0) == 0;
+        runes[0].Active = !dummy.Active;
+    }
+
+    RuneStone NewStone()
+    {
+        var stone = Add(new RuneStone(96) { At = IconPlace(runes.Count) });
+        stone.Clicked += () => lobbyRune.SelectRune(stone.Id, stone.Rank);
+        return stone;
+    }
+
+    void ShowDetail(RuneStone? selected)
+    {
+        backPanel.IsLit = detail.Active = actions.Active = selected != null;
+        desc.Active = selected == null;
+        if (selected == null)
+            return;
+        detail.Show(selected);
+        actions.Init(selected);
+    }
+
+    void SetFavorite(bool isFavorite)
+    {
+        if (isFavorite)
+            ClientData.AddFavoriteRune(Item.name);
+        else
+            ClientData.RemoveFavoriteRune(Item.name);
+        lobbyRune.SaveToFirestore();
+    }
+}
+
+/// <summary>
+/// What the selected rune does, on a note that points at its stone. A click opens the full card.
+/// </summary>
+sealed class RuneDetail : Button
+{
+    const float NoteWidth = 936;
+
+    readonly TooltipPaper paper = new TooltipPaper().Filling();
+    readonly GradeTab grade = new() { At = (142, 46), Size = (244, 44) };
+    readonly Label text =
+            new()
+            {
+                Pivot = Vec2.Zero,
+                At = (284, 26),
+                Size = (500, 0),
+                Fit = Fit.Height,
+                TextSize = 30,
+                LineHeight = 1.27f,
+            },
+        inStock = Labels.Words((916, 45), 128, 28, ButtonPaper.Leaf.High, 1);
+    RuneStone? stone;
+
+    public RuneDetail() =>
+        Clicked += () => TooltipManager.Explain(TooltipManager.GetTooltipInfo(stone!), this);
+
+    protected override Node[] Nodes => [paper, grade, text, inStock];
+
+    public void Show(RuneStone selected)
+    {
+        stone = selected;
+        paper.PointerX = stone.At.X - 24;
+        (grade.Grade, grade.Label.Term) = (
+            stone.Rank,
+            stone.Info!.GetLocalizedRankTerm(stone.Rank)
+        );
+        var options = RuneDef.GetLiveOptions(stone.Id).Select(option => RuneManager.infos[option]);
+        text.Text = string.Join(
+            '\n',
+            options.Select(
+                (option, i) =>
+                    i == 0 ? option.GetDescription(stone.Rank) : $"+ {option.GetDescription(1)}"
+            )
+        );
+        inStock.Active = stone.State != Rune.EState.Locked;
+        inStock.Term =
+            stone.State == Rune.EState.Equipped ? "Rune_UI/#Equipped" : "Holdings/#Owned";
+    }
+
+    protected override void Arrange() => Size = (NoteWidth, MathF.Max(92, text.Height + 48));
+}
+
+/// <summary>
+/// The actions on the selected rune. The strip hides itself if it has none to offer.
+/// </summary>
+sealed class RuneButtonContainer : Row
+{
+    readonly PaperButton buyButton;
+
+    public RuneButtonContainer(LobbyRune lobbyRune)
+    {
+        (Fit, Spacing) = (Fit.Both, (16, 0));
+        buyButton = AddButton(
+            "Holdings/#Buy",
+            "Icon/key",
+            ButtonPaper.Page,
+            () => lobbyRune.UnlockRune().Forget()
+        );
+    }
+
+    public void Init(RuneStone rune)
+    {
+        bool isPlain = RuneDef.GetOptions(rune.Id).Length == 1,
+            isOwned = rune.State != Rune.EState.Locked;
+        // Second copies are of use only for fusion, which the two lowest ranks do not have.
+        buyButton.Active = isPlain && (rune.Rank >= RuneDef.LEVEL_TOP || !isOwned);
+        Active = Children.Any(button => button.Active);
+    }
+
+    PaperButton AddButton(string term, string icon, ButtonPaper paper, Action press)
+    {
+        var button = Add(
+            new PaperButton
+            {
+                Size = (300, 88),
+                Term = term,
+                Icon = icon,
+                Paper = paper,
+                TextSize = 36,
+            }
+        );
+        button.Clicked += press;
+        return button;
+    }
+}

@@ -1,0 +1,116 @@
+namespace MorvellanUI;
+
+partial class RuneSlot
+{
+    readonly Drawing<(bool IsLocked, bool IsLit)> hollow = new Drawing<(bool, bool)>(
+        PaintHollow,
+        (false, false),
+        52
+    ).Filling();
+    readonly Drawing<(int Level, bool HasButton)> pips = new(PaintPips, (0, false), 16)
+    {
+        At = (76, 181),
+        Size = (160, 38),
+        Active = false,
+    };
+    readonly RuneStone rune = new() { At = (76, 82), IsTouchable = false };
+    readonly Picture SlotLockImage = new("Goods/lock")
+    {
+        At = (76, 80),
+        Size = (72, 72),
+        Active = false,
+    };
+    readonly SlotButton equipButton = new(SlotButton.Put) { At = (76, 82), Active = false },
+        changeButton = new(SlotButton.Swap, 56) { At = (134, 24), Active = false },
+        SlotUnlockBtn = new("Icon/padlock-open") { At = (76, 82), Active = false },
+        SlotUpgradeBtn =
+            new("Icon/upgrade", 48)
+            {
+                At = (134, 179),
+                Paper = ButtonPaper.Page,
+                Active = false,
+            };
+    readonly ClearButton clearButton = new() { At = (134, 24), Active = false };
+    readonly GatewayBadge gatewayBadge = new() { At = (76, 181), Active = false };
+    readonly TextTag difficultyBadge = new(Dusk) { At = (76, 181), Active = false };
+
+    protected override Node[] Nodes =>
+        [
+            hollow,
+            pips,
+            SlotLockImage,
+            gatewayBadge,
+            difficultyBadge,
+            rune,
+            equipButton,
+            SlotUnlockBtn,
+            changeButton,
+            clearButton,
+            SlotUpgradeBtn,
+        ];
+
+    void ShowCondition(int? requiredClear)
+    {
+        gatewayBadge.Level = requiredClear > LastDifficulty ? requiredClear - LastDifficulty : null;
+        difficultyBadge.Active = requiredClear <= LastDifficulty;
+        if (difficultyBadge.Active)
+            difficultyBadge.Term = DifficultyManager.GetDifficultyTerm(requiredClear!.Value);
+    }
+
+    /// <summary>
+    /// A copy of this slot for the upgrade dialog, and what would open it for free.
+    /// </summary>
+    Column Preview()
+    {
+        var copy = new RuneSlot { At = (100, 90) };
+        copy.Init(slotId, SlotRank);
+        copy.SetRune(Id, Rank);
+        var preview = new Column
+        {
+            Fit = Fit.Both,
+            Align = (.5f, 0),
+            Spacing = (0, 20),
+            Children = [new Node { Size = (200, 212), Children = [copy] }],
+        };
+        if (RequiredClear is { } required && !IsUnlockable())
+        {
+            bool isGateway = required > LastDifficulty;
+            preview
+                .Add(
+                    NoticePage.Text(
+                        term: isGateway ? "Rune_UI/#Slot_Gateway" : "Rune_UI/#Slot_Challenge"
+                    )
+                )
+                .Set(
+                    "Level",
+                    isGateway
+                        ? $"{required - LastDifficulty}"
+                        : $"{{[{DifficultyManager.GetDifficultyTerm(required)}]}}"
+                );
+        }
+        return preview;
+    }
+
+    static void PaintHollow(SKCanvas canvas, SKRect box, (bool IsLocked, bool IsLit) look)
+    {
+        if (look.IsLit)
+            canvas.LampFrame(PagePaper.Hexagon(box, 96));
+        canvas.Socket(PagePaper.Hexagon(box, 86), look.IsLocked);
+        if (!look.IsLocked)
+            canvas.Stitch(
+                PagePaper.Hexagon(box, 75),
+                (look.IsLit ? ButtonPaper.Leaf.High : Haze).Fade(.8f)
+            );
+    }
+
+    static void PaintPips(SKCanvas canvas, SKRect box, (int Level, bool HasButton) look)
+    {
+        float left = look.HasButton ? 18 : 38;
+        canvas.Lay(Box(box, 19), Dusk, Night, Haze.Fade(.5f), 2, 3, 5, .5f);
+        for (int pip = 0; pip <= RuneSlots.MaxLevel; pip++)
+            canvas.Tint(
+                Regular(left + pip * 21, box.MidY, 11, 4, .1f),
+                pip <= look.Level ? GradeTab.ColourOf(pip) : Ink
+            );
+    }
+}

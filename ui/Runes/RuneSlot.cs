@@ -1,0 +1,136 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// One slot of the rune page, with its level and the buttons that fill, empty and raise it. Without
+/// a panel the slot only displays what it is given.
+/// </summary>
+public sealed partial class RuneSlot : Button
+{
+    /// <summary>Cleared levels above this one are gateway levels.</summary>
+    const int LastDifficulty = 5;
+
+    readonly LobbyRune? lobbyRune;
+    int slotId = -1;
+
+    public RuneSlot(LobbyRune? lobbyRune = null)
+    {
+        this.lobbyRune = lobbyRune;
+        Size = (152, 172);
+        SetRune(null, -1);
+        Clicked += OnClick;
+        equipButton.Clicked += OnClickEquip;
+        changeButton.Clicked += OnClickEquip;
+        clearButton.Clicked += OnClickClear;
+        SlotUpgradeBtn.Clicked += () => OnUpgrade().Forget();
+        SlotUnlockBtn.Clicked += () => OnUpgrade().Forget();
+    }
+
+    public string? Id => rune.Id;
+    public int Rank => rune.Rank;
+    public bool IsEmpty => Id == null;
+
+    /// <summary>The highest rank that the slot takes, or -1 while it is locked.</summary>
+    public int SlotRank { get; private set; } = RuneSlots.Locked;
+
+    bool IsLocked => SlotRank == RuneSlots.Locked;
+
+    /// <summary>The clear that a locked slot waits for, if it waits for one.</summary>
+    int? RequiredClear => IsLocked ? RuneSlots.RequiredClear(slotId) : null;
+
+    Dictionary<RuneSlotPayment, int> Prices =>
+        RuneSlots.Prices(slotId, SlotRank + 1, ClientData.GetLastClearedLevelSinceSeason2(true));
+
+    public void Init(int id, int rank, bool disableUpgrade = false)
+    {
+        (slotId, SlotRank) = (id, rank);
+        hollow.Value = (IsLocked, false);
+        SlotUnlockBtn.Active = lobbyRune != null && IsUnlockable();
+        SlotLockImage.Active = IsLocked && !SlotUnlockBtn.Active;
+        ShowCondition(disableUpgrade ? null : RequiredClear);
+        pips.Active = !disableUpgrade && RequiredClear == null;
+        SlotUpgradeBtn.Active = lobbyRune != null && pips.Active && rank < RuneSlots.MaxLevel;
+        pips.Value = (rank, SlotUpgradeBtn.Active);
+        Refresh();
+    }
+
+    public void SetRune(string? id, int rank)
+    {
+        if (id != null && RuneManager.IsValidId(id))
+            rune.Init(id, rank);
+        else
+            rune.SetEmpty();
+    }
+
+    /// <summary>Whether the slot is locked and opens for free.</summary>
+    public bool IsUnlockable() => IsLocked && Prices.ContainsKey(RuneSlotPayment.Free);
+
+    /// <summary>Puts the panel's selection into this slot, if the slot takes it.</summary>
+    public void OnClickEquip()
+    {
+        if (lobbyRune is not { Selected: var (id, rank) } || !RuneLoadout.Equip(slotId, id, rank))
+            return;
+        lobbyRune.ApplyRunes();
+        rune.PlayEquip();
+    }
+
+    void OnClickClear()
+    {
+        RuneLoadout.Clear(slotId);
+        lobbyRune!.ApplyRunes();
+    }
+
+    void Refresh()
+    {
+        if (lobbyRune == null)
+            return;
+        var (id, rank) = RuneLoadout.RuneIn(slotId);
+        SetRune(id, rank);
+        bool takesSelection = RuneLoadout.IsEquipable(
+            slotId,
+            lobbyRune.Selected.Id,
+            lobbyRune.Selected.Rank
+        );
+        equipButton.Active = takesSelection && IsEmpty;
+        changeButton.Active = takesSelection && !IsEmpty;
+        clearButton.Active = !takesSelection && !IsEmpty;
+        hollow.Value = (IsLocked, takesSelection || lobbyRune.IsSelected(id, rank));
+    }
+
+    void OnClick()
+    {
+        if (!IsEmpty)
+        {
+            lobbyRune?.SelectRune(Id, Rank, force: true);
+            rune.ShowTooltip();
+        }
+        else if (!IsLocked)
+            OnClickEquip();
+        else if (lobbyRune != null)
+            OnUpgrade().Forget();
+    }
+
+    async Task OnUpgrade()
+    {
+        int level = SlotRank + 1;
+        (string Name, string Value) grade = ("Grade", $"{{[Rune/#RuneRank_{level}]}}");
+        var prices = Prices;
+        var dialog = PopupYesNo.Open($"PopupYesNo/#UpgradeRuneSlot_Lv{(level == 0 ? "0" : "N")}");
+        dialog.manager.Set(grade.Name, grade.Value);
+        dialog.SetCustomContent(Preview());
+        (dialog.NoPay, dialog.OkTerm, dialog.CancelTerm) = (true, "Rune_UI/#Open", "Common/#Close");
+        foreach (var (payment, price) in prices)
+            dialog.SetButton(CostOf(payment), price);
+        var chosen = await dialog.WaitReturn(Gone);
+        if (chosen == CostType.None)
+            return;
+        var paid = prices.Keys.First(payment => CostOf(payment) == chosen);
+        if (!await ServerCall.IsAccepted(() => FirebaseFunc.UpgradeRuneSlot(slotId, level, paid)))
+            return;
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetNotice("PopupNotice/#UpgradeRuneSlot_Succeeded", grade);
+        notice.SetTitle("PopupNotice/#UpgradeRuneSlot_Succeeded_Title");
+    }
+
+    static CostType CostOf(RuneSlotPayment payment) =>
+        Enum.Parse<CostType>(RuneSlots.GoodsOf(payment));
+}
