@@ -2,6 +2,15 @@ using System.Collections;
 
 namespace MorvellanCore;
 
+public enum LUPRewardType
+{
+    Key,
+    Box,
+    Power,
+    Resist,
+    Health,
+}
+
 public static partial class MorvellanGameUtil
 {
     public static readonly int MAX_LEVEL_FOR_BONUS = 101;
@@ -22,21 +31,21 @@ public static partial class MorvellanGameUtil
         LevelToExp(level + 1) - LevelToExp(level);
 
     public static int GetBonusHealth(int Level, IDictionary? lupReceived2) =>
-        CountReceived(Level, lupReceived2, level => level % 5 != 0);
+        CountReceived(Level, lupReceived2, LUPRewardType.Health);
 
     public static int GetBonusPower(int Level, IDictionary? lupReceived2) =>
-        CountReceived(Level, lupReceived2, level => level % 10 == 5);
+        CountReceived(Level, lupReceived2, LUPRewardType.Power);
 
     public static int GetBonusResist(int Level, IDictionary? lupReceived2) =>
-        CountReceived(Level, lupReceived2, level => level % 10 == 0);
+        CountReceived(Level, lupReceived2, LUPRewardType.Resist);
 
-    /// <summary>The first level has no reward.</summary>
-    static int CountReceived(int top, IDictionary? received, Predicate<int> gives)
-    {
-        var count = 0;
-        for (var level = 2; level <= Math.Min(top, MAX_LEVEL_FOR_BONUS); level++)
-            if (gives(level) && received?.Contains(level.ToString()) == true)
-                count++;
-        return count;
-    }
+    /// <summary>The stat that a level pays on the free track, if any.</summary>
+    public static LUPRewardType? StatOfLevel(int level) =>
+        level < 2 || level > MAX_LEVEL_FOR_BONUS ? null
+        : level % 10 == 0 ? LUPRewardType.Resist
+        : level % 5 == 0 ? LUPRewardType.Power
+        : LUPRewardType.Health;
+
+    static int CountReceived(int top, IDictionary? received, LUPRewardType stat) =>
+        Enumerable.Range(0, MAX_LEVEL_FOR_BONUS + 1).Count(level => level <= top && StatOfLevel(level) == stat && received?.Contains($"{level}") == true);
 }

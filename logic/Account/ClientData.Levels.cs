@@ -3,12 +3,11 @@ namespace MorvellanLogic;
 /// <summary>The account's level, its rewards, and what it has cleared.</summary>
 partial class ClientData
 {
-    public const int GLOBAL_SEASON = 2;
+    public const int GLOBAL_SEASON = 2,
+        HealthPerLevel = 2;
 
     /// <summary>Clear levels from here on are gateway levels.</summary>
-    const int GatewayBase = 100,
-        LevelsPerWord = 30,
-        LoginDays = 21;
+    const int GatewayBase = 100;
 
     partial class State
     {
@@ -36,7 +35,7 @@ partial class ClientData
         set => Current.IsJustLeveledUp = value;
     }
 
-    public static int BonusHealth => 2 * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
+    public static int BonusHealth => HealthPerLevel * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
     public static int BonusPower => MorvellanGameUtil.GetBonusPower(Level, lupReceived2);
     public static int BonusResist => MorvellanGameUtil.GetBonusResist(Level, lupReceived2);
 
@@ -48,14 +47,22 @@ partial class ClientData
     /// <summary>
     /// Whether every level's reward has been taken, on each track that the account owns.
     /// </summary>
-    public static bool IsReceivedAll =>
-        Enumerable
-            .Range(2, Level - 1)
-            .All(level =>
-                IsReceivedLUP(level)
-                && (!Playpass || IsReceivedLUP_Playpass(level))
-                && (!Playpass2 || IsReceivedLUP_Playpass2(level))
-            );
+    public static bool IsReceivedAll => !Enum.GetValues<LevelUpRewardType>().SelectMany(UnreceivedLevels).Any();
+
+    /// <summary>The levels whose reward can be taken on a track, in rising order.</summary>
+    public static IEnumerable<int> UnreceivedLevels(LevelUpRewardType track) =>
+        OwnsLUP(track) ? Enumerable.Range(2, Level - 1).Where(level => !IsReceivedLUP(track, level)) : [];
+
+    public static bool OwnsLUP(LevelUpRewardType track) =>
+        track == LevelUpRewardType.Base || (track == LevelUpRewardType.Playpass ? Playpass : Playpass2);
+
+    public static bool IsReceivedLUP(LevelUpRewardType track, int level) =>
+        track switch
+        {
+            LevelUpRewardType.Base => IsReceivedLUP(level),
+            LevelUpRewardType.Playpass => IsReceivedLUP_Playpass(level),
+            _ => IsReceivedLUP_Playpass2(level),
+        };
 
     public static bool IsReceivedLUP(int level) => Node($"lupReceived2/{level}").Flag == true;
 
@@ -67,7 +74,7 @@ partial class ClientData
     public static long LoginDaysCount => Node("LoginDays/Count").Whole ?? 0;
     public static List<int> loginDaysReceived =>
         [.. Enumerable.Range(0, 31).Where(IsReceivedLoginDays)];
-    public static bool IsLoginDaysCompleted => loginDaysReceived.Count >= LoginDays;
+    public static bool IsLoginDaysCompleted => loginDaysReceived.Count >= TrackTable.LoginDays;
     public static bool IsLoginDaysReceivable =>
         !IsLoginDaysCompleted && LoginDaysCount >= loginDaysReceived.Count;
 
@@ -75,8 +82,7 @@ partial class ClientData
         ((Node("LoginDays/Received").Whole ?? 0) >> day & 1) == 1;
 
     public static string? CreatedAccountDate => Node("CreatedAccountDate").Text;
-    public static bool IsSeason1User =>
-        Kst.Parse(CreatedAccountDate) < Kst.Parse("2024-04-01 10:00:00.000 KST");
+    public static bool IsSeason1User => TrackTable.HasLoginDays(CreatedAccountDate);
 
     /// <summary>The first season with a finished run, or the current one.</summary>
     public static int UserStartSeason =>
@@ -153,12 +159,11 @@ partial class ClientData
                 ?? 0
             : ClearLevel;
 
-    static bool HasLevelBit(string track, int level) =>
-        (
-            (Node($"LevelUpReceived/{track}/{level / LevelsPerWord}").Whole ?? 0)
-                >> level % LevelsPerWord
-            & 1
-        ) == 1;
+    static bool HasLevelBit(string track, int level)
+    {
+        var (word, bit) = Math.DivRem(level, TrackTable.LevelsPerWord);
+        return ((Node($"LevelUpReceived/{track}/{word}").Whole ?? 0) >> bit & 1) == 1;
+    }
 
     static void ExpChanged(Snapshot before, Snapshot now)
     {

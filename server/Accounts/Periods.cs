@@ -6,8 +6,6 @@ namespace MorvellanServer;
 /// </summary>
 static class Periods
 {
-    const int LastLoginDay = 20;
-
     /// <summary>Keeps the global nodes in step with the clock.</summary>
     public static void Publish(AccountServer server)
     {
@@ -56,7 +54,7 @@ static class Periods
         PresentBox.Send(account, "DailyAttend", Goods.From(Economy.Account.DailyGift));
         DailyOffers.Renew(account);
         var lastOpenDay = account.Node["LoginDays/Count"];
-        lastOpenDay.Set(Math.Min(LastLoginDay, lastOpenDay.Value.Whole + 1 ?? 0));
+        lastOpenDay.Set(Math.Min(TrackTable.LoginDays - 1, lastOpenDay.Value.Whole + 1 ?? 0));
     }
 
     /// <summary>Every call rolls the account over first, so nothing is left to do here.</summary>

@@ -159,16 +159,8 @@ public static class PageKit
     {
         var line = new TrackLine { At = (100, 1330 + i * 156), IsFirst = i == 0 };
         line.Show(11 + i, i - 1);
-        return
-        [
-            line,
-            new RewardCell
-            {
-                At = (290, line.At.Y),
-                State = state,
-                Picture = { Path = "Goods/key" },
-                Amount = { Text = "x100" },
-            },
-        ];
+        var cell = new RewardCell { At = (290, line.At.Y) };
+        cell.Show(state, RewardLook.Of(new("key", 100)));
+        return [line, cell];
     }
 }

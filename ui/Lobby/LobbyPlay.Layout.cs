@@ -48,6 +48,7 @@ partial class LobbyPlay
             lights,
             new Cat { At = (826, 1268), Size = (150, 150) },
             new SkinSlot("Lobby"),
+            new LobbyPlayPlayerLevelUp { At = (540, 322) },
             .. Lanterns,
             challengeButton,
             new Row

@@ -19,6 +19,7 @@ public sealed class TakenTick : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
+        canvas.Scale(Width / 48);
         canvas.Lay(Disc(24, 24, 24), Gain, GainLow, Cream, 2, 2, 3);
         canvas.Sticker("check-mark", 9, 9, 30, Cream);
     }

@@ -76,6 +76,9 @@ public sealed class TrackLine : Node
 
     public TrackLine(float rowHeight = 156) => Size = (22, rowHeight);
 
+    /// <summary>Whether the numbers rise towards the top of the list.</summary>
+    public bool RunsUpwards { get; init; }
+
     public bool IsFirst { get; set; }
     public bool IsLast { get; set; }
 
@@ -108,58 +111,64 @@ public sealed class TrackLine : Node
         canvas.Live.DrawRect(cord, paint);
         if (ahead > 1)
             return;
+        if (ahead == 1)
+            cord = RunsUpwards ? cord with { Top = Height / 2 } : cord with { Bottom = Height / 2 };
         paint.Color = Mix(Lamp, LampLow, .4f).Fade(canvas.Alpha);
-        canvas.Live.DrawRect(
-            new(4, cord.Top, Width - 4, ahead == 1 ? Height / 2 : cord.Bottom),
-            paint
-        );
+        canvas.Live.DrawRect(SKRect.Inflate(cord, -4, 0), paint);
     }
 }
 
-/// <summary>A reward on a track: its picture and amount, marked with its state.</summary>
+/// <summary>A reward as it is shown: a picture's path, the term of its name, and "x20" or "+2".</summary>
+public readonly record struct RewardLook(string Picture, string NameTerm, string Amount)
+{
+    public static RewardLook Of(Goods goods) => new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount}");
+
+    /// <summary>The name and the amount, for a tooltip.</summary>
+    public string Line => $"{Terms.Translate(NameTerm)} {Amount}";
+}
+
+/// <summary>The rewards of one stop on a track, marked with their state.</summary>
 public class RewardCell : ListRow
 {
-    readonly TakenTick tick = new()
-    {
-        Anchor = (1, 0),
-        At = (-24, 22),
-        Active = false,
-    };
+    readonly Node items = new();
+    readonly TakenTick tick = new() { Anchor = (1, 0), At = (-18, 18), Active = false };
     readonly RedDot dot = new();
-    readonly Picture padlock = new("Goods/lock")
-    {
-        Anchor = (1, 0),
-        At = (-24, 20),
-        Size = (50, 50),
-        Active = false,
-    };
+    readonly Picture padlock = new("Goods/lock") { Anchor = (1, 0), At = (-18, 18), Size = (50, 50), Active = false };
+    RewardLook[] shown = [];
 
     public RewardCell() => (Size, IsTouchable) = ((228, 136), true);
 
-    public Picture Picture { get; } =
-        new()
-        {
-            At = (60, 68),
-            Size = (88, 88),
-            IsOnPage = true,
-        };
-    public Label Amount { get; } = Labels.Title((164, 76), 120, 35, Colours.Text);
+    public RewardState State { get; private set; }
 
-    public RewardState State
+    /// <summary>The height at the top that the rewards leave free.</summary>
+    protected float HeadRoom { get; init; }
+
+    public void Show(RewardState state, params RewardLook[] rewards)
     {
-        get;
-        set
-        {
-            field = value;
-            dot.Active = IsLit = value == RewardState.Ready;
-            tick.Active = IsOdd = value == RewardState.Taken;
-            padlock.Active = value == RewardState.Locked;
-            (Picture.Lit, Picture.Halo) = (!tick.Active, IsLit ? .9f : 0);
-            Amount.Colour = tick.Active || padlock.Active ? TextQuiet : Colours.Text;
-        }
+        if (state == State && rewards.SequenceEqual(shown))
+            return;
+        (State, shown) = (state, rewards);
+        dot.Active = IsLit = state == RewardState.Ready;
+        tick.Active = IsOdd = state == RewardState.Taken;
+        padlock.Active = state == RewardState.Locked;
+        items.Clear();
+        float width = (Width - 16) / rewards.Length;
+        foreach (var (i, reward) in rewards.Index())
+            AddItem(reward, SKRect.Create(8 + i * width, HeadRoom, width, Height - HeadRoom));
     }
 
-    protected override Node[] Nodes => [.. base.Nodes, Picture, Amount, tick, dot, padlock];
+    protected override Node[] Nodes => [.. base.Nodes, items, tick, dot, padlock];
+
+    /// <summary>The amount stands beside the picture in a wide box, and otherwise below it.</summary>
+    void AddItem(RewardLook reward, SKRect box)
+    {
+        bool isWide = box.Width > 1.3f * box.Height;
+        float side = isWide ? 84 : MathF.Min(box.Height - 56, box.Width * .7f);
+        items.Add(new Picture(reward.Picture) { At = isWide ? (box.Left + 48, box.MidY) : (box.MidX, box.MidY - 18), Size = (side, side), IsOnPage = true, Lit = !tick.Active, Halo = IsLit ? .9f : 0 });
+        Vec2 place = isWide ? (box.MidX + 44, box.MidY + 8) : (box.MidX, box.MidY + side / 2 + 2);
+        var colour = tick.Active || padlock.Active ? TextQuiet : Colours.Text;
+        items.Add(Labels.Title(place, 112, side > 100 ? 48 : 35, colour)).Text = reward.Amount;
+    }
 }
 
 /// <summary>An amber bar that fills towards a goal.</summary>

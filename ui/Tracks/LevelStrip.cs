@@ -1,0 +1,118 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// The levels around the player's own on the play page. A click opens the level-up pass.
+/// </summary>
+public sealed class LobbyPlayPlayerLevelUp : Button
+{
+    const int NodeCount = 7, LevelsBehind = 5;
+
+    readonly ListView<int> nodes = new(static () => new LevelUpNode()) { Axes = Axes.Horizontal };
+    bool isStale;
+
+    public LobbyPlayPlayerLevelUp()
+    {
+        Size = (3 * LevelUpNode.Step + 16, LevelUpNode.Tall + 12);
+        nodes.Fill(8, 6, 8, 6);
+        Clicked += () => ViewManager.Show<PopupLUP>();
+    }
+
+    protected override Node[] Nodes => [new Slot { Depth = .8f, Round = 28 }.Filling(), nodes];
+
+    public void UpdateInfo()
+    {
+        int first = Math.Max(ClientData.Level - LevelsBehind, 1);
+        nodes.Items = [.. Enumerable.Range(first, NodeCount)];
+        nodes.ScrollTo(ClientData.Level - first, viewport: .5f, point: .5f);
+        isStale = false;
+    }
+
+    protected override void OnEnable()
+    {
+        foreach (string change in LevelRewards.Changes)
+            Watch(typeof(ClientData), change, () => { isStale = true; });
+        UpdateInfo();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isStale)
+            UpdateInfo();
+    }
+}
+
+/// <summary>A level's star on a zigzag line, over the rewards of all three tracks.</summary>
+public sealed class LevelUpNode : Cell<int>
+{
+    public const float Step = 168, Tall = 196;
+
+    const float High = 58, Low = 72, RewardSide = 44;
+
+    readonly Drawing<int> star = new(PaintStar, 0) { Size = (52, 52) };
+    readonly Label lvText = Labels.Words((Step / 2, 20), Step, 28, Cream);
+    readonly Label expText = Labels.Words((Step / 2, 108), Step + 40, 28, LampHigh);
+    readonly Node rewards = new() { At = (Step / 2, 0) };
+    int playerLevel;
+
+    public LevelUpNode() => Size = (Step, Tall);
+
+    public int Level => Item;
+
+    protected override Node[] Nodes => [star, lvText, expText, rewards];
+
+    protected override void Show()
+    {
+        playerLevel = ClientData.Level;
+        long gained = ClientData.Exp - MorvellanGameUtil.LevelToExp(playerLevel);
+        (star.Value, star.At) = (Level.CompareTo(playerLevel), (Step / 2, HeightOf(Level)));
+        lvText.Text = $"<color=#{(Level == playerLevel ? "ffffff" : "dddddd")}>Lv {Level}</color>";
+        (expText.Active, expText.Text) = (Level == playerLevel, $"{gained} / {MorvellanGameUtil.RequiredExpToNextLevel(playerLevel)}");
+        rewards.Clear();
+        AddRewards(140, [LevelUpRewardType.Base]);
+        AddRewards(184, [LevelUpRewardType.Playpass, LevelUpRewardType.Playpass2]);
+    }
+
+    protected override void Draw(Canvas canvas)
+    {
+        Vec2 Halfway(float x) => (x, (High + Low) / 2);
+        if (Level > 1)
+            DrawLine(canvas, Halfway(0), isLit: Level <= playerLevel);
+        DrawLine(canvas, Halfway(Step), isLit: Level < playerLevel);
+    }
+
+    void DrawLine(Canvas canvas, Vec2 end, bool isLit)
+    {
+        using var line = Line((isLit ? Lamp : Colours.Mist).Fade(canvas.Alpha), 5);
+        canvas.Live.DrawLine(star.At, end, line);
+    }
+
+    static float HeightOf(int level) => level % 2 == 1 ? Low : High;
+
+    void AddRewards(float y, LevelUpRewardType[] tracks)
+    {
+        var row = tracks.SelectMany(track => LevelRewards.Of(track, Level).Select(reward => (reward.Picture, State: LevelRewards.StateOf(track, Level)))).ToArray();
+        foreach (var (i, (path, state)) in row.Index())
+        {
+            var picture = rewards.Add(new Picture(path) { At = ((i - (row.Length - 1) / 2f) * (RewardSide + 4), y), Size = (RewardSide, RewardSide), Lit = state is RewardState.Ready or RewardState.Taken });
+            if (state == RewardState.Locked)
+                picture.Add(new Picture("Goods/lock") { Anchor = (.8f, .75f), Size = (26, 26) });
+            if (state == RewardState.Taken)
+                picture.Add(new TakenTick { Anchor = (.8f, .75f), Size = (24, 24) });
+        }
+    }
+
+    /// <summary>The comparison is that of the star's level with the player's.</summary>
+    static void PaintStar(SKCanvas canvas, SKRect box, int comparison)
+    {
+        var star = Star(box.MidX, box.MidY, box.Width / 2, 5, .52f);
+        if (comparison == 0)
+            canvas.Glow(Disc(box.MidX, box.MidY, box.Width / 2), Lamp, 9);
+        var (high, low) = comparison switch
+        {
+            < 0 => (LampHigh, Gold),
+            0 => (SKColors.White, Cream),
+            _ => (Haze, Colours.Mist),
+        };
+        canvas.Lay(star, high, low, SKColors.White.Fade(.6f), 2, 2, 3);
+    }
+}
