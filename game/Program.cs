@@ -2,17 +2,12 @@ using Morvellan;
 
 Log.PrintedFrom = LogLevel.Error;
 Analytics.enable = true;
+Canvas.Budget = GameScene.DrawingBudget;
 return GameWindow.Run("Morvellan", Open, BookIcon.Draw);
 
 static void Open()
 {
     GameScene.Open();
     TooltipManager.ShowsTutorials = true;
-    PrepareInBackground().Forget();
-}
-
-static async Task PrepareInBackground()
-{
-    await Frames.Until(() => GlobalManager.Instance is { Initialized: true });
-    await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare(), WarmUp.GameCompiled);
+    GameScene.PrepareInBackground().Forget();
 }

@@ -47,5 +47,9 @@ public static partial class MorvellanGameUtil
         : LUPRewardType.Health;
 
     static int CountReceived(int top, IDictionary? received, LUPRewardType stat) =>
-        Enumerable.Range(0, MAX_LEVEL_FOR_BONUS + 1).Count(level => level <= top && StatOfLevel(level) == stat && received?.Contains($"{level}") == true);
+        Enumerable
+            .Range(0, MAX_LEVEL_FOR_BONUS + 1)
+            .Count(level =>
+                level <= top && StatOfLevel(level) == stat && received?.Contains($"{level}") == true
+            );
 }

@@ -24,9 +24,23 @@ public static class Bitmaps
 {
     const int BandPixels = 140_000;
 
-    static readonly Dictionary<object, Bitmap> cache = [];
+    /// <summary>
+    /// Freed memory is kept for reuse until nothing large has been painted for this long.
+    /// </summary>
+    const double QuietSeconds = .7;
 
-    public static long Limit { get; set; } = 96 << 20;
+    const long LargeBytes = 256 << 10,
+        ShrinkAfterBytes = 4 << 20;
+
+    static readonly Dictionary<object, Bitmap> cache = [];
+    static readonly Dictionary<object, Task<Bitmap>> inBackground = [];
+    static long droppedBytes;
+    static double lastLargeAdded;
+
+    // Skia's own cache holds blurs and mipmaps of what is painted only once.
+    static Bitmaps() => SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);
+
+    public static long Limit { get; set; } = 72 << 20;
 
     public static long Bytes { get; private set; }
 
@@ -42,6 +56,9 @@ public static class Bitmaps
         bitmap.LastUsed = Clock.Frame;
         return bitmap;
     }
+
+    internal static bool Contains(object look, SKRect bounds) =>
+        cache.ContainsKey((look, bounds, Screen.PixelScale));
 
     /// <summary>Renders a bitmap without adding it to the cache.</summary>
     public static Bitmap Paint(
@@ -82,9 +99,39 @@ public static class Bitmaps
             Add(Finish(surface, bounds, scale, key));
     }
 
+    /// <summary>
+    /// Records the painting now and renders it on another thread. A later frame finds the bitmap in
+    /// the cache.
+    /// </summary>
+    internal static void PaintInBackground(object look, SKRect bounds, Action<SKCanvas> paint)
+    {
+        float scale = Screen.PixelScale;
+        var key = (look, bounds, scale);
+        if (inBackground.ContainsKey(key))
+            return;
+        using var recorder = new SKPictureRecorder();
+        var recording = recorder.BeginRecording(bounds);
+        Log.Guard(() => paint(recording));
+        var picture = recorder.EndRecording();
+        inBackground[key] = Task.Run(() =>
+        {
+            using (picture)
+                return Paint(bounds, scale, canvas => canvas.DrawPicture(picture), key);
+        });
+    }
+
+    static void CollectFinished()
+    {
+        foreach (var (key, painting) in inBackground)
+            if (painting.IsCompleted && inBackground.Remove(key) && !cache.ContainsKey(key))
+                Add(painting.Result);
+    }
+
     static Bitmap Add(Bitmap bitmap)
     {
         Bytes += bitmap.Bytes;
+        if (bitmap.Bytes > LargeBytes)
+            lastLargeAdded = Clock.RealNow;
         return cache[bitmap.Key!] = bitmap;
     }
 
@@ -118,6 +165,12 @@ public static class Bitmaps
     /// </summary>
     public static void Trim()
     {
+        CollectFinished();
+        if (droppedBytes > ShrinkAfterBytes && Clock.RealNow - lastLargeAdded > QuietSeconds)
+        {
+            droppedBytes = 0;
+            Task.Run(NativeHeap.Shrink);
+        }
         if (Bytes <= Limit)
             return;
         foreach (var bitmap in cache.Values.OrderBy(bitmap => bitmap.LastUsed).ToArray())
@@ -130,6 +183,7 @@ public static class Bitmaps
 
     internal static void Reset()
     {
+        lastLargeAdded = 0;
         foreach (var bitmap in cache.Values.ToArray())
             Drop(bitmap);
     }
@@ -145,6 +199,7 @@ public static class Bitmaps
         if (bitmap.Key == null || !cache.Remove(bitmap.Key))
             return;
         Bytes -= bitmap.Bytes;
+        droppedBytes += bitmap.Bytes;
         bitmap.IsDropped = true;
         bitmap.Image.Dispose();
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace MorvellanEngine;
@@ -16,13 +17,16 @@ public sealed class Canvas
         scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
+    readonly long? started;
     readonly SKCanvas target;
     readonly Stack<SKRect> clips;
+    int picturesAsked;
 
     /// <summary>Creates a canvas for the screen.</summary>
     public Canvas(SKCanvas target)
         : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight))
     {
+        started = Stopwatch.GetTimestamp();
         // Lighting a node that fills the screen would point at nothing.
         if (Pointer.Hovered is { Height: < Screen.Height / 2 } node)
             Hovered = node;
@@ -31,6 +35,21 @@ public sealed class Canvas
     /// <summary>Creates an off-screen canvas, clipped to these pixels.</summary>
     public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
         (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
+
+    /// <summary>
+    /// How long a frame may draw before it leaves unpainted pictures to the next ones. Null, as in
+    /// tests, never leaves any.
+    /// </summary>
+    public static TimeSpan? Budget { get; set; }
+
+    /// <summary>False off screen, where the result is kept and so must be complete.</summary>
+    internal bool CanPostpone => started != null && Budget != null;
+
+    /// <summary>
+    /// Every frame paints at least one picture, so that a slow machine gets them all too.
+    /// </summary>
+    internal bool MayPaint() =>
+        picturesAsked++ == 0 || Stopwatch.GetElapsedTime(started!.Value) < Budget;
 
     /// <summary>The transform from the current node's coordinates to pixels.</summary>
     SKMatrix Matrix { get; set; }
@@ -63,6 +82,9 @@ public sealed class Canvas
             return target;
         }
     }
+
+    /// <summary>Whether any of this area of the node lies within the clip.</summary>
+    public bool Shows(SKRect area) => Matrix.MapRect(area).IntersectsWith(clips.Peek());
 
     public void Draw(Bitmap bitmap) => Draw(bitmap, bitmap.Bounds);
 
@@ -103,9 +125,10 @@ public sealed class Canvas
     }
 
     /// <summary>Draws a node's bitmap, using a pre-transformed copy if one is available.</summary>
-    internal void Draw(Bitmap bitmap, TransformCache transformCache)
+    internal void Draw(Bitmap bitmap, TransformCache transformCache, float fade = 1)
     {
-        var original = Matrix;
+        var (original, alpha) = (Matrix, Alpha);
+        Alpha *= fade;
         float scale = Screen.PixelScale;
         bool isUpright =
             original.SkewX == 0 && original.ScaleX == scale && original.ScaleY == scale;
@@ -115,7 +138,7 @@ public sealed class Canvas
             bitmap = copy;
         }
         Draw(bitmap);
-        Matrix = original;
+        (Matrix, Alpha) = (original, alpha);
     }
 
     public void Clip(SKRect area)

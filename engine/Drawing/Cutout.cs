@@ -2,12 +2,27 @@ using SkiaSharp;
 
 namespace MorvellanEngine;
 
+/// <summary>When a cutout is painted that the screen needs and the cache lacks.</summary>
+public enum Painting
+{
+    AtOnce,
+
+    /// <summary>In a later frame, if this one is over its <see cref="Canvas.Budget"/>.</summary>
+    WhenThereIsTime,
+
+    /// <summary>On another thread, for large ornaments. The cutout then fades in.</summary>
+    InBackground,
+}
+
 /// <summary>A node that is painted once and cached as a bitmap until its look changes.</summary>
 public abstract class Cutout : Node
 {
+    const float FadeSeconds = .15f;
+
     readonly TransformCache transformCache = new();
     Bitmap? bitmap;
     float scale;
+    double missedAt = double.MinValue;
     object ownLook = new();
 
     /// <summary>Extra space around the bounds for shadow and glow.</summary>
@@ -21,6 +36,8 @@ public abstract class Cutout : Node
     /// share a bitmap.
     /// </summary>
     protected virtual object Look => ownLook;
+
+    protected virtual Painting Painting => Painting.AtOnce;
 
     /// <summary>Paints the node with its upper left at (0, 0).</summary>
     protected abstract void Paint(SKCanvas canvas);
@@ -51,6 +68,9 @@ public abstract class Cutout : Node
     /// <summary>Whether the cached bitmap is up to date.</summary>
     public bool IsReady => bitmap is { IsDropped: false } && scale == Screen.PixelScale;
 
+    /// <summary>Whether the cutout is painted and has finished fading in.</summary>
+    protected bool IsFullyDrawn => IsReady && Clock.RealNow - missedAt >= FadeSeconds;
+
     /// <summary>
     /// Paints the bitmap ahead of time, so that no frame has to wait for it. Returns false if it
     /// was already up to date.
@@ -73,8 +93,29 @@ public abstract class Cutout : Node
 
     protected override void Draw(Canvas canvas)
     {
+        if (!IsReady && (!canvas.Shows(Area) || Postpone(canvas)))
+            return;
         Prepare();
         bitmap!.LastUsed = Clock.Frame;
-        canvas.Draw(bitmap, transformCache);
+        float fade = canvas.CanPostpone
+            ? (float)Math.Min(1, (Clock.RealNow - missedAt) / FadeSeconds)
+            : 1;
+        canvas.Draw(bitmap, transformCache, fade);
+    }
+
+    /// <summary>Returns whether this frame has to do without the cutout.</summary>
+    bool Postpone(Canvas canvas)
+    {
+        if (
+            Painting == Painting.AtOnce
+            || !canvas.CanPostpone
+            || Bitmaps.Contains((GetType(), Look), Area)
+        )
+            return false;
+        if (Painting == Painting.WhenThereIsTime)
+            return !canvas.MayPaint();
+        Bitmaps.PaintInBackground((GetType(), Look), Area, Paint);
+        missedAt = Clock.RealNow;
+        return true;
     }
 }

@@ -12,6 +12,8 @@ public sealed class Drawing(Action<SKCanvas, SKRect> paint, float margin = 24) :
 
     protected override object Look => paint;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas) => paint(canvas, Bounds);
 }
 
@@ -30,6 +32,8 @@ public sealed class Drawing<T>(Action<SKCanvas, SKRect, T> paint, T initial, flo
     protected override float Margin => margin;
 
     protected override object Look => (paint, Value);
+
+    protected override Painting Painting => Painting.WhenThereIsTime;
 
     protected override void Paint(SKCanvas canvas) => paint(canvas, Bounds, Value);
 }

@@ -6,14 +6,13 @@ namespace MorvellanEngine;
 /// <summary>The vector icons in assets/icons.json, each on a 512 x 512 grid.</summary>
 public static class Icons
 {
-    static readonly Lazy<(byte[] File, Dictionary<string, int> Offsets)> catalogue = new(
-        BuildIndex
-    );
+    static readonly string file = Assets.Path("icons.json");
+    static readonly Lazy<Dictionary<string, (int Offset, int Length)>> outlines = new(BuildIndex);
     static readonly Dictionary<string, SKPath> icons = [],
         solids = [];
     static readonly Dictionary<(string, float), SKPath> grownSolids = [];
 
-    public static bool Exists(string name) => catalogue.Value.Offsets.ContainsKey(name);
+    public static bool Exists(string name) => outlines.Value.ContainsKey(name);
 
     /// <summary>Returns the icon's outline, or a crossed frame for an unknown name.</summary>
     public static SKPath Icon(string name) => GetOrAdd(icons, name, Parse);
@@ -31,12 +30,11 @@ public static class Icons
 
     static SKPath Parse(string name)
     {
-        var (file, offsets) = catalogue.Value;
-        if (offsets.TryGetValue(name, out int offset))
+        if (outlines.Value.TryGetValue(name, out var place))
         {
-            var outline = file.AsSpan(offset);
-            outline = outline[(outline.IndexOf(" d=\\\""u8) + 5)..];
-            outline = outline[..outline.IndexOf((byte)'\\')];
+            using var handle = File.OpenHandle(file);
+            var outline = new byte[place.Length];
+            RandomAccess.Read(handle, outline, place.Offset);
             return SKPath.ParseSvgPathData(Encoding.UTF8.GetString(outline));
         }
         Log.Warning($"No icon is called \"{name}\"");
@@ -46,23 +44,26 @@ public static class Icons
     }
 
     /// <summary>
-    /// Indexes the byte offset of each icon. Parsing the whole file as JSON would delay the start
-    /// by a tenth of a second.
+    /// Finds each icon's outline in the file, which is too large to keep. Parsing it as JSON would
+    /// delay the start by a tenth of a second.
     /// </summary>
-    static (byte[], Dictionary<string, int>) BuildIndex()
+    static Dictionary<string, (int, int)> BuildIndex()
     {
-        var file = File.ReadAllBytes(Assets.Path("icons.json"));
-        var offsets = new Dictionary<string, int>(5000);
-        var body = "\"body\""u8;
+        ReadOnlySpan<byte> json = File.ReadAllBytes(file),
+            outlineStart = " d=\\\""u8;
+        var places = new Dictionary<string, (int, int)>(5000);
         int offset = 0;
-        while (file.AsSpan(offset).IndexOf(body) is >= 0 and var step)
+        while (json[offset..].IndexOf("\"body\""u8) is >= 0 and var step)
         {
             offset += step;
-            int end = file.AsSpan(0, offset).LastIndexOf("\":"u8),
-                start = file.AsSpan(0, end).LastIndexOf((byte)'"') + 1;
-            offsets[Encoding.UTF8.GetString(file, start, end - start)] = offset;
-            offset += body.Length;
+            int end = json[..offset].LastIndexOf("\":"u8),
+                start = json[..end].LastIndexOf((byte)'"') + 1;
+            offset += json[offset..].IndexOf(outlineStart) + outlineStart.Length;
+            places[Encoding.UTF8.GetString(json[start..end])] = (
+                offset,
+                json[offset..].IndexOf((byte)'\\')
+            );
         }
-        return (file, offsets);
+        return places;
     }
 }

@@ -63,6 +63,8 @@ public class Picture : Cutout
 
     protected override object Look => (Texture, Colour, Lit, Glows, IsOnPage, Halo);
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         if (Texture == null)

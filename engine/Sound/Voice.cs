@@ -5,7 +5,9 @@ namespace MorvellanEngine;
 /// </summary>
 sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
 {
-    int position = (int)(from * AudioClip.Rate);
+    readonly short[] block = new short[2 * PackedSamples.BlockFrames];
+    int position = (int)(from * AudioClip.Rate),
+        unpackedBlock = -1;
     float? lastGain = from > 0 ? 0 : null;
     bool isEnding;
 
@@ -25,8 +27,11 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
             step = (goal - gain) * 2 / sound.Length;
         for (int i = 0; i < sound.Length && PlayableSamples(clipSamples) is { } samples; i += 2)
         {
-            sound[i] += samples[2 * position] * gain;
-            sound[i + 1] += samples[2 * position + 1] * gain;
+            var (number, frame) = Math.DivRem(position, PackedSamples.BlockFrames);
+            if (number != unpackedBlock)
+                samples.Unpack(unpackedBlock = number, block);
+            sound[i] += block[2 * frame] * gain;
+            sound[i + 1] += block[2 * frame + 1] * gain;
             gain += step;
             position++;
         }
@@ -46,9 +51,9 @@ sealed class Voice(AudioClip clip, MixerGroup? group, bool loops, float from)
     /// Wraps or ends the playback position and returns the samples. Returns null during synthesis
     /// and after the end.
     /// </summary>
-    short[]? PlayableSamples(short[]? samples)
+    PackedSamples? PlayableSamples(PackedSamples? samples)
     {
-        int length = samples?.Length / 2 ?? int.MaxValue;
+        int length = samples?.Frames ?? int.MaxValue;
         if (position >= length && loops && length > 0)
             position %= length;
         IsOver |= position >= length;

@@ -35,7 +35,8 @@ partial class ClientData
         set => Current.IsJustLeveledUp = value;
     }
 
-    public static int BonusHealth => HealthPerLevel * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
+    public static int BonusHealth =>
+        HealthPerLevel * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
     public static int BonusPower => MorvellanGameUtil.GetBonusPower(Level, lupReceived2);
     public static int BonusResist => MorvellanGameUtil.GetBonusResist(Level, lupReceived2);
 
@@ -47,14 +48,18 @@ partial class ClientData
     /// <summary>
     /// Whether every level's reward has been taken, on each track that the account owns.
     /// </summary>
-    public static bool IsReceivedAll => !Enum.GetValues<LevelUpRewardType>().SelectMany(UnreceivedLevels).Any();
+    public static bool IsReceivedAll =>
+        !Enum.GetValues<LevelUpRewardType>().SelectMany(UnreceivedLevels).Any();
 
     /// <summary>The levels whose reward can be taken on a track, in rising order.</summary>
     public static IEnumerable<int> UnreceivedLevels(LevelUpRewardType track) =>
-        OwnsLUP(track) ? Enumerable.Range(2, Level - 1).Where(level => !IsReceivedLUP(track, level)) : [];
+        OwnsLUP(track)
+            ? Enumerable.Range(2, Level - 1).Where(level => !IsReceivedLUP(track, level))
+            : [];
 
     public static bool OwnsLUP(LevelUpRewardType track) =>
-        track == LevelUpRewardType.Base || (track == LevelUpRewardType.Playpass ? Playpass : Playpass2);
+        track == LevelUpRewardType.Base
+        || (track == LevelUpRewardType.Playpass ? Playpass : Playpass2);
 
     public static bool IsReceivedLUP(LevelUpRewardType track, int level) =>
         track switch

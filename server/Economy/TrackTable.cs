@@ -16,13 +16,19 @@ public static class TrackTable
     /// <summary>Each day pays the keys, but the last one pays the shards or the rune.</summary>
     sealed record Week(int Keys, int Shards, int? RuneRank);
 
-    sealed record Table(Dictionary<string, long>[] Levels, string LoginDaysUntil, Week[] LoginWeeks);
+    sealed record Table(
+        Dictionary<string, long>[] Levels,
+        string LoginDaysUntil,
+        Week[] LoginWeeks
+    );
 
     static readonly Table table = Tables.Load<Table>("economy/tracks");
 
     public static int LoginDays => table.LoginWeeks.Length * DaysPerWeek;
 
-    /// <summary>What every level pays on a track: 0 is free, 1 and 2 are the level passes.</summary>
+    /// <summary>
+    /// What every level pays on a track: 0 is free, 1 and 2 are the level passes.
+    /// </summary>
     public static List<Goods> LevelReward(int track) => Goods.From(table.Levels[track]);
 
     /// <summary>The day counts from 0.</summary>
@@ -35,8 +41,11 @@ public static class TrackTable
     }
 
     /// <summary>Only early accounts have the calendar.</summary>
-    public static bool HasLoginDays(string? createdDate) => Kst.Parse(createdDate) < Kst.Parse(table.LoginDaysUntil);
+    public static bool HasLoginDays(string? createdDate) =>
+        Kst.Parse(createdDate) < Kst.Parse(table.LoginDaysUntil);
 
-    /// <summary>Rounds exactly as the game's own curve does; a test holds the two together.</summary>
+    /// <summary>
+    /// Rounds exactly as the game's own curve does; a test holds the two together.
+    /// </summary>
     public static int LevelAt(long exp) => (int)((MathF.Sqrt(100 * exp + 202500) - 450) / 100 + 1);
 }

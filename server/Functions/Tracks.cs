@@ -1,7 +1,8 @@
 namespace MorvellanServer;
 
 /// <summary>
-/// The claims of level rewards and log-in days. Each claim is marked, so a repeated call is refused.
+/// The claims of level rewards and log-in days. Each claim is marked, so a repeated call is
+/// refused.
 /// </summary>
 static class Tracks
 {
@@ -10,7 +11,9 @@ static class Tracks
         DayNotOpen = 3,
         EpicRank = 3;
 
-    /// <summary>The node that says whether a track's pass is owned. The first track is free.</summary>
+    /// <summary>
+    /// The node that says whether a track's pass is owned. The first track is free.
+    /// </summary>
     static readonly string?[] passes = [null, "Playpass", "Playpass2"];
 
     [Function]
@@ -20,11 +23,16 @@ static class Tracks
         int[] levels = [.. arguments.Ints("levels", 2, int.MaxValue).Distinct()];
         string? pass = passes[track];
         Refusal.Unless(pass == null || account.Node[pass].Value.Flag == true, ResultCode.NotEnough);
-        Refusal.Unless(levels.Max() <= TrackTable.LevelAt(account.Node["exp"].Whole), ResultCode.NotEnough);
+        Refusal.Unless(
+            levels.Max() <= TrackTable.LevelAt(account.Node["exp"].Whole),
+            ResultCode.NotEnough
+        );
         foreach (int level in levels)
             Refusal.Unless(TryMarkLevel(account, pass, level), ResultCode.NothingToDo);
 
-        var reward = TrackTable.LevelReward(track).ConvertAll(goods => goods with { Amount = goods.Amount * levels.Length });
+        var reward = TrackTable
+            .LevelReward(track)
+            .ConvertAll(goods => goods with { Amount = goods.Amount * levels.Length });
         account.Grant(reward);
         var amounts = reward.ToLookup(goods => goods.Id == Goods.Key, goods => goods.Amount);
         return new { keyAmount = amounts[true].Sum(), boxAmount = amounts[false].Sum() };
@@ -33,7 +41,10 @@ static class Tracks
     [Function]
     static JsonObject RequestLoginDaysReward(Account account, Arguments arguments)
     {
-        Refusal.Unless(TrackTable.HasLoginDays(account.Node["CreatedAccountDate"].Value.Text), NoCalendar);
+        Refusal.Unless(
+            TrackTable.HasLoginDays(account.Node["CreatedAccountDate"].Value.Text),
+            NoCalendar
+        );
         var (calendar, answer) = (account.Node["LoginDays"], new JsonObject());
         foreach (int day in arguments.Ints("days", 0, TrackTable.LoginDays - 1).Distinct())
         {
@@ -41,7 +52,10 @@ static class Tracks
             Refusal.Unless(TrySetBit(calendar["Received"], day), DayAlreadyReceived);
             var (goods, runeRank) = TrackTable.LoginReward(day);
             if (runeRank is { } rank)
-                answer[rank == EpicRank ? "bestRuneId" : "legendRuneId"] = GiveRandomRune(account, rank);
+                answer[rank == EpicRank ? "bestRuneId" : "legendRuneId"] = GiveRandomRune(
+                    account,
+                    rank
+                );
             else
                 account.Grant([goods]);
             if (goods is { Id: TrackTable.Shards, Amount: > 0 })
@@ -72,7 +86,8 @@ static class Tracks
 
     static bool TrySetBit(TreeNode word, int bit)
     {
-        long before = word.Whole, after = before | 1L << bit;
+        long before = word.Whole,
+            after = before | 1L << bit;
         word.Set(after);
         return after != before;
     }

@@ -51,7 +51,7 @@ static class FrameBench
         Aims.AtMost("  of the processor", spent.TotalMilliseconds / Measured, "ms", 8);
         Aims.AtMost("  95 of 100 at most", times[Measured * 95 / 100], "ms", 16);
         Aims.AtMost("a frame allocates", allocated / (double)Measured, "bytes", 2048);
-        Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", 96);
+        Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", Bitmaps.Limit >> 20);
         Aims.AtMost("resident memory", Environment.WorkingSet / 1048576.0, "MB", 250);
 
         if (Environment.GetEnvironmentVariable("PICTURE") is { } file)

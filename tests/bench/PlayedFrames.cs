@@ -35,7 +35,7 @@ static class PlayedFrames
         Aims.AtMost("  95 of 100 at most", Sorted[frames.Count * 95 / 100], "ms", 10);
         Aims.AtMost("the busiest moment", MovingAverages.Max(), "ms", 10);
         Aims.AtMost("the longest frame", frames.Max(), "ms", 33);
-        Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", 96);
+        Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", Bitmaps.Limit >> 20);
     }
 
     static Headless Begin()

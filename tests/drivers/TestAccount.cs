@@ -69,7 +69,8 @@ public sealed class TestAccount
         };
 
     /// <summary>The account is old enough to have the log-in calendar.</summary>
-    public static void Early(Account account) => account.Set("CreatedAccountDate", "2024-01-15 12:00:00.000 KST");
+    public static void Early(Account account) =>
+        account.Set("CreatedAccountDate", "2024-01-15 12:00:00.000 KST");
 
     /// <summary>Signs the device's guest in, as after a restart of the game.</summary>
     public void SignIn(Action<Account>? prepare = null)

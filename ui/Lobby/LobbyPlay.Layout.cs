@@ -14,7 +14,7 @@ partial class LobbyPlay
 
     readonly PaperButton challengeButton = new()
     {
-        At = (540, 1478),
+        At = (540, 1366),
         Size = (700, 148),
         Paper = ButtonPaper.Lamp,
         Icon = "Icon/spell-book",
@@ -26,9 +26,9 @@ partial class LobbyPlay
         gatewayDot = new(),
         prologueDot = new();
 
-    readonly Button noAdsSaleGo = Sale("tv", 96, 1470),
-        premiumPassSaleGo = Sale("crown", 984, 1470),
-        ethericPassSaleGo = Sale("skeleton-key", 984, 1630);
+    readonly Button noAdsSaleGo = Sale("tv", 96, 1362),
+        premiumPassSaleGo = Sale("crown", 984, 1362),
+        ethericPassSaleGo = Sale("skeleton-key", 984, 1510);
 
     Scenery? shown;
 
@@ -44,16 +44,19 @@ partial class LobbyPlay
 
     protected override Node[] Nodes =>
         [
-            place,
-            lights,
-            new Cat { At = (826, 1268), Size = (150, 150) },
+            // The picture is raised to make room for the level strip.
+            new Node
+            {
+                At = (0, -110),
+                Children = [place, lights, new Cat { At = (826, 1268), Size = (150, 150) }],
+            },
             new SkinSlot("Lobby"),
-            new LobbyPlayPlayerLevelUp { At = (540, 322) },
+            new LobbyPlayPlayerLevelUp { At = (540, 1668) },
             .. Lanterns,
             challengeButton,
             new Row
             {
-                At = (540, 1635),
+                At = (540, 1518),
                 Fit = Fit.Both,
                 Spacing = (20, 0),
                 Children = [gatewayButton, buttonPrologue],

@@ -54,7 +54,8 @@ public sealed class Backdrop : Node
     void Capture(SKCanvas target, SKRect whole)
     {
         var small = SKRect.Create(whole.Width / Downscale, whole.Height / Downscale);
-        var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        // Mipmaps would double the time, and the blur hides what they would smooth.
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear);
         using var reduced = Surface(small);
         using (var seen = target.Surface?.Snapshot())
             if (seen != null)
@@ -67,8 +68,7 @@ public sealed class Backdrop : Node
         reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
         using var blurred = reduced.Snapshot();
         using var full = Surface(whole);
-        // Mipmaps only cost time when an image is enlarged.
-        full.Canvas.DrawImage(blurred, whole, new SKSamplingOptions(SKFilterMode.Linear));
+        full.Canvas.DrawImage(blurred, whole, smooth);
         snapshot = full.Snapshot();
     }
 

@@ -63,6 +63,8 @@ sealed class ButtonGlow : Cutout
 
     protected override object Look => Round;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas) =>
         canvas.Glow(Box(SKRect.Inflate(Bounds, 4, 4), Round), Lamp.Fade(.55f), 22);
 }

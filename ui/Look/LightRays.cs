@@ -11,6 +11,8 @@ public sealed class LightRays : Cutout
 
     protected override object Look => Colour;
 
+    protected override Painting Painting => Painting.InBackground;
+
     protected override void Paint(SKCanvas canvas)
     {
         float radius = Width / 2;

@@ -6,7 +6,12 @@ namespace MorvellanUI;
 public class PopupPage : Node
 {
     readonly Sheet sheet = new();
-    readonly Ribbon ribbon = new() { Anchor = (.5f, 0), Order = 1, Active = false };
+    readonly Ribbon ribbon = new()
+    {
+        Anchor = (.5f, 0),
+        Order = 1,
+        Active = false,
+    };
     Tween? folding;
     float foldOffset;
 

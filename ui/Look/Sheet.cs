@@ -23,19 +23,57 @@ public class Sheet : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
+        PaintUnderside(canvas);
+        var page = Bitten(Bounds, Bite);
+        using var paper = Vertical(0, Height, Page, Page, PageLow);
+        canvas.DrawPath(page, paper);
+        canvas.Save();
+        canvas.ClipRect(Bounds with { Bottom = Bite + 8 });
+        canvas.LitEdge(page, SKColors.White, 2.5f);
+        canvas.Restore();
+        using var frame = Line(PageEdge.Fade(.65f), 2.5f);
+        canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -13, -13), Bite * .8f), frame);
+    }
+
+    /// <summary>
+    /// Blurring a large sheet takes a tenth of a second, so the shadows and lower pages of a small
+    /// one are stretched around it.
+    /// </summary>
+    void PaintUnderside(SKCanvas canvas)
+    {
+        float scale = Screen.PixelScale,
+            side = 2 * (Bite + Margin);
+        var small = SKRect.Create(MathF.Min(side, Width), MathF.Min(side, Height));
+        var image = Bitmaps
+            .Get(
+                (typeof(Sheet), Bite, Pages),
+                SKRect.Inflate(small, Margin, Margin),
+                target => PaintUnderside(target, small)
+            )
+            .Image;
+        canvas.Save();
+        canvas.ClipRect(SKRect.Inflate(Bounds, -Bite, -Bite), SKClipOperation.Difference);
+        canvas.Scale(1 / scale);
+        var middle = SKRectI.Create(image.Width / 2, image.Height / 2, 1, 1);
+        canvas.DrawImageNinePatch(
+            image,
+            middle,
+            SKMatrix.CreateScale(scale, scale).MapRect(Area),
+            SKFilterMode.Nearest,
+            null
+        );
+        canvas.Restore();
+    }
+
+    void PaintUnderside(SKCanvas canvas, SKRect box)
+    {
         for (int i = Pages; i > 0; i--)
         {
-            var below = Bitten(new(7 * i, 4 * i, Width - 7 * i, Height + 9 * i), Bite);
+            var below = Bitten(new(7 * i, 4 * i, box.Right - 7 * i, box.Bottom + 9 * i), Bite);
             canvas.Shadow(below, 6, 12, i == Pages ? .55f : .25f);
             canvas.Tint(below, Mix(PageLow, PageEdge, .28f + .22f * i));
         }
-        var page = Bitten(Bounds, Bite);
-        canvas.Shadow(page, 5, 8, .35f);
-        using var paper = Vertical(0, Height, Page, Page, PageLow);
-        canvas.DrawPath(page, paper);
-        canvas.LitEdge(page, SKColors.White, 2.5f);
-        using var frame = Line(PageEdge.Fade(.65f), 2.5f);
-        canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -13, -13), Bite * .8f), frame);
+        canvas.Shadow(Bitten(box, Bite), 5, 8, .35f);
     }
 }
 

@@ -18,6 +18,8 @@ public class Valance : Cutout
 
     protected override object Look => StandsUp;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         canvas.ClipRect(new(0, -Margin, Width, Height + Margin));

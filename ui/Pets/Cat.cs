@@ -43,6 +43,8 @@ public sealed class Cat : Cutout
         Change(ref pose, (tail, now % 4.3 > 4.12));
     }
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         canvas.Scale(Width / Grid);

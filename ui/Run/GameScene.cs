@@ -3,6 +3,9 @@ namespace MorvellanUI;
 /// <summary>Puts the game together, for the program, the tests and the benchmarks alike.</summary>
 public static class GameScene
 {
+    /// <inheritdoc cref="Canvas.Budget"/>
+    public static readonly TimeSpan DrawingBudget = TimeSpan.FromMilliseconds(25);
+
     /// <summary>
     /// Opens the title, on the first launch after the opening story. If another copy of the game
     /// uses the user's folder, shows only a notice, which quits.
@@ -82,6 +85,15 @@ public static class GameScene
             PlayManager.ContinueOrStartFirst();
         else
             ViewManager.Instance?.GoToLobbyView();
+    }
+
+    /// <summary>
+    /// Synthesises the sounds and compiles the game, once the title has what it needs.
+    /// </summary>
+    public static async Task PrepareInBackground()
+    {
+        await Frames.Until(() => GlobalManager.Instance is { Initialized: true });
+        await Task.WhenAll(Sounds.All.Prepare(), EffectManager.Prepare(), WarmUp.GameCompiled);
     }
 
     static void RefuseSecondCopy()

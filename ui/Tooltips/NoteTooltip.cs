@@ -3,10 +3,20 @@ namespace MorvellanUI;
 /// <summary>A tooltip of plain words: a title over a few lines.</summary>
 public sealed class NoteTooltip : Node
 {
-    const float Room = 560, Padding = 32, TitleHeight = 56;
+    const float Room = 560,
+        Padding = 32,
+        TitleHeight = 56;
 
     readonly Label title = Labels.Title((Padding, Padding + 20), Room, 38, LampHigh, 0);
-    readonly Label text = new() { At = (Padding, Padding + TitleHeight), Pivot = Vec2.Zero, Size = (Room, 0), Fit = Fit.Height, TextSize = 32, Colour = Cream };
+    readonly Label text = new()
+    {
+        At = (Padding, Padding + TitleHeight),
+        Pivot = Vec2.Zero,
+        Size = (Room, 0),
+        Fit = Fit.Height,
+        TextSize = 32,
+        Colour = Cream,
+    };
 
     /// <summary>Replaces the open tooltips. The texts are markup.</summary>
     public static void Show(Node focus, string title, params IEnumerable<string> lines)
@@ -19,5 +29,6 @@ public sealed class NoteTooltip : Node
 
     protected override Node[] Nodes => [new TooltipPaper().Filling(), title, text];
 
-    protected override void Arrange() => Size = (Room + 2 * Padding, text.Height + TitleHeight + 2 * Padding);
+    protected override void Arrange() =>
+        Size = (Room + 2 * Padding, text.Height + TitleHeight + 2 * Padding);
 }

@@ -5,7 +5,9 @@ static class LevelRewards
 {
     public static readonly LevelUpRewardType[] Tracks = Enum.GetValues<LevelUpRewardType>();
 
-    /// <summary>The goods of a level and, on the free track, its stat. The first level has none.</summary>
+    /// <summary>
+    /// The goods of a level and, on the free track, its stat. The first level has none.
+    /// </summary>
     public static RewardLook[] Of(LevelUpRewardType track, int level)
     {
         if (level < 2)

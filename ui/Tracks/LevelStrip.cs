@@ -5,19 +5,20 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class LobbyPlayPlayerLevelUp : Button
 {
-    const int NodeCount = 7, LevelsBehind = 5;
+    const int NodeCount = 7,
+        LevelsBehind = 5;
 
     readonly ListView<int> nodes = new(static () => new LevelUpNode()) { Axes = Axes.Horizontal };
     bool isStale;
 
     public LobbyPlayPlayerLevelUp()
     {
-        Size = (3 * LevelUpNode.Step + 16, LevelUpNode.Tall + 12);
-        nodes.Fill(8, 6, 8, 6);
+        Size = (1032, LevelUpNode.Tall + 8);
+        nodes.Fill(8, 4, 8, 4);
         Clicked += () => ViewManager.Show<PopupLUP>();
     }
 
-    protected override Node[] Nodes => [new Slot { Depth = .8f, Round = 28 }.Filling(), nodes];
+    protected override Node[] Nodes => [new Slot { Depth = .5f, Round = 28 }.Filling(), nodes];
 
     public void UpdateInfo()
     {
@@ -30,7 +31,14 @@ public sealed class LobbyPlayPlayerLevelUp : Button
     protected override void OnEnable()
     {
         foreach (string change in LevelRewards.Changes)
-            Watch(typeof(ClientData), change, () => { isStale = true; });
+            Watch(
+                typeof(ClientData),
+                change,
+                () =>
+                {
+                    isStale = true;
+                }
+            );
         UpdateInfo();
     }
 
@@ -44,14 +52,17 @@ public sealed class LobbyPlayPlayerLevelUp : Button
 /// <summary>A level's star on a zigzag line, over the rewards of all three tracks.</summary>
 public sealed class LevelUpNode : Cell<int>
 {
-    public const float Step = 168, Tall = 196;
+    public const float Step = 338,
+        Tall = 142;
 
-    const float High = 58, Low = 72, RewardSide = 44;
+    const float High = 52,
+        Low = 64,
+        RewardSide = 48;
 
     readonly Drawing<int> star = new(PaintStar, 0) { Size = (52, 52) };
-    readonly Label lvText = Labels.Words((Step / 2, 20), Step, 28, Cream);
-    readonly Label expText = Labels.Words((Step / 2, 108), Step + 40, 28, LampHigh);
-    readonly Node rewards = new() { At = (Step / 2, 0) };
+    readonly Label lvText = Labels.Words((Step / 2 - 34, 26), 120, 30, Cream, 1);
+    readonly Label expText = Labels.Words((Step / 2 + 34, 26), 210, 28, LampHigh, 0);
+    readonly Node rewards = new() { At = (Step / 2, 114) };
     int playerLevel;
 
     public LevelUpNode() => Size = (Step, Tall);
@@ -66,10 +77,11 @@ public sealed class LevelUpNode : Cell<int>
         long gained = ClientData.Exp - MorvellanGameUtil.LevelToExp(playerLevel);
         (star.Value, star.At) = (Level.CompareTo(playerLevel), (Step / 2, HeightOf(Level)));
         lvText.Text = $"<color=#{(Level == playerLevel ? "ffffff" : "dddddd")}>Lv {Level}</color>";
-        (expText.Active, expText.Text) = (Level == playerLevel, $"{gained} / {MorvellanGameUtil.RequiredExpToNextLevel(playerLevel)}");
-        rewards.Clear();
-        AddRewards(140, [LevelUpRewardType.Base]);
-        AddRewards(184, [LevelUpRewardType.Playpass, LevelUpRewardType.Playpass2]);
+        (expText.Active, expText.Text) = (
+            Level == playerLevel,
+            $"{gained} / {MorvellanGameUtil.RequiredExpToNextLevel(playerLevel)}"
+        );
+        ShowRewards();
     }
 
     protected override void Draw(Canvas canvas)
@@ -88,12 +100,26 @@ public sealed class LevelUpNode : Cell<int>
 
     static float HeightOf(int level) => level % 2 == 1 ? Low : High;
 
-    void AddRewards(float y, LevelUpRewardType[] tracks)
+    void ShowRewards()
     {
-        var row = tracks.SelectMany(track => LevelRewards.Of(track, Level).Select(reward => (reward.Picture, State: LevelRewards.StateOf(track, Level)))).ToArray();
+        rewards.Clear();
+        var row = LevelRewards
+            .Tracks.SelectMany(track =>
+                LevelRewards
+                    .Of(track, Level)
+                    .Select(reward => (reward.Picture, State: LevelRewards.StateOf(track, Level)))
+            )
+            .ToArray();
         foreach (var (i, (path, state)) in row.Index())
         {
-            var picture = rewards.Add(new Picture(path) { At = ((i - (row.Length - 1) / 2f) * (RewardSide + 4), y), Size = (RewardSide, RewardSide), Lit = state is RewardState.Ready or RewardState.Taken });
+            var picture = rewards.Add(
+                new Picture(path)
+                {
+                    At = ((i - (row.Length - 1) / 2f) * (RewardSide + 4), 0),
+                    Size = (RewardSide, RewardSide),
+                    Lit = state is RewardState.Ready or RewardState.Taken,
+                }
+            );
             if (state == RewardState.Locked)
                 picture.Add(new Picture("Goods/lock") { Anchor = (.8f, .75f), Size = (26, 26) });
             if (state == RewardState.Taken)

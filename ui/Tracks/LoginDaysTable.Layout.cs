@@ -2,14 +2,22 @@ namespace MorvellanUI;
 
 partial class LoginDaysTable
 {
-    const float WindowHeight = 280, CellsTop = 340, WeekHeight = 376, Gap = 12;
+    const float WindowHeight = 280,
+        CellsTop = 340,
+        WeekHeight = 376,
+        Gap = 12;
 
     static readonly Scenery scenery = Horizon.Of(LanternMarsh.Colours, 230, 0);
 
     readonly AccountPage page = new("PopupLoginDays/#Title", scenery, WindowHeight);
-    readonly Label count = Labels.Title((368, 140), 544, 46, Cream, 0).Saying("PopupLoginDays/#Count");
+    readonly Label count = Labels
+        .Title((368, 140), 544, 46, Cream, 0)
+        .Saying("PopupLoginDays/#Count");
     readonly Progress progress = new(544) { At = (640, 192) };
-    readonly LoginDaysItem[] cells = [.. Enumerable.Range(0, TrackTable.LoginDays).Select(static day => new LoginDaysItem(day))];
+    readonly LoginDaysItem[] cells =
+    [
+        .. Enumerable.Range(0, TrackTable.LoginDays).Select(static day => new LoginDaysItem(day)),
+    ];
     readonly PaperButton receiveAllButton;
 
     public LoginDaysTable()
@@ -17,18 +25,31 @@ partial class LoginDaysTable
         ShowsBars = true;
         Node[] content =
         [
-            new Cat { At = (190, 206), Size = (170, 170) },
+            new Cat { At = (190, 296), Size = (170, 170) },
             new NightSheet { At = (640, 198), Size = (600, 200) },
             count,
             progress,
-            new Label { At = (640, 252), Size = (544, 72), Align = (0, .5f), TextSize = 28, LineHeight = 1.1f, Colour = CreamQuiet, Term = "PopupLoginDays/#Rule" },
+            new Label
+            {
+                At = (640, 252),
+                Size = (544, 72),
+                Align = (0, .5f),
+                TextSize = 28,
+                LineHeight = 1.1f,
+                Colour = CreamQuiet,
+                Term = "PopupLoginDays/#Rule",
+            },
             .. cells,
         ];
         Array.ForEach(content, node => page.Add(node));
         foreach (var cell in cells)
             cell.Clicked += () => OnClickDay(cell).Forget();
         page.AddButton("Common/#Close", () => Hide());
-        receiveAllButton = page.AddButton("Pages/#TakeAll", () => ReceiveAll().Forget(), isMain: true);
+        receiveAllButton = page.AddButton(
+            "Pages/#TakeAll",
+            () => ReceiveAll().Forget(),
+            isMain: true
+        );
     }
 
     protected override Node Page => page;
@@ -40,12 +61,16 @@ partial class LoginDaysTable
         progress.Value = (float)openDays / cells.Length;
     }
 
-    /// <summary>A day's cell. A week is two rows of three, and beside them its tall last day.</summary>
+    /// <summary>
+    /// A day's cell. A week is two rows of three, and beside them its tall last day.
+    /// </summary>
     public sealed class LoginDaysItem : RewardCell
     {
         static readonly Vec2 small = (216, 168);
 
-        readonly Label dayText = Labels.Words((18, 28), 160, 28, TextQuiet, 0).Saying("PopupLoginDays/#Day");
+        readonly Label dayText = Labels
+            .Words((18, 28), 160, 28, TextQuiet, 0)
+            .Saying("PopupLoginDays/#Day");
         readonly RuneHexagon? rune;
 
         public LoginDaysItem(int day)
@@ -60,12 +85,27 @@ partial class LoginDaysTable
             Add(dayText);
 
             var (goods, runeRank) = TrackTable.LoginReward(day);
-            Reward = runeRank is { } rank ? new("", $"PopupLoginDays/#Rune_{rank}", "x1") : RewardLook.Of(goods);
+            Reward = runeRank is { } rank
+                ? new("", $"PopupLoginDays/#Rune_{rank}", "x1")
+                : RewardLook.Of(goods);
             if (runeRank == null)
                 return;
-            rune = Add(new RuneHexagon(isLit: true) { At = (126, 160), Size = (150, 150), Rank = runeRank.Value, IsTouchable = false });
-            rune.Add(Labels.Title((75, 75), 80, 80, RewardWrapping.OfGrade(rune.Rank).Dark)).Text = "?";
-            Add(new GradeTab { At = (126, 296), Size = (228, 46), Grade = rune.Rank, Label = { Term = $"Rune/#RuneRank_{rune.Rank}" } });
+            rune = Add(
+                new RuneHexagon(isLit: true)
+                {
+                    At = (126, 160),
+                    Size = (150, 150),
+                    Rank = runeRank.Value,
+                    IsTouchable = false,
+                }
+            );
+            rune.Add(Labels.Title((75, 75), 80, 80, RewardWrapping.OfGrade(rune.Rank).Dark)).Text =
+                "?";
+            Add(
+                Labels
+                    .Title((126, 292), 228, 38, Colours.Text)
+                    .Saying($"Rune/#RuneRank_{rune.Rank}")
+            );
         }
 
         /// <summary>Counts from 0.</summary>

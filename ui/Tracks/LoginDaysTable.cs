@@ -1,10 +1,13 @@
 namespace MorvellanUI;
 
-/// <summary>The log-in calendar. Each day on which the player signs in opens one more reward.</summary>
+/// <summary>
+/// The log-in calendar. Each day on which the player signs in opens one more reward.
+/// </summary>
 [Popup("LoginDays")]
 public sealed partial class LoginDaysTable : PopupBase
 {
-    const int AlreadyReceived = 2, NotEnoughLogin = 3;
+    const int AlreadyReceived = 2,
+        NotEnoughLogin = 3;
 
     public void Refresh()
     {
@@ -15,7 +18,11 @@ public sealed partial class LoginDaysTable : PopupBase
     }
 
     public Task ReceiveAll() =>
-        RequestReward([.. Enumerable.Range(0, cells.Length).Where(static day => StateOf(day) == RewardState.Ready)]);
+        RequestReward([
+            .. Enumerable
+                .Range(0, cells.Length)
+                .Where(static day => StateOf(day) == RewardState.Ready),
+        ]);
 
     protected override void OnCreate()
     {
@@ -37,7 +44,12 @@ public sealed partial class LoginDaysTable : PopupBase
     static async Task OnClickDay(LoginDaysItem cell)
     {
         if (StateOf(cell.Day) is not RewardState.Ready and var state)
-            NoteTooltip.Show(cell, cell.Title, cell.Reward.Line, Terms.Translate($"PopupLoginDays/#State_{state}"));
+            NoteTooltip.Show(
+                cell,
+                cell.Title,
+                cell.Reward.Line,
+                Terms.Translate($"PopupLoginDays/#State_{state}")
+            );
         else if (await RequestReward([cell.Day]) is { } answer)
             AnnounceRune(cell.Day, answer["legendRuneId"].Int ?? answer["bestRuneId"].Int);
     }
@@ -52,10 +64,19 @@ public sealed partial class LoginDaysTable : PopupBase
     /// <summary>Returns the answer, or null if nothing was granted.</summary>
     static async Task<Snapshot?> RequestReward(int[] days)
     {
-        var answer = await ServerCall.Get<Snapshot?>(async () => await FirebaseDatabase.CallHttpsFunction("RequestLoginDaysReward", new { days }), null);
+        var answer = await ServerCall.Get<Snapshot?>(
+            async () =>
+                await FirebaseDatabase.CallHttpsFunction("RequestLoginDaysReward", new { days }),
+            null
+        );
         int? code = answer?.ResultCode;
         if (code is AlreadyReceived or NotEnoughLogin)
-            ViewManager.Show<PopupNoticeNo>().SetError($"ViewLobby/#LoginDays_{(code == AlreadyReceived ? "AlreadyReceived" : "NotEnoughLogin")}", "");
+            ViewManager
+                .Show<PopupNoticeNo>()
+                .SetError(
+                    $"ViewLobby/#LoginDays_{(code == AlreadyReceived ? "AlreadyReceived" : "NotEnoughLogin")}",
+                    ""
+                );
         return code == ResultCode.Success ? answer : null;
     }
 }

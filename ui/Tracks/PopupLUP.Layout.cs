@@ -2,7 +2,10 @@ namespace MorvellanUI;
 
 partial class PopupLUP
 {
-    const float WindowHeight = 280, LanesTop = 332, LanesHeight = 1116, RowHeight = 152;
+    const float WindowHeight = 280,
+        LanesTop = 332,
+        LanesHeight = 1116,
+        RowHeight = 152;
 
     static readonly Scenery scenery = Horizon.Of(MoonAttic.Colours, 210, 0);
 
@@ -11,7 +14,12 @@ partial class PopupLUP
 
     readonly AccountPage page = new("PopupLUP/#Title", scenery, WindowHeight);
     readonly Label level = Labels.Title((368, 140), 260, 52, Cream, 0).Saying("PopupLUP/#Level");
-    readonly Row bonuses = new() { At = (640, 258), Fit = Fit.Both, Spacing = (44, 0) };
+    readonly Row bonuses = new()
+    {
+        At = (640, 258),
+        Fit = Fit.Both,
+        Spacing = (44, 0),
+    };
     readonly Dictionary<LevelUpRewardType, (Node Buy, Node Owned)> offers = [];
     readonly ListView<int> list;
     readonly PaperButton receiveAll;
@@ -19,18 +27,24 @@ partial class PopupLUP
     public PopupLUP()
     {
         ShowsBars = true;
-        list = new(() => new LUPUnit(this)) { Pivot = Vec2.Zero, At = (0, LanesTop + Lane.FlagHeight), Size = (984, LanesHeight - Lane.FlagHeight) };
+        list = new(() => new LUPUnit(this))
+        {
+            Pivot = Vec2.Zero,
+            At = (0, LanesTop + Lane.FlagHeight),
+            Size = (984, LanesHeight - Lane.FlagHeight),
+        };
         list.Add(new ScrollThumb());
         Node[] content =
         [
-            new Sparks(130) { At = (190, 190) },
             new PlayerPortrait { At = (190, 196), Size = (180, 180) },
             new NightSheet { At = (640, 198), Size = (600, 200) },
             level,
             new ExpBar { At = (640, 196), Size = (544, 42) },
             bonuses,
             .. LevelRewards.Tracks.Select(LaneOf),
-            Labels.Title((LUPUnit.CordX, LanesTop + 160), 100, 38, TextQuiet).Saying("PopupLUP/#LV"),
+            Labels
+                .Title((LUPUnit.CordX, LanesTop + 160), 100, 38, TextQuiet)
+                .Saying("PopupLUP/#LV"),
             list,
         ];
         Array.ForEach(content, node => page.Add(node));
@@ -43,14 +57,30 @@ partial class PopupLUP
     Lane LaneOf(LevelUpRewardType track)
     {
         var (x, width) = lanes[(int)track];
-        RewardWrapping[] wrappings = [RewardWrapping.Spell, RewardWrapping.Relic, RewardWrapping.Violet];
-        var lane = new Lane(wrappings[(int)track], LanesHeight, width) { At = (x, LanesTop), Title = { Term = $"PopupLUP/#Lane_{track}" } };
+        RewardWrapping[] wrappings =
+        [
+            RewardWrapping.Spell,
+            RewardWrapping.Relic,
+            RewardWrapping.Violet,
+        ];
+        var lane = new Lane(wrappings[(int)track], LanesHeight, width)
+        {
+            At = (x, LanesTop),
+            Title = { Term = $"PopupLUP/#Lane_{track}" },
+        };
         if (track == LevelUpRewardType.Base)
         {
             lane.Offer.Add(new Picture("Goods/daily") { Size = (84, 84) });
             return lane;
         }
-        var buy = lane.Offer.Add(new PaperButton { Size = (188, 84), TextSize = 32, Term = "PopupLUP/#GetPass" });
+        var buy = lane.Offer.Add(
+            new PaperButton
+            {
+                Size = (188, 84),
+                TextSize = 32,
+                Term = "PopupLUP/#GetPass",
+            }
+        );
         buy.Clicked += OnClickPlaypass;
         offers[track] = (buy, lane.Offer.Add(new TextTag(GainLow) { Term = "PopupLUP/#InUse" }));
         return lane;
@@ -69,8 +99,11 @@ partial class PopupLUP
 
     void AddBonus(RewardLook stat)
     {
-        var counter = bonuses.Add(new IconCounter { Icon = { Path = stat.Picture }, Number = { Text = stat.Amount } });
-        counter.Clicked += () => NoteTooltip.Show(counter, stat.Line, Terms.Translate("PopupLUP/#Bonus"));
+        var counter = bonuses.Add(
+            new IconCounter { Icon = { Path = stat.Picture }, Number = { Text = stat.Amount } }
+        );
+        counter.Clicked += () =>
+            NoteTooltip.Show(counter, stat.Line, Terms.Translate("PopupLUP/#Bonus"));
     }
 
     /// <summary>One level's row.</summary>
@@ -79,7 +112,11 @@ partial class PopupLUP
         public const float CordX = 94;
 
         readonly PopupLUP popup;
-        readonly TrackLine line = new(RowHeight) { At = (CordX, RowHeight / 2), RunsUpwards = true };
+        readonly TrackLine line = new(RowHeight)
+        {
+            At = (CordX, RowHeight / 2),
+            RunsUpwards = true,
+        };
         readonly RewardCell[] cells;
 
         public LUPUnit(PopupLUP popup)
@@ -95,7 +132,8 @@ partial class PopupLUP
             (line.IsFirst, line.IsLast) = (Index == 0, Index == popup.list.Items.Count - 1);
             line.Show(Item, stepsAhead: Item - ClientData.Level + 1);
             foreach (var track in LevelRewards.Tracks)
-                cells[(int)track].Show(LevelRewards.StateOf(track, Item), LevelRewards.Of(track, Item));
+                cells[(int)track]
+                    .Show(LevelRewards.StateOf(track, Item), LevelRewards.Of(track, Item));
         }
 
         RewardCell CellOf(LevelUpRewardType track)

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>The rewards of the account's levels on the free track and the two level passes.</summary>
+/// <summary>
+/// The rewards of the account's levels on the free track and the two level passes.
+/// </summary>
 [Popup("LUP")]
 public sealed partial class PopupLUP : PopupBase
 {
@@ -30,7 +32,14 @@ public sealed partial class PopupLUP : PopupBase
         int count = Math.Max(MinRows, ClientData.Level);
         list.Items = [.. Enumerable.Range(2, count).Reverse()];
         foreach (string change in LevelRewards.Changes)
-            Watch(typeof(ClientData), change, () => { isStale = true; });
+            Watch(
+                typeof(ClientData),
+                change,
+                () =>
+                {
+                    isStale = true;
+                }
+            );
         Refresh();
     }
 
@@ -53,7 +62,14 @@ public sealed partial class PopupLUP : PopupBase
     {
         var state = LevelRewards.StateOf(track, level);
         if (state != RewardState.Ready)
-            NoteTooltip.Show(cell, Terms.Translate($"PopupLUP/#Track_{track}"), [.. LevelRewards.Of(track, level).Select(static reward => reward.Line), Terms.Translate($"PopupLUP/#State_{state}")]);
+            NoteTooltip.Show(
+                cell,
+                Terms.Translate($"PopupLUP/#Track_{track}"),
+                [
+                    .. LevelRewards.Of(track, level).Select(static reward => reward.Line),
+                    Terms.Translate($"PopupLUP/#State_{state}"),
+                ]
+            );
         else if (Visibility == EVisibility.Visible)
             Receive(track, [level]).Forget();
     }
@@ -84,9 +100,18 @@ public sealed partial class PopupLUP : PopupBase
     static void Announce(int[] levels, int keys)
     {
         var stats = levels.ToLookup(MorvellanGameUtil.StatOfLevel);
-        Notice(stats[LUPRewardType.Power].Count(), static (notice, gain) => notice.SetStat(true, gain));
-        Notice(stats[LUPRewardType.Resist].Count(), static (notice, gain) => notice.SetStat(false, gain));
-        Notice(stats[LUPRewardType.Health].Count() * ClientData.HealthPerLevel, static (notice, gain) => notice.SetHealthMax(gain));
+        Notice(
+            stats[LUPRewardType.Power].Count(),
+            static (notice, gain) => notice.SetStat(true, gain)
+        );
+        Notice(
+            stats[LUPRewardType.Resist].Count(),
+            static (notice, gain) => notice.SetStat(false, gain)
+        );
+        Notice(
+            stats[LUPRewardType.Health].Count() * ClientData.HealthPerLevel,
+            static (notice, gain) => notice.SetHealthMax(gain)
+        );
         Notice(keys, static (notice, gain) => notice.SetKey(gain));
 
         static void Notice(int gain, Action<PopupNoticeGet, int> show)

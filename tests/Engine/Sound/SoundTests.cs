@@ -19,7 +19,37 @@ public class SoundTests
     static short[] Synthesise(AudioClip clip)
     {
         clip.Prepare().Wait();
-        return clip.Samples!;
+        return Unpack(clip.Samples!);
+    }
+
+    static short[] Unpack(PackedSamples packed)
+    {
+        var samples = new short[2 * packed.Frames];
+        for (int frame = 0; frame < packed.Frames; frame += PackedSamples.BlockFrames)
+            packed.Unpack(frame / PackedSamples.BlockFrames, samples.AsSpan(2 * frame));
+        return samples;
+    }
+
+    [Theory]
+    [InlineData(440, 20_000, 1)]
+    [InlineData(3000, 10_000, 7)]
+    [InlineData(23_000, short.MaxValue, 530)]
+    public void Packing_keeps_a_tone_within_half_a_step(float hertz, int peak, int maxError)
+    {
+        short[] tone =
+        [
+            .. Enumerable
+                .Range(0, 2002)
+                .Select(i => (short)(peak * Math.Sin(i / 2 * Math.Tau * hertz / AudioClip.Rate))),
+        ];
+
+        var errors = tone.Zip(
+            Unpack(new(tone)),
+            static (before, after) => Math.Abs(before - after)
+        );
+
+        // The first block has the jump from silence in it.
+        Assert.InRange(errors.Skip(2 * PackedSamples.BlockFrames).Max(), 0, maxError);
     }
 
     [Fact]

@@ -4,14 +4,21 @@ namespace Morvellan.Tests;
 
 public sealed class TrackTests : ScreenTest
 {
-    static void AtLevel(Account account, int level) => account.Set("exp", MorvellanGameUtil.LevelToExp(level));
+    static void AtLevel(Account account, int level) =>
+        account.Set("exp", MorvellanGameUtil.LevelToExp(level));
 
     [Fact]
     public void The_server_and_the_game_agree_on_the_level()
     {
-        var borders = from level in Enumerable.Range(2, 600) from below in Enumerable.Range(0, 4) select MorvellanGameUtil.LevelToExp(level) - below;
+        var borders =
+            from level in Enumerable.Range(2, 600)
+            from below in Enumerable.Range(0, 4)
+            select MorvellanGameUtil.LevelToExp(level) - below;
 
-        Assert.All(borders, exp => Assert.Equal(MorvellanGameUtil.ExpToLevel(exp), TrackTable.LevelAt(exp)));
+        Assert.All(
+            borders,
+            exp => Assert.Equal(MorvellanGameUtil.ExpToLevel(exp), TrackTable.LevelAt(exp))
+        );
     }
 
     [Theory]
@@ -22,31 +29,45 @@ public sealed class TrackTests : ScreenTest
     [InlineData(0, new[] { 3, 32 }, -2, 0)]
     [InlineData(2, new[] { 3 }, -2, 0)]
     [InlineData(0, new[] { 1 }, -3, 0)]
-    public void A_claim_of_levels_pays_for_all_of_them_or_for_none(int track, int[] levels, int code, int keys)
+    public void A_claim_of_levels_pays_for_all_of_them_or_for_none(
+        int track,
+        int[] levels,
+        int code,
+        int keys
+    )
     {
-        var player = new TestAccount(game, account =>
-        {
-            AtLevel(account, 31);
-            account.Set("Playpass", true);
-            account.Set("lupReceived2/2", true);
-            account.Set("LevelUpReceived/Playpass/1", 0b10);
-        });
+        var player = new TestAccount(
+            game,
+            account =>
+            {
+                AtLevel(account, 31);
+                account.Set("Playpass", true);
+                account.Set("lupReceived2/2", true);
+                account.Set("LevelUpReceived/Playpass/1", 0b10);
+            }
+        );
         long before = ClientData.KeysTotalAmount;
 
         var answer = player.Await(FirebaseFunc.SendLevelUpReward(levels, (LevelUpRewardType)track));
 
-        Assert.Equal((code, keys, keys), ((int)answer.Code, answer.Keys, ClientData.KeysTotalAmount - before));
+        Assert.Equal(
+            (code, keys, keys),
+            ((int)answer.Code, answer.Keys, ClientData.KeysTotalAmount - before)
+        );
         Assert.Equal(code == 0, ClientData.IsReceivedLUP((LevelUpRewardType)track, levels[0]));
     }
 
     [Fact]
     public void Taking_all_levels_announces_stats_and_keys_and_puts_the_lantern_out()
     {
-        var lobby = new TestAccount(game, account =>
-        {
-            AtLevel(account, 10);
-            account.Set("Playpass", true);
-        }).OpenLobby();
+        var lobby = new TestAccount(
+            game,
+            account =>
+            {
+                AtLevel(account, 10);
+                account.Set("Playpass", true);
+            }
+        ).OpenLobby();
         var lantern = lobby.All<PaperLantern>().Single(lantern => lantern.Name == "LUP");
         long keys = ClientData.KeysTotalAmount;
         Assert.True(lantern.IsLit);
@@ -65,7 +86,10 @@ public sealed class TrackTests : ScreenTest
         game.Run(1.1f);
 
         Assert.Equal("Stat Stat MaxHealth Key Key", string.Join(' ', notices));
-        Assert.Equal((14, 1, 1), (ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist));
+        Assert.Equal(
+            (14, 1, 1),
+            (ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist)
+        );
         Assert.Equal(9 * 50, ClientData.KeysTotalAmount - keys);
         Assert.Empty(popup.All<RedDot>());
         Assert.False(lantern.IsLit);
@@ -78,7 +102,9 @@ public sealed class TrackTests : ScreenTest
         long keys = ClientData.KeysTotalAmount;
         player.OpenLobby();
         ViewManager.Show<PopupLUP>();
-        var cell = WaitFor<PopupLUP>().All<RewardCell>().Single(cell => cell.State == RewardState.Ready);
+        var cell = WaitFor<PopupLUP>()
+            .All<RewardCell>()
+            .Single(cell => cell.State == RewardState.Ready);
         player.Link.LosesAnswer = message => message.Contains("LevelUpReward");
 
         game.Click(cell);
@@ -101,7 +127,10 @@ public sealed class TrackTests : ScreenTest
         var player = new TestAccount(game, isEarly ? TestAccount.Early : null);
         player.Edit(account => account.Set("LoginDays", new { Count = 2, Received = 1 }));
 
-        Assert.Equal(code, player.Await(FirebaseDatabase.CallForCode("RequestLoginDaysReward", new { days })));
+        Assert.Equal(
+            code,
+            player.Await(FirebaseDatabase.CallForCode("RequestLoginDaysReward", new { days }))
+        );
         Assert.Equal([0], ClientData.loginDaysReceived);
     }
 
@@ -110,7 +139,9 @@ public sealed class TrackTests : ScreenTest
     {
         var player = new TestAccount(game, TestAccount.Early);
         long keys = ClientData.KeysTotalAmount;
-        game.Click(player.OpenLobby().All<PaperLantern>().Single(lantern => lantern.Name == "LoginDays"));
+        game.Click(
+            player.OpenLobby().All<PaperLantern>().Single(lantern => lantern.Name == "LoginDays")
+        );
         var popup = WaitFor<LoginDaysTable>();
         Assert.Single(popup.All<RedDot>());
         player.Edit(account => account.Set("LoginDays/Count", 20));
@@ -125,6 +156,9 @@ public sealed class TrackTests : ScreenTest
         game.RunUntil(() => ClientData.IsLoginDaysCompleted);
 
         Assert.Empty(popup.All<RedDot>());
-        Assert.Equal((6 * 75, 250), (ClientData.KeysTotalAmount - keys, ClientData.GetLongResource("runePiece")));
+        Assert.Equal(
+            (6 * 75, 250),
+            (ClientData.KeysTotalAmount - keys, ClientData.GetLongResource("runePiece"))
+        );
     }
 }

@@ -114,7 +114,10 @@ public sealed class ShelfWalkTests : ScreenTest
         Assert.True(requests == 1, $"{product.Id} was requested {requests} times");
         Assert.True(!product.IsForCash || ClientData.IsAlreadyPurchased(product.Id), product.Id);
         if (product.Kind == ProductKind.LevelPass)
-            game.RunUntil(Playing.OnScreen<PopupLUP>().Any, step: () => Playing.OnScreen<NoticeBase>().FirstOrDefault()?.Hide());
+            game.RunUntil(
+                Playing.OnScreen<PopupLUP>().Any,
+                step: () => Playing.OnScreen<NoticeBase>().FirstOrDefault()?.Hide()
+            );
         CloseAll();
         bought.Add(product.Id);
     }

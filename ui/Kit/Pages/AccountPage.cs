@@ -6,9 +6,16 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class AccountPage : PopupPage
 {
-    public const float Middle = 504, WindowTop = 34;
+    public const float Middle = 504,
+        WindowTop = 34;
 
-    readonly Row buttons = new() { Anchor = (.5f, 1), At = (0, 94), Fit = Fit.Both, Spacing = (24, 0) };
+    readonly Row buttons = new()
+    {
+        Anchor = (.5f, 1),
+        At = (0, 94),
+        Fit = Fit.Both,
+        Spacing = (24, 0),
+    };
 
     public AccountPage(string titleTerm, Scenery scenery, float windowHeight)
     {
@@ -19,7 +26,12 @@ public sealed class AccountPage : PopupPage
 
     public PaperButton AddButton(string term, Action click, bool isMain = false)
     {
-        var button = new PaperButton { Size = (isMain ? 460 : 320, 96), Paper = isMain ? ButtonPaper.Lamp : ButtonPaper.Page, Term = term };
+        var button = new PaperButton
+        {
+            Size = (isMain ? 460 : 320, 96),
+            Paper = isMain ? ButtonPaper.Lamp : ButtonPaper.Page,
+            Term = term,
+        };
         button.Clicked += click;
         return buttons.Add(button);
     }

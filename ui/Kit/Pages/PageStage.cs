@@ -26,6 +26,8 @@ public sealed class PageStage : Cutout
 
     protected override object Look => (scenery, down);
 
+    protected override Painting Painting => Painting.InBackground;
+
     protected override void Paint(SKCanvas canvas)
     {
         canvas.Clear(Night);
@@ -40,7 +42,7 @@ public sealed class PageStage : Cutout
     protected override void Draw(Canvas canvas)
     {
         using var night = Paints.Fill(Night.Fade(canvas.Alpha));
-        canvas.Live.DrawRect(Bounds with { Top = End - 2 }, night);
+        canvas.Live.DrawRect(Bounds with { Top = IsFullyDrawn ? End - 2 : 0 }, night);
         base.Draw(canvas);
     }
 }

@@ -118,10 +118,13 @@ public sealed class TrackLine : Node
     }
 }
 
-/// <summary>A reward as it is shown: a picture's path, the term of its name, and "x20" or "+2".</summary>
+/// <summary>
+/// A reward as it is shown: a picture's path, the term of its name, and "x20" or "+2".
+/// </summary>
 public readonly record struct RewardLook(string Picture, string NameTerm, string Amount)
 {
-    public static RewardLook Of(Goods goods) => new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount}");
+    public static RewardLook Of(Goods goods) =>
+        new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount}");
 
     /// <summary>The name and the amount, for a tooltip.</summary>
     public string Line => $"{Terms.Translate(NameTerm)} {Amount}";
@@ -131,9 +134,20 @@ public readonly record struct RewardLook(string Picture, string NameTerm, string
 public class RewardCell : ListRow
 {
     readonly Node items = new();
-    readonly TakenTick tick = new() { Anchor = (1, 0), At = (-18, 18), Active = false };
+    readonly TakenTick tick = new()
+    {
+        Anchor = (1, 0),
+        At = (-18, 18),
+        Active = false,
+    };
     readonly RedDot dot = new();
-    readonly Picture padlock = new("Goods/lock") { Anchor = (1, 0), At = (-18, 18), Size = (50, 50), Active = false };
+    readonly Picture padlock = new("Goods/lock")
+    {
+        Anchor = (1, 0),
+        At = (-18, 18),
+        Size = (50, 50),
+        Active = false,
+    };
     RewardLook[] shown = [];
 
     public RewardCell() => (Size, IsTouchable) = ((228, 136), true);
@@ -159,12 +173,23 @@ public class RewardCell : ListRow
 
     protected override Node[] Nodes => [.. base.Nodes, items, tick, dot, padlock];
 
-    /// <summary>The amount stands beside the picture in a wide box, and otherwise below it.</summary>
+    /// <summary>
+    /// The amount stands beside the picture in a wide box, and otherwise below it.
+    /// </summary>
     void AddItem(RewardLook reward, SKRect box)
     {
         bool isWide = box.Width > 1.3f * box.Height;
         float side = isWide ? 84 : MathF.Min(box.Height - 56, box.Width * .7f);
-        items.Add(new Picture(reward.Picture) { At = isWide ? (box.Left + 48, box.MidY) : (box.MidX, box.MidY - 18), Size = (side, side), IsOnPage = true, Lit = !tick.Active, Halo = IsLit ? .9f : 0 });
+        items.Add(
+            new Picture(reward.Picture)
+            {
+                At = isWide ? (box.Left + 48, box.MidY) : (box.MidX, box.MidY - 18),
+                Size = (side, side),
+                IsOnPage = true,
+                Lit = !tick.Active,
+                Halo = IsLit ? .9f : 0,
+            }
+        );
         Vec2 place = isWide ? (box.MidX + 44, box.MidY + 8) : (box.MidX, box.MidY + side / 2 + 2);
         var colour = tick.Active || padlock.Active ? TextQuiet : Colours.Text;
         items.Add(Labels.Title(place, 112, side > 100 ? 48 : 35, colour)).Text = reward.Amount;

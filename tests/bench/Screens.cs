@@ -1,0 +1,235 @@
+using SkiaSharp;
+
+namespace Morvellan.Bench;
+
+/// <summary>
+/// Opens every page and tab of the lobby and every registered popup in the real game, with a full
+/// account, and scrolls whatever scrolls. New screens are found without being listed here; a popup
+/// that needs content gets it from <see cref="SampleContent"/>. Times are those of the loop's
+/// thread, drawing 1080 x 1920 pixels in software.
+/// </summary>
+sealed class Screens
+{
+    const double FirstFrameLimit = 100,
+        MovingFrameLimit = 8,
+        ResidentLimit = 300;
+
+    const int ScrollFrames = 60;
+
+    /// <summary>The distance of a brisk drag in one frame.</summary>
+    const float ScrollStep = 30;
+
+    /// <summary>
+    /// A run paints these places before their popups open, a little in each frame.
+    /// </summary>
+    static readonly string[] paintedAhead = ["Lake", "Merchant", "Map"];
+
+    readonly Headless game = new();
+    readonly SKSurface surface = SKSurface.Create(
+        new SKImageInfo(
+            Screen.Width,
+            Screen.Height,
+            SKImageInfo.PlatformColorType,
+            SKAlphaType.Opaque
+        )
+    );
+    readonly List<double> frames = [];
+    readonly List<(double First, double Moving)> results = [];
+    readonly string[] wanted;
+    TimeSpan before;
+
+    Screens(string[] wanted) => this.wanted = wanted;
+
+    static double ResidentMegabytes => Environment.WorkingSet / 1048576.0;
+
+    [Benchmark("screens", "[NAME...]")]
+    static void Run(string[] names)
+    {
+        using var folder = new TemporaryUserFolder();
+        var bench = new Screens(names);
+        bench.SignIn();
+        Console.WriteLine(
+            $"{"", -28}{"first frame", 12}{"moving", 12}{"longest", 12}{"resident", 12}"
+        );
+        bench.VisitLobby();
+        bench.VisitPopups();
+        bench.Idle();
+        Aims.AtMost(
+            "a first frame",
+            bench.results.Max(result => result.First),
+            "ms",
+            FirstFrameLimit
+        );
+        Aims.AtMost(
+            "a moving frame",
+            bench.results.Max(result => result.Moving),
+            "ms",
+            MovingFrameLimit
+        );
+        Aims.AtMost("resident memory", ResidentMegabytes, "MB", ResidentLimit);
+        Console.WriteLine(
+            $"  of which {Bitmaps.Bytes >> 20} MB are bitmaps and {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} MB the managed heap"
+        );
+    }
+
+    void SignIn()
+    {
+        Canvas.Budget = GameScene.DrawingBudget;
+        Playing.OpenAtTitle();
+        game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
+        game.WaitInRealTime(GameScene.PrepareInBackground());
+        _ = new TestAccount(
+            game,
+            account =>
+            {
+                TestAccount.Rich(account);
+                TestAccount.Early(account);
+            }
+        );
+        game.Stepped += Draw;
+        ViewManager.Instance!.GoToMainView();
+        game.Run(2, frame: .05f);
+        // The title does this during the sign-in.
+        foreach (var layer in new SceneryView(LobbyPlay.Scenery).All<Cutout>())
+            layer.Prepare();
+    }
+
+    void VisitLobby()
+    {
+        var views = ViewManager.Instance!;
+        Measure("Lobby", () => views.GoToLobbyView(), () => LobbyView.Instance!);
+        var lobby = LobbyView.Instance!;
+        foreach (var page in Enum.GetValues<ELobbyPage>())
+        {
+            Measure($"{page}", () => lobby.GoToPage(page, instant: true), () => lobby);
+            if (lobby.Find<InnerTabs>() is { } tabs)
+                foreach (
+                    var tab in tabs
+                        .Tabs.Where(tab => tab is { Active: true, IsOn: false })
+                        .ToArray()
+                )
+                    Measure($"{page}: {tab.Label.Text}", tab.Click, () => lobby);
+        }
+        foreach (
+            var page in Enum.GetValues<ELobbyPage>()
+                .Reverse()
+                .Skip(1)
+                .Where(page => IsWanted($"Swipe to {page}"))
+        )
+        {
+            lobby.GoToPage(page + 1, instant: true);
+            Rest();
+            Report($"Swipe to {page}", 0, Record(() => Drag((100, 1200), (ScrollStep, 0), 30)));
+        }
+        lobby.GoToPage(ELobbyPage.Play, instant: true);
+    }
+
+    void VisitPopups()
+    {
+        foreach (string name in ViewManager.Catalogue.Keys.Order().Where(IsWanted))
+        {
+            SampleContent.StartRun();
+            PopupBase popup = null!;
+            if (paintedAhead.Contains(name))
+            {
+                Open();
+                Rest();
+                ClosePopups();
+            }
+            Measure(name, Open, () => popup);
+            ClosePopups();
+
+            void Open() => SampleContent.Give(popup = ViewManager.Instance!.ShowPopup(name)!);
+        }
+    }
+
+    bool IsWanted(string name) =>
+        wanted is [] || wanted.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>
+    /// A screen may leave work to the frames in which it fades in, so the slowest of them counts as
+    /// the first.
+    /// </summary>
+    void Measure(string name, Action open, Func<Node> screen)
+    {
+        double first = Record(() =>
+            {
+                open();
+                game.Run(.3f, frame: .03f);
+            })
+            .Max();
+        Rest();
+        if (screen() is not PopupBase)
+            ClosePopups();
+        if (IsWanted(name))
+            Report(name, first, [.. screen().All<ScrollArea>().ToArray().SelectMany(Scroll)]);
+    }
+
+    double[] Scroll(ScrollArea area)
+    {
+        var direction = area.Axes.HasFlag(Axes.Vertical) ? new Vec2(0, 1) : new(1, 0);
+        float room = ((area.ContentSize - area.ViewportSize) * direction) is var (x, y) ? x + y : 0;
+        area.ScrollTo(Vec2.Zero);
+        game.Step();
+        return Record(() =>
+        {
+            for (int i = 1; i <= ScrollFrames && i * ScrollStep < room; i++)
+            {
+                area.ScrollTo(direction * i * ScrollStep);
+                game.Step();
+            }
+        });
+    }
+
+    void Drag(Vec2 from, Vec2 step, int count)
+    {
+        game.Drag(from, from + step * count, count);
+        game.Run(.3f);
+    }
+
+    /// <summary>Gives the game the quiet moment in which it returns freed memory.</summary>
+    void Idle()
+    {
+        game.Run(3, frame: .1f);
+        Thread.Sleep(300);
+    }
+
+    void Rest() => game.Run(.8f, frame: .05f);
+
+    void ClosePopups()
+    {
+        while (Playing.OnScreen<PopupBase>().ToArray() is [_, ..] open)
+        {
+            Array.ForEach(open, popup => popup.Hide(instant: true));
+            game.Step(2);
+        }
+    }
+
+    double[] Record(Action play)
+    {
+        frames.Clear();
+        before = PlayedFrames.ThreadTime();
+        play();
+        return [.. frames];
+    }
+
+    void Report(string name, double first, double[] moving)
+    {
+        double mean = moving.DefaultIfEmpty().Average();
+        results.Add((first, mean));
+        string verdict = first > FirstFrameLimit || mean > MovingFrameLimit ? " MISSED" : "";
+        Console.WriteLine(
+            $"{name, -28}{Time(first)}{Time(mean)}{Time(moving.DefaultIfEmpty().Max())}{ResidentMegabytes, 9:0} MB{verdict}"
+        );
+
+        static string Time(double value) => value > 0 ? $"{value, 9:0.0} ms" : new(' ', 12);
+    }
+
+    void Draw()
+    {
+        Loop.Draw(surface.Canvas);
+        var now = PlayedFrames.ThreadTime();
+        frames.Add((now - before).TotalMilliseconds);
+        before = now;
+    }
+}

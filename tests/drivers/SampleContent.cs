@@ -1,0 +1,46 @@
+namespace Morvellan.Drivers;
+
+/// <summary>Lets tests and benchmarks open any registered popup.</summary>
+public static class SampleContent
+{
+    public static void StartRun()
+    {
+        var run = Player.Instance = new PlayerJourney();
+        run.randomGenerator.Reset(1, null);
+    }
+
+    /// <summary>Only popups that cannot be shown without content need a case here.</summary>
+    public static void Give(PopupBase popup)
+    {
+        switch (popup)
+        {
+            case PopupMap:
+                MapData.Current = Map.Acts[0].CreateData(requestCamps: false, fogPosition: -3);
+                break;
+            case TurnBanner banner:
+                banner.Round = 12;
+                break;
+            case PopupNoticeGet notice:
+                notice.SetGold(120);
+                break;
+            case PopupSpellSelector selector:
+                selector.AddSpell(new("Fireball"));
+                break;
+            case SpellListPopup list:
+                list.spellListPanel.AddSpell("Fireball");
+                break;
+            case PopupReward reward:
+                reward.SetRewards(new() { FakeRelic = 1 }, isCombatReward: false);
+                break;
+            case PopupLake lake:
+                lake.SetLake(new());
+                break;
+            case PopupMerchant merchant:
+                merchant.SetMerchant(new());
+                break;
+            case PopupInventoryCombat inventory:
+                inventory.spellListPanel.AddSpells([new SpellCore("Fireball")]);
+                break;
+        }
+    }
+}
