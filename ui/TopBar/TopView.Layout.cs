@@ -24,9 +24,8 @@ partial class TopView
         Size = (150, 64),
         Children = [new GoalStars(46) { Anchor = Vec2.Half }],
     };
-    readonly IconCounter tickets = new()
+    readonly CurrencyCounter tickets = new("prologueTicket", 180, hasPlus: false)
     {
-        Icon = { Path = "Goods/prologueTicket" },
         Active = false,
     };
     readonly Row inGameTop = Line(y: 46, spacing: 17);
