@@ -110,8 +110,9 @@ partial class CombatView
             new ColourWash(Ink),
             behind,
             dusk,
-            combatField,
+            // Branches and reeds would cover plans and health bars if they stood above the monsters.
             before,
+            combatField,
             table,
             combatUI,
             introduction,

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The sceneries of one location: behind the monsters, in front of them, and around the map's
+/// The sceneries of one location: a fight's background, the frame in front of it, and around the map's
 /// board.
 /// </summary>
 public sealed class ScenerySet(
