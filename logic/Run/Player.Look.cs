@@ -6,20 +6,25 @@ partial class Player
     /// Opens a preview. Until the scope is disposed the run is read-only, random numbers come from
     /// a copy of its generator, and relics play no effects.
     /// </summary>
-    public static PreviewScope Look() => new(RunState.Current);
+    /// <param name="seesFight">False answers as if no fight were going on.</param>
+    public static PreviewScope Look(bool seesFight = true) => new(RunState.Current, seesFight);
 
     public readonly struct PreviewScope : IDisposable
     {
         readonly RunState run;
+        readonly FightState? hiddenFight;
 
-        internal PreviewScope(RunState run)
+        internal PreviewScope(RunState run, bool seesFight)
         {
             this.run = run;
+            hiddenFight = seesFight ? null : FightState.Replace(new());
             run.PreviewDepth++;
         }
 
         public void Dispose()
         {
+            if (hiddenFight != null)
+                FightState.Replace(hiddenFight);
             if (--run.PreviewDepth == 0)
                 run.PreviewGenerator = null;
         }

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The sceneries of one location: a fight's background, the frame in front of it, and around the map's
-/// board.
+/// The sceneries of one location: a fight's background, the frame in front of it, and around the
+/// map's board.
 /// </summary>
 public sealed class ScenerySet(
     SceneryPalette colours,

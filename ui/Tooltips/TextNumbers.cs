@@ -79,7 +79,8 @@ public static class TextNumbers
                 texts.Set("Summary", "{[SpellSummary/#Passive]}");
                 return;
             }
-            using var look = Player.Look();
+            // A reward is chosen while the finished fight still holds its shield and its history.
+            using var look = Player.Look(seesFight: forCombat);
             var cast = new SSpellParams(spell.Info, CharacterPlayer.Instance, spell)
             {
                 to = targets ?? [],

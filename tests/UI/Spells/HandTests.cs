@@ -34,6 +34,20 @@ public sealed class HandTests : ScreenTest
 
     static int Selected => Array.IndexOf(Book.Spells, Book.Selected);
 
+    [Theory]
+    [InlineData(true, "28")]
+    [InlineData(false, "10")]
+    public void Only_a_card_of_the_fight_counts_the_shield(bool forCombat, string damage)
+    {
+        CharacterPlayer.Instance!.Shield = 36;
+
+        var card = hand.Add(new Spell { forCombat = forCombat, Id = "RainbowHit" });
+        game.Run(.1f);
+
+        Assert.Contains(card.All<Label>(), label => label.Text.Contains($">{damage}<"));
+        Assert.Equal(36, CharacterPlayer.Instance.Shield);
+    }
+
     [Fact]
     public void An_upright_drag_lifts_a_card_and_a_sideways_one_turns_the_hand()
     {
