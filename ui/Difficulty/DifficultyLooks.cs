@@ -13,7 +13,7 @@ static class DifficultyLooks
     [
         Look("sun", new(0xffe070, 0xf09a1c, 0xfffbe0), [0xfffbe0, 0xbfe8e0, 0x6cb8d4], 0x4f9a78),
         Look(
-            "striped-sun",
+            "sun-cloud",
             new(0xffa050, 0xd0482c, 0xfff0b0),
             [0xffe6b0, 0xff9f6a, 0xb5688a],
             0x6a5088

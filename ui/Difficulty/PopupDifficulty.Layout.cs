@@ -17,7 +17,7 @@ partial class PopupDifficulty
     };
     readonly Ribbon DifficultyTitle = new() { At = (540, 92), TextSize = 58 };
     readonly RoundButton menuButton = new() { At = (1028, 46), Icon = "Icon/hamburger-menu" },
-        leaveButton = new() { At = (52, 46), Icon = "Icon/return-arrow" };
+        leaveButton = new() { At = (52, 46), Icon = "Icon/cross-mark" };
 
     readonly Node emblem = new();
     readonly Label ScoreText = Words(322, 132, deepGreen),

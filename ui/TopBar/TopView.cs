@@ -123,7 +123,7 @@ public sealed partial class TopView : View
         act.Clicked += () => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act);
         difficulty.Clicked += OpenDifficulty;
         VersionUpdateButton.Clicked += () => Explain(VersionUpdateButton, "Update");
-        stones.Clicked += OpenShop;
+        stones.Clicked += () => OpenShop(CashshopV2.Stones);
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;
         keys.Clicked += OpenShop;
