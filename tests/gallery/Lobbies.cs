@@ -9,6 +9,16 @@ public static class Lobbies
     public static void LobbyRich(Headless game) =>
         new TestAccount(game, TestAccount.Rich).OpenLobby();
 
+    /// <summary>Every lantern and sale at once.</summary>
+    public static void LobbyCrowded(Headless game)
+    {
+        var page = new TestAccount(game, TestAccount.Rich).OpenLobby().lobbyPlay;
+        // The page looks at the account once a second, and would hide the sales again.
+        game.Run(.2f);
+        foreach (var button in page.All<Button>(evenInactive: true))
+            button.Active = true;
+    }
+
     public static void LobbyLocked(Headless game)
     {
         new TestAccount(game, TestAccount.Cleared(1)).OpenLobby();

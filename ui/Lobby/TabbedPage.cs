@@ -18,7 +18,7 @@ public abstract class TabbedPage : LobbyPage
 
     InnerTabs Bookmarks =>
         field ??= new(
-            204,
+            216,
             [.. AllTabs.Select(tab => new Bookmark(tab.Icon, $"Keyword/{tab.Keyword}_Title"))]
         );
 

@@ -65,7 +65,7 @@ public static class CastleBook
     static void GatewayStones(SceneryPainter painter)
     {
         var stone = Poly("-34 -352  34 -352  28 -300  -28 -300");
-        for (int i = -7; i <= 7; i++)
+        for (int i = -3; i <= 3; i++)
         {
             var rune = Star(0, -326, i % 2 == 0 ? 15 : 11, 4, i % 2 == 0 ? .42f : 0);
             painter.Piece(Placed(stone), 0x6fc8b8, 0x2a8488);
