@@ -38,7 +38,7 @@ static class KilledGame
 
     static string Place =>
         Playing.OnScreen<GameEndView>().Any() ? "end"
-        : TopView.IsInteractionBlocked && SaveSlot.Current!.IsValid() ? "payment"
+        : TopView.IsInteractionBlocked && SaveSlot.Current?.IsValid() == true ? "payment"
         : GameOverView.WhileReviving ? "revive"
         : Playing.OnScreen<PopupReward>().Any() ? "reward"
         : MapData.Current switch

@@ -37,7 +37,11 @@ partial class TopView
         bossAshes = Currency("bossAsh", 180);
     readonly Label playerName = Text(Fonts.Title, 40),
         playerCode = Text(Fonts.Label, 28);
-    readonly Picture supporterBadge = new("IAP/morvellan_chicken") { Size = (44, 44), Active = false };
+    readonly Picture supporterBadge = new("IAP/morvellan_chicken")
+    {
+        Size = (44, 44),
+        Active = false,
+    };
     readonly Row currencies = Line(y: 134, spacing: 12);
     readonly RoundButton VersionUpdateButton = new()
     {

@@ -18,7 +18,11 @@ partial class LobbyTests
         });
         EnterLobby(cleared: 101);
         var commonSpells = Common(PickKind.Spells);
-        var (startSpell, spell, relic) = (commonSpells[0], commonSpells[1], Common(PickKind.Relics)[0]);
+        var (startSpell, spell, relic) = (
+            commonSpells[0],
+            commonSpells[1],
+            Common(PickKind.Relics)[0]
+        );
 
         Turn("ViewLobby/#Tab_Deck");
         Pick(startSpell);
@@ -59,7 +63,9 @@ partial class LobbyTests
         }
     }
 
-    /// <summary>Reaches the 48 points of level 2, and returns the options that the rows show.</summary>
+    /// <summary>
+    /// Reaches the 48 points of level 2, and returns the options that the rows show.
+    /// </summary>
     EOption[] ChoosePenalties()
     {
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
