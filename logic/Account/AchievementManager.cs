@@ -182,6 +182,19 @@ public static class AchievementManager
         return code;
     }
 
+    /// <summary>Claims every tier that has been reached, in one call.</summary>
+    public static async Task<fb_AchievementRewardResultCode> AllRewardsReceived()
+    {
+        var account = Current;
+        account.Unwritten.UnionWith(Receivable);
+        Flush();
+        var (code, _) = await FirebaseDatabase.SendGetAchievementRewards(new(true, -1, 0));
+        var stored = await FirebaseDatabase.GetValue($"{FirebaseDatabase.GetUserPath()}/achieves");
+        foreach (var achievement in achievements.Keys)
+            account.reward[achievement] = CountClaimed(stored[$"{(int)achievement}"]);
+        return code;
+    }
+
     internal static int CountClaimed(Snapshot stored) =>
         stored["cleared"].Children.TakeWhile(tier => tier["received"].Flag == true).Count();
 

@@ -74,7 +74,7 @@ partial class MorvellanFirestore
                 runes = RuneList,
                 scoreDetails = record.scoreDetail.Select(entry => new
                 {
-                    name = $"{entry.Key}",
+                    name = entry.Key,
                     score = entry.Value,
                 }),
                 logTime = LogTime,

@@ -86,6 +86,7 @@ sealed class Screens
                 TestAccount.Early(account);
             }
         );
+        SampleRecords.StoreHistory(40);
         game.Stepped += Draw;
         ViewManager.Instance!.GoToMainView();
         game.Run(2, frame: .05f);

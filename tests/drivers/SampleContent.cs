@@ -32,6 +32,9 @@ public static class SampleContent
             case PopupReward reward:
                 reward.SetRewards(new() { FakeRelic = 1 }, isCombatReward: false);
                 break;
+            case PopupLibraryRecordDetail detail:
+                (detail.Record, detail.nickname) = (SampleRecords.Full(), "Moonquill");
+                break;
             case PopupLake lake:
                 lake.SetLake(new());
                 break;

@@ -94,6 +94,7 @@ public sealed class TestAccount
         views.GoToLobbyView();
         lobby.GoToPage(page, instant: true);
         lobby.Find<TabbedPage>()?.CurrentTab = tab;
+        lobby.Find<LobbyLibrary>()?.OnClickToggle(tab);
         game.Run(1, frame: .1f);
         return lobby;
     }

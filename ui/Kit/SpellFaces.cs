@@ -50,7 +50,7 @@ public static class SpellFaces
         /// <summary>
         /// Shows the cooldown, or "Sustain" or "Exhaust" for a spell that is cast only once.
         /// </summary>
-        void Show(SSpellInfo spell)
+        public void Show(SSpellInfo spell)
         {
             bool isOnce = spell.cooltime < 0;
             ribbon.Icon.Path = isOnce ? "" : "Icon/hourglass";

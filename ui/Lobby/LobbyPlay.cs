@@ -19,6 +19,7 @@ public sealed partial class LobbyPlay : LobbyPage
         levels.Label.Set("Level", $"{ClientData.Level}");
         loginDays.IsLit = ClientData.IsLoginDaysReceivable;
         playPass.IsLit = ClientData.HasPlayPassRewardToReceive();
+        feats.IsLit = AchievementManager.CanReceive;
         climbingPass.IsLit = ClientData.HasAnyUnusedClimbingPassCoupon;
 
         int newLevel = ClientData.GetNewDifficultyLevel();

@@ -26,7 +26,7 @@ partial class LobbyView
 
     public readonly LobbyPage lobbyRank = new BlankPage();
 
-    public readonly LobbyPage lobbyLibrary = new BlankPage();
+    public readonly LobbyLibrary lobbyLibrary = new();
 
     /// <summary>Indexed by <see cref="ELobbyPage"/>.</summary>
     LobbyPage[] Pages =>

@@ -31,16 +31,14 @@ partial class RuneSlot
                 Active = false,
             };
     readonly ClearButton clearButton = new() { At = (134, 24), Active = false };
-    readonly GatewayBadge gatewayBadge = new() { At = (76, 181), Active = false };
-    readonly TextTag difficultyBadge = new(Dusk) { At = (76, 181), Active = false };
+    readonly AppearenceImage appearenceImage = new() { At = (76, 181) };
 
     protected override Node[] Nodes =>
         [
             hollow,
             pips,
             SlotLockImage,
-            gatewayBadge,
-            difficultyBadge,
+            appearenceImage,
             rune,
             equipButton,
             SlotUnlockBtn,
@@ -51,10 +49,13 @@ partial class RuneSlot
 
     void ShowCondition(int? requiredClear)
     {
-        gatewayBadge.Level = requiredClear > LastDifficulty ? requiredClear - LastDifficulty : null;
-        difficultyBadge.Active = requiredClear <= LastDifficulty;
-        if (difficultyBadge.Active)
-            difficultyBadge.Term = DifficultyManager.GetDifficultyTerm(requiredClear!.Value);
+        var (kind, level) = requiredClear switch
+        {
+            null => (EUnlockAppearence.Always, -1),
+            > LastDifficulty => (EUnlockAppearence.Gateway, requiredClear.Value - LastDifficulty),
+            _ => (EUnlockAppearence.Challenge, requiredClear.Value),
+        };
+        appearenceImage.SetAppearence(kind, level);
     }
 
     /// <summary>

@@ -1,8 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>
-/// The collection's tab that lists all stories, to be watched again. It fills the page.
-/// </summary>
+/// <summary>The collection's tab that lists all stories, to be watched again.</summary>
 public sealed class LibraryTabStory : Node
 {
     readonly ListView<VideoAndCaption> list = new(() => new LibraryStoryItem())
@@ -17,8 +15,7 @@ public sealed class LibraryTabStory : Node
 
     public LibraryTabStory() => (Pivot, Size) = (Vec2.Zero, (Scenery.Width, Scenery.Height));
 
-    protected override Node[] Nodes =>
-        [new PageStage(ReadingDesk.Sceneries.Behind, 50), new PageLeaf(486), list];
+    protected override Node[] Nodes => [list];
 
     protected override void OnEnable()
     {

@@ -11,12 +11,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
     /// <summary>The buffs that the description mentions.</summary>
     public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
 
-    /// <summary>
-    /// Whether the description mentions piercing damage, which has a keyword card.
-    /// </summary>
-    public bool MentionsPiercing =>
-        Terms.Find(desc.Term) is { } text
-        && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"));
+    public string DescTerm => desc.Term;
 
     bool IsInStrip => Parent is TooltipStrip;
 

@@ -34,15 +34,25 @@ partial class TooltipManager
     }
 
     /// <summary>The buffs and keywords that a card's description mentions.</summary>
-    public static STooltip GetSubTooltips(TooltipBox box)
+    public static STooltip GetSubTooltips(TooltipBox box) =>
+        GetSubTooltips(box.Buffs, box.DescTerm, box.Owner);
+
+    public static STooltip GetSubTooltips(
+        IEnumerable<EBuff> buffs,
+        string descTerm,
+        Character? owner
+    )
     {
         var info = new STooltip();
-        foreach (var buff in box.Buffs)
+        foreach (var buff in buffs)
         {
             info.buffs[buff] = BuffManager.GetInfo(buff).minValue;
-            info.buffOwners[buff] = box.Owner;
+            info.buffOwners[buff] = owner;
         }
-        if (box.MentionsPiercing)
+        if (
+            Terms.Find(descTerm) is { } text
+            && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"))
+        )
             info.keywords.Add("관통");
         return info;
     }

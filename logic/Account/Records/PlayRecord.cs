@@ -4,8 +4,11 @@ using System.Text.Json;
 namespace MorvellanLogic;
 
 /// <summary>One finished run, as the history and the leaderboards show it.</summary>
-public sealed class PlayRecord
+public sealed partial class PlayRecord
 {
+    /// <summary>The difficulty of a gateway run, which is the highest.</summary>
+    public const int Gateway = 6;
+
     public DateTimeOffset dateTime1;
     public string id = "";
     public int gameEndType;
@@ -25,7 +28,11 @@ public sealed class PlayRecord
     /// <summary>"/id" for each snack that the run began with.</summary>
     public string snacks = "/";
     public int playDurationMinutes;
-    public Dictionary<EScore, int> scoreDetail = [];
+
+    /// <summary>
+    /// By the name of the <see cref="EScore"/>, so that an unknown kind spoils no record.
+    /// </summary>
+    public Dictionary<string, int> scoreDetail = [];
     public long gameId;
     public int seasonId;
     public int[] startSpellList = [];
@@ -69,7 +76,10 @@ public sealed class PlayRecord
             runes = string.Concat(Player.Runes.Select(rune => $"/{rune.Key}:{rune.Rank}")),
             snacks = string.Concat(PlayerJourney.FirstEquippedSnacks.Select(snack => $"/{snack}")),
             playDurationMinutes = PlayedMinutes,
-            scoreDetail = (PlayerJourney.GetAchievedScores() ?? []).ToDictionary(),
+            scoreDetail = (PlayerJourney.GetAchievedScores() ?? []).ToDictionary(
+                score => $"{score.Item1}",
+                score => score.Item2
+            ),
             gameId = Player.GetGameId(),
             seasonId = Player.GetSeasonId(),
             startSpellList = [.. PlayerJourney.GetStartSpellList()],
@@ -81,7 +91,10 @@ public sealed class PlayRecord
     {
         try
         {
-            return MorvellanJson.Read<PlayRecord>(json);
+            var record = MorvellanJson.Read<PlayRecord>(json);
+            return record.dateTime1 != default && record.difficulty is >= 0 and <= Gateway
+                ? record
+                : null;
         }
         catch (JsonException)
         {

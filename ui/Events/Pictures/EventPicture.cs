@@ -31,12 +31,17 @@ public sealed class EventPicture : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        var scene = scenes.GetValueOrDefault(Scene) ?? new(Scene, EventSetting.Forest, _ => { });
         canvas.ClipRect(Bounds);
-        canvas.Scale(Width / Scenery.Width);
+        Paint(canvas, Scene, Width);
+    }
+
+    internal static void Paint(SKCanvas canvas, string name, float width)
+    {
+        var scene = scenes.GetValueOrDefault(name) ?? new(name, EventSetting.Forest, _ => { });
+        canvas.Scale(width / Scenery.Width);
         var painter = new SceneryPainter(canvas, scene.Setting.Colours, 0, EventStage.Bottom);
         // The name seeds the landscape, so that events in one setting do not share its trees.
-        int seed = Scene.Sum(letter => letter);
+        int seed = name.Sum(letter => letter);
         scene.Setting.Behind(painter, seed);
         scene.Cast(new(painter));
         scene.Setting.Before?.Invoke(painter, seed);

@@ -14,33 +14,41 @@ public enum CellState
 /// </summary>
 public class GridCell : Button
 {
-    static readonly SKRect window = new(12, 12, 304, 176);
-
     readonly Drawing<(CellState, RewardWrapping)> paper = new Drawing<(CellState, RewardWrapping)>(
         Paint,
         (CellState.Known, RewardWrapping.Spell)
     ).Filling();
-    readonly Picture padlock = new("Goods/lock") { At = (158, 88), Size = (104, 104) };
-    readonly Label question = Labels.Title((158, 96), 80, 68, PageLow);
+    readonly Picture padlock = new("Goods/lock") { Size = (104, 104) };
+    readonly Label question = Labels.Title(Vec2.Zero, 80, 68, PageLow);
 
-    public GridCell() => (Size, question.Text) = ((316, 356), "?");
+    /// <summary>A wider cell has a larger window. The height may grow with the text.</summary>
+    public GridCell(float width = 316)
+    {
+        Window = WindowOf(width);
+        Size = (width, LeastHeight);
+        Picture.At = padlock.At = question.At = (Window.MidX, Window.MidY);
+        question.Text = "?";
+        Title = Labels.Title((width / 2, Window.Bottom + 29), width - 20, 30, Colours.Text);
+        (Text.At, Text.Size) = ((width / 2, TextTop), (width - 32, 124));
+    }
 
-    public Picture Picture { get; } = new() { At = (158, 94), Size = (136, 136) };
+    public Picture Picture { get; } = new() { Size = (136, 136) };
     public TierBadge Tier { get; } = new() { At = (36, 36) };
-    public GatewayBadge Gateway { get; } = new() { At = (244, 38), Active = false };
-    public Label Title { get; } = Labels.Title((158, 203), 296, 30, Colours.Text);
+    public Label Title { get; }
 
     /// <summary>The description or, while the entry is locked, what opens it.</summary>
     public Label Text { get; } =
         new()
         {
-            At = (158, 288),
-            Size = (284, 124),
+            Pivot = (.5f, 0),
             Align = Vec2.Half,
             TextSize = 28,
             LineHeight = 1.08f,
-            MaxLines = 4,
         };
+
+    protected SKRect Window { get; }
+    protected float TextTop => Window.Bottom + 52;
+    protected float LeastHeight => Window.Bottom + 180;
 
     /// <summary>The wrapping colours the window of a known entry.</summary>
     public void Show(CellState state, RewardWrapping wrapping)
@@ -67,8 +75,27 @@ public class GridCell : Button
         };
     }
 
-    protected override Node[] Nodes =>
-        [paper, Picture, question, padlock, Tier, Gateway, Title, Text];
+    protected override Node[] Nodes => [paper, Picture, question, padlock, Tier, Title, Text];
+
+    /// <summary>Gives the longest names narrower letters.</summary>
+    protected void FitTitle()
+    {
+        Fit(Fonts.Title, 1);
+        if (Title.IsCutOff)
+            Fit(Fonts.Label, 1);
+        if (Title.IsCutOff)
+            Fit(Fonts.Label, .9f);
+
+        void Fit(Face face, float squeeze) =>
+            (Title.Face, Title.Scale, Title.Size) = (
+                face,
+                (squeeze, 1),
+                ((Width - 20) / squeeze, Title.Height)
+            );
+    }
+
+    static SKRect WindowOf(float width) =>
+        new(12, 12, width - 12, 12 + MathF.Floor((width - 24) * 9 / 16));
 
     static void Paint(SKCanvas canvas, SKRect box, (CellState, RewardWrapping) look)
     {
@@ -79,7 +106,7 @@ public class GridCell : Button
             CellState.Unseen => (Rgb(0xefe0c2), Rgb(0xe2cfa8)),
             _ => (Rgb(0xfffbf0), Page),
         };
-        var card = Bitten(box, 16);
+        var (card, window) = (Bitten(box, 16), WindowOf(box.Width));
         canvas.Lay(card, high, low, SKColors.White.Fade(.6f), 2.5f, 4, 6, .4f);
         canvas.Rim(card, Mix(wrapping.Paper, wrapping.Dark, .25f), 3.5f);
         canvas.LitWindow(window, wrapping, state == CellState.Known);
@@ -144,19 +171,33 @@ public sealed class SpellTile : Button
         picture.Path = spell.PicturePath;
         cooldown.Label.Text = spell.cooltime > 0 ? $"{spell.cooltime}" : "";
         (name.Face, name.Term) = (Fonts.Title, spell.GetLocalizedNameTerm());
-        var cost = spell.elements ?? [];
-        float step = MathF.Min(OrbSide + 3, (Width - 70) / Math.Max(1, cost.Length - 1));
         orbs.Clear();
-        foreach (var (i, orb) in cost.Index())
-            orbs.Add(
-                new Orb
-                {
-                    At = ((i - (cost.Length - 1) / 2f) * step, 0),
-                    Size = (OrbSide, OrbSide),
-                    Element = orb.type,
-                    IsReinforced = orb.reinforced,
-                }
-            );
+        orbs.Add(CostOf(spell, OrbSide, Width - 70));
+    }
+
+    /// <summary>
+    /// The orbs of a spell's cost around the origin, overlapping if they need more room.
+    /// </summary>
+    internal static Node CostOf(SSpellInfo spell, float side, float room)
+    {
+        var cost = spell.elements ?? [];
+        float step = MathF.Min(side + 3, room / Math.Max(1, cost.Length - 1));
+        return new()
+        {
+            Children =
+            [
+                .. cost.Select(
+                    (orb, i) =>
+                        new Orb
+                        {
+                            At = ((i - (cost.Length - 1) / 2f) * step, 0),
+                            Size = (side, side),
+                            Element = orb.type,
+                            IsReinforced = orb.reinforced,
+                        }
+                ),
+            ],
+        };
     }
 
     protected override void Arrange()

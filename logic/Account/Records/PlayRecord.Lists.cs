@@ -1,0 +1,60 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// Reads the record's lists. A record may be old, damaged or another player's, so a list may be
+/// missing, and what cannot be read or no longer exists is passed over.
+/// </summary>
+partial class PlayRecord
+{
+    public static IEnumerable<string> SpellsOf(IEnumerable<int>? ids) =>
+        (ids ?? [])
+            .Where(SpellDef.Contains)
+            .Select(SpellDef.GetKey)
+            .Where(name => name != SSpellInfo.NoName && SpellManager.TryGetInfo(name, out _));
+
+    public static IEnumerable<string> RelicsOf(IEnumerable<int>? keys) =>
+        (keys ?? [])
+            .Select(RelicDef.GetKey)
+            .Where(name => name != "None" && RelicManager.TryGetInfo(name, out _));
+
+    public IEnumerable<(string Id, int? Value)> GetRelics() =>
+        Elements(relics)
+            .SelectMany(element => RelicsOf([element.Key]).Select(id => (id, element.Value)));
+
+    public IEnumerable<string> GetSpells() =>
+        SpellsOf(Elements(pages).Select(element => element.Key));
+
+    public IEnumerable<(string Id, int Rank)> GetRunes() =>
+        from element in Elements(runes)
+        where element is { Key: >= 0, Value: >= RuneDef.LEVEL_LOW and <= RuneDef.LEVEL_LEGEND }
+        let id = RuneDef.GetId(element.Key)
+        where RuneDef.Contains(element.Key) && RuneManager.GetHeadInfo(id) != null
+        select (id, element.Value!.Value);
+
+    public IEnumerable<(ESnack Type, int Grade)> GetSnacks() =>
+        Elements(snacks)
+            .Select(element => (Type: (ESnack)(element.Key / 10), Grade: element.Key % 10))
+            .Where(snack =>
+                snack.Type > ESnack.None
+                && SnackManager
+                    .GetSnackInfo(snack.Type)
+                    .UseCountByGrade.ElementAtOrDefault(snack.Grade) > 0
+            );
+
+    public IEnumerable<(EScore Kind, int Times)> GetScores()
+    {
+        foreach (var (name, times) in scoreDetail ?? [])
+            if (Enum.TryParse(name, out EScore kind) && ScoreDef.ScoreValue.ContainsKey(kind))
+                yield return (kind, times);
+    }
+
+    static IEnumerable<(int Key, int? Value)> Elements(string? list)
+    {
+        foreach (string[] parts in (list ?? "").Split('/').Select(element => element.Split(':')))
+            if (int.TryParse(parts[0], out int key))
+                yield return (
+                    key,
+                    int.TryParse(parts.ElementAtOrDefault(1), out int value) ? value : null
+                );
+    }
+}

@@ -1,0 +1,96 @@
+namespace Morvellan.Tests;
+
+public sealed class AchievementPanelTests : ScreenTest
+{
+    readonly TestAccount player;
+    readonly PaperLantern lantern;
+    readonly AchievementPanel panel;
+    readonly long keysBefore;
+
+    /// <summary>Two tiers of 3 and 5 keys have been reached.</summary>
+    public AchievementPanelTests()
+    {
+        player = new(
+            game,
+            account => account.Set($"achieves/{(int)EAchievement.VisitShop}/value", 12)
+        );
+        lantern = player
+            .OpenLobby()
+            .All<PaperLantern>()
+            .Single(lantern => lantern.Name == "Achievement");
+        keysBefore = ClientData.KeysTotalAmount;
+        game.Click(lantern);
+        panel = WaitFor<AchievementPanel>();
+    }
+
+    (long Keys, int Dots, bool IsLanternLit) State
+    {
+        get
+        {
+            game.Run(1.5f, frame: .1f);
+            return (
+                ClientData.KeysTotalAmount - keysBefore,
+                panel.All<RedDot>().Count(),
+                lantern.IsLit
+            );
+        }
+    }
+
+    void TakeFirstRow() => panel.Find<PriceButton>()!.Click();
+
+    [Fact]
+    public void A_row_pays_one_tier_after_another_and_the_dots_go_with_the_last()
+    {
+        Assert.Equal((0, 2, true), State);
+        Assert.Equal(EAchievement.VisitShop, panel.Shown[0]);
+
+        TakeFirstRow();
+        Assert.Equal((3, 2, true), State);
+        TakeFirstRow();
+
+        Assert.Equal((8, 0, false), State);
+        Assert.Equal(EAchievement.Battle, panel.Shown[0]);
+        Assert.True(Shows("2/151", "1%", "12/100"));
+    }
+
+    [Fact]
+    public void Taking_all_includes_progress_that_has_not_been_written_yet()
+    {
+        AchievementManager.SetAchievement(EAchievement.KillEnemy, 1);
+        Assert.Equal([EAchievement.VisitShop, EAchievement.KillEnemy], panel.Shown.Take(2));
+
+        game.Click("Take all");
+
+        Assert.Equal((11, 0, false), State);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    [MayLog("A server call failed")]
+    public void A_claim_that_fails_on_the_way_can_be_repeated_and_pays_once(bool isAnswerLost)
+    {
+        if (isAnswerLost)
+            player.Link.LosesAnswer = request => request.Contains("GetAchievementRewards");
+        else
+            player.Link.LosesRequest = request => request.Contains("GetAchievementRewards");
+        player.Await(panel.ReceiveAll());
+        player.Link.LosesAnswer = player.Link.LosesRequest = _ => false;
+
+        player.Await(panel.ReceiveAll());
+
+        Assert.Equal((8, 0, false), State);
+    }
+
+    [Fact]
+    public void The_filters_combine()
+    {
+        var choices = panel.All<FilterChoice>().ToArray();
+
+        choices[0].Value = 2;
+        Assert.Equal([EAchievement.VisitShop], panel.Shown);
+        choices[1].Value = 1;
+
+        Assert.True(Shows("No feat here"));
+    }
+}

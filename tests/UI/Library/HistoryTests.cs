@@ -1,0 +1,102 @@
+namespace Morvellan.Tests;
+
+public sealed class HistoryTests : ScreenTest
+{
+    const string Date = """ "dateTime1": "2025-03-09T07:05:00+00:00" """;
+
+    LibraryRecordScrollView OpenHistory(TestAccount player) =>
+        player
+            .OpenLobby(ELobbyPage.Library, (int)ELibraryTab.History)
+            .Find<LibraryRecordScrollView>()!;
+
+    [Fact]
+    public void Damaged_records_are_passed_over_and_the_others_show_newest_first()
+    {
+        var player = new TestAccount(game);
+        SampleRecords.StoreHistory(6);
+        string[] damaged =
+        [
+            "",
+            "null",
+            "{}",
+            "[1]",
+            $"{{{Date}, \"sco",
+            $"{{{Date}, \"difficulty\": 9}}",
+        ];
+        foreach (var (i, json) in damaged.Index())
+            SampleRecords.Store($"damaged{i}", json);
+
+        var history = OpenHistory(player);
+        Assert.Equal([5, 4, 3, 2, 1, 0], history.Shown.Select(record => record.difficulty));
+
+        history.Find<FilterChoice>()!.Value = 2;
+        Assert.Equal([4, 1], history.Shown.Select(record => record.difficulty));
+    }
+
+    [Fact]
+    public void Entries_that_no_longer_exist_are_passed_over_and_the_rest_of_the_record_shows()
+    {
+        var player = new TestAccount(game);
+        int relic = RelicDef.GetKey("MedicinalHerb"),
+            spell = SpellDef.GetKey("Fireball"),
+            rune = RuneDef.GetKey("Rune_HealByWin");
+        SampleRecords.Store(
+            "1",
+            $$"""
+            { {{Date}}, "gameEndType": 7, "difficulty": 6, "gatewayLevel": 3,
+              "relics": "/{{relic}}:37/abc/8888:1/{{relic}}/99999999999", "pages": "/8888/{{spell}}/x/-1",
+              "runes": "/{{rune}}/{{rune}}:2/{{rune}}:9/98:1/-5:0", "snacks": "/0/-3/9990/34/39",
+              "scoreDetail": { "Gone": 1, "{{ScoreDef.ScoreValue.Keys.First()}}": 2 },
+              "startSpellList": null, "banSpellList": [8888], "banRelicList": [8888, {{relic}}] }
+            """
+        );
+        OpenHistory(player);
+
+        game.Click("Gateway 3");
+
+        var detail = WaitFor<PopupLibraryRecordDetail>();
+        Assert.Equal(["37", "", ""], detail.All<RelicCell>().Select(cell => cell.Value.Text));
+        Assert.Equal("Fireball", Assert.Single(detail.All<SpellTile>()).Id);
+        Assert.Equal(2, Assert.Single(detail.All<RuneStone>()).Rank);
+        Assert.Equal(4, Assert.Single(detail.All<SnackIcon>()).Grade);
+        Assert.Single(detail.All<ScoreElement>());
+        Assert.True(Shows("2025/3/9, 07:05"));
+    }
+
+    [Fact]
+    public void A_record_without_lists_says_so_and_a_nickname_is_no_markup()
+    {
+        new TestAccount(game).OpenLobby();
+        var detail = ViewManager.Show<PopupLibraryRecordDetail>();
+
+        detail.Record = new()
+        {
+            relics = null!,
+            runes = null!,
+            scoreDetail = null!,
+        };
+        detail.nickname = "<b>{[Common/#Close]}";
+
+        Assert.True(Shows("No runes came along.", "No snacks came along."));
+        Assert.Contains("<b>{[Common/#Close]}", Texts.Select(Markup.Plain));
+    }
+
+    [Theory]
+    [InlineData("Keep it", 2)]
+    [InlineData("Erase", 0)]
+    public void The_history_is_erased_only_after_asking(string answer, int left)
+    {
+        var player = new TestAccount(game);
+        SampleRecords.StoreHistory(2);
+        var history = OpenHistory(player);
+
+        game.Click("Erase the list");
+        game.Click(answer);
+        game.Run(1, frame: .1f);
+
+        Assert.Equal(
+            (left, left, left == 0),
+            (history.Shown.Count, PlayRecordManager.LoadRecord().Count, Shows("No climb here"))
+        );
+    }
+}

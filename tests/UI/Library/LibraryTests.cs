@@ -1,0 +1,157 @@
+namespace Morvellan.Tests;
+
+public sealed class LibraryTests : ScreenTest
+{
+    LobbyLibrary Open(ELibraryTab tab) =>
+        new TestAccount(game).OpenLobby(ELobbyPage.Library, (int)tab).lobbyLibrary;
+
+    static T[] Shown<T>()
+        where T : LibraryItem => [.. Playing.OnScreen<LibraryGrid<T>>().Single().Shown];
+
+    void Choose(string term)
+    {
+        var choice = Playing
+            .OnScreen<FilterChoice>()
+            .Single(it => it.Options.Any(option => option.Term == term));
+        choice.Value = choice.Options.ToList().FindIndex(option => option.Term == term);
+        game.Step();
+    }
+
+    LibraryCell Search(string text)
+    {
+        Playing.OnScreen<SearchField>().Single().Text = text;
+        game.Step();
+        return Playing.OnScreen<LibraryCell>().FirstOrDefault()!;
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void Every_entry_shows_all_of_its_texts(string language)
+    {
+        var library = Open(ELibraryTab.Spells);
+        Terms.Language = language;
+        for (int difficulty = 0; difficulty <= 5; difficulty++)
+            UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, difficulty);
+        UnlockManager.UnlockDebug(UnlockManager.WinGatewayLevel, 50);
+        HashSet<string> faults = [];
+
+        Read();
+        Choose("Library/#Strengthened");
+        Read();
+        for (var tab = ELibraryTab.Relics; tab <= ELibraryTab.Monsters; tab++)
+        {
+            library.OnClickToggle((int)tab);
+            Read();
+        }
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Read()
+        {
+            game.Step();
+            var list = library.Find<ScrollArea>()!;
+            for (float y = 0; y < list.ContentSize.Y; y += list.Height)
+            {
+                list.ScrollTo(new Vec2(0, y));
+                game.Step();
+                faults.UnionWith(
+                    list.All<Label>()
+                        .Where(label =>
+                            label.IsCutOff || label.Text.Contains("{[") || label.Text.Contains("/#")
+                        )
+                        .Select(label => label.Text)
+                );
+            }
+        }
+    }
+
+    [Fact]
+    public void Spells_are_filtered_by_colour_and_form_and_locked_ones_come_last()
+    {
+        Open(ELibraryTab.Spells);
+        var order = Shown<LibraryPageItem>()
+            .Select(item => (item.Look == CellState.Locked, item.Place))
+            .ToArray();
+        Assert.Equal(order.Order(), order);
+        Assert.True(order[^1].Item1);
+        Assert.DoesNotContain(
+            Shown<LibraryPageItem>(),
+            item => item.Id.Contains(SSpellInfo.Reinforced)
+        );
+
+        Choose("Loadout/#Passive");
+        Choose("Library/#Strengthened");
+
+        Assert.NotEmpty(Shown<LibraryPageItem>());
+        Assert.All(
+            Shown<LibraryPageItem>().Select(item => SpellManager.GetInfo(item.Id)),
+            spell => Assert.Equal((ESpellType.Passive, 1), (spell.type, spell.rank))
+        );
+    }
+
+    [Fact]
+    public void A_relic_goes_from_locked_to_unseen_to_known()
+    {
+        var library = Open(ELibraryTab.Relics);
+        var cell = Search("yellow PINWHEEL");
+        Assert.Equal(("Win a climb at Dusk.", false), (cell.Text.Text, cell.IsTouchable));
+
+        UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 1);
+        Choose("Library/#Hide");
+        Assert.Equal("YellowPinwheel", Assert.Single(Shown<LibraryRelicItem>()).Id);
+
+        library.Active = false;
+        UnlockManager.MeetRelic("YellowPinwheel");
+        library.Active = true;
+        game.Step();
+        Assert.Equal(CellState.Known, Search("yellow pinwheel").Item!.Look);
+    }
+
+    [Fact]
+    public void The_search_reads_descriptions_in_the_current_language_and_may_find_nothing()
+    {
+        Open(ELibraryTab.Buffs);
+        Choose("Library/#Debuffs");
+        Search("burn damage");
+        Assert.Contains(Shown<LibraryBuffItem>(), item => item.Id == nameof(EBuff.Poisoned));
+
+        Terms.Language = "ko";
+        game.Step();
+        Assert.Single(Playing.OnScreen<EmptyState>());
+        Search("화상 피해");
+        Assert.Contains(Shown<LibraryBuffItem>(), item => item.Id == nameof(EBuff.Poisoned));
+    }
+
+    [Fact]
+    public void Only_an_event_that_was_met_can_be_read_again()
+    {
+        Open(ELibraryTab.Events);
+        Choose("Library/#Challenge");
+        Assert.Contains(Shown<LibraryEventItem>(), item => item.Id == "SnowSmith");
+        UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 1);
+        string title = SpecialEventManager.GetEvent("SnowSmith")!.GetTitleLoc();
+
+        game.Click(Search(title));
+        Assert.Empty(Playing.OnScreen<SpecialEventView>());
+        UnlockManager.MeetEvent("SnowSmith");
+        game.Click(Search(title + " "));
+
+        Assert.Equal("SnowSmith", WaitFor<SpecialEventView>().specialEvent!.EventName);
+    }
+
+    [Fact]
+    public void A_monster_hides_its_level_and_health_until_it_is_met()
+    {
+        var library = Open(ELibraryTab.Monsters);
+        Choose("Enemy/#EnemyType_Boss");
+        var cell = library.Find<LibraryCell>()!;
+        var boss = EnemyManager.GetMonster(cell.Item!.Id)!;
+        Assert.EndsWith("Lv. ? · HP: ?", cell.Facts.Text);
+
+        UnlockManager.MeetMonster(boss.MonsterKey);
+        cell.Init(cell.Item);
+
+        Assert.Equal($"Boss\nLv.{boss.Level} · HP: {boss.Health.Max()}", cell.Facts.Text);
+    }
+}

@@ -1,0 +1,60 @@
+namespace MorvellanUI;
+
+/// <summary>Shows any entry of the collection, with what opens it.</summary>
+public sealed partial class LibraryCell : GridCell
+{
+    STooltip mentions = new();
+
+    public LibraryItem? Item { get; private set; }
+
+    public void Init(LibraryItem item)
+    {
+        Item = item;
+        var (status, look) = (item.Status, item.Look);
+        ClearMarks();
+        Show(look, item.Wrapping);
+        var texts = TextParameters.On(this);
+        texts.Clear();
+        item.SetNumbers(texts);
+        Title.Term = item.TitleTerm;
+        FitTitle();
+        string condition = ConditionTerm(status.Condition, texts);
+        if (look == CellState.Locked)
+            (Text.Term, mentions) = (condition, new());
+        else
+        {
+            (Text.Term, mentions) = (
+                Terms.Has(item.DescTerm) ? item.DescTerm : NoText,
+                item.Mentions
+            );
+            if (condition != NoText)
+                Facts.Term = "Library/#OpenedBy|" + condition;
+            item.Decorate(this);
+        }
+        appearenceImage.SetAppearence(status.Appearence.Kind, status.Appearence.Level);
+        tooltipBtn.Active = mentions.HasContent();
+        IsTouchable = tooltipBtn.Active || item.Open != null;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Clicked += OnClick;
+        tooltipBtn.Clicked += OnClick;
+    }
+
+    static string ConditionTerm((string? Name, int Value) condition, TextParameters texts)
+    {
+        texts.Set("N", $"{condition.Value}");
+        texts.Set("DIFFICULTY", $"{{[{DifficultyManager.GetDifficultyTerm(condition.Value)}]}}");
+        return condition.Name == null ? NoText : $"Unlock/#{condition.Name}";
+    }
+
+    void OnClick()
+    {
+        if (Item?.Open is { } open)
+            open();
+        else if (mentions.HasContent())
+            TooltipManager.Explain(mentions, this);
+    }
+}

@@ -1,0 +1,73 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// A drop-down of a grid: the terms of its options, and whether an item passes the option of an
+/// index.
+/// </summary>
+public sealed record LibraryFilter<T>(string[] Terms, Func<T, int, bool> Passes)
+    where T : LibraryItem
+{
+    public static readonly LibraryFilter<T> Locked = new(
+        ["Library/#AllStates", "Library/#Show", "Library/#Hide", "Library/#Lock"],
+        static (item, code) => code == 0 || (int)item.Status.State == code - 1
+    );
+
+    public static readonly LibraryFilter<T> UseArea = new(
+        ["Library/#AllUses", "Library/#Challenge", "Common/#Level6"],
+        static (item, code) =>
+            code == 0
+            || item.Status.UseArea
+                == (code == 1 ? EBookUseArea.OnlyChallengeMode : EBookUseArea.GatewayLevel)
+    );
+}
+
+/// <summary>
+/// A tab of the collection: entries of one kind under filters and a search field. Each row is as
+/// tall as its longest text needs.
+/// </summary>
+public sealed partial class LibraryGrid<T> : Node
+    where T : LibraryItem
+{
+    readonly T[] items;
+    readonly LibraryFilter<T>[] filters;
+
+    /// <summary>The items that pass the filters, in order.</summary>
+    public IEnumerable<T> Shown => list.Items.SelectMany(static row => row);
+
+    public void OnFilterChanged()
+    {
+        var passing = items.Where(item =>
+            filters.Zip(choices).All(pair => pair.First.Passes(item, pair.Second.Value))
+            && (search.Text == "" || search.Matches(item.title, item.desc))
+        );
+        var sorted = passing
+            .OrderBy(SortKey)
+            .ThenBy(
+                static item => item.SortsByTitle ? item.title : "",
+                StringComparer.CurrentCultureIgnoreCase
+            );
+        list.Items = [.. sorted.Chunk(Columns)];
+        list.ScrollTo(Vec2.Zero);
+        empty.Active = list.Items.Count == 0;
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var choice in choices)
+            choice.Changed += _ => OnFilterChanged();
+        search.Changed += _ => OnFilterChanged();
+        Watch(typeof(Terms), nameof(Terms.LanguageChanged), OnFilterChanged);
+        OnFilterChanged();
+    }
+
+    static (bool, (int, int), EBookUseArea, int) SortKey(T item)
+    {
+        var status = item.Status;
+        return (
+            status.State == EUnlockState.Lock,
+            item.Place,
+            status.UseArea,
+            status.Appearence.Level
+        );
+    }
+}
