@@ -28,7 +28,7 @@ partial class TopView
         if (ClientData.IsNewUserFirstGame)
             Explain(stonesInGame, "stone");
         else
-            OpenShop();
+            OpenShop(CashshopV2.Stones);
     }
 
     void OpenQuest()
