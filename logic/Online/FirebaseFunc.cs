@@ -35,7 +35,8 @@ public sealed record RuneBoxReturnData(
     int rune = -1,
     int runeRank = -1,
     int runePiece = 0,
-    int runeFusionCoupon = 0
+    int runeFusionCoupon = 0,
+    bool openReward = false
 )
 {
     /// <summary>

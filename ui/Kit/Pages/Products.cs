@@ -211,7 +211,7 @@ public sealed class Heap(string picture, int count) : Node
 /// </summary>
 public class PrizeCard : WrappedCard
 {
-    readonly Drawing<int> glow = new Drawing<int>(PaintGlow, 0, 56)
+    readonly Drawing<(int, SKColor)> glow = new Drawing<(int, SKColor)>(PaintGlow, default, 56)
     {
         Order = -1,
         Active = false,
@@ -235,9 +235,9 @@ public class PrizeCard : WrappedCard
     /// <summary>Setting the grade also sets the wrapping.</summary>
     public int Grade
     {
-        get => glow.Value;
+        get;
         set =>
-            (glow.Value, glow.Active, sparks.Active, Wrapping) = (
+            (field, glow.Active, sparks.Active, Wrapping) = (
                 value,
                 value >= 2,
                 value >= 3,
@@ -253,10 +253,16 @@ public class PrizeCard : WrappedCard
 
     protected override Node[] Nodes => [glow, .. base.Nodes, Amount];
 
-    static void PaintGlow(SKCanvas canvas, SKRect box, int grade) =>
+    protected override void Arrange()
+    {
+        base.Arrange();
+        glow.Value = (Grade, Wrapping.Paper);
+    }
+
+    static void PaintGlow(SKCanvas canvas, SKRect box, (int Grade, SKColor Colour) look) =>
         canvas.Glow(
             Box(SKRect.Inflate(box, 6, 6), 20),
-            RewardWrapping.OfGrade(grade).Paper.Fade(grade * .25f),
-            6 + grade * 3
+            look.Colour.Fade(look.Grade * .25f),
+            6 + look.Grade * 3
         );
 }
