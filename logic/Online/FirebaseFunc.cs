@@ -45,6 +45,23 @@ public sealed record RuneBoxReturnData(
     public static List<RuneBoxReturnData> Parse(string text) =>
         [.. text.Split('/').Select(ParseEntry).OfType<RuneBoxReturnData>()];
 
+    /// <summary>Reads an element of a purchase's "randomRuneResult".</summary>
+    public static RuneBoxReturnData OfRune(Snapshot rune) =>
+        new(
+            rune["runeId"].Int ?? -1,
+            rune["runeGrade"].Int ?? -1,
+            rune["sumPiecesAmount"].Int ?? 0
+        );
+
+    /// <summary>Reads an element of "pulledItems".</summary>
+    public static RuneBoxReturnData OfPulledItem(Snapshot item) =>
+        item["type"].Text switch
+        {
+            "runePiece" => new(runePiece: item["amount"].Int ?? 0),
+            "runeFusionCoupon" => new(runeFusionCoupon: item["amount"].Int ?? 0),
+            _ => OfRune(item["result"].Children.LastOrDefault(Snapshot.Missing)),
+        };
+
     static RuneBoxReturnData? ParseEntry(string entry) =>
         entry switch
         {

@@ -53,6 +53,7 @@ static class Periods
             account.Grant(goods, Math.Max(0, amount - account.Balance(goods)));
         PresentBox.Send(account, "DailyAttend", Goods.From(Economy.Account.DailyGift));
         DailyOffers.Renew(account);
+        DailyBoxes.Renew(account);
         var lastOpenDay = account.Node["LoginDays/Count"];
         lastOpenDay.Set(Math.Min(TrackTable.LoginDays - 1, lastOpenDay.Value.Whole + 1 ?? 0));
     }

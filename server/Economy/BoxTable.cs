@@ -11,6 +11,14 @@ public sealed class BoxTable : Dictionary<string, RandomBoxReward[]>
 {
     public static readonly BoxTable Shipped = Tables.Load<BoxTable>("JsonUI/boxes_generated");
 
+    /// <summary>One row of a box's table, with the chance that the row names.</summary>
+    public RandomBoxReward Draw(string box, Random random)
+    {
+        var rewards = this[box];
+        double roll = random.NextDouble() * rewards.Sum(reward => reward.rate);
+        return rewards.FirstOrDefault(reward => (roll -= reward.rate) < 0, rewards[0]);
+    }
+
     /// <summary>
     /// The types that a box can hold, with duplicates. Unpacking replaces each box among them by
     /// its own types; a box that holds itself is not entered again.

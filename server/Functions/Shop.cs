@@ -36,6 +36,7 @@ public static class Shop
         [ProductKind.AdvertRemoval] = (account, product, _) => RemoveAdverts(account, product),
         [ProductKind.Badge] = (account, product, _) => OwnForGood(account, product),
         [ProductKind.RandomRune] = DrawRunes,
+        [ProductKind.DailyBox] = DailyBoxes.Deliver,
         [ProductKind.DailyRune] = DailyOffers.Deliver,
         [ProductKind.DailySnack] = DailyOffers.Deliver,
         [ProductKind.Sale] = DeliverRegular,
@@ -244,6 +245,7 @@ public static class Shop
         Require(tier < product.Level, error_exceeded_purchase_limit);
         Require(tier == product.FromLevel, error_invalid_product_type);
         OwnForGood(account, product);
+        DailyBoxes.WaiveAdverts(account);
     }
 
     /// <summary>

@@ -23,6 +23,19 @@ public static class SampleContent
             case PopupNoticeGet notice:
                 notice.SetGold(120);
                 break;
+            case PopupNoticeBox notice:
+                foreach (var prize in RuneBoxReturnData.Parse("r1:3/r2:4/r3:5/r4:6/e0:7:10/p:25/c"))
+                    notice.AddBox(prize);
+                break;
+            case PopupRandomRune runes when ClientData.IsInitalized:
+                runes.OpenRuneBox("T12345", 10).Forget();
+                break;
+            case PopupRandomSnack snacks when ClientData.IsInitalized:
+                snacks.OpenSnackBox("T12345", 10).Forget();
+                break;
+            case PopupRandomBox goods when ClientData.IsInitalized:
+                goods.OpenRandomBox(5, "dailyBox").Forget();
+                break;
             case PopupSpellSelector selector:
                 selector.AddSpell(new("Fireball"));
                 break;

@@ -99,6 +99,24 @@ public sealed class TestAccount
         return lobby;
     }
 
+    /// <summary>
+    /// Skips through the boxes that open by themselves, and the notices before them.
+    /// </summary>
+    public void CloseBoxes()
+    {
+        var views = ViewManager.Instance!;
+        int quietFrames = 0;
+        game.RunUntil(
+            () => (quietFrames = views.IsPopupQueueEmpty ? quietFrames + 1 : 0) > 2,
+            seconds: 30,
+            step: () =>
+            {
+                if (!views.IsPopupQueueEmpty && !Playing.IsInTransition)
+                    game.Press(Key.Escape);
+            }
+        );
+    }
+
     /// <summary>Changes the account on the server, and lets the game hear of it.</summary>
     public void Edit(Action<Account> edit)
     {

@@ -2,16 +2,7 @@ namespace Morvellan.Gallery;
 
 public static class Boxes
 {
-    public static void NoticeBoxRunes(Headless game) =>
-        Notice(
-            game,
-            notice =>
-            {
-                foreach (var prize in RuneBoxReturnData.Parse("r1:3/r2:4/r3:5/r4:6/e0:7:10/p:25/c"))
-                    notice.AddBox(prize);
-                notice.AddOpenReward(10);
-            }
-        );
+    public static void NoticeBoxRunes(Headless game) => Notice(game, SampleContent.Give);
 
     public static void NoticeBoxSnacks(Headless game) =>
         Notice(
@@ -34,6 +25,55 @@ public static class Boxes
                     notice.AddGenericBox(prize.type, prize.amount);
             }
         );
+
+    public static void BoxKnocking(Headless game) => Open(game, "runeBoxT12345", 10, 2.28f);
+
+    public static void BoxBursting(Headless game) => Open(game, "runeBoxT1234", 10, 3.85f);
+
+    public static void BoxRevealing(Headless game) => Open(game, "runeBoxEtheric", 10, 7.1f);
+
+    public static void BoxRunes(Headless game) => Buy(game, "runeBox_legendary_2");
+
+    public static void BoxManyRunes(Headless game) => Buy(game, "runeBox_legendary_3");
+
+    public static void BoxBasket(Headless game) => Open(game, "snackBoxT1234", 1, 1.75f);
+
+    public static void BoxSnack(Headless game) => Open(game, "snackBoxT12345", 1, 8);
+
+    public static void BoxDaily(Headless game) => Open(game, "dailyBox", 5, 9);
+
+    public static void BoxFailed(Headless game)
+    {
+        new TestAccount(game).OpenLobby();
+        ViewManager.Show<PopupRandomBox>().OpenRandomBox(2, "premiumBox").Forget();
+        game.Run(2, frame: .1f);
+    }
+
+    public static void DailyBoxWaiting(Headless game) =>
+        new TestAccount(
+            game,
+            it =>
+            {
+                TestAccount.Rich(it);
+                it.Set("DailyRewardCount/RANDOM/remainAdsCount", 45);
+                it.Set("DailyRewardCount/RANDOM/remainNoAdsCount", 0);
+            }
+        ).OpenLobby(ELobbyPage.Shop);
+
+    static void Open(Headless game, string box, int count, float seconds)
+    {
+        var account = new TestAccount(game);
+        account.OpenLobby();
+        account.Edit(it => it.Grant(box, count));
+        game.Run(seconds, frame: .05f);
+    }
+
+    static void Buy(Headless game, string name)
+    {
+        new TestAccount(game, TestAccount.Rich).OpenLobby();
+        FirebaseFunc.RequestPurchaseItem($"morvellan_{name}").Forget();
+        game.Run(15, frame: .1f);
+    }
 
     static void Notice(Headless game, Action<PopupNoticeBox> fill)
     {

@@ -13,11 +13,14 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
     public bool IsFaceDown
     {
         get => back.Active;
-        private set => (back.Active, Art.Active, Title.Active, Interactable) = (value, !value, !value, !value);
+        private set =>
+            (back.Active, Art.Active, Title.Active, Interactable) = (value, !value, !value, !value);
     }
 
     /// <summary>The counter that the prize belongs to, or null if there is none.</summary>
     public EPlayerResource? Resource { get; private set; }
+
+    public string? PicturePath => Icon?.Find<Picture>()?.Texture?.Path;
 
     /// <summary>The side of a picture that fills the window.</summary>
     protected float IconSide => Width * .6f;
@@ -47,7 +50,14 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
             return;
         icon.Scale = Vec2.One * .8f * Grade;
         icon.ScaleTo(1, .3f, Ease.QuadIn).Then(() => this.Punch((.1f, .1f), .3f, 3));
-        Parent?.Add(new Burst(BoxSprays.OfGrade(Grade, Wrapping.Paper)) { At = At, IsFleeting = true, Order = 1 });
+        Parent?.Add(
+            new Burst(BoxSprays.OfGrade(Grade, Wrapping.Paper))
+            {
+                At = At,
+                IsFleeting = true,
+                Order = 1,
+            }
+        );
     }
 
     public void FlyToCounter(float delay)
@@ -107,7 +117,7 @@ public sealed class RandomBoxForNotice : BoxCard
     public string? runeId { get; private set; }
     public int runeRank { get; private set; }
 
-    public void Show(RuneBoxReturnData prize)
+    public RandomBoxForNotice Show(RuneBoxReturnData prize)
     {
         if (prize.openReward)
             SetPiece(prize.runePiece, EPieceRewardType.ByRandomBoxOpenReward);
@@ -117,6 +127,7 @@ public sealed class RandomBoxForNotice : BoxCard
             SetRuneFusionCoupon();
         else
             SetPiece(prize.runePiece, EPieceRewardType.ByRandomBox);
+        return this;
     }
 
     /// <summary>A rune that was owned already has been converted to pieces.</summary>
@@ -176,7 +187,12 @@ public sealed class SnackRandomBoxForNotice : BoxCard
             return;
         (snackId, this.snackGrade) = (snackType, snackGrade);
         var icon = new SnackIcon(IconSide) { ShowAmount = false };
-        icon.UpdateSnackInfo((ESnack)snackType, snackGrade, showGradeBox: true, isGradeUp: isGradeUp);
+        icon.UpdateSnackInfo(
+            (ESnack)snackType,
+            snackGrade,
+            showGradeBox: true,
+            isGradeUp: isGradeUp
+        );
         Show(snackGrade, $"Rune/#RuneRank_{snackGrade}", EPlayerResource.Snack, icon);
     }
 
@@ -209,7 +225,9 @@ public sealed class AcquiredGeneric : BoxCard
         ["expBoosterTicket"] = (EPlayerResource.ExpBooster, RewardWrapping.Strengthen),
     };
 
-    /// <summary>The type is a goods id, or another spelling: "expTicket", "runeTicketLv3".</summary>
+    /// <summary>
+    /// The type is a goods id, or another spelling: "expTicket", "runeTicketLv3".
+    /// </summary>
     public AcquiredGeneric(string type, int amount, bool isSmall = false)
         : base(isSmall)
     {
@@ -220,7 +238,12 @@ public sealed class AcquiredGeneric : BoxCard
         else
         {
             var (resource, wrapping) = looks.GetValueOrDefault(id, (null, RewardWrapping.Spell));
-            Show(0, Terms.Has($"Boxes/#{id}") ? $"Boxes/#{id}" : $"Goods/{id}", resource, PictureOf(id));
+            Show(
+                0,
+                Terms.Has($"Boxes/#{id}") ? $"Boxes/#{id}" : $"Goods/{id}",
+                resource,
+                PictureOf(id)
+            );
             Wrapping = wrapping;
         }
         Amount.Text = $"x{amount}";

@@ -64,7 +64,8 @@ public sealed class PopupNoticeBox : NoticeBase
         AddBox(new(runePiece: pieceCount, openReward: true));
 
     public void AddSnackBox(int snackType, int snackGrade, bool isGradeUp = false) =>
-        AddCard(new SnackRandomBoxForNotice(HasSmallCards)).SetSnack(snackType, snackGrade, isGradeUp);
+        AddCard(new SnackRandomBoxForNotice(HasSmallCards))
+            .SetSnack(snackType, snackGrade, isGradeUp);
 
     public void AddGenericBox(string type, int amount) =>
         AddCard(new AcquiredGeneric(type, amount, HasSmallCards));

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Arranges cards of one size in centred rows, as many across as a popup holds, and fits its height
-/// to them.
+/// Arranges cards of one size in as few centred and even rows as a popup allows, and fits its
+/// height to them.
 /// </summary>
 public sealed class PrizeGrid : Node
 {
@@ -17,7 +17,9 @@ public sealed class PrizeGrid : Node
         if (Cards.FirstOrDefault() is not { } first)
             return;
         var step = first.Size + (Gap, Gap);
-        var rows = Cards.Chunk((int)(Width / step.X)).ToArray();
+        float count = Cards.Count(),
+            rowCount = MathF.Ceiling(count / MathF.Floor(Width / step.X));
+        var rows = Cards.Chunk((int)MathF.Ceiling(count / rowCount)).ToArray();
         foreach (var (y, row) in rows.Index())
         foreach (var (x, card) in row.Index())
             card.At = (Width / 2, 0) + step * new Vec2(x - (row.Length - 1) / 2f, y + .5f);

@@ -49,6 +49,7 @@ public sealed partial class LobbyView : View
         TopView.ShowLobby();
         ShowOpenPages(ELobbyPage.Play);
         ClientData.isJustLeveledUp = false;
+        ViewManager.RecallWaitingBoxes();
         ShowNews(UntilHidden).Forget();
     }
 

@@ -68,6 +68,7 @@ public sealed partial class ViewManager : Node
         if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
             GoBack();
         ShowNextNotice();
+        OpenWaitingBox();
         views.Alpha = IsCovered ? 0 : 1;
         SkipCoveredPopups();
         PlaceBars();

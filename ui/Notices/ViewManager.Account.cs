@@ -14,6 +14,7 @@ partial class ViewManager
     {
         var account = typeof(ClientData);
         Watch(account, nameof(ClientData.OnChangedGoods), OnChangedGoods);
+        Watch(account, nameof(ClientData.OnChangedGoods), OnChangedBoxes);
         Watch(account, nameof(ClientData.OnChangedRune), OnChangedRune);
         Watch(account, nameof(ClientData.OnChangedSnackList), OnChangedSnackList);
         Watch(account, nameof(ClientData.OnPetAcquired), OnPetAcquired);

@@ -56,7 +56,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
         }
     }
 
-    public bool IsBought =>
+    public virtual bool IsBought =>
         productId == "morvellan_noads_bossbox"
             ? ClientData.NoAdsBossBox
             : ClientData.IsAlreadyPurchased(productId);

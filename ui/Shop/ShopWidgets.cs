@@ -24,6 +24,7 @@ public static class ShopWidgets
         ["PopupButton"] = () => new CashshopPopupButton(),
         ["Product"] = () => new CashshopProductButton(),
         ["WideProduct"] = () => new CashshopProductButton(isWide: true),
+        ["DailyBox"] = () => new CashshopProductDailyBoxButton(),
         ["DailyRune"] = () => new CashshopProductRuneButton(),
         ["DailySnack"] = () => new CashshopProductSnackButton(),
         ["AdsRemoval"] = () => new ProductButtonAdsRemoval(),

@@ -37,11 +37,25 @@ public static class Sounds
         Canal = Effect(nameof(Canal), MapSounds.Canal, .12f),
         KeysJingle = Effect(nameof(KeysJingle), MapSounds.KeysJingle, .1f);
 
+    public static readonly AudioClip BoxOpening = Effect(
+            nameof(BoxOpening),
+            BoxSounds.Suspense,
+            .07f
+        ),
+        RandomAcquired = Effect(nameof(RandomAcquired), BoxSounds.Fanfare, .15f);
+
+    public static readonly AudioClip[] Knocks =
+    [
+        .. ((string[])["A5", "C#6", "E6"]).Select(note =>
+            Effect($"Knock{note}", () => BoxSounds.Knock(note), .15f)
+        ),
+    ];
+
     public static readonly AudioClip Title = new(nameof(Title), TitleMusic.Make),
         Battle = new(nameof(Battle), FightMusic.Make),
         Boss = new(nameof(Boss), BossMusic.Make);
 
-    public static readonly AudioBundle All = new(
+    public static readonly AudioBundle All = new([
         Press,
         Popup,
         Close,
@@ -72,6 +86,9 @@ public static class Sounds
         Mist,
         Canal,
         KeysJingle,
+        BoxOpening,
+        RandomAcquired,
+        .. Knocks,
         Title,
         new AudioClip(nameof(JourneyMusic.Map), JourneyMusic.Map.Make),
         Battle,
@@ -81,8 +98,8 @@ public static class Sounds
         new AudioClip(nameof(JourneyMusic.MapDusk), JourneyMusic.MapDusk.Make),
         new AudioClip(nameof(JourneyMusic.MapNight), JourneyMusic.MapNight.Make),
         new AudioClip(nameof(JourneyMusic.GameOver), JourneyMusic.GameOver.Make),
-        new AudioClip(nameof(JourneyMusic.GameClear), JourneyMusic.GameClear.Make)
-    );
+        new AudioClip(nameof(JourneyMusic.GameClear), JourneyMusic.GameClear.Make),
+    ]);
 
     /// <summary>
     /// Creates a clip normalised to the given loudness, which balances it against the others.

@@ -72,8 +72,12 @@ public static class Purchases
         )
         {
             IAPManager.lastPurchasedProductId = productIds.FirstOrDefault() ?? "";
+            BoxPopup.OneMoreTime = productIds.Any(id =>
+                IAPManager.runeBoxOneMoreTimeIds.Contains(id)
+                || IAPManager.snackBoxOneMoreTimeIds.Contains(id)
+            );
             if (!(await FirebaseFunc.PurchaseItems(productIds, purchaseReq, merge)).IsSuccess())
-                return false;
+                return BoxPopup.OneMoreTime = false;
             if (productIds.Any(id => Products.All[id].Kind == ProductKind.LevelPass))
                 OpenLevelPass().Forget();
             Completed?.Invoke();
@@ -208,8 +212,8 @@ public static class Purchases
                     ViewManager.ShowResourcePopup[notice] = true;
             if (product.Kind == ProductKind.DailySnack)
                 ViewManager.ShowResourcePopup["snack"] = true;
-            if (product.Gives("dailyBox"))
-                ViewManager.SetShowResourcePopupAll(false);
+            if (product.Kind == ProductKind.DailySnack)
+                ViewManager.ShowResourcePopup["snack"] = false;
         }
     }
 
@@ -220,6 +224,8 @@ public static class Purchases
             case PurchaseState.Purchased:
                 foreach (string term in products.Select(it => it.AcquiredTerm).OfType<string>())
                     ViewManager.Show<PopupNotice>().SetTitleAndMessage("IAP/Purchased", term);
+                foreach (var offer in products.Where(it => it.Kind == ProductKind.DailySnack))
+                    ShowDailySnacks(offer);
                 break;
             // Only a nickname is refused with Canceled, and its caller says why.
             case null or PurchaseState.Canceled:
@@ -239,6 +245,18 @@ public static class Purchases
                 Refuse(ErrorTerm, $"{result.State}");
                 break;
         }
+    }
+
+    static void ShowDailySnacks(Product offer)
+    {
+        long type = offer.Id.EndsWith("_epic")
+            ? ClientData.DailyRandomSnackBoxID_Epic
+            : ClientData.DailyRandomSnackBoxID_Legendary;
+        var notice = ViewManager.Show<PopupNoticeBox>();
+        notice.TitleTerm = "PopupNotice/#Notice_GetSnack_Title";
+        notice.SetBoxType(PopupNoticeBoxType.SmallSnackType);
+        for (int i = 0; i < offer.Content[0].Amount; i++)
+            notice.AddSnackBox((int)type, offer.Level);
     }
 
     /// <summary>Lets the player read the notice of the new pass first.</summary>

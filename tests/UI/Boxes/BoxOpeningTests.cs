@@ -1,0 +1,238 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class BoxOpeningTests : ScreenTest
+{
+    readonly TestAccount account;
+
+    public BoxOpeningTests() => account = new(game, TestAccount.Cleared(150));
+
+    public static TheoryData<string> AllBoxes => [.. BoxTable.Shipped.Keys];
+
+    static ViewManager Views => ViewManager.Instance!;
+
+    [Theory]
+    [MemberData(nameof(AllBoxes))]
+    public void Boxes_that_wait_at_sign_in_open_in_the_lobby_and_show_what_was_gained(string box)
+    {
+        account.SignIn(it => it.Grant(box, 7));
+        var before = Holdings();
+        account.OpenLobby();
+
+        AssertShowsGainSince(before, SkipToResults().Cards, box, 7);
+
+        game.Click("Common/#Close");
+        game.Run(.5f, frame: .1f);
+        Assert.Equal(0, Views.RemainCount);
+    }
+
+    [Fact]
+    public void The_function_for_any_box_opens_rune_boxes_too()
+    {
+        Open();
+        account.Edit(it => it.Grant("runeBoxT12345", 29));
+        var before = Holdings();
+
+        ViewManager.Show<PopupRandomRune>().OpenRandomBox("T12345", 29).Forget();
+
+        AssertShowsGainSince(before, SkipToResults().Cards, "runeBoxT12345", 29);
+    }
+
+    [Fact]
+    public void Outside_the_lobby_only_rune_boxes_wait()
+    {
+        account.OpenLobby();
+        Views.ShowView("TopView");
+        account.Edit(it =>
+            it.Grant([new("runeBoxT1234", 1), new("dailyBox", 1), new("snackBoxT1234", 1)])
+        );
+
+        account.CloseBoxes();
+        Assert.Equal(
+            ["runeBoxT1234"],
+            BoxTable.Shipped.Keys.Where(box => ClientData.GetLongResource(box) > 0)
+        );
+
+        Views.GoToLobbyView();
+        WaitFor<PopupRandomRune>();
+    }
+
+    [Fact]
+    public void Unskipped_the_box_bursts_before_its_prizes_turn_up_one_after_another()
+    {
+        account.SignIn(it => it.Grant("dailyBox", 3));
+        account.OpenLobby();
+        var popup = WaitFor<PopupRandomBox>();
+
+        game.RunUntil(() => popup.Find<RandomBoxFxControl>()!.IsOpen);
+        Assert.Empty(popup.Cards);
+        for (int faceDown = 3; faceDown >= 0; faceDown--)
+            game.RunUntil(() => popup.Cards.Count(card => card.IsFaceDown) == faceDown);
+    }
+
+    [Fact]
+    public void Bought_boxes_come_in_pages_and_can_be_bought_once_more_but_a_gift_cannot()
+    {
+        account.SignIn(it => it.Set(Goods.PathOf("key")!, 1800));
+        account.OpenLobby();
+        Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem("morvellan_runeBox_epic_3")));
+
+        Assert.Equal(30, SkipToResults().Cards.Count());
+        game.Click("Boxes/#Continue");
+        Assert.Equal("x30", SkipToResults().Cards.Single().Amount.Text);
+        Assert.True(Shows("900"));
+        game.Click("Boxes/#OnceMore");
+
+        SkipToResults();
+        Assert.Equal(0, ClientData.KeysTotalAmount);
+        account.CloseBoxes();
+        account.Edit(it => it.Grant("runeBoxT1234", 1));
+        SkipToResults();
+        Assert.DoesNotContain("Once more", Texts);
+    }
+
+    [Theory]
+    [InlineData("runeBoxT1234", "GetRuneRandomBox")]
+    [InlineData("runeBoxEtheric", "GetEthericRuneBox")]
+    [InlineData("runeBoxT4", "PurchaseItems")]
+    [InlineData("snackBoxT1234", "GetSnackRandomBox")]
+    [InlineData("premiumBox", "GetRandomBox")]
+    [MayLog("the connection was lost")]
+    public void A_lost_request_keeps_the_boxes_and_a_lost_answer_keeps_the_prizes(
+        string box,
+        string function
+    )
+    {
+        account.SignIn(it => it.Grant(box, 2));
+        var before = Holdings();
+
+        account.Link.LosesRequest = request => request.Contains(function);
+        FailAndClose();
+        Assert.Equal(before, Holdings());
+
+        account.Link.LosesAnswer = request => request.Contains(function);
+        FailAndClose();
+        Assert.Equal(0, ClientData.GetLongResource(box));
+        Assert.Contains(Holdings(), held => held.Value > before[held.Key]);
+
+        void FailAndClose()
+        {
+            account.OpenLobby();
+            game.Click("Common/#Close");
+            game.Run(1, frame: .1f);
+            Assert.False(TopView.IsInteractionBlocked || Views.IsRandomDrawRunning);
+            account.Link.LosesRequest = account.Link.LosesAnswer = null;
+            game.Open();
+            account.SignIn();
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    [MayLog("the connection was lost")]
+    public void Once_the_server_is_back_a_failure_offers_another_try_or_says_that_the_box_was_opened(
+        bool arrives
+    )
+    {
+        account.OpenLobby();
+        bool hasStruck = false;
+        Predicate<string> strikes = request =>
+            !hasStruck && (hasStruck = request.Contains("GetRandomBox"));
+        (account.Link.LosesAnswer, account.Link.LosesRequest) = arrives
+            ? (strikes, default(Predicate<string>))
+            : (null, strikes);
+        account.Edit(it => it.Grant("dailyBox", 2));
+        var popup = WaitFor<PopupRandomBox>();
+        account.Await(FirebaseDatabase.GetValue(FirebaseDatabase.GetUserPath()));
+        game.Step();
+
+        Assert.Equal(arrives, Shows(Terms.Translate("Boxes/#OpenedUnseen")));
+        Assert.Equal(!arrives, Shows("Try again"));
+        if (arrives)
+            return;
+        game.Click("Boxes/#Retry");
+        Assert.Equal(2, SkipToResults().Cards.Count());
+    }
+
+    [Fact]
+    public void The_daily_tile_gives_its_free_boxes_at_once_and_then_waits_for_the_next_advert()
+    {
+        var shop = account.OpenLobby(ELobbyPage.Shop).lobbyShop;
+        CashshopProductDailyBoxButton Tile() => shop.Find<CashshopProductDailyBoxButton>()!;
+        Assert.True(Shows("(10/10)", "Take 5 free"));
+
+        game.Click(Tile());
+        Assert.Equal(5, SkipToResults().Cards.Count());
+        account.CloseBoxes();
+        Assert.True(Shows("(5/10)"));
+        Assert.False(Tile().Interactable);
+
+        ClientData.LastWatchAds = WallClock.Now.AddSeconds(-40);
+        game.Click("IAP/WatchAds");
+        WaitFor<PopupBackupAds>();
+        game.RunUntil(
+            () => Views.IsRandomDrawRunning,
+            seconds: 40,
+            step: () => game.Run(1, frame: .25f)
+        );
+        Assert.Single(SkipToResults().Cards);
+        Assert.Equal(4, CashshopProductDailyBoxButton.RemainAdsCount);
+    }
+
+    static Dictionary<string, long> Holdings()
+    {
+        var held = ClientData.ConsumableAmounts;
+        for (int grade = 0; grade < Kinds.Grades; grade++)
+        {
+            foreach (string id in Kinds.Runes.All.Select(RuneDef.GetId))
+                held[$"{id} {grade}"] = ClientData.GetRuneCount(id, grade);
+            foreach (int type in Kinds.Snacks.All)
+                held[$"{type} {grade}"] = ClientData.GetSnackCount((ESnack)type, grade);
+        }
+        return held;
+    }
+
+    static Goods GainOn(BoxCard card) =>
+        card switch
+        {
+            AcquiredGeneric generic => generic.Goods,
+            SnackRandomBoxForNotice snack => new($"{snack.snackId} {snack.snackGrade}", 1),
+            RandomBoxForNotice { Resource: EPlayerResource.Rune } rune => new(
+                $"{rune.runeId} {rune.runeRank}",
+                1
+            ),
+            { Resource: EPlayerResource.RunePiece } => new(
+                "runePiece",
+                int.Parse(card.Amount.Text[1..])
+            ),
+            _ => new("runeFusionCoupon", 1),
+        };
+
+    static void AssertShowsGainSince(
+        Dictionary<string, long> held,
+        IEnumerable<BoxCard> cards,
+        string box,
+        int opened
+    )
+    {
+        held[box] -= opened;
+        foreach (var (id, amount) in cards.Select(GainOn))
+            held[id] += amount;
+        Assert.Equal(held, Holdings());
+    }
+
+    /// <summary>Clicks the sky until a page's buttons are there.</summary>
+    BoxPopup SkipToResults()
+    {
+        game.Step(2);
+        var popup = WaitFor<BoxPopup>();
+        game.RunUntil(
+            () => popup.Cards.Any() && popup.Find<PriceButton>() is { Parent.Alpha: 1 },
+            seconds: 1,
+            step: () => game.Click((Vec2)(40, 40))
+        );
+        return popup;
+    }
+}

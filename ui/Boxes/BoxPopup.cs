@@ -1,0 +1,221 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Opens waiting boxes of one kind: the box rattles while the server draws, and the prizes then
+/// turn face up, page by page. A click skips ahead. No gain is announced while such a popup exists.
+/// </summary>
+public abstract partial class BoxPopup : NoticeBase
+{
+    /// <summary>Creates the card of one prize.</summary>
+    protected delegate BoxCard Prize(bool isSmall);
+
+    /// <summary>The least time from the request to the results, unless the player skips.</summary>
+    const float BoxOpenSeconds = 5;
+
+    const int CardsPerPage = 30,
+        MostLargeCards = 12;
+
+    sealed class RepeatOffer
+    {
+        public bool IsOpen;
+    }
+
+    string boxId = "";
+    bool skipButtonClicked,
+        nextClicked;
+
+    protected BoxPopup()
+    {
+        Build();
+        skipButton.Clicked += () => skipButtonClicked = true;
+        continueButton.Clicked += () => nextClicked = true;
+        retryButton.Clicked += () => nextClicked = true;
+        closeButton.Clicked += () => Hide();
+        oneMoreTimeButton.Clicked += OnClickOneMoreTimeButton;
+        HideStarted += () => OneMoreTime &= RepeatedProduct == null;
+    }
+
+    /// <summary>
+    /// Whether the last purchase was of boxes that can be bought again. Their popup then offers
+    /// that, and clears this when it closes.
+    /// </summary>
+    public static bool OneMoreTime
+    {
+        get => AccountState.Current.Get<RepeatOffer>().IsOpen;
+        set => AccountState.Current.Get<RepeatOffer>().IsOpen = value;
+    }
+
+    public override bool IsRandomDraw => true;
+
+    /// <summary>The cards of the current page.</summary>
+    public IEnumerable<BoxCard> Cards => resultGrid.Cards;
+
+    /// <summary>Null unless the last purchase was of this popup's boxes.</summary>
+    Product? RepeatedProduct =>
+        OneMoreTime
+        && Products.All.GetValueOrDefault(IAPManager.lastPurchasedProductId) is { } product
+        && product.Gives(boxId)
+            ? product
+            : null;
+
+    /// <summary>The back key takes the next step, so that it passes no prize by.</summary>
+    public override void OnBack()
+    {
+        if (skipButton.Active && boxId != "")
+            skipButton.Click();
+        else if (continueButton.IsActive)
+            continueButton.Click();
+        else
+            Hide();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!failureText.Active)
+            return;
+        // Whether the request or only its answer was lost shows once the connection is back.
+        retryButton.Active = ClientData.GetLongResource(boxId) > 0;
+        failureText.Term = retryButton.Active ? "Boxes/#StillClosed" : "Boxes/#OpenedUnseen";
+    }
+
+    /// <summary>
+    /// Ends when the last page is shown. The draw gives no prizes if the server refuses, and throws
+    /// if it does not answer.
+    /// </summary>
+    protected async Task Open(string boxId, int count, Func<Task<Prize[]>> draw)
+    {
+        this.boxId = boxId;
+        titleGo.Term = resultPanel.TitleTerm = $"Goods/{boxId}";
+        countText.Text = count > 1 ? $"x{count}" : "";
+        var effect = boxStand.Add(new RandomBoxFxControl(boxId));
+        await Frames.Until(() => IsShown, Gone);
+
+        var token = UntilHidden;
+        effect.SetWaiting();
+        var pages = (await Rattle(effect, draw, token)).Chunk(CardsPerPage).ToArray();
+        SoundPlayer.Instance?.PlaySFX(Sounds.RandomAcquired);
+        foreach (var page in pages)
+        {
+            await RevealPage(page, token);
+            if (page != pages[^1])
+                await WaitFor(token, continueButton);
+        }
+        if (RepeatedProduct is { Cost: [var (goods, price)] })
+            oneMoreTimeButton.SetPrice(price, goods, ClientData.GetLongResource(goods) < price);
+        ShowButtons(closeButton, RepeatedProduct == null ? null : oneMoreTimeButton);
+    }
+
+    static async Task<Prize[]> TryDraw(Func<Task<Prize[]>> draw)
+    {
+        try
+        {
+            return await draw();
+        }
+        catch (ServerException error)
+        {
+            Log.Warning($"Opening a box failed: {error.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>Asks until the server has drawn, and returns once the box has burst open.</summary>
+    async Task<Prize[]> Rattle(
+        RandomBoxFxControl effect,
+        Func<Task<Prize[]>> draw,
+        CancellationToken token
+    )
+    {
+        double end;
+        Prize[] prizes;
+        while (true)
+        {
+            (opening.Active, skipButton.Active, skipHint.Active) = (true, true, false);
+            end = Clock.Now + BoxOpenSeconds;
+            prizes = await TryDraw(draw);
+            token.ThrowIfCancellationRequested();
+            if (prizes.Length > 0)
+                break;
+            await ExplainFailure(token);
+        }
+
+        var cards = prizes.Take(CardsPerPage).Select(prize => prize(isSmall: true)).ToArray();
+        int bestGrade = cards.Max(card => card.Grade);
+        effect.Contents = [.. cards.Select(card => card.PicturePath).OfType<string>()];
+        effect.SetOpened(bestGrade);
+        opening.Add(
+            new AshmereBGM
+            {
+                clippaths = [nameof(Sounds.BoxOpening)],
+                forcePlayMusicOnEnable = true,
+                playPreviousWhenExit = true,
+                forcePlayPreviousWhenExit = true,
+            }
+        );
+        skipHint.Active = skipButton.Interactable = true;
+        await Frames.Until(() => skipButtonClicked || Clock.Now >= end, token);
+        effect.Skip(bestGrade);
+        return prizes;
+    }
+
+    /// <summary>Returns if the player wants to try again.</summary>
+    async Task ExplainFailure(CancellationToken token)
+    {
+        failureText.Active = true;
+        ShowPanel(contentHeight: 220);
+        await WaitFor(token, closeButton, retryButton);
+        resultPanel.Active = failureText.Active = false;
+        MoveBox(boxPlace, BoxScale);
+    }
+
+    async Task RevealPage(Prize[] prizes, CancellationToken token)
+    {
+        resultGrid.Clear();
+        foreach (var prize in prizes)
+            resultGrid.Add(prize(isSmall: prizes.Length > MostLargeCards)).TurnFaceDown();
+        resultGrid.Settle();
+        ShowPanel(resultGrid.Height);
+        (skipButton.Active, skipButtonClicked) = (true, false);
+        await Pause(.45f, token);
+        foreach (var card in Cards.ToArray())
+        {
+            bool isRare = card.Grade >= BoxCard.RareGrade;
+            if (card.Grade > BoxCard.RareGrade && !skipButtonClicked)
+            {
+                _ = card.Shake(8, .4f, 16);
+                await Pause(.4f, token);
+            }
+            card.Reveal();
+            if (!skipButtonClicked)
+                SoundPlayer.Instance?.PlaySFX(
+                    card.Grade > BoxCard.RareGrade ? Sounds.Gain
+                    : isRare ? Sounds.Star
+                    : Sounds.Swing
+                );
+            await Pause(isRare ? .24f : .1f, token);
+        }
+    }
+
+    Task Pause(float seconds, CancellationToken token)
+    {
+        double end = Clock.Now + seconds;
+        return skipButtonClicked
+            ? Task.CompletedTask
+            : Frames.Until(() => skipButtonClicked || Clock.Now >= end, token);
+    }
+
+    /// <summary>Shows buttons until one that goes on has been pressed.</summary>
+    async Task WaitFor(CancellationToken token, params PriceButton?[] shown)
+    {
+        nextClicked = false;
+        ShowButtons(shown);
+        await Frames.Until(() => nextClicked, token);
+        buttons.Active = false;
+    }
+
+    void OnClickOneMoreTimeButton()
+    {
+        Hide();
+        FirebaseFunc.PurchaseLastItemAgain().Forget();
+    }
+}

@@ -1,0 +1,89 @@
+namespace MorvellanUI;
+
+[Popup("RandomRune")]
+public sealed class PopupRandomRune : BoxPopup
+{
+    const string Prefix = "runeBox";
+
+    public Task OpenRuneBox(string boxType, int count) =>
+        Open(Prefix + boxType, count, async () => CardsOf(await Draw(boxType, count)));
+
+    /// <summary>Opens rune boxes through the server's function for any box.</summary>
+    public Task OpenRandomBox(string boxType, int count) =>
+        Open(
+            Prefix + boxType,
+            count,
+            async () =>
+            {
+                var answer = await FirebaseFunc.GetRandomBox(count, Prefix + boxType);
+                return CardsOf(
+                    answer["pulledItems"].Children.Select(RuneBoxReturnData.OfPulledItem).Shuffle()
+                );
+            }
+        );
+
+    static async Task<IEnumerable<RuneBoxReturnData>> Draw(string boxType, int count)
+    {
+        if (boxType is "T3" or "T4" or "T5")
+        {
+            // The popup explains a failure itself, which PurchaseItem would do a second time.
+            var answer = await FirebaseDatabase.CallHttpsFunction(
+                "PurchaseItems",
+                new { productIds = (string[])[$"morvellan_random_rune_{boxType}"], amount = count }
+            );
+            return from order in answer["purchaseReqs"].Children
+                from content in order["content"].Children
+                from rune in content["randomRuneResult"].Children
+                select RuneBoxReturnData.OfRune(rune);
+        }
+        var prizes = await FirebaseFunc.GetRuneRandomBox(boxType, count);
+        if (prizes.Count > 0 && RandomBoxes.PaysPiece(Prefix + boxType))
+            prizes.Add(new(runePiece: prizes.Count, openReward: true));
+        return prizes;
+    }
+
+    static Prize[] CardsOf(IEnumerable<RuneBoxReturnData> prizes) =>
+        [
+            .. prizes.Select(prize =>
+                (Prize)(isSmall => new RandomBoxForNotice(isSmall).Show(prize))
+            ),
+        ];
+}
+
+[Popup("RandomSnack")]
+public sealed class PopupRandomSnack : BoxPopup
+{
+    public Task OpenSnackBox(string boxType, int count) =>
+        Open(
+            "snackBox" + boxType,
+            count,
+            async () => [.. (await FirebaseFunc.GetSnackRandomBox(boxType, count)).Select(CardOf)]
+        );
+
+    static Prize CardOf(int id) =>
+        isSmall =>
+        {
+            var card = new SnackRandomBoxForNotice(isSmall);
+            card.SetSnack(id / 10, id % 10);
+            return card;
+        };
+}
+
+/// <summary>Opens daily, premium and etheric boxes, which hold goods.</summary>
+[Popup("RandomBox")]
+public sealed class PopupRandomBox : BoxPopup
+{
+    public Task OpenRandomBox(int count, string boxType) =>
+        Open(
+            boxType,
+            count,
+            async () =>
+                [
+                    .. (await FirebaseFunc.GetRandomBox(count, boxType))["pulledItems"]
+                        .Children.Select(CardOf),
+                ]
+        );
+
+    static Prize CardOf(Snapshot item) =>
+        isSmall => new AcquiredGeneric(item["type"].Text ?? "", item["amount"].Int ?? 0, isSmall);
+}
