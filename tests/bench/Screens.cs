@@ -122,7 +122,7 @@ sealed class Screens
             Rest();
             Report($"Swipe to {page}", 0, Record(() => Drag((100, 1200), (ScrollStep, 0), 30)));
         }
-        lobby.GoToPage(ELobbyPage.Play, instant: true);
+        Measure("Back to Play", () => lobby.GoToPage(ELobbyPage.Play, instant: true), () => lobby);
     }
 
     void VisitPopups()

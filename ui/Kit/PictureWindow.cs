@@ -4,7 +4,7 @@ namespace MorvellanUI;
 public class PictureWindow(params Node[] scene) : Node
 {
     readonly ClippedContent content = new() { Children = scene };
-    readonly Frame frame = new();
+    readonly Drawing frame = new(PaintFrame, 4);
 
     protected override Node[] Nodes => [content, frame];
 
@@ -14,27 +14,20 @@ public class PictureWindow(params Node[] scene) : Node
         frame.Fill();
     }
 
-    static SKPath ArchOf(SKRect box) => Arch(box, 150, 20);
+    internal static SKPath ArchOf(SKRect box) => Arch(box, 150, 20);
+
+    internal static void PaintFrame(SKCanvas canvas, SKRect box)
+    {
+        var arch = ArchOf(box);
+        canvas.LitEdge(arch, Ink.Fade(.45f), 8);
+        using var line = Paints.Line(Rgb(0x7a5232), 4);
+        canvas.DrawPath(arch, line);
+    }
 
     sealed class ClippedContent : Collage
     {
         public ClippedContent() => Margin = 0;
 
         protected override SKPath Outline => ArchOf(Bounds);
-    }
-
-    sealed class Frame : Cutout
-    {
-        protected override float Margin => 4;
-
-        protected override object Look => true;
-
-        protected override void Paint(SKCanvas canvas)
-        {
-            var arch = ArchOf(Bounds);
-            canvas.LitEdge(arch, Ink.Fade(.45f), 8);
-            using var line = Paints.Line(Rgb(0x7a5232), 4);
-            canvas.DrawPath(arch, line);
-        }
     }
 }

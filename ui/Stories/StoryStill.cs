@@ -3,8 +3,6 @@ namespace MorvellanUI;
 /// <summary>A story's still picture, cropped to fill the node.</summary>
 public sealed class StoryStill(VideoAndCaption story) : Cutout
 {
-    static long lastPainted = -1;
-
     public VideoAndCaption Story
     {
         get;
@@ -16,18 +14,11 @@ public sealed class StoryStill(VideoAndCaption story) : Cutout
 
     protected override object Look => (Story.screenshotTex, Round);
 
+    protected override Painting Painting => Painting.InBackground;
+
     protected override void Paint(SKCanvas canvas)
     {
-        lastPainted = Clock.Frame;
         canvas.ClipPath(Box(Bounds, Round), antialias: true);
         Story.screenshotTex?.Paint(canvas, Size);
-    }
-
-    /// <summary>A still is a whole scene and slow to paint, so one is painted per frame.</summary>
-    protected override void Draw(Canvas canvas)
-    {
-        if (!IsReady && lastPainted == Clock.Frame)
-            return;
-        base.Draw(canvas);
     }
 }

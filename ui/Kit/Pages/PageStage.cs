@@ -94,15 +94,27 @@ public static class Horizon
 /// <summary>
 /// The arched window at the head of a popup's page, with the top of a scenery in it.
 /// </summary>
-public sealed class PageWindow : PictureWindow
+public sealed class PageWindow : Cutout
 {
-    public PageWindow(Scenery scenery, float height)
-        : base(new Drawing<Scenery>(Paint, scenery, 0).Filling()) => Size = (936, height);
+    readonly Scenery scenery;
 
-    static void Paint(SKCanvas canvas, SKRect box, Scenery scenery)
+    public PageWindow(Scenery scenery, float height) =>
+        (this.scenery, Size) = (scenery, (936, height));
+
+    protected override float Margin => 4;
+
+    protected override object Look => scenery;
+
+    protected override Painting Painting => Painting.InBackground;
+
+    protected override void Paint(SKCanvas canvas)
     {
-        canvas.Translate((box.Width - Scenery.Width) / 2, 0);
+        canvas.Save();
+        canvas.ClipPath(PictureWindow.ArchOf(Bounds), antialias: true);
+        canvas.Translate((Width - Scenery.Width) / 2, 0);
         scenery.Draw(canvas);
+        canvas.Restore();
+        PictureWindow.PaintFrame(canvas, Bounds);
     }
 }
 
