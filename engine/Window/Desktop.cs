@@ -12,15 +12,18 @@ public static class Desktop
     /// <summary>The user's language and, if known, country, such as "ko-KR".</summary>
     public static string Locale => CultureInfo.InstalledUICulture.Name;
 
+    /// <summary>The address of an http or https link, or null for any other text.</summary>
+    public static Uri? PageOf(string link) =>
+        Uri.TryCreate(link, UriKind.Absolute, out var page) && page.Scheme is ("https" or "http")
+            ? page
+            : null;
+
     /// <summary>Opens an http or https link in the browser.</summary>
     public static void Browse(string link)
     {
-        bool isPage =
-            Uri.TryCreate(link, UriKind.Absolute, out var page)
-            && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);
-        if (!isPage)
+        if (PageOf(link) is not { } page)
             Log.Warning($"This is no link to a page: {link}");
-        else if (!SDL_OpenURL(page!.AbsoluteUri))
+        else if (!SDL_OpenURL(page.AbsoluteUri))
             Log.Warning($"No browser opened {link}: {SDL_GetError()}");
     }
 }

@@ -40,8 +40,10 @@ partial class ClientData
     public static int BonusPower => MorvellanGameUtil.GetBonusPower(Level, lupReceived2);
     public static int BonusResist => MorvellanGameUtil.GetBonusResist(Level, lupReceived2);
 
-    public static Dictionary<string, bool> lupReceived2 =>
-        Node("lupReceived2")
+    public static Dictionary<string, bool> lupReceived2 => LevelsOf(Node("lupReceived2"));
+
+    internal static Dictionary<string, bool> LevelsOf(Snapshot received) =>
+        received
             .Children.Where(level => level.Flag == true)
             .ToDictionary(level => level.Key, _ => true);
 

@@ -22,6 +22,8 @@ partial class ClientData
         ["noads_1x_3000"] = ["noads_1x"],
     };
 
+    public static IEnumerable<string> OncenessProducts =>
+        Node("FixedTermProducts/OncenessProducts/Products").Children.Select(product => product.Key);
     public static bool NoAds => Node("NoAds").Flag == true;
     public static bool NoRewardAds => Node("NoRewardAds").Flag == true || Owns("noads_reward");
     public static bool Playpass => Node("Playpass").Flag == true;

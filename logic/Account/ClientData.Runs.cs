@@ -11,8 +11,8 @@ public readonly record struct SBossAshHistory(int difficulty, long[] fromBossLis
 /// </summary>
 partial class ClientData
 {
-    const int ScorePerGatewayLevel = 20000,
-        BossBoxes = 5;
+    internal const int ScorePerGatewayLevel = 20000;
+    const int BossBoxes = 5;
 
     /// <summary>How many restarts of a run may draw new random numbers.</summary>
     public const int SeedResets = 5;

@@ -20,6 +20,16 @@ public sealed record RankTableItemData(int difficulty, int score, string id, str
     public string nation { get; init; } = "";
     public int rank { get; init; }
 
+    public int GatewayLevel => difficulty == 6 ? score / ClientData.ScorePerGatewayLevel : 0;
+
+    /// <summary>The run's own score, without what the gateway level adds on a board.</summary>
+    public int RunScore => score - GatewayLevel * ClientData.ScorePerGatewayLevel;
+
+    public string ScoreText =>
+        score > 0
+            ? RunScore.ToString("N0", System.Globalization.CultureInfo.InvariantCulture)
+            : "-";
+
     /// <summary>
     /// A user's own row. Without a valid difficulty it holds the season's high score.
     /// </summary>
@@ -106,6 +116,55 @@ partial class FirebaseDatabase
                 writeRankWeekly,
             }
         );
+
+    /// <summary>
+    /// The run behind a row's score, or null if the row names none or its file is damaged. The
+    /// user's own row may lack its time stamp, which is then read from the board.
+    /// </summary>
+    public static async Task<PlayRecord?> LoadRecord(
+        RankTableItemData row,
+        RankType type,
+        int seasonId
+    )
+    {
+        string date = row.dateTime;
+        if (date == "" && row.id == userID)
+        {
+            string board = await GetBoardPath(
+                type == RankType.Season_Global ? RankType.Season_Local : type,
+                seasonId
+            );
+            var entry = await GetValue($"{board}/SCORES/{ID_PREFIX}{userID}");
+            date =
+                (
+                    type is RankType.Weekly or RankType.WeeklyPrev
+                        ? entry
+                        : entry[$"{row.difficulty}"]
+                )["date"].Text
+                ?? "";
+        }
+        return IsPlainKey(row.id) && IsPlainKey(date)
+            ? PlayRecord.FromBytes(
+                await FirebaseCloudStorage.LoadBytesToFile(
+                    $"PlayRecords/{row.id}/{date}.json",
+                    row.nation
+                )
+            )
+            : null;
+    }
+
+    /// <summary>A player's best run of this season, or null if there is none.</summary>
+    public static async Task<PlayRecord?> GetHighestGameLog(UserData user)
+    {
+        var answer = await CallHttpsFunction(
+            "GetHighestGameLog",
+            new { tcode = user.code },
+            user.nation
+        );
+        return answer.IsSuccess && answer["data"].Exists
+            ? PlayRecord.FromLog(answer["date"].Text, answer["data"])
+            : null;
+    }
 
     public static async Task<string> GetBoardPath(RankType type, int seasonId) =>
         "Leaderboard/"

@@ -53,6 +53,17 @@ public sealed class ReceiveNoticeData
     public int snackBoxAmount;
     public Dictionary<string, int> rewards = [];
 
+    /// <summary>What the present holds, without goods that this version does not know.</summary>
+    public IEnumerable<Goods> GetGoods() =>
+        new Goods[]
+        {
+            new(Goods.Key, keyAmount),
+            new("runeBoxT12345", runeBoxAmount),
+            new("snackBoxT12345", snackBoxAmount),
+        }
+            .Concat(rewards.Select(reward => new Goods(reward.Key, reward.Value)))
+            .Where(goods => goods.Amount > 0 && ClientData.resourceIds.Contains(goods.Id));
+
     /// <summary>Null for a node that is no present.</summary>
     public static ReceiveNoticeData? From(Snapshot node)
     {

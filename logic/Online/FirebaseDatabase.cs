@@ -159,26 +159,15 @@ public static partial class FirebaseDatabase
         if (id != FirebaseAuth.UserId && known.TryGetValue(id, out var profile))
             return profile;
         string user = $"users/{ID_PREFIX}{id}";
-        return (await GetValue(user + "/nickName")).Text is { } name
+        return IsPlainKey(id) && (await GetValue(user + "/nickName")).Text is { } name
             ? known[id] = (name, (await GetValue(user + "/profileURL")).Text ?? "")
             : ("Unknown", "");
     }
 
     /// <summary>
-    /// Whether another player has bought a one-time product, at its full or its reduced price.
+    /// Whether an id or a time stamp from outside is safe as a segment of a path.
     /// </summary>
-    public static async Task<bool> IsAlreadyPurchased(string id, string productId, string nation)
-    {
-        var products = await GetValue(
-            $"users/{ID_PREFIX}{id}/FixedTermProducts/OncenessProducts/Products",
-            FirebaseApp.GetProjectIdByNation(nation)
-        );
-        return ClientData
-                .DiscountForms(productId)
-                .Select(form => products[form])
-                .FirstOrDefault(product => product.Exists)
-                ?.Flag == true;
-    }
+    static bool IsPlainKey(string key) => key != "" && key.All(char.IsAsciiLetterOrDigit);
 
     static string ReadDeviceId()
     {

@@ -75,7 +75,12 @@ partial class MorvellanFirestore
                 scoreDetails = record.scoreDetail.Select(entry => new
                 {
                     name = entry.Key,
-                    score = entry.Value,
+                    score = entry.Value
+                        * (
+                            Enum.TryParse(entry.Key, out EScore kind)
+                                ? ScoreDef.ScoreValue.GetValueOrDefault(kind)
+                                : 0
+                        ),
                 }),
                 logTime = LogTime,
             }

@@ -27,9 +27,6 @@ public static partial class MorvellanFirestore
     public static IDisposable AddNoticeListener(Action<Snapshot> listener) =>
         db.ListenToDocument("Notices", listener);
 
-    public static async Task<IEnumerable<Snapshot>> GetNotices() =>
-        (await db.GetDocument("Notices")).Children;
-
     public static Task SaveUserRune(UserRuneData runes) => Update("Rune", runes.ToFields());
 
     public static Task SaveUserSpell(UserSpellData spells) => Update("Spell", spells.ToFields());
@@ -126,9 +123,6 @@ public static partial class MorvellanFirestore
         );
         return read.All(document => document.Exists) ? new(read[0], read[1], read[2]) : null;
     }
-
-    public static async Task<long> GetSeasonHighestClear(string id, int seasonId, string nation) =>
-        (await GetSeasonData(id, seasonId, nation))?.clearData.highestClearedDifficulty ?? 0;
 
     static Task Update(string kind, object fields) =>
         db.SetDocument(PathOf(kind), fields, WriteStyle.Update);

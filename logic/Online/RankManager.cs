@@ -11,7 +11,10 @@ public static class RankManager
         DateTime accessTime
     );
 
-    sealed class Cache : Dictionary<(RankType, int Season, int Difficulty), RankTable>;
+    sealed class Cache : Dictionary<(RankType, int Season, int Difficulty), RankTable>
+    {
+        public readonly Dictionary<string, UserData?> Users = [];
+    }
 
     static Cache Tables => AccountState.Current.Get<Cache>();
 
@@ -68,5 +71,30 @@ public static class RankManager
         string id
     ) => GetRankTableData(type, seasonId, difficulty).Find(row => row.id == id);
 
-    public static void ResetTable() => Tables.Clear();
+    /// <summary>
+    /// The profile behind a row, for the marks beside its name. It is read once; a failed read
+    /// gives null and is tried again the next time.
+    /// </summary>
+    public static async Task<UserData?> GetUser(RankTableItemData row)
+    {
+        if (row.id == ClientData.MyUserData.id)
+            return ClientData.MyUserData;
+        var users = Tables.Users;
+        try
+        {
+            return users.TryGetValue(row.id, out var user)
+                ? user
+                : users[row.id] = await FirebaseDatabase.ReadUserData(row.id, row.nation);
+        }
+        catch (ServerException)
+        {
+            return null;
+        }
+    }
+
+    public static void ResetTable()
+    {
+        Tables.Clear();
+        Tables.Users.Clear();
+    }
 }

@@ -18,18 +18,38 @@ public sealed class UserData
     public long code;
     public long exp;
     public string communicateDateKST = "";
+
+    Belongings belongings = new(EPet.None, false, []);
     public readonly Dictionary<int, SeasonData?> seasonsData = [];
     public readonly Dictionary<(int Season, int Difficulty), int> ranks = [];
     public WeeklyScoreData currWeeklyScoreData = new(),
         prevWeeklyScoreData = new();
 
     public string dbKey => FirebaseDatabase.ID_PREFIX + id;
+    public bool IsMe => id == ClientData.MyUserData.id;
+    public Belongings Belongings =>
+        IsMe
+            ? new(
+                ClientData.PetEquipped,
+                ClientData.IsAlreadyPurchased(Products.Supporter),
+                ClientData.lupReceived2
+            )
+            : belongings;
     public SeasonData? CurrentSeason => seasonsData.GetValueOrDefault(ClientData.SeasonId);
 
     /// <summary>The highest difficulty that has a score in the current season.</summary>
     public int highScoreDifficulty =>
         Math.Max(0, Array.FindLastIndex(CurrentSeason?.scoreData.scores ?? [], score => score > 0));
     public int highScore => CurrentSeason?.scoreData.scores[highScoreDifficulty] ?? 0;
+
+    /// <summary>The highest gateway level that was cleared in a season, or 0.</summary>
+    public long GatewayLevelOf(int seasonId) =>
+        Math.Clamp(
+            (seasonsData.GetValueOrDefault(seasonId)?.clearData.highestClearedDifficulty ?? 0)
+                - 100,
+            0,
+            MAX_GATEWAY_LEVEL
+        );
 
     public long GetFailCount() =>
         seasonsData.Values.Sum(season => season?.loseCount + season?.withdrawCount ?? 0);
@@ -57,6 +77,11 @@ public sealed class UserData
                 : MorvellanGameUtil.GetDefaultCountry(isMine, nation),
             code = answer["code"].Whole ?? 0,
             exp = answer["exp"].Whole ?? 0,
+            belongings = new(
+                ClientData.PetNamed(answer["pet"].Text),
+                answer["isSupporter"].Flag == true,
+                ClientData.LevelsOf(answer["lupReceived2"])
+            ),
             currWeeklyScoreData = WeeklyScoreData.From(answer["currWeeklyScore"]),
             prevWeeklyScoreData = WeeklyScoreData.From(answer["prevWeeklyScore"]),
             communicateDateKST = answer["communicateDate"].Text ?? "",
@@ -72,6 +97,9 @@ public sealed class UserData
         return user;
     }
 }
+
+/// <summary>What a profile shows of an account's possessions.</summary>
+public sealed record Belongings(EPet Pet, bool IsSupporter, Dictionary<string, bool> lupReceived2);
 
 public sealed class SeasonData(Snapshot play, Snapshot scores, Snapshot clears)
 {

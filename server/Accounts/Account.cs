@@ -85,6 +85,9 @@ public sealed class Account
     public void SetField(string kind, string below, string name, object? value) =>
         Document(kind, below).Merge(name, value);
 
+    /// <summary>Creates the records of a season. For tests, benchmarks and debug builds.</summary>
+    public void JoinSeason(int id) => new SeasonRecord(this, id).Create();
+
     internal bool HasPet(string? name) =>
         Goods.Pets.Contains(name) && Balance(Goods.PetPrefix + name) > 0;
 

@@ -111,6 +111,14 @@ public static class Economy
     public static int BossAshes(int act, int difficulty, int gatewayLevel) =>
         act * (difficulty + 2 + Math.Max(0, gatewayLevel) / 10);
 
+    /// <summary>
+    /// The first tiers end at a rank, the next at a share of the entries, and one takes the rest.
+    /// </summary>
+    public static (int[] LastRanks, double[] Shares) WeeklyTierLimits =>
+        (ranks.LastRankOfTier, ranks.ShareOfTier);
+
+    public static int WeeklyTiers => ranks.LastRankOfTier.Length + ranks.ShareOfTier.Length + 1;
+
     /// <summary>The tier, from 0 to 9, of a rank on a weekly board with so many entries.</summary>
     public static int WeeklyTier(long rank, long entries) =>
         ranks.LastRankOfTier.Count(last => rank > last)

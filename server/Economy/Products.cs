@@ -7,6 +7,8 @@ namespace MorvellanServer;
 /// </summary>
 public static class Products
 {
+    public const string Supporter = Product.Prefix + "chicken";
+
     sealed record Fusion(int Tier, int Option, int Keys, int Tokens);
 
     sealed record BoxPrice(string Box, int Keys);

@@ -21,7 +21,6 @@ static class AccessRules
     [
         (Space.Tree, "users|saves/user:{id}"),
         (Space.Tree, "users/*/nickName|profileURL|country"),
-        (Space.Tree, "users/*/FixedTermProducts/OncenessProducts/Products"),
         (Space.Tree, "Leaderboard/*/*/TOP100/*"),
         (Space.Tree, "Leaderboard/*/*/SCORES/*"),
         (Space.Documents, "Notices"),

@@ -8,15 +8,16 @@ public sealed class TestAccount
     readonly Headless game;
 
     /// <summary>Signing in drops the current run, so start a run afterwards.</summary>
-    public TestAccount(Headless game, Action<Account>? prepare = null)
+    public TestAccount(Headless game, Action<Account>? prepare = null, string? operatorFile = null)
     {
         this.game = game;
+        ServerOptions options = new() { Clock = WallClock.Provider, Random = new(1) };
+        Server = new(options with { OperatorFile = operatorFile ?? options.OperatorFile });
         FirebaseApp.Connect(Link = new(Server));
         SignIn(prepare);
     }
 
-    public AccountServer Server { get; } =
-        new(new() { Clock = WallClock.Provider, Random = new(1) });
+    public AccountServer Server { get; }
 
     /// <summary>Lets a test break the connection.</summary>
     public FaultyLink Link { get; }
@@ -88,7 +89,7 @@ public sealed class TestAccount
     /// <summary>Opens the lobby under the top bar, on a page and one of its inner tabs.</summary>
     public LobbyView OpenLobby(ELobbyPage page = ELobbyPage.Play, int tab = 0)
     {
-        var lobby = new LobbyView();
+        var lobby = new LobbyView { lobbyNotice = { isDailyNotified = true } };
         var views = new ViewManager { Views = [lobby, new TopView()] };
         game.Open(views, new Node { Components = [new TempLocParamsManager()] });
         views.GoToLobbyView();

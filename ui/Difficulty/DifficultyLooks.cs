@@ -7,7 +7,7 @@ namespace MorvellanUI;
 /// </summary>
 static class DifficultyLooks
 {
-    const int Gateway = 6;
+    public const int Gateway = 6;
 
     static readonly (string Icon, Tones Tones, SceneryPalette Colours)[] looks =
     [
@@ -64,6 +64,8 @@ static class DifficultyLooks
                 new SceneryView(GreenDoor.Sceneries.Before) { At = (0, -170) },
             ]
             : [new NightGround(), new SceneryView(places[difficulty])];
+
+    public static string IconOf(int difficulty) => looks[difficulty].Icon;
 
     public static void Emblem(SKCanvas canvas, int difficulty, float x, float y, float size) =>
         canvas.Lantern(

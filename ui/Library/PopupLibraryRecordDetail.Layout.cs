@@ -8,16 +8,7 @@ partial class PopupLibraryRecordDetail
     static readonly Scenery scenery = Horizon.Of(PaperSnow.Colours, 270, 0);
 
     readonly AccountPage page = new(Prefix + "Title", scenery, WindowHeight);
-    readonly Drawing<int> emblem = new(
-        static (canvas, box, difficulty) =>
-            DifficultyLooks.Emblem(canvas, difficulty, box.MidX, box.MidY, box.Width),
-        0,
-        40
-    )
-    {
-        At = (146, 226),
-        Size = (170, 170),
-    };
+    readonly DifficultyEmblem emblem = new(170) { At = (146, 226) };
     readonly Label scoreText = new()
     {
         At = (524, 228),

@@ -63,7 +63,7 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
             )
         );
         scoreText.Term = "Common/#SimpleText";
-        (emblem.Value, stampImage.Grade) = (
+        (emblem.Difficulty, stampImage.Grade) = (
             record.difficulty,
             PlayerJourney.ScoreToRank(record.score)
         );

@@ -46,6 +46,7 @@ partial class LobbyView
             await ShowUnlockPopup(feature, stop);
             pending.Remove(feature.Difficulty);
         }
+        lobbyNotice.AnnounceDaily();
     }
 
     async Task ShowUnlockPopup(Feature feature, CancellationToken stop)

@@ -14,7 +14,7 @@ public enum ELobbyPage
 /// <summary>The seven pages.</summary>
 partial class LobbyView
 {
-    public readonly LobbyPage lobbyNotice = new BlankPage();
+    public readonly LobbyNotice lobbyNotice = new();
 
     public readonly CashshopV2 lobbyShop = new();
 
@@ -24,7 +24,7 @@ partial class LobbyView
 
     public readonly LobbyDeck lobbyDeck = new();
 
-    public readonly LobbyPage lobbyRank = new BlankPage();
+    public readonly LobbyRank lobbyRank = new();
 
     public readonly LobbyLibrary lobbyLibrary = new();
 
@@ -47,6 +47,4 @@ partial class LobbyView
             ELobbyPage.Deck => ClientData.IsStartSpellUnlocked,
             _ => true,
         };
-
-    sealed class BlankPage : LobbyPage;
 }

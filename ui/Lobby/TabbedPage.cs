@@ -16,7 +16,7 @@ public abstract class TabbedPage : LobbyPage
 
     LobbyTab[] AllTabs => field ??= Tabs;
 
-    InnerTabs Bookmarks =>
+    protected InnerTabs Bookmarks =>
         field ??= new(
             216,
             [.. AllTabs.Select(tab => new Bookmark(tab.Icon, $"Keyword/{tab.Keyword}_Title"))]

@@ -12,6 +12,7 @@ public sealed class PopupNoticeGet : NoticeBase
 
     const string Titles = "PopupNotice/#Notice_Get";
 
+    readonly PaperButton okButton;
     readonly NoticePage page = new() { TitleTerm = "PopupNotice/#Notice_Title" };
     readonly Label reason = NoticePage.Text(28, "PopupNotice/#Notice_Reason");
     readonly LightRays rays = new() { Anchor = Vec2.Half, Size = (1500, 1500) };
@@ -30,7 +31,7 @@ public sealed class PopupNoticeGet : NoticeBase
         rays.Active = !isLoss;
         page.Body.Add(content);
         page.Body.Add(reason);
-        page.AddButton(isLoss ? "Common/#Close" : "Common/#Take", () => Hide(), !isLoss);
+        okButton = page.AddButton(isLoss ? "Common/#Close" : "Common/#Take", () => Hide(), !isLoss);
     }
 
     public EPlayerResource type { get; private set; } = Kind.Empty;
@@ -175,8 +176,16 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetLevel(int level) =>
         Show(Kind.Level, "Level_Title", NoticePage.Picture("Goods/level"), Amount($"{level}"));
 
-    public void SetDaily() =>
-        Show(Kind.Daily, "DailyReward_Title", NoticePage.Picture("Goods/daily"));
+    public void SetDaily()
+    {
+        Show(
+            Kind.Daily,
+            "DailyReward_Title",
+            NoticePage.Picture("Goods/daily"),
+            NoticePage.Text(term: "ViewLobby/#LobbyNotice_DailyWaits")
+        );
+        okButton.Term = "Common/#Close";
+    }
 
     /// <summary>Shows the boss ashes of a run; the list holds one count per act.</summary>
     public void SetBossAshes(int difficulty, IReadOnlyList<int>? fromBossList)

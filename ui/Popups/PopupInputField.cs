@@ -12,6 +12,7 @@ public sealed class PopupInputField : PopupBase<string?>
 
     readonly NoticePage page = new();
     readonly Label message = NoticePage.Text();
+    bool isSubmitting;
 
     public PopupInputField()
         : base(whenDismissed: null)
@@ -34,6 +35,9 @@ public sealed class PopupInputField : PopupBase<string?>
 
     /// <summary>A regular expression. Whatever matches it is removed from the entry.</summary>
     public string? FilterPattern { get; set; }
+
+    /// <summary>Acts on a confirmed text. If it returns false, the popup stays open.</summary>
+    public Func<string, Task<bool>>? Accepts { get; set; }
 
     public string PlaceHolderMsg
     {
@@ -69,13 +73,25 @@ public sealed class PopupInputField : PopupBase<string?>
             _ => FilterPattern,
         };
 
-    public void Confirm()
-    {
-        if (inputField.Text == "" || !IsShown)
-            return;
-        Reply(inputField.Text);
-        OnConfirm?.Invoke(inputField.Text);
-    }
+    public void Confirm() => Submit(inputField.Text).Forget();
 
     protected override void OnStart() => inputField.Focus();
+
+    async Task Submit(string text)
+    {
+        if (text == "" || !IsShown || isSubmitting)
+            return;
+        isSubmitting = true;
+        try
+        {
+            if (Accepts != null && !await Accepts(text))
+                return;
+        }
+        finally
+        {
+            isSubmitting = false;
+        }
+        Reply(text);
+        OnConfirm?.Invoke(text);
+    }
 }

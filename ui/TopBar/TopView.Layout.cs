@@ -87,7 +87,19 @@ partial class TopView
         name.Add(supporterBadge);
         (playerCode.At, playerCode.Pivot) = ((120, 78), (0, .5f));
         var portrait = new PlayerPortrait { At = (62, 54), Size = (80, 80) };
-        foreach (var node in (Node[])[portrait, name, playerCode, VersionUpdateButton, currencies])
+        var profile = new Button
+        {
+            At = (260, 52),
+            Size = (500, 96),
+            Name = "Profile",
+        };
+        profile.Clicked += static () => ViewManager.Show<PopupUserInfo>();
+        foreach (var node in (Node[])[portrait, name, playerCode])
+        {
+            node.At -= profile.At - profile.Size / 2;
+            profile.Add(node);
+        }
+        foreach (var node in (Node[])[profile, VersionUpdateButton, currencies])
             lobbyTop.Add(node);
     }
 

@@ -20,7 +20,7 @@ partial class TopView
     {
         playerName.Text = Markup.Escape(ClientData.MyUserData.nickname);
         playerCode.Text = CodeAndVersionText;
-        supporterBadge.Active = ClientData.IsAlreadyPurchased("morvellan_chicken");
+        supporterBadge.Active = ClientData.IsAlreadyPurchased(Products.Supporter);
         VersionUpdateButton.Active = GlobalManager.Instance is { IsLatestVersion: false };
         UpdateCurrencies();
     }

@@ -80,7 +80,7 @@ partial class ClientData
     public static bool HasSnack(ESnack type, int grade) =>
         grade >= 0 && GetSnackCount(type, grade) > 0;
 
-    static EPet PetNamed(string? name) =>
+    internal static EPet PetNamed(string? name) =>
         Enum.TryParse(name, out EPet pet) && Enum.IsDefined(pet) ? pet : EPet.None;
 
     /// <summary>Each child of "runeList/" + rank is one copy, and holds the rune's key.</summary>

@@ -60,6 +60,48 @@ public sealed partial class PlayRecord
     public static PlayRecord? FromBytes(byte[] bytes) =>
         Parse(Encoding.Unicode.GetString(bytes)) ?? Parse(Encoding.UTF8.GetString(bytes));
 
+    /// <summary>
+    /// Reads a run's log, which has points where a record has counts. Any member may be missing.
+    /// </summary>
+    internal static PlayRecord? FromLog(string? dateKST, Snapshot log)
+    {
+        if (log["difficulty"].Whole is < 0 or >= UserData.DIFFICULTY_COUNT)
+            return null;
+        var record = new PlayRecord
+        {
+            dateTime1 = TimeZoneInfo.ConvertTime(
+                new DateTimeOffset(
+                    MorvellanCoreUtil.KSTStringToUTCDateTime(dateKST).Ticks,
+                    TimeSpan.Zero
+                ),
+                WallClock.Provider.LocalTimeZone
+            ),
+            gameId = log["gameId"].Whole ?? 0,
+            seasonId = log["seasonId"].Int ?? 0,
+            gameEndType = log["gameEndType"].Int ?? 0,
+            difficulty = log["difficulty"].Int ?? 0,
+            gatewayLevel = log["gatewayLevel"].Int ?? -1,
+            score = log["score"].Int ?? 0,
+            playDurationMinutes = log["playDurationMinutes"].Int ?? 0,
+            relics = string.Concat(log["relics"].Ints.Select(relic => $"/{relic}")),
+            pages = string.Concat(log["spells"].Ints.Select(spell => $"/{spell}")),
+            runes = string.Concat(
+                from rune in log["runes"].Children
+                where rune["rune"].Exists && rune["rank"].Exists
+                select $"/{rune["rune"].Int}:{rune["rank"].Int}"
+            ),
+        };
+        foreach (var detail in log["scoreDetails"].Children)
+            if (
+                Enum.TryParse(detail["name"].Text, out EScore kind)
+                && kind < EScore.LegacyStart
+                && ScoreDef.ScoreValue.TryGetValue(kind, out int points)
+                && detail["score"].Int is { } total
+            )
+                record.scoreDetail[$"{kind}"] = points == 0 ? 0 : total / points;
+        return record;
+    }
+
     internal byte[] ToBytes() => Encoding.Unicode.GetBytes(MorvellanJson.Write(this));
 
     internal static PlayRecord OfCurrentRun(EGameEndType endType) =>

@@ -14,6 +14,8 @@ public sealed partial class LobbyTests
     public LobbyTests()
     {
         account = new(game);
+        // The lobby would announce the day's gift.
+        account.Edit(it => it.Set("notices", null));
         player = new(game, seed: 1);
     }
 

@@ -17,6 +17,9 @@ public sealed class PlayerFace : Node
         set => (picture.Path, wizard.Active, ring.Active) = (value, value == "", value != "");
     }
 
+    /// <summary>Shows the pet that a player takes along, or the wizard without one.</summary>
+    public void Show(EPet pet) => Path = pet == EPet.None ? "" : $"Relic/pet{pet}";
+
     protected override Node[] Nodes => [wizard, ring, picture];
 
     static void PaintRing(SKCanvas canvas, SKRect box)
@@ -41,6 +44,7 @@ public sealed class Podium : Button
     ];
 
     readonly int place;
+    readonly Drawing crown;
 
     /// <summary>The place is 1, 2 or 3.</summary>
     public Podium(int place)
@@ -48,22 +52,30 @@ public sealed class Podium : Button
         (this.place, Pivot, Size) = (place, (.5f, 0), (328, 322));
         float side = place == 1 ? 184 : 152;
         Face = new(side) { At = (164, 4 - side / 2) };
+        Rank = new(84) { Text = $"{place}" };
+        crown = new(PaintCrown) { At = (164, -side - 26), Size = (104, 104) };
+        IsTaken = true;
         Flag.At = (178 + side / 2, -24);
         Title.Outlined(covers[place - 1].Dark);
     }
 
     public PlayerFace Face { get; }
+    public Seal Rank { get; }
     public Picture Flag { get; } = new() { Size = (60, 44) };
     public Label Title { get; } = Labels.Title((164, 40), 260, 38, Cream);
-    public Picture Difficulty { get; } =
-        new()
-        {
-            At = (42, 124),
-            Size = (44, 44),
-            Colour = Lamp,
-        };
     public Label Score { get; } = Labels.Title((146, 124), 164, 40, LampHigh);
     public Seal Grade { get; } = new(88) { At = (274, 124), Colour = CoralLow };
+
+    /// <summary>On a pile that nobody sits on, the place's number stands alone.</summary>
+    public bool IsTaken
+    {
+        set =>
+            (Face.Active, crown.Active, Rank.At) = (
+                value,
+                value && place == 1,
+                (value ? 150 - Face.Width / 2 : 164, -38)
+            );
+    }
 
     public override bool Covers(Vec2 point) => (Bounds with { Top = -Face.Height }).Contains(point);
 
@@ -78,16 +90,10 @@ public sealed class Podium : Button
             },
             new Drawing<RewardWrapping>(PaintBooks, covers[place - 1]).Filling(),
             Face,
-            new Drawing(PaintCrown)
-            {
-                At = (164, -Face.Height - 26),
-                Size = (104, 104),
-                Active = place == 1,
-            },
-            new Seal(84) { At = (150 - Face.Width / 2, -38), Text = $"{place}" },
+            crown,
+            Rank,
             Flag,
             Title,
-            Difficulty,
             Score,
             Grade,
         ];

@@ -124,7 +124,13 @@ public sealed class TrackLine : Node
 public readonly record struct RewardLook(string Picture, string NameTerm, string Amount)
 {
     public static RewardLook Of(Goods goods) =>
-        new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount}");
+        Goods.PetOf(goods.Id) == null
+            ? new($"Goods/{goods.Id}", $"Goods/{goods.Id}", $"x{goods.Amount}")
+            : new(
+                $"Relic/{goods.Id}",
+                RelicManager.GetInfo(goods.Id).GetLocalizedNameTerm(),
+                $"x{goods.Amount}"
+            );
 
     /// <summary>The name and the amount, for a tooltip.</summary>
     public string Line => $"{Terms.Translate(NameTerm)} {Amount}";

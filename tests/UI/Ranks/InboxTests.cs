@@ -1,0 +1,115 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class InboxTests : ScreenTest
+{
+    const string Hostile = "<sprite name=key><size=900%>{[Common/#Close]}";
+
+    static bool HasDot => LobbyView.Instance!.Find<BarTab>()!.Dot.Active;
+
+    [Fact]
+    public void The_dot_stands_until_the_welcome_is_read_and_the_gift_is_taken()
+    {
+        var account = new TestAccount(game);
+        var lobby = account.OpenLobby();
+        game.RunUntil(() => HasDot);
+
+        lobby.GoToPage(ELobbyPage.Notice, instant: true);
+        game.Run(1.1f);
+        Assert.True(Shows("Welcome to Morvellan") && HasDot);
+        UserNoticeCheckSaveClass.Load();
+        Assert.False(GMNoticePanel.HasNewNotice);
+
+        game.Click("Keyword/Presents_Title");
+        game.Click("Pages/#TakeAll");
+        game.RunUntil(() => !HasDot);
+        Assert.Equal(120, ClientData.KeysTotalAmount);
+        Assert.NotNull(lobby.lobbyNotice.Find<EmptyState>());
+    }
+
+    [Fact]
+    [MayLog("A server call failed")]
+    public void A_present_whose_claim_fails_can_still_be_taken()
+    {
+        var account = new TestAccount(game);
+        account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
+        account.Link.LosesRequest = request => request.Contains("ReceiveNotices");
+        game.Click("Common/#Take");
+        WaitFor<PopupNoticeNo>().Hide();
+        account.Link.LosesRequest = null;
+
+        game.Click("Common/#Take");
+        game.WaitInRealTime(() => !NoticeList.HasNotice);
+        Assert.Equal(120, ClientData.KeysTotalAmount);
+    }
+
+    [Fact]
+    public void What_the_operator_writes_is_plain_text_and_only_web_links_get_a_button()
+    {
+        var notices = new
+        {
+            a = new
+            {
+                title = Hostile,
+                message = "Common/#Close",
+                url = "file:///etc/passwd",
+                dateTime = "2026-03-01T00:00:00Z",
+            },
+            b = new
+            {
+                title = 7,
+                message = new string('W', 100_000),
+                url = "https://bank.example@example.org/a",
+                dateTime = "soon",
+            },
+        };
+        var presents = new
+        {
+            a = new
+            {
+                titleTerm = "../Common/#Close",
+                title = Hostile,
+                message = Hostile,
+                userID = "../..",
+                keyAmount = 1,
+            },
+        };
+        string file = Path.Combine(
+            Directory.CreateDirectory(UserFolder.Path).FullName,
+            "operator.json"
+        );
+        File.WriteAllText(file, Json.From(new { notices, presents })!.ToJsonString());
+        var lobby = new TestAccount(game, operatorFile: file).OpenLobby(ELobbyPage.Notice);
+
+        var rows = Playing.OnScreen<Cell<GMNotice>>().ToDictionary(row => row.Item.messageId);
+        Assert.Equal(
+            [Hostile, "Common/#Close"],
+            Plain(rows["a"]).Intersect([Hostile, "Common/#Close"])
+        );
+        Assert.Null(rows["a"].Find<PaperButton>());
+        Assert.Contains("example.org/a", Plain(rows["b"]));
+        Assert.InRange(rows["b"].Height, 0, 3000);
+
+        game.Click("Keyword/Presents_Title");
+        game.Run(.2f);
+        Assert.Equal(2, Plain(lobby.lobbyNotice).Count(text => text == Hostile));
+
+        static IEnumerable<string> Plain(Node node) =>
+            node.All<Label>().Select(label => Markup.Plain(label.Text));
+    }
+
+    [Fact]
+    public void All_goods_that_a_pass_can_leave_in_a_present_have_a_name_and_a_picture()
+    {
+        var looks =
+            from level in Enumerable.Range(1, Economy.LastPassLevel + 1)
+            from track in Economy.PassTracks
+            from goods in Economy.PassReward(2, track, level)
+            select RewardLook.Of(goods);
+        Assert.DoesNotContain(
+            looks,
+            look => !Terms.Has(look.NameTerm) || Textures.Find(look.Picture) == null
+        );
+    }
+}

@@ -1,0 +1,321 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class RankTests : ScreenTest
+{
+    const string Hostile = "<size=300%>{[Common/#Close]}<b>";
+
+    readonly TestAccount account;
+
+    public RankTests()
+    {
+        // A Wednesday in the first season.
+        FreshStateAttribute.Time.SetUtcNow(new(2026, 2, 4, 12, 0, 0, TimeSpan.Zero));
+        account = new(game);
+    }
+
+    static RankListAll Board => Playing.OnScreen<RankListAll>().Single();
+
+    static IEnumerable<string> PlainTexts => Texts.Select(Markup.Plain);
+
+    static long[] WeeklyPresents =>
+        [
+            .. ClientData
+                .GetReceivedNoticeList()
+                .Where(present => present.term == "WeeklyRank")
+                .Select(present => (long)present.keyAmount),
+        ];
+
+    [Fact]
+    public void Three_players_meet_on_the_boards_and_are_paid_once_after_Monday()
+    {
+        (string Name, int Bosses, int Rank, long Keys)[] players =
+        [
+            ("Ann", 2, 2, 57),
+            ("Bob", 1, 3, 54),
+            ("Cyd", 3, 1, 60),
+        ];
+        string home = UserFolder.Path;
+        Dictionary<string, int> scores = [];
+        foreach (var (name, bosses, _, _) in players)
+        {
+            UseDevice(name);
+            account.Edit(it => it.Set("nickName", name));
+            scores[name] = FinishRun(difficulty: 2, bosses);
+        }
+
+        foreach (var me in players)
+        {
+            UseDevice(me.Name);
+            account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab);
+            Assert.Equal(
+                [("Cyd", 1), ("Ann", 2), ("Bob", 3)],
+                Board.itemDataList.Select(row => (row.nickname, row.rank))
+            );
+            Assert.Equal(
+                (me.Rank, $"{me.Keys}"),
+                (Board.MyRank.ItemData!.rank, Playing.OnScreen<WeeklyRankReward>().Single().Text)
+            );
+            foreach (var podium in Playing.OnScreen<RankPodium>().ToArray())
+            {
+                string name = podium.ItemData!.nickname;
+                game.Click(podium.At + (0, 40));
+                var profile = WaitFor<PopupUserInfo>();
+                Assert.Equal(name == me.Name, profile.Find<RuneTickets>() != null);
+                game.Click("PopupUserInfo/#BestRun");
+                var best = CloseRecord(name, scores[name]);
+                Close(profile);
+                game.Click(podium.At + (0, 124));
+                Assert.Equal(
+                    CloseRecord(name, scores[name]).scoreDetail[nameof(EScore.BossWin)],
+                    best.scoreDetail[nameof(EScore.BossWin)]
+                );
+            }
+            game.Click(Board.MyRank.At + (300, 0));
+            CloseRecord(me.Name, scores[me.Name]);
+            Assert.Empty(WeeklyPresents);
+        }
+
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(5));
+        foreach (var me in players)
+        {
+            UseDevice(me.Name);
+            Assert.Equal([me.Keys], WeeklyPresents);
+            account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
+            long keys = ClientData.KeysTotalAmount;
+            game.Click(
+                Playing
+                    .OnScreen<Cell<ReceiveNoticeData>>()
+                    .Single(row => row.Item.term == "WeeklyRank")
+                    .Find<PaperButton>()!
+            );
+            game.RunUntil(() => WeeklyPresents.Length == 0);
+            Assert.Equal(keys + me.Keys, ClientData.KeysTotalAmount);
+        }
+
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(7));
+        foreach (var me in players)
+        {
+            UseDevice(me.Name);
+            Assert.Empty(WeeklyPresents);
+        }
+        UserFolder.Path = home;
+
+        void UseDevice(string name)
+        {
+            Loop.Begin();
+            AccountState.Reset();
+            UserFolder.Path = Directory.CreateDirectory(Path.Combine(home, name)).FullName;
+            FirebaseApp.Connect(account.Link);
+            account.SignIn();
+        }
+    }
+
+    [Fact]
+    public void An_open_board_follows_the_turn_of_the_week_and_of_the_season()
+    {
+        account.Rank(900, difficulty: 4);
+        var page = account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab).lobbyRank;
+        Assert.Equal((4, 1), (Board.rankTableDifficulty, Board.itemDataList.Count));
+
+        Pass(days: 7);
+        Assert.Equal((0, 0), (Board.rankTableDifficulty, Board.itemDataList.Count));
+        Board.weekSelector.Value = 1;
+        game.Run(.2f);
+        Assert.Equal((4, 900), (Board.rankTableDifficulty, Board.itemDataList.Single().score));
+
+        page.CurrentTab = LobbyRank.SeasonTab;
+        game.Click("Common/#Level4");
+        Pass(days: 365);
+        Assert.Equal((4, 0), (Board.currentSeasonId, Board.itemDataList.Count));
+        Assert.Equal([150], WeeklyPresents);
+        Board.SeasonSelector.Value = 2;
+        game.Run(.2f);
+        Assert.Equal(
+            (RankType.Season_Global, 1, 1),
+            (Board.rankType, Board.itemDataList.Count, Board.MyRank.ItemData!.rank)
+        );
+        Board.SeasonSelector.Value = 1;
+        Assert.Equal(
+            (RankType.Season_Local, 1),
+            (Board.rankType, Board.GlobalSelector.Options.Count)
+        );
+
+        void Pass(int days)
+        {
+            FreshStateAttribute.Time.Advance(TimeSpan.FromDays(days));
+            game.RunUntil(
+                () => ClientData.NextUpdateTimeUtc > WallClock.UtcNow,
+                step: ClientData.Tick
+            );
+            game.Run(.5f);
+        }
+    }
+
+    [Theory]
+    [InlineData(6, 61_234, 1234, 3)]
+    [InlineData(5, 21_234, 21_234, 0)]
+    public void Only_a_gateway_score_holds_a_level(int difficulty, int stored, int shown, int level)
+    {
+        var row = new RankTableItemData(difficulty, stored, "a");
+        Assert.Equal((shown, level), (row.RunScore, row.GatewayLevel));
+    }
+
+    [Fact]
+    [MayLog("record cannot be loaded")]
+    public void Another_profile_shows_that_players_own_things_and_its_name_as_plain_text()
+    {
+        account.Edit(mine =>
+            mine.Set($"FixedTermProducts/OncenessProducts/Products/{Products.Supporter}", true)
+        );
+        account.AddRival(
+            Hostile,
+            500,
+            prepare: rival =>
+            {
+                rival.Set("country", "../x");
+                rival.Set("exp", MorvellanGameUtil.LevelToExp(10));
+                rival.Set(
+                    "lupReceived2",
+                    new Dictionary<string, bool>
+                    {
+                        ["2"] = true,
+                        ["3"] = false,
+                        ["4"] = true,
+                    }
+                );
+                rival.ClearedLastSeason(3);
+            }
+        );
+        account.OpenLobby(ELobbyPage.Rank);
+        Assert.Contains(Hostile, PlainTexts);
+
+        game.Click(new Vec2(540, 730));
+        var notice = WaitFor<PopupNotice>();
+        Assert.Contains(Terms.Translate("PopupNotice/#Notice_RecordLoadFailed_Message"), Texts);
+        Close(notice);
+        game.Click(new Vec2(540, 640));
+
+        var profile = WaitFor<PopupUserInfo>();
+        string[] shown = [.. profile.All<Label>().Select(label => Markup.Plain(label.Text))];
+        Assert.Superset(new HashSet<string> { Hostile, "84" }, shown.ToHashSet());
+        Assert.Equal("3", profile.Find<PopupUserInfo_SeasonBadge>()!.Find<Seal>()!.Text);
+        Assert.DoesNotContain(profile.All<Picture>(), picture => picture.Path.Contains("chicken"));
+        Assert.Null(profile.Find<CountrySelector>());
+        Assert.Null(profile.Find<PetItem>());
+    }
+
+    [Theory]
+    [InlineData("../SaveBugs", "1")]
+    [InlineData("a", "../b/1")]
+    public void A_row_cannot_name_another_file(string id, string date) =>
+        Assert.Null(
+            account.Await(FirebaseDatabase.LoadRecord(new(0, 1, id, date), RankType.Weekly, 2))
+        );
+
+    [Fact]
+    [MayLog("Failed To Load Top Reference")]
+    public void A_table_that_does_not_arrive_leaves_no_rows_of_another_difficulty()
+    {
+        account.Rank(900);
+        account.OpenLobby(ELobbyPage.Rank);
+        account.Link.LosesRequest = request => request.Contains("TOP100");
+        game.Click("Common/#Level1");
+        game.WaitInRealTime(() => Board.itemDataList.Count == 0);
+        Assert.Contains(Terms.Translate("ViewLobby/#ViewLobby_Rank_Failed_Title"), Texts);
+    }
+
+    [Fact]
+    public void A_name_costs_the_coupon_and_then_keys_and_reaches_the_open_board()
+    {
+        account.Rank(900);
+        account.OpenLobby(ELobbyPage.Rank);
+        game.Click(new Vec2(62, 54));
+        Rename("Moonquill");
+        Close(WaitFor<PopupNotice>());
+        Assert.Equal(
+            ("Moonquill", 100),
+            (Board.itemDataList[0].nickname, ClientData.KeysTotalAmount)
+        );
+
+        Rename("Sunquill");
+        WaitFor<PopupNoticeNo>();
+        Assert.Equal(
+            ("Sunquill", "Moonquill"),
+            (WaitFor<PopupInputField>().inputField.Text, ClientData.MyUserData.nickname)
+        );
+
+        void Rename(string name)
+        {
+            game.Click("Icon/quill");
+            WaitFor<PopupInputField>();
+            game.Type(name);
+            game.Click("Common/#Common_Change");
+        }
+    }
+
+    [Fact]
+    public void The_country_changes_once_and_only_when_confirmed()
+    {
+        account.OpenLobby();
+        game.Click(new Vec2(62, 54));
+        var selector = WaitFor<PopupUserInfo>().Find<CountrySelector>()!;
+        string before = selector.country;
+
+        selector.country = "is";
+        game.Click("Common/#UI_Cancel");
+        game.RunUntil(() => selector.country == before);
+        game.Run(.5f);
+        selector.country = "is";
+        game.Click("Common/#Common_Change");
+
+        game.RunUntil(() => !selector.Active);
+        Assert.Equal("is", ClientData.MyUserData.country);
+    }
+
+    [Fact]
+    public void Users_with_equal_results_share_a_rank()
+    {
+        var list = new UserList();
+        foreach (var (difficulty, score) in ((int, int)[])[(2, 5000), (3, 900), (3, 900)])
+        {
+            Snapshot scores = new("", Json.From(new Dictionary<int, int> { [difficulty] = score }));
+            list.users.Add(
+                new() { seasonsData = { [2] = new(Snapshot.Missing, scores, Snapshot.Missing) } }
+            );
+        }
+        list.UpdatePanel();
+        Assert.Equal(
+            [(1, 900), (1, 900), (3, 5000)],
+            list.Items.Select(row => (row.rank, row.score))
+        );
+    }
+
+    /// <summary>Returns the run's score.</summary>
+    int FinishRun(int difficulty, int bosses)
+    {
+        SaveSlot.LoadSlots();
+        NewRun.Start(difficulty, -1);
+        SaveSlot.Current!.NewSave(isFirst: true);
+        Player.SetFlag("WeeklyEnable", 0);
+        PlayerJourney.AchieveScore(EScore.BossWin, bosses);
+        game.WaitInRealTime(RunEnd.Report(EGameEndType.Defeat));
+        return PlayerJourney.GetTotalScore();
+    }
+
+    PlayRecord CloseRecord(string name, int score)
+    {
+        var detail = WaitFor<PopupLibraryRecordDetail>();
+        Assert.Equal(score, detail.Record!.score);
+        Assert.Contains(detail.All<Label>(), label => label.Text.Contains(name));
+        Close(detail);
+        return detail.Record;
+    }
+
+    void Close(PopupBase popup)
+    {
+        popup.Hide();
+        game.RunUntil(() => popup.IsDestroyed);
+    }
+}

@@ -1,0 +1,85 @@
+namespace MorvellanUI;
+
+/// <summary>The operator's notices. Those that the open tab lists count as read.</summary>
+public sealed class GMNoticePanel()
+    : InboxPanel<GMNotice>(new(scenery), "Goods/letter", () => new GMNoticeItem(), "NoNotice")
+{
+    static readonly Scenery scenery = Horizon.Of(MoonAttic.Colours, 500, 130);
+
+    /// <summary>
+    /// The notices that were unread when the tab was opened stay marked until it is left.
+    /// </summary>
+    readonly HashSet<string> fresh = [];
+
+    public static bool HasNewNotice => Unread.Any();
+
+    static IEnumerable<string> Unread =>
+        GMNotices
+            .All.Select(notice => notice.messageId)
+            .Where(id => !UserNoticeCheckSaveClass.Contains(id));
+
+    protected override void OnEnable()
+    {
+        fresh.Clear();
+        Watch(typeof(GMNotices), nameof(GMNotices.Changed), Reload);
+        base.OnEnable();
+    }
+
+    protected override void OnUpdate() => CheckAllNotices();
+
+    protected override void Reload()
+    {
+        fresh.UnionWith(Unread);
+        Show(GMNotices.All);
+    }
+
+    static void CheckAllNotices()
+    {
+        if (!HasNewNotice)
+            return;
+        foreach (string id in Unread)
+            UserNoticeCheckSaveClass.Add(id);
+        UserNoticeCheckSaveClass.Save();
+    }
+
+    sealed class GMNoticeItem : InboxRow<GMNotice>
+    {
+        readonly TextTag newTag = new(CoralLow)
+        {
+            Pivot = (1, .5f),
+            At = (Left + Inner, 54),
+            Term = Texts + "New",
+        };
+        readonly Label urlLabel = Labels.Words(Vec2.Zero, 610, 28, TextQuiet, 0);
+        readonly PaperButton urlButtonGO = new()
+        {
+            Size = (280, 88),
+            TextSize = 34,
+            Paper = ButtonPaper.Night,
+            Term = Texts + "OpenLink",
+        };
+
+        public GMNoticeItem()
+            : base("Goods/letter")
+        {
+            title.Size = (650, title.Height);
+            urlButtonGO.Clicked += () => Desktop.Browse(Item.url);
+        }
+
+        protected override Node[] Nodes => [.. base.Nodes, newTag, urlLabel, urlButtonGO];
+
+        protected override void Show()
+        {
+            (title.Text, message.Text) = (Plain(Item.title), Plain(Item.message));
+            float y = ShowHead(Item.dateTime);
+            paper.IsLit = newTag.Active =
+                FindAbove<GMNoticePanel>()?.fresh.Contains(Item.messageId) == true;
+            var link = Desktop.PageOf(Item.url);
+            urlLabel.Active = urlButtonGO.Active = link != null;
+            // The address is shown without a user name, which could pose as the host.
+            urlLabel.Text = link == null ? "" : Plain(link.IdnHost + link.PathAndQuery);
+            (urlLabel.At, urlButtonGO.At) = ((Left, y + 44), (Left + Inner - 140, y + 44));
+            Size = (Width, y + (link == null ? 20 : 116));
+        }
+    }
+}

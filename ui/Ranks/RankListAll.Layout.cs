@@ -1,0 +1,64 @@
+namespace MorvellanUI;
+
+partial class RankListAll
+{
+    public readonly FilterChoice SeasonSelector = new() { At = (680, 274) };
+    public readonly FilterChoice GlobalSelector = new() { At = (936, 274) };
+    public readonly FilterChoice weekSelector = new(RankTerms + "ThisWeek", RankTerms + "LastWeek")
+    {
+        At = (936, 274),
+    };
+    public readonly RankRow MyRank = new() { At = (540, 1682) };
+
+    readonly ChipRow DifficultyToggle = new([
+        .. Enumerable
+            .Range(0, UserData.DIFFICULTY_COUNT)
+            .Select(level => new Chip(
+                DifficultyLooks.IconOf(level),
+                DifficultyManager.GetDifficultyTerm(level)
+            )),
+    ])
+    {
+        At = (540, 1012),
+    };
+    readonly RankPodium[] podiums =
+    [
+        new(1) { At = (540, 606) },
+        new(2) { At = (202, 660) },
+        new(3) { At = (878, 700) },
+    ];
+    readonly ListView<RankTableItemData> rows = new(() => new RankCell())
+    {
+        At = (540, 1348),
+        Size = (1016, 520),
+        Spacing = 12,
+        PaddingStart = 10,
+        PaddingEnd = 20,
+        Children = [new ScrollThumb()],
+    };
+    readonly EmptyState empty = new(RankTerms + "Empty_Title", RankTerms + "Empty_Hint")
+    {
+        At = (540, 1370),
+        Active = false,
+    };
+
+    public RankListAll(RankType type) => rankType = type;
+
+    protected override Node[] Nodes =>
+        [
+            new PageStage(LanternMorning.Picture, -120),
+            .. podiums.Reverse(),
+            new PageLeaf(912),
+            DifficultyToggle,
+            rows,
+            empty,
+            new Drawing(PaintFoot) { At = (540, 1708), Size = (1080, 200) },
+            MyRank,
+            .. IsWeekly
+                ? [new WeeklyRankReward { At = (680, 274) }, weekSelector]
+                : (Node[])[SeasonSelector, GlobalSelector],
+        ];
+
+    static void PaintFoot(SKCanvas canvas, SKRect box) =>
+        canvas.Lay(Box(box, 0), Dusk, Night, Haze.Fade(.5f), 2, -8, 12);
+}
