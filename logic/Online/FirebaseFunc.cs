@@ -226,12 +226,13 @@ public static partial class FirebaseFunc
 
     public static async Task<List<int>> ComposeSnack(
         List<int> composeSnackList,
-        bool isGeneralCompose
+        bool isGeneralCompose,
+        string paymentKey
     ) =>
         (
             await CallHttpsFunction(
                 isGeneralCompose ? "ComposeSnack" : "ReinforcedComposeSnack",
-                new { composeSnackList }
+                new { composeSnackList, paymentKey }
             )
         )["updatedSnack"].Ints;
 

@@ -83,6 +83,11 @@ public sealed record Product(string Name, ProductKind Kind)
     /// </summary>
     public int Level { get; init; }
 
+    /// <summary>
+    /// The option slot that a fusion sets, or the added options of a dissolved rune.
+    /// </summary>
+    public int AddedOptions { get; init; }
+
     /// <summary>The tier of advert removal that an upgrade starts from.</summary>
     public int FromLevel { get; init; }
 

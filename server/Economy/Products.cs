@@ -68,6 +68,8 @@ public static class Products
     public static TimeSpan SaleLength => TimeSpan.FromHours(table.SaleHours);
 
     /// <summary>The id may lack its prefix. Throws for an unknown id.</summary>
+    public static int KeysPerCoupon => table.KeysPerCoupon;
+
     public static Product Get(string id) => All.GetValueOrDefault(id) ?? All[Product.Prefix + id];
 
     static IEnumerable<Product> OfGrade(int grade)
@@ -98,6 +100,7 @@ public static class Products
             )
             {
                 Level = grade,
+                AddedOptions = options,
                 Content = [new("runePiece", table.DissolvedPieces[grade] << options)],
             };
         if (tier >= FirstFusedTier)
@@ -128,6 +131,7 @@ public static class Products
             new($"rune_fusion_{form}T{fusion.Tier}_Level{fusion.Option}", ProductKind.Fusion)
             {
                 Level = fusion.Tier - 1,
+                AddedOptions = fusion.Option,
                 Cost = WithoutZeros(
                     new(Goods.Key, keys),
                     new("runeFusionToken", tokens),

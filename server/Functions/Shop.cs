@@ -15,7 +15,7 @@ public static class Shop
 {
     public const int MinNicknameLength = 2,
         MaxNicknameLength = 16;
-    const int MaxProductsPerCall = 1000;
+    public const int MaxProductsPerCall = 1000;
 
     /// <summary>Delivers one product that has been paid for, or refuses the call.</summary>
     delegate void Rule(Account account, Product product, Order order);
@@ -35,6 +35,8 @@ public static class Shop
         [ProductKind.ClimbingPass] = (account, _, _) => GiveClimbingPass(account),
         [ProductKind.AdvertRemoval] = (account, product, _) => RemoveAdverts(account, product),
         [ProductKind.Badge] = (account, product, _) => OwnForGood(account, product),
+        [ProductKind.Fusion] = RuneFusion.Fuse,
+        [ProductKind.Dissolving] = RuneFusion.Dissolve,
         [ProductKind.RandomRune] = DrawRunes,
         [ProductKind.DailyBox] = DailyBoxes.Deliver,
         [ProductKind.DailyRune] = DailyOffers.Deliver,

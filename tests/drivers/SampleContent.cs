@@ -48,6 +48,21 @@ public static class SampleContent
             case PopupLibraryRecordDetail detail:
                 (detail.Record, detail.nickname) = (SampleRecords.Full(), "Moonquill");
                 break;
+            case PopupRuneFusion fusion:
+                fusion.Init(null, "Rune_Attack", 4);
+                break;
+            case PopupRuneFusionAcquired reveal:
+                reveal.Init(
+                    new("Rune_Attack", 2, 1) { Material = "Rune_HP" },
+                    "Rune_Attack|Rune_Draw"
+                );
+                break;
+            case PopupAddableOptions options:
+                options.Init("Rune_Attack");
+                break;
+            case PopupRuneDecompose decompose:
+                decompose.Init("Rune_Attack", 2);
+                break;
             case PopupLake lake:
                 lake.SetLake(new());
                 break;

@@ -75,7 +75,7 @@ partial class ViewManager
                 NewNotice(id)?.SetRunePiece(gain);
                 break;
             case "runeFusionToken":
-                NewNotice(id)?.SetRuneFusionToken(gain);
+                AnnounceFusionTokens(gain).Forget();
                 break;
             case "expBoosterTicket":
                 NewNotice(id)?.SetExpBoosterTicket(gain);
@@ -120,5 +120,14 @@ partial class ViewManager
         var notice = NewNotice();
         notice?.SetTitle(NoticeTerms + "GetPlaypass_Title");
         notice?.SetResourceNotice(NoticeTerms + message, picture);
+    }
+
+    /// <summary>The notice does not interrupt the reveal of a fusion.</summary>
+    async Task AnnounceFusionTokens(int gain)
+    {
+        bool IsFusing() => GetPopup("RuneFusion") is PopupRuneFusion { acquireProcessed: false };
+        if (IsFusing())
+            await Frames.Until(() => !IsFusing(), Gone);
+        NewNotice("runeFusionToken")?.SetRuneFusionToken(gain);
     }
 }

@@ -39,6 +39,9 @@ partial class PopupYesNo
     /// <summary>Three ways to pay fit the screen only on narrower buttons.</summary>
     void FitButtons()
     {
+        // A custom price may name several goods.
+        if (costButtons.TryGetValue(CostType.Custom, out var custom))
+            (custom.Size, cancel.Size) = ((520, custom.Height), (240, cancel.Height));
         if (costButtons.Count < 3)
             return;
         cancel.Size = (180, cancel.Height);

@@ -56,6 +56,12 @@ public sealed partial class LobbyRune : LoadoutPanel
             SelectRune(id, rank, force: true);
     }
 
+    public void FuseRune() =>
+        ViewManager.Show<PopupRuneFusion>().Init(this, Selected.Id!, Selected.Rank);
+
+    public void DecomposeRune() =>
+        ViewManager.Show<PopupRuneDecompose>().Init(Selected.Id!, Selected.Rank);
+
     protected override void OnCreate()
     {
         base.OnCreate();

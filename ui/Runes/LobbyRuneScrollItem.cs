@@ -165,16 +165,30 @@ sealed class RuneDetail : Button
 /// </summary>
 sealed class RuneButtonContainer : Row
 {
-    readonly PaperButton buyButton;
+    readonly PaperButton decomposeButton,
+        buyButton,
+        fusionButton;
 
     public RuneButtonContainer(LobbyRune lobbyRune)
     {
         (Fit, Spacing) = (Fit.Both, (16, 0));
+        decomposeButton = AddButton(
+            "Rune_UI/#Dissolve",
+            "Icon/crystal-cluster",
+            ButtonPaper.Night,
+            lobbyRune.DecomposeRune
+        );
         buyButton = AddButton(
             "Holdings/#Buy",
             "Icon/key",
             ButtonPaper.Page,
             () => lobbyRune.UnlockRune().Forget()
+        );
+        fusionButton = AddButton(
+            "Rune_UI/#Fuse",
+            "Icon/wax-seal",
+            ButtonPaper.Lamp,
+            lobbyRune.FuseRune
         );
     }
 
@@ -184,6 +198,8 @@ sealed class RuneButtonContainer : Row
             isOwned = rune.State != Rune.EState.Locked;
         // Second copies are of use only for fusion, which the two lowest ranks do not have.
         buyButton.Active = isPlain && (rune.Rank >= RuneDef.LEVEL_TOP || !isOwned);
+        decomposeButton.Active = isOwned;
+        fusionButton.Active = isOwned && rune.Rank >= RuneDef.LEVEL_TOP;
         Active = Children.Any(button => button.Active);
     }
 

@@ -36,6 +36,15 @@ partial class LobbySnack
             },
         ],
     };
+    readonly PaperButton composeButton = new()
+    {
+        At = (810, 272),
+        Size = (290, 88),
+        Term = "Snack_UI/#Compose",
+        Icon = "Icon/cauldron",
+        Paper = ButtonPaper.Page,
+        TextSize = 36,
+    };
     readonly SlotButton helpButton = new("")
     {
         At = (1016, 272),
@@ -58,6 +67,7 @@ partial class LobbySnack
             tooltip,
             purchaseSnackButton,
             NoSelectedSnack,
+            composeButton,
             helpButton,
         ];
 }

@@ -29,6 +29,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
             slot.onClear += OnSlotClear;
         }
         purchaseSnackButton.Clicked += () => PurchaseSnack().Forget();
+        composeButton.Clicked += () => ViewManager.Show<PopupComposeSnack>().lobbySnack = this;
         helpButton.Clicked += OnClickSnackHelp;
     }
 

@@ -38,7 +38,7 @@ public sealed class LobbySnackScrollItem : HoldingsRow<SSnack>
                 type,
                 grade,
                 owner.GetSnackState(type, grade),
-                owner.IsCheckedComposite(type, grade)
+                owner.CountInSlots(type, grade)
             );
             cell.IsSelected = owner.Selected == (type, grade);
         }

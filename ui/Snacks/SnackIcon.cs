@@ -39,14 +39,14 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
         ESnack type,
         int grade,
         Snack.EState state = Snack.EState.Normal,
-        bool isCheckedComposite = false,
+        int inComposeSlots = 0,
         bool showGradeBox = false,
         bool isGradeUp = false
     )
     {
         (Type, Grade, State) = (type, grade, state);
         int uses = SnackManager.GetSnackInfo(type).UseCountByGrade.ElementAtOrDefault(grade),
-            count = ClientData.GetSnackCount(type, grade);
+            count = ClientData.GetSnackCount(type, grade) - inComposeSlots;
         Active = uses > 0;
         if (!Active)
             return;
@@ -55,7 +55,7 @@ public sealed class SnackIcon(float side = 100) : GradeIcon(side, PaintFrame)
         tile.Value = new(grade, uses, picture.Lit, showGradeBox && grade >= 2);
         amount.Text = ShowAmount && count > 0 ? $"x{count}" : "";
         CornerMark =
-            isCheckedComposite ? Mark.Checked
+            inComposeSlots > 0 ? Mark.Checked
             : isGradeUp && grade > 0 ? Mark.GradeUp
             : state == Snack.EState.Equipped && ShowEquipped ? Mark.Equipped
             : state == Snack.EState.InStock ? Mark.InStock

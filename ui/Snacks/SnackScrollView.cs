@@ -8,7 +8,8 @@ public interface ISnackListOwner
 
     Snack.EState GetSnackState(ESnack type, int grade) => SnackManager.GetSnackState(type, grade);
 
-    bool IsCheckedComposite(ESnack type, int grade) => false;
+    /// <summary>The copies that wait to be mixed, which the list does not count.</summary>
+    int CountInSlots(ESnack type, int grade) => 0;
 
     void OnSnackClicked(SnackIcon snack);
 

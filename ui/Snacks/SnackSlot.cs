@@ -4,54 +4,22 @@ namespace MorvellanUI;
 /// One of the account's snack slots. A display-only slot has no buttons, and explains its snack
 /// when it is clicked.
 /// </summary>
-public sealed class SnackSlot : Pocket
+public sealed class SnackSlot : SnackHolder
 {
-    readonly Drawing highlightImg = new Drawing(PaintHighlight, 44) { Active = false }.Filling();
     readonly bool isAutoDisplay;
 
     public SnackSlot(int slotIndex, bool isAutoDisplay = false)
+        : base(showAmount: !isAutoDisplay)
     {
-        (SlotIndex, this.isAutoDisplay) = (slotIndex, isAutoDisplay);
-        Icon = new(104)
-        {
-            Anchor = Vec2.Half,
-            IsTouchable = false,
-            ShowAmount = !isAutoDisplay,
-            Active = false,
-        };
+        (SlotIndex, this.isAutoDisplay, IsClearable) = (slotIndex, isAutoDisplay, !isAutoDisplay);
         Clicked += OnClick;
-        PutButton.Clicked += OnClick;
         ClearButton.Clicked += () => onClear?.Invoke(this);
-        ClearButton.Order = 1;
     }
 
     public event Action<SnackSlot>? onClick,
         onClear;
 
     public int SlotIndex { get; }
-    public SnackIcon Icon { get; }
-    public (ESnack Type, int Grade) SnackIdAndGrade => (Icon.Type, Icon.Grade);
-    public bool IsEmpty => Icon.Type == ESnack.None;
-
-    /// <summary>
-    /// Lights the slot up, unless it is locked. An empty one then offers to be filled.
-    /// </summary>
-    public bool Selectable
-    {
-        set
-        {
-            highlightImg.Active = value && !IsLocked;
-            PutButton.Active = highlightImg.Active && IsEmpty;
-        }
-    }
-
-    protected override Node[] Nodes => [highlightImg, .. base.Nodes, Icon];
-
-    public void SetSnack(ESnack type, int grade)
-    {
-        Icon.UpdateSnackInfo(type, grade, Snack.EState.Equipped);
-        ClearButton.Active = !isAutoDisplay && !IsEmpty;
-    }
 
     /// <summary>Shows what the account has packed into this slot.</summary>
     public void Refresh()
@@ -70,7 +38,4 @@ public sealed class SnackSlot : Pocket
         else
             onClick?.Invoke(this);
     }
-
-    static void PaintHighlight(SKCanvas canvas, SKRect box) =>
-        canvas.LampFrame(Box(SKRect.Inflate(box, 8, 8), 32));
 }

@@ -17,6 +17,10 @@ public static class Sounds
         StageWon = Effect("Prologue/prologue_win", CommonSounds.StageWon, .14f),
         StageLost = Effect("Prologue/prologue_lose", CommonSounds.StageLost, .11f);
 
+    public static readonly AudioClip Fusion = Effect(nameof(Fusion), FusionSounds.Fusion, .1f),
+        RuneFusionAcquired = Effect(nameof(RuneFusionAcquired), FusionSounds.Acquired, .16f),
+        Mixing = Effect(nameof(Mixing), FusionSounds.Mixing, .09f);
+
     // Sounds of fight effects.
     public static readonly AudioClip Swing = Effect(nameof(Swing), CombatSounds.Swing, .07f),
         Pierce = Effect(nameof(Pierce), CombatSounds.Pierce, .12f),
@@ -69,6 +73,9 @@ public static class Sounds
         Star,
         StageWon,
         StageLost,
+        Fusion,
+        RuneFusionAcquired,
+        Mixing,
         Swing,
         Pierce,
         Tear,

@@ -188,7 +188,7 @@ public static class Purchases
     /// <summary>
     /// Names the first goods of which the account has too little, if there are any.
     /// </summary>
-    static bool ShowShortage(Product[] products)
+    public static bool ShowShortage(params Product[] products)
     {
         string? missing = products
             .SelectMany(product => product.Cost)

@@ -214,7 +214,7 @@ public sealed partial class TooltipBox : Node, IPointerClick
             ShowEquipped = true,
         };
         state = state == Snack.EState.Locked ? Snack.EState.Normal : state;
-        SetIcon(tile).UpdateSnackInfo(type, snackGrade, state, false, showGradeBox, isGradeUp);
+        SetIcon(tile).UpdateSnackInfo(type, snackGrade, state, 0, showGradeBox, isGradeUp);
         if (info.IsUseSpell)
             SetSnackSpell(info.paramString![0]);
         foreach (var (i, number) in (info.paramNumber ?? []).Index())

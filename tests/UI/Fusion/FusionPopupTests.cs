@@ -1,0 +1,253 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class FusionPopupTests : ScreenTest
+{
+    public enum Fault
+    {
+        None,
+        RequestLost,
+        AnswerLost,
+    }
+
+    /// <summary>What follows the notice of the failure.</summary>
+    public enum Then
+    {
+        Leaves,
+        TriesAgain,
+        Reconnects,
+    }
+
+    const string Attack = "Rune_Attack";
+    const int Keys = 20_000;
+
+    readonly TestAccount account;
+
+    public FusionPopupTests() =>
+        account = new(
+            game,
+            server =>
+            {
+                TestAccount.Cleared(1)(server);
+                server.Grant("key", Keys - server.Balance("key"));
+                server.Grant([
+                    new("runeFusionToken", 19),
+                    new("runeFusionCoupon", 5),
+                    new("bossAsh", 20),
+                ]);
+                // There is enough for a second fusion, so that paying twice would show.
+                for (int i = 0; i < 4; i++)
+                    server.Runes.Add(RuneDef.GetKey(Attack), 2);
+                server.Snacks.Add(11, 5);
+            }
+        );
+
+    /// <summary>
+    /// The last value tells whether the server has carried the request out in the end.
+    /// </summary>
+    public static TheoryData<Fault, Then, bool> Faults =>
+        new()
+        {
+            { Fault.None, Then.Reconnects, true },
+            { Fault.RequestLost, Then.Leaves, false },
+            { Fault.RequestLost, Then.Reconnects, false },
+            { Fault.RequestLost, Then.TriesAgain, true },
+            { Fault.AnswerLost, Then.Leaves, true },
+            { Fault.AnswerLost, Then.Reconnects, true },
+            { Fault.AnswerLost, Then.TriesAgain, true },
+        };
+
+    static LobbyRune RunePage => Playing.OnScreen<LobbyRune>().Single();
+
+    static int SnacksOf(int grade) =>
+        Kinds.Snacks.All.Sum(type => ClientData.GetSnackCount((ESnack)type, grade));
+
+    void OpenOnRune(string button, string id = Attack, int rank = 2)
+    {
+        RuneLoadout.Equip(0, id, rank);
+        account.OpenLobby(ELobbyPage.RuneSnack);
+        RunePage.SelectRune(id, rank);
+        game.Run(.6f, frame: .1f);
+        game.Click(button);
+    }
+
+    PopupComposeSnack OpenMixing()
+    {
+        account.OpenLobby(ELobbyPage.RuneSnack, LobbyRuneSnack.SnackTab);
+        game.Click("Snack_UI/#Compose");
+        return WaitFor<PopupComposeSnack>();
+    }
+
+    void ChooseMaterial()
+    {
+        game.Click(WaitFor<PopupRuneFusion>().Find<GridView<string>>()!.Find<RuneStone>()!);
+        game.Step();
+    }
+
+    /// <summary>Acts while the link has the fault, and closes the notice of the failure.</summary>
+    void Attempt(Action act, string function, Fault fault, Then then)
+    {
+        account.Link.LosesRequest = message =>
+            fault == Fault.RequestLost && message.Contains(function);
+        account.Link.LosesAnswer = message =>
+            fault == Fault.AnswerLost && message.Contains(function);
+        act();
+        if (fault == Fault.None)
+            return;
+        var failure = WaitFor<PopupNoticeNo>();
+        account.Link.LosesRequest = account.Link.LosesAnswer = null;
+        Assert.False(TopView.IsInteractionBlocked);
+        failure.Hide(instant: true);
+        if (then == Then.TriesAgain)
+            act();
+        else if (then == Then.Reconnects)
+            account.Await(FirebaseDatabase.SendLogin());
+    }
+
+    /// <summary>Closes all with the back key, and reads the account anew from the server.</summary>
+    void Leave()
+    {
+        game.RunUntil(
+            () => ViewManager.Instance!.RemainCount == 0,
+            step: () =>
+            {
+                Playing.OnScreen<PopupBase>().MaxBy(popup => popup.Order)?.OnBack();
+                game.Run(.2f, frame: .1f);
+            }
+        );
+        Assert.False(TopView.IsInteractionBlocked);
+        account.SignIn();
+    }
+
+    [Theory, MemberData(nameof(Faults)), MayLog("failed")]
+    public void A_fusion_is_paid_once_or_not_at_all(Fault fault, Then then, bool isDone)
+    {
+        OpenOnRune("Rune_UI/#Fuse");
+        ChooseMaterial();
+        void Fuse()
+        {
+            game.Click("Common/#RandomFusion");
+            game.Click("Rune_UI/#Fuse");
+        }
+
+        Attempt(Fuse, "PurchaseItems", fault, then);
+        if (isDone && then != Then.Leaves)
+        {
+            game.Click(WaitFor<PopupRuneFusionAcquired>());
+            game.Click("Common/#Take");
+            game.Step();
+            string fused = ClientData.GetSuperRunes(Attack).Single().Id;
+            Assert.Equal(new(fused, 2, 1), WaitFor<PopupRuneFusion>().Plan);
+            Assert.Equal((fused, 2), RuneLoadout.RuneIn(0));
+        }
+        Leave();
+
+        int done = isDone ? 1 : 0;
+        Assert.Equal(
+            (4 - 2 * done, done),
+            (
+                ClientData.GetRuneCount(Attack, 2),
+                ClientData.GetSuperRunes(Attack).Sum(it => it.Count)
+            )
+        );
+        Assert.Equal(
+            (Keys - 200 * done, 20 - done),
+            (ClientData.KeysTotalAmount, ClientData.RuneFusionToken)
+        );
+    }
+
+    [Theory, MemberData(nameof(Faults)), MayLog("failed")]
+    public void Runes_are_dissolved_once_or_not_at_all(Fault fault, Then then, bool isDone)
+    {
+        OpenOnRune("Rune_UI/#Dissolve");
+        game.Click("+");
+        Assert.Contains("<sprite name=runePiece> 100", Texts);
+        var popup = WaitFor<PopupRuneDecompose>();
+        var dissolve = popup.All<PaperButton>().Single(it => it.Term == "Rune_UI/#Dissolve");
+
+        Attempt(dissolve.Click, "PurchaseItems", fault, then);
+        if (isDone && then != Then.Leaves)
+            game.RunUntil(() => popup.IsDestroyed);
+        Leave();
+
+        int done = isDone ? 2 : 0;
+        Assert.Equal(
+            (4 - done, 50 * done),
+            (ClientData.GetRuneCount(Attack, 2), ClientData.RunePieceCount)
+        );
+    }
+
+    [Theory, MemberData(nameof(Faults)), MayLog("failed")]
+    public void Snacks_are_mixed_once_or_not_at_all(Fault fault, Then then, bool isDone)
+    {
+        var popup = OpenMixing();
+        game.Click("Snack_UI/#ComposeSnack_Reinforced");
+        popup.All<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value = 1;
+        game.Click("Snack_UI/#ComposeSnack_Auto");
+        Assert.Equal(4, popup.ComposeSlots.Count(slot => !slot.IsEmpty));
+        game.Click(popup.ComposeSlots[3].ClearButton);
+        game.Step();
+        Assert.Contains("<sprite name=bossAsh> 5", Texts);
+
+        Attempt(() => game.Click("Snack_UI/#Compose"), "ComposeSnack", fault, then);
+        if (isDone && then != Then.Leaves)
+        {
+            Assert.Equal(2, Assert.Single(WaitFor<PopupNoticeBox>().Cards).Grade);
+            Assert.Equal(1, popup.ComposeSlots.Count(slot => !slot.IsEmpty));
+        }
+        Leave();
+
+        int done = isDone ? 1 : 0;
+        Assert.Equal(
+            (5 - 2 * done, done, 20 - 5 * done),
+            (SnacksOf(1), SnacksOf(2), ClientData.BossAshes)
+        );
+    }
+
+    [Fact]
+    public void Coupons_lower_the_price_of_a_fixed_fusion_but_never_of_a_change()
+    {
+        const string target = "Rune_Attack|Rune_HP|Rune_Draw|Rune_None";
+        account.Edit(server =>
+            Array.ForEach([1_04_05_00, 2_06_07_00, 4_06_07_00], key => server.Runes.Add(key, 4))
+        );
+        OpenOnRune("Rune_UI/#Fuse", target, 4);
+        var popup = WaitFor<PopupRuneFusion>();
+        Assert.Equal(2, popup.Plan.Materials.Count());
+
+        foreach (var toggle in popup.All<PaperToggle>().ToArray())
+            game.Click(toggle);
+        ChooseMaterial();
+
+        Assert.Equal("Rune_Shield", RuneDef.GetHeadOption(Assert.Single(popup.Plan.Materials)));
+        Assert.Equal("morvellan_rune_fusion_discount_2_fixed_T5_Level3", popup.Plan.GetProductID());
+        game.Click("Common/#FixedFusion");
+        game.Click("Rune_UI/#Fuse");
+        game.Click("Common/#Take");
+        game.Run(.3f, frame: .1f);
+        Assert.True(ClientData.HasRune("Rune_Attack|Rune_HP|Rune_Draw|Rune_Shield", 4));
+        Assert.Equal((Keys, 3), (ClientData.KeysTotalAmount, ClientData.RuneFusionCoupon));
+        Assert.Equal("morvellan_rune_fusion_fixed_change_T5_Level3", popup.Plan.GetProductID());
+    }
+
+    [Fact]
+    public void A_pair_takes_one_grade_and_no_more_copies_than_are_owned()
+    {
+        account.Edit(server => server.Snacks.Add(14, 1));
+        var popup = OpenMixing();
+        void ClickThrice(int grade)
+        {
+            var icon = new SnackIcon();
+            icon.UpdateSnackInfo((ESnack)1, grade);
+            for (int i = 0; i < 3; i++)
+                popup.OnSnackClicked(icon);
+        }
+
+        ClickThrice(grade: 4);
+        ClickThrice(grade: 1);
+
+        Assert.Equal([4, -1, 1, 1, -1], popup.ComposeSlots[..5].Select(slot => slot.Icon.Grade));
+        Assert.False(popup.Find<InnerTabs>()!.Tabs[1].Interactable);
+    }
+}

@@ -1,0 +1,299 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// Mixes pairs of snacks. A snack in a slot stays in the account until the server has mixed it;
+/// only the list counts it as gone.
+/// </summary>
+[Popup("ComposeSnack")]
+public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
+{
+    const int MaxCopiesInDeck = 20;
+    const float MixSeconds = 1.2f,
+        MixStagger = .1f,
+        ResultSeconds = .9f;
+
+    static readonly (ESnack Type, int Grade) nothing = (ESnack.None, -1);
+
+    /// <summary>
+    /// A request without an answer. The server may have carried it out, so a second try uses the
+    /// same key.
+    /// </summary>
+    sealed record Request(List<int> Snacks, bool IsGeneral, int OwnedBefore)
+    {
+        public string PaymentKey { get; } = $"{Guid.NewGuid():N}";
+    }
+
+    Request? unanswered;
+    bool isComposing,
+        isSkipped;
+
+    public LobbySnack? lobbySnack { get; set; }
+    public (ESnack Type, int Grade) Selected { get; private set; } = nothing;
+    public SnackHolder[] ComposeSlots => field ??= [.. pairs.SelectMany(pair => pair.Slots)];
+
+    bool isGeneralCompose => modeTabs.Value == 0;
+
+    ComposePair[] CompletePairs => [.. pairs.Where(pair => pair.IsComplete)];
+
+    static IEnumerable<(ESnack Type, int Grade)> AllSnacks =>
+        from grade in Enumerable.Range(0, Kinds.Grades)
+        from type in Kinds.Snacks.At(grade)
+        select ((ESnack)type, grade);
+
+    static int OwnedTotal => AllSnacks.Sum(it => ClientData.GetSnackCount(it.Type, it.Grade));
+
+    public int CountInSlots(ESnack type, int grade) =>
+        ComposeSlots.Count(slot => slot.SnackIdAndGrade == (type, grade));
+
+    public int GetRequireBossAshAmount() =>
+        MixingTable.Shipped.AshesPerPair
+        * CompletePairs.Count(pair => pair.Slots[0].Icon.Grade < MixingTable.MaxGrade);
+
+    /// <summary>The second click on a snack puts it into the first slot that takes it.</summary>
+    public void OnSnackClicked(SnackIcon snack)
+    {
+        if (Selected != (snack.Type, snack.Grade))
+            Select((snack.Type, snack.Grade));
+        else if (
+            !RefusesGrade(snack.Grade)
+            && Array.Find(ComposeSlots, slot => slot.Equipable) is { } slot
+        )
+            OnSlotClicked(slot);
+    }
+
+    public void OnMarksChanged(ESnack type) => lobbySnack?.AsyncApplyFilterAndSorting();
+
+    public override void OnBack()
+    {
+        if (isComposing)
+            isSkipped = true;
+        else
+            base.OnBack();
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var slot in ComposeSlots)
+        {
+            slot.Clicked += () => OnSlotClicked(slot);
+            slot.ClearButton.Clicked += () => OnSlotClear(slot);
+        }
+        modeTabs.Changed += _ => Refresh();
+        autoSelectButton.Clicked += OnClickAutoSelect;
+        clearAllButton.Clicked += OnClickClearAllSlot;
+        ComposeSnackBtn.Clicked += OnClickComposeSnack;
+        closeButton.Clicked += OnBack;
+        skipButton.Clicked += OnBack;
+        Refresh();
+    }
+
+    /// <summary>
+    /// If the snacks of an unanswered request have left the account, the server has mixed them, and
+    /// repeating the request only fetches the result.
+    /// </summary>
+    protected override void OnUpdate()
+    {
+        if (
+            unanswered is { } late
+            && !isComposing
+            && ViewManager.IsInFront(this)
+            && OwnedTotal < late.OwnedBefore
+        )
+            Compose(late).Forget();
+    }
+
+    void Select((ESnack Type, int Grade) snack)
+    {
+        Selected = snack;
+        if (snack != nothing)
+            snackGradeDropdown.SetQuietly(snack.Grade);
+        Refresh();
+    }
+
+    void OnSlotClicked(SnackHolder slot)
+    {
+        if (!slot.IsEmpty)
+            Select(slot.SnackIdAndGrade);
+        else if (!RefusesGrade(Selected.Grade) && slot.Equipable)
+        {
+            slot.SetSnack(Selected.Type, Selected.Grade);
+            slot.Icon.PlayEquip();
+            Refresh();
+        }
+    }
+
+    void OnSlotClear(SnackHolder slot)
+    {
+        slot.SetSnack(ESnack.None, -1);
+        Refresh();
+    }
+
+    void OnClickClearAllSlot()
+    {
+        foreach (var slot in ComposeSlots)
+            slot.SetSnack(ESnack.None, -1);
+        Select(nothing);
+    }
+
+    void OnClickAutoSelect()
+    {
+        int grade = snackGradeDropdown.Value;
+        if (RefusesGrade(grade))
+            return;
+        OnClickClearAllSlot();
+        var deck = AllSnacks
+            .Where(snack => snack.Grade == grade && !SnackManager.IsLockedSnack(snack.Type))
+            .SelectMany(snack =>
+                Enumerable.Repeat(
+                    snack.Type,
+                    Math.Min(MaxCopiesInDeck, ClientData.GetSnackCount(snack.Type, grade))
+                )
+            )
+            .Shuffle()
+            .ToArray();
+        if (deck.Length < 2)
+            Tell("Snack_UI/#ComposeSnack_TooFew");
+        foreach (var (slot, type) in ComposeSlots.Zip(deck[..(deck.Length / 2 * 2)]))
+            slot.SetSnack(type, grade);
+        Refresh();
+    }
+
+    bool Accepts(int grade) => isGeneralCompose || grade < MixingTable.MaxGrade;
+
+    /// <summary>Also tells the player why.</summary>
+    bool RefusesGrade(int grade)
+    {
+        if (!Accepts(grade))
+            Tell("Snack_UI/#Snack_CannotAddMaxGradeSnack");
+        return !Accepts(grade);
+    }
+
+    static void Tell(string term) =>
+        ViewManager
+            .Show<PopupNotice>(onTopLayer: true)
+            .SetTitleAndMessage("Snack_UI/#ComposeSnack_Title", term);
+
+    void Refresh()
+    {
+        UpdateSlots();
+        scrollView.Refresh();
+        odds.Term = isGeneralCompose
+            ? "Snack_UI/#ComposeSnack_GeneralOdds"
+            : "Snack_UI/#ComposeSnack_ReinforcedOdds";
+        odds.Set("Percent", $"{MixingTable.Shipped.GradeUpPercent}");
+        odds.Set("Ashes", $"{MixingTable.Shipped.AshesPerPair}");
+        int price = isGeneralCompose ? 0 : GetRequireBossAshAmount();
+        bool isTooDear = price > ClientData.BossAshes;
+        RequireBossAshAmountText.Text = isGeneralCompose ? "" : $"<sprite name=bossAsh> {price}";
+        RequireBossAshAmountText.Colour = isTooDear ? CoralHigh : Cream;
+        ComposeSnackBtn.Interactable = CompletePairs.Length > 0 && !isTooDear;
+    }
+
+    void UpdateSlots()
+    {
+        var (type, grade) = Selected;
+        bool hasSpare =
+            ClientData.GetSnackCount(type, grade) > CountInSlots(type, grade)
+            && Selected != nothing;
+        foreach (var (i, slot) in ComposeSlots.Index())
+        {
+            var partner = ComposeSlots[i ^ 1];
+            slot.Selectable = hasSpare
+                ? slot.IsEmpty && Accepts(grade) && (partner.IsEmpty || partner.Icon.Grade == grade)
+                : !slot.IsEmpty && slot.SnackIdAndGrade == Selected;
+        }
+        var reinforced = modeTabs.Tabs[1];
+        reinforced.Interactable = ComposeSlots.All(slot => slot.Icon.Grade < MixingTable.MaxGrade);
+    }
+
+    List<int> PairedSnacks() =>
+        [
+            .. CompletePairs
+                .SelectMany(pair => pair.Slots)
+                .Select(slot => SnackManager.TypeGradeToId(slot.Icon.Type, slot.Icon.Grade)),
+        ];
+
+    void OnClickComposeSnack()
+    {
+        var snacks = PairedSnacks();
+        if (isComposing || snacks.Count == 0)
+            return;
+        if (unanswered?.IsGeneral != isGeneralCompose || !unanswered.Snacks.SequenceEqual(snacks))
+            unanswered = new(snacks, isGeneralCompose, OwnedTotal);
+        Compose(unanswered).Forget();
+    }
+
+    async Task Compose(Request request)
+    {
+        bool wasCarriedOut = OwnedTotal < request.OwnedBefore;
+        isComposing = true;
+        var results = await ServerCall.Get<List<int>?>(
+            async () =>
+                await FirebaseFunc.ComposeSnack(
+                    request.Snacks,
+                    request.IsGeneral,
+                    request.PaymentKey
+                ),
+            null
+        );
+        if (results != null || wasCarriedOut)
+            unanswered = null;
+        UntilHidden.ThrowIfCancellationRequested();
+        if (results is [_, ..])
+            await Reveal(request, results);
+        else if (results != null)
+            ServerCall.ShowFailure();
+        isComposing = false;
+        if (unanswered == null)
+            DropMissingSnacks();
+    }
+
+    async Task Reveal(Request request, List<int> results)
+    {
+        bool IsGradeUp(int i) => results[i] % 10 > request.Snacks[2 * i] % 10;
+
+        // The player may have changed the slots while the answer was missing.
+        if (PairedSnacks().SequenceEqual(request.Snacks))
+            await PlayMixing([
+                .. CompletePairs.Select(
+                    (pair, i) => pair.Mix(results[i], IsGradeUp(i), MixSeconds + i * MixStagger)
+                ),
+            ]);
+        var notice = ViewManager.Show<PopupNoticeBox>();
+        notice.TitleTerm = "Snack_UI/#ComposeSnack_Result";
+        notice.SetBoxType(PopupNoticeBoxType.SmallSnackType);
+        foreach (var (i, id) in results.Index())
+            notice.AddSnackBox(id / 10, id % 10, IsGradeUp(i));
+    }
+
+    async Task PlayMixing(Tween[] mixes)
+    {
+        (isSkipped, skipButton.Active) = (false, true);
+        foreach (var slot in ComposeSlots)
+            slot.Selectable = false;
+        SoundPlayer.Instance?.PlayUISound(Sounds.Mixing);
+        await Frames.Until(() => isSkipped || mixes[0].IsOver, UntilHidden);
+        SoundPlayer.Instance?.PlayUISound(Sounds.Star);
+        Merging.Flash(this, .4f);
+        double end = Clock.RealNow + mixes.Length * MixStagger + ResultSeconds;
+        await Frames.Until(() => isSkipped || Clock.RealNow >= end, UntilHidden);
+        foreach (var mix in mixes)
+            mix.Kill();
+        foreach (var pair in pairs)
+            pair.EndMix();
+        skipButton.Active = false;
+    }
+
+    /// <summary>Empties the slots whose snacks the account no longer holds.</summary>
+    void DropMissingSnacks()
+    {
+        foreach (var slot in ComposeSlots.Where(slot => !slot.IsEmpty))
+        {
+            var (type, grade) = slot.SnackIdAndGrade;
+            if (CountInSlots(type, grade) > ClientData.GetSnackCount(type, grade))
+                slot.SetSnack(ESnack.None, -1);
+        }
+        scrollView.AsyncApplyFilterAndSorting();
+        Refresh();
+    }
+}
