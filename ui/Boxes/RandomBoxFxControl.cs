@@ -72,12 +72,15 @@ public sealed class RandomBoxFxControl : Node
             OpenBoxEff(bestGrade);
     }
 
+    /// <summary>The paper of the lowest grade is too dull for sparks.</summary>
+    static SKColor ColourOf(int grade) => grade > 0 ? RewardWrapping.OfGrade(grade).Paper : Cream;
+
     static void Play(AudioClip sound) => SoundPlayer.Instance?.PlaySFX(sound);
 
     void Knock(int strength, int grade)
     {
         Play(Sounds.Knocks[strength - 1]);
-        var colour = RewardWrapping.OfGrade(grade).Paper;
+        var colour = ColourOf(grade);
         Add(new Burst(BoxSprays.Knock(colour, strength)) { IsFleeting = true }, box.SiblingIndex);
         lid.Jolt((0, -22 * strength), .34f, 1);
         box.Jolt((0, -14 * strength), .28f, 1);
@@ -94,7 +97,7 @@ public sealed class RandomBoxFxControl : Node
         IsOpen = true;
         gathering.Stop();
         Play(Sounds.Boom);
-        var colour = RewardWrapping.OfGrade(bestGrade).Paper;
+        var colour = ColourOf(bestGrade);
         Add(new Burst(BoxSprays.Pop(colour, Contents)) { IsFleeting = true }, box.SiblingIndex);
         box.Scale = (.86f, 1.2f);
         box.ScaleTo(1, .4f, Ease.BackOut);
