@@ -50,15 +50,21 @@ public sealed partial class LoginDaysTable : PopupBase
                 cell.Reward.Line,
                 Terms.Translate($"PopupLoginDays/#State_{state}")
             );
-        else if (await RequestReward([cell.Day]) is { } answer)
-            AnnounceRune(cell.Day, answer["legendRuneId"].Int ?? answer["bestRuneId"].Int);
+        else
+            await ClaimDay(cell.Day);
     }
 
-    /// <summary>Keys and shards need no call here: every gain of them is announced.</summary>
-    static void AnnounceRune(int day, int? key)
+    /// <summary>A rune or shards are shown as a card; keys are announced like any gain.</summary>
+    static async Task ClaimDay(int day)
     {
+        ViewManager.ShowResourcePopup["runePiece"] = false;
+        var answer = await RequestReward([day]) ?? Snapshot.Missing;
+        ViewManager.ResetShowResourcePopupAll();
+        int? key = answer["legendRuneId"].Int ?? answer["bestRuneId"].Int;
         if (key != null && TrackTable.LoginReward(day).RuneRank is { } rank)
-            ViewManager.Show<PopupNoticeGet>().SetRune(RuneDef.GetId(key.Value), rank);
+            ViewManager.Show<PopupNoticeBox>().AddBox(new(key.Value, rank));
+        else if (answer["pieceAmount"].Int is > 0 and int pieces)
+            ViewManager.Show<PopupNoticeBox>().AddBox(new(runePiece: pieces));
     }
 
     /// <summary>Returns the answer, or null if nothing was granted.</summary>

@@ -148,8 +148,8 @@ public sealed class TrackTests : ScreenTest
         Assert.Equal(21, popup.All<RedDot>().Count());
 
         game.Click(popup.All<RewardCell>().Last());
-        var notice = WaitFor<PopupNoticeGet>();
-        Assert.Equal(EPlayerResource.Rune, notice.type);
+        var notice = WaitFor<PopupNoticeBox>();
+        Assert.Equal(EPlayerResource.Rune, notice.Cards.Single().Resource);
         notice.Hide();
         game.Run(1);
         game.Click("Take all");
