@@ -14,7 +14,14 @@ public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 
     internal object? Key => key;
     internal long LastUsed = Clock.Frame;
-    internal long Bytes => 4L * image.Width * image.Height;
+    internal long Bytes => 4L * Size.Width * Size.Height;
+    internal SKSizeI Size { get; } = new(image.Width, image.Height);
+
+    /// <summary>Null once the image has been disposed of.</summary>
+    internal Pixels? Pixels
+    {
+        get => image.Handle == 0 ? null : field;
+    } = MorvellanEngine.Pixels.Of(image.PeekPixels());
 }
 
 /// <summary>

@@ -17,7 +17,8 @@ public sealed class Canvas
         scaled = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     static readonly SKPaint paint = new();
 
-    readonly long? started;
+    readonly bool isScreen;
+    readonly Blitter? blitter;
     readonly SKCanvas target;
     readonly Stack<SKRect> clips;
     int picturesAsked;
@@ -26,7 +27,7 @@ public sealed class Canvas
     public Canvas(SKCanvas target)
         : this(target, Screen.ToPixels, SKRect.Create(Screen.PixelWidth, Screen.PixelHeight))
     {
-        started = Stopwatch.GetTimestamp();
+        isScreen = true;
         // Lighting a node that fills the screen would point at nothing.
         if (Pointer.Hovered is { Height: < Screen.Height / 2 } node)
             Hovered = node;
@@ -34,22 +35,30 @@ public sealed class Canvas
 
     /// <summary>Creates an off-screen canvas, clipped to these pixels.</summary>
     public Canvas(SKCanvas target, SKMatrix toPixels, SKRect pixels) =>
-        (this.target, Matrix, clips) = (target, toPixels, new([pixels]));
+        (this.target, blitter, Matrix, clips) = (
+            target,
+            Blitter.For(target),
+            toPixels,
+            new([pixels])
+        );
 
     /// <summary>
-    /// How long a frame may draw before it leaves unpainted pictures to the next ones. Null, as in
+    /// How long a frame may take before it leaves unpainted pictures to the next ones. Null, as in
     /// tests, never leaves any.
     /// </summary>
     public static TimeSpan? Budget { get; set; }
 
     /// <summary>False off screen, where the result is kept and so must be complete.</summary>
-    internal bool CanPostpone => started != null && Budget != null;
+    public bool CanPostpone => isScreen && Budget != null;
+
+    /// <summary>Whether a picture drawn so far is still missing or fading in.</summary>
+    public bool IsIncomplete { get; internal set; }
 
     /// <summary>
     /// Every frame paints at least one picture, so that a slow machine gets them all too.
     /// </summary>
     internal bool MayPaint() =>
-        picturesAsked++ == 0 || Stopwatch.GetElapsedTime(started!.Value) < Budget;
+        picturesAsked++ == 0 || Stopwatch.GetElapsedTime(Loop.FrameStart) < Budget;
 
     /// <summary>The transform from the current node's coordinates to pixels.</summary>
     SKMatrix Matrix { get; set; }
@@ -94,33 +103,80 @@ public sealed class Canvas
         var pixels = Matrix.MapRect(area);
         if (!pixels.IntersectsWith(clips.Peek()))
             return;
-        paint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
-        bool isCopy =
-            Matrix.SkewX == 0
-            && Matrix.ScaleX > 0
-            && Matrix.ScaleY > 0
-            && MathF.Abs(pixels.Width - bitmap.Image.Width) < .5f
-            && MathF.Abs(pixels.Height - bitmap.Image.Height) < .5f;
-        if (isCopy)
-        {
-            target.ResetMatrix();
-            int x = (int)MathF.Round(pixels.Left),
-                y = (int)MathF.Round(pixels.Top);
-            Copy(bitmap.Image, x, y, Blend, Alpha);
-            if (IsLit)
-                Copy(bitmap.Image, x, y, SKBlendMode.Plus, Alpha * HoverLight);
-        }
+        if (IsUnscaled(pixels, bitmap.Size))
+            Copy(
+                bitmap,
+                SKRectI.Create(bitmap.Size),
+                SKRectI.Create(Corner(pixels), bitmap.Size),
+                Alpha
+            );
         else
-            Live.DrawImage(bitmap.Image, area, scaled, paint);
+            Live.DrawImage(bitmap.Image, area, scaled, PaintWith(Alpha));
     }
 
-    void Copy(SKImage image, int x, int y, SKBlendMode blend, float alpha)
+    /// <summary>Draws the bitmap wider by some units, repeating its middle column.</summary>
+    internal void DrawWidened(Bitmap bitmap, float extra, float fade)
     {
-        if (blend == SKBlendMode.Plus && AdditiveBlend.TryDraw(target, image, x, y, alpha))
+        var pixels = Matrix.MapRect(bitmap.Bounds);
+        var (size, alpha) = (bitmap.Size, Alpha * fade);
+        var wide = bitmap.Bounds with { Right = bitmap.Bounds.Right + extra };
+        var middle = SKRectI.Create(size.Width / 2, 0, 1, size.Height);
+        if (!Shows(wide))
+            return;
+        if (!IsUnscaled(pixels, size))
+        {
+            Live.DrawImageNinePatch(
+                bitmap.Image,
+                middle,
+                wide,
+                SKFilterMode.Linear,
+                PaintWith(alpha)
+            );
+            return;
+        }
+        var corner = Corner(pixels);
+        int added = (int)MathF.Round(extra * Matrix.ScaleX);
+        CopyColumns(0, middle.Left, 0, 0);
+        CopyColumns(middle.Left, middle.Right, 0, added);
+        CopyColumns(middle.Right, size.Width, added, added);
+
+        void CopyColumns(int left, int right, int leftShift, int rightShift)
+        {
+            var area = new SKRectI(left + leftShift, 0, right + rightShift, size.Height);
+            area.Offset(corner);
+            Copy(bitmap, new(left, 0, right, size.Height), area, alpha);
+        }
+    }
+
+    bool IsUnscaled(SKRect pixels, SKSizeI size) =>
+        Matrix is { SkewX: 0, ScaleX: > 0, ScaleY: > 0 }
+        && MathF.Abs(pixels.Width - size.Width) < .5f
+        && MathF.Abs(pixels.Height - size.Height) < .5f;
+
+    static SKPointI Corner(SKRect pixels) =>
+        new((int)MathF.Round(pixels.Left), (int)MathF.Round(pixels.Top));
+
+    static SKPaint PaintWith(float alpha)
+    {
+        paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255));
+        return paint;
+    }
+
+    void Copy(Bitmap bitmap, SKRectI part, SKRectI area, float alpha)
+    {
+        Copy(bitmap, part, area, Blend, alpha);
+        if (IsLit)
+            Copy(bitmap, part, area, SKBlendMode.Plus, alpha * HoverLight);
+    }
+
+    void Copy(Bitmap bitmap, SKRectI part, SKRectI area, SKBlendMode blend, float alpha)
+    {
+        if (blitter?.TryDraw(bitmap, part, area, blend, alpha) == true)
             return;
         var usual = Blend;
-        (Blend, paint.Color) = (blend, SKColors.White.WithAlpha((byte)(alpha * 255)));
-        target.DrawImage(image, x, y, copied, paint);
+        Blend = blend;
+        target.ResetMatrix();
+        target.DrawImage(bitmap.Image, part, area, copied, PaintWith(alpha));
         Blend = usual;
     }
 
@@ -132,7 +188,7 @@ public sealed class Canvas
         float scale = Screen.PixelScale;
         bool isUpright =
             original.SkewX == 0 && original.ScaleX == scale && original.ScaleY == scale;
-        if (!isUpright && transformCache.GetCopy(bitmap, original) is { } copy)
+        if (!isUpright && transformCache.GetCopy(bitmap, original, CanPostpone) is { } copy)
         {
             Matrix = new(scale, 0, original.TransX, 0, scale, original.TransY, 0, 0, 1);
             bitmap = copy;

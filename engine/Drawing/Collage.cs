@@ -13,6 +13,7 @@ public class Collage : Node
     readonly TransformCache transformCache = new();
     Bitmap? bitmap;
     float scale;
+    LateFade fade = new();
 
     /// <summary>Extra space for descendants that extend beyond the bounds.</summary>
     public float Margin { get; set; } = 40;
@@ -39,11 +40,16 @@ public class Collage : Node
         if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
         {
             Refresh();
+            if (canvas.CanPostpone && All<Cutout>().Any(part => part.IsAwaited(canvas)))
+            {
+                fade.Restart();
+                return;
+            }
             scale = Screen.PixelScale;
             bitmap = Bitmaps.Get(new object(), SKRect.Inflate(Bounds, Margin, Margin), Flatten);
         }
         bitmap.LastUsed = Clock.Frame;
-        canvas.Draw(bitmap, transformCache);
+        canvas.Draw(bitmap, transformCache, fade.AlphaOn(canvas));
     }
 
     void Flatten(SKCanvas target)

@@ -17,12 +17,10 @@ public enum Painting
 /// <summary>A node that is painted once and cached as a bitmap until its look changes.</summary>
 public abstract class Cutout : Node
 {
-    const float FadeSeconds = .15f;
-
     readonly TransformCache transformCache = new();
     Bitmap? bitmap;
     float scale;
-    double missedAt = double.MinValue;
+    LateFade fade = new();
     object ownLook = new();
 
     /// <summary>Extra space around the bounds for shadow and glow.</summary>
@@ -30,6 +28,9 @@ public abstract class Cutout : Node
 
     /// <summary>The area that Paint may cover.</summary>
     protected virtual SKRect Area => SKRect.Inflate(Bounds, Margin, Margin);
+
+    /// <summary>The area that the bitmap is drawn over.</summary>
+    private protected virtual SKRect Covered => Area;
 
     /// <summary>
     /// The cache key for the node's appearance. Cutouts of one class with equal looks and sizes
@@ -69,7 +70,7 @@ public abstract class Cutout : Node
     public bool IsReady => bitmap is { IsDropped: false } && scale == Screen.PixelScale;
 
     /// <summary>Whether the cutout is painted and has finished fading in.</summary>
-    protected bool IsFullyDrawn => IsReady && Clock.RealNow - missedAt >= FadeSeconds;
+    protected bool IsFullyDrawn => IsReady && fade.Alpha == 1;
 
     /// <summary>
     /// Paints the bitmap ahead of time, so that no frame has to wait for it. Returns false if it
@@ -93,15 +94,19 @@ public abstract class Cutout : Node
 
     protected override void Draw(Canvas canvas)
     {
-        if (!IsReady && (!canvas.Shows(Area) || Postpone(canvas)))
+        if (!IsReady && (!canvas.Shows(Covered) || Postpone(canvas)))
             return;
         Prepare();
         bitmap!.LastUsed = Clock.Frame;
-        float fade = canvas.CanPostpone
-            ? (float)Math.Min(1, (Clock.RealNow - missedAt) / FadeSeconds)
-            : 1;
-        canvas.Draw(bitmap, transformCache, fade);
+        Draw(canvas, bitmap, fade.AlphaOn(canvas));
     }
+
+    private protected virtual void Draw(Canvas canvas, Bitmap bitmap, float fade) =>
+        canvas.Draw(bitmap, transformCache, fade);
+
+    /// <summary>Starts painting on another thread where the cutout asks for that.</summary>
+    internal bool IsAwaited(Canvas canvas) =>
+        Painting == Painting.InBackground && !IsReady && Postpone(canvas);
 
     /// <summary>Returns whether this frame has to do without the cutout.</summary>
     bool Postpone(Canvas canvas)
@@ -112,10 +117,35 @@ public abstract class Cutout : Node
             || Bitmaps.Contains((GetType(), Look), Area)
         )
             return false;
-        if (Painting == Painting.WhenThereIsTime)
-            return !canvas.MayPaint();
-        Bitmaps.PaintInBackground((GetType(), Look), Area, Paint);
-        missedAt = Clock.RealNow;
+        if (Painting == Painting.InBackground)
+        {
+            Bitmaps.PaintInBackground((GetType(), Look), Area, Paint);
+            fade.Restart();
+        }
+        else if (canvas.MayPaint())
+            return false;
+        canvas.IsIncomplete = true;
         return true;
     }
+}
+
+/// <summary>Fades a picture in that earlier frames had to do without.</summary>
+struct LateFade()
+{
+    const float Seconds = .15f;
+
+    double missedAt = double.MinValue;
+
+    public readonly float Alpha => (float)Math.Min(1, (Clock.RealNow - missedAt) / Seconds);
+
+    /// <summary>Off screen there is no fading.</summary>
+    public readonly float AlphaOn(Canvas canvas)
+    {
+        if (!canvas.CanPostpone)
+            return 1;
+        canvas.IsIncomplete |= Alpha < 1;
+        return Alpha;
+    }
+
+    public void Restart() => missedAt = Clock.RealNow;
 }

@@ -19,9 +19,9 @@ sealed class TransformCache
 
     /// <summary>
     /// Returns the transformed copy, positioned relative to the node's corner, or null while the
-    /// transform is changing.
+    /// transform is changing or the copy is being made on another thread.
     /// </summary>
-    public Bitmap? GetCopy(Bitmap bitmap, SKMatrix toPixels)
+    public Bitmap? GetCopy(Bitmap bitmap, SKMatrix toPixels, bool inBackground)
     {
         var now = toPixels with { TransX = 0, TransY = 0 };
         if (source != bitmap || transform != now)
@@ -34,13 +34,13 @@ sealed class TransformCache
             if (lastCopyFrame == Clock.Frame)
                 return null;
             lastCopyFrame = Clock.Frame;
-            copy = RenderCopy();
+            copy = RenderCopy(inBackground);
         }
-        copy.LastUsed = Clock.Frame;
+        copy?.LastUsed = Clock.Frame;
         return copy;
     }
 
-    Bitmap RenderCopy()
+    Bitmap? RenderCopy(bool inBackground)
     {
         var (image, bounds, scale) = (source!.Image, source.Bounds, Screen.PixelScale);
         var pixels = transform.MapRect(bounds);
@@ -50,15 +50,19 @@ sealed class TransformCache
             MathF.Ceiling(pixels.Right) / scale,
             MathF.Ceiling(pixels.Bottom) / scale
         );
-        return Bitmaps.Get(
-            (source, transform),
-            covered,
-            canvas =>
-            {
-                canvas.Scale(1 / scale);
-                canvas.Concat(transform);
-                canvas.DrawImage(image, bounds, smooth);
-            }
-        );
+        object look = (source, transform);
+        if (inBackground && !Bitmaps.Contains(look, covered))
+        {
+            Bitmaps.PaintInBackground(look, covered, Paint);
+            return null;
+        }
+        return Bitmaps.Get(look, covered, Paint);
+
+        void Paint(SKCanvas canvas)
+        {
+            canvas.Scale(1 / scale);
+            canvas.Concat(transform);
+            canvas.DrawImage(image, bounds, smooth);
+        }
     }
 }

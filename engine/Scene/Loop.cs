@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace MorvellanEngine;
@@ -15,6 +16,9 @@ public static class Loop
         pendingDestroy = [];
 
     public static IReadOnlyList<Scene> Scenes => scenes;
+
+    /// <summary>The stopwatch's timestamp at the beginning of the current frame.</summary>
+    internal static long FrameStart { get; private set; }
 
     /// <summary>
     /// Resets all engine state. Call it first, on the thread that will run the frames.
@@ -46,6 +50,7 @@ public static class Loop
 
     public static void Frame(float seconds)
     {
+        FrameStart = Stopwatch.GetTimestamp();
         Clock.Advance(seconds);
         Speaker.Skip(seconds);
         Inputs.Dispatch();

@@ -28,6 +28,7 @@ static class PlayedFrames
         if (OperatingSystem.IsLinux())
             System.Diagnostics.Process.GetCurrentProcess().ProcessorAffinity =
                 1 << (Environment.ProcessorCount - 1);
+        Canvas.Budget = GameScene.DrawingBudget;
         Enter();
         Play();
         Play();

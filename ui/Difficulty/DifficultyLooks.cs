@@ -60,10 +60,22 @@ static class DifficultyLooks
             ?
             [
                 new NightGround(),
-                new SceneryView(GreenDoor.Sceneries.Behind) { At = (0, -170) },
-                new SceneryView(GreenDoor.Sceneries.Before) { At = (0, -170) },
+                new SceneryView(GreenDoor.Sceneries.Behind)
+                {
+                    At = (0, -170),
+                    Painting = Painting.InBackground,
+                },
+                new SceneryView(GreenDoor.Sceneries.Before)
+                {
+                    At = (0, -170),
+                    Painting = Painting.InBackground,
+                },
             ]
-            : [new NightGround(), new SceneryView(places[difficulty])];
+            :
+            [
+                new NightGround(),
+                new SceneryView(places[difficulty]) { Painting = Painting.InBackground },
+            ];
 
     public static string IconOf(int difficulty) => looks[difficulty].Icon;
 

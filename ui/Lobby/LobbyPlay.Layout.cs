@@ -71,7 +71,7 @@ partial class LobbyPlay
         if (shown == Scenery)
             return;
         place.Clear();
-        place.Add(new SceneryView(shown = Scenery));
+        place.Add(new SceneryView(shown = Scenery) { Painting = Painting.InBackground });
     }
 
     void LowerLanterns()

@@ -65,6 +65,8 @@ sealed class DifficultyWindow(int difficulty, bool isLocked = false) : Cutout
 {
     protected override object Look => (difficulty, isLocked);
 
+    protected override Painting Painting => Painting.InBackground;
+
     protected override void Paint(SKCanvas canvas)
     {
         float round = MathF.Min(150, Height * .42f);

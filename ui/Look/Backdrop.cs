@@ -9,8 +9,13 @@ public sealed class Backdrop : Node
     // Blurring a downscaled copy looks the same and is many times faster.
     const int Downscale = 4;
 
+    const float Darkness = .6f;
+
+    // Mipmaps would double the time, and the blur hides what they would smooth.
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+
     readonly SKPaint paint = new();
-    SKImage? snapshot;
+    Task<SKImage>? snapshot;
 
     public Backdrop()
     {
@@ -21,14 +26,14 @@ public sealed class Backdrop : Node
     /// <summary>
     /// Whether the backdrop hides everything behind it, so that drawing that can be skipped.
     /// </summary>
-    public bool IsOpaque => Active && Alpha >= 1 && snapshot != null;
+    public bool IsOpaque => Active && Alpha >= 1 && snapshot is { IsCompleted: true };
 
     /// <summary>
     /// Captures a new snapshot at the next draw. Call it when the content behind has changed.
     /// </summary>
     public void Refresh()
     {
-        snapshot?.Dispose();
+        snapshot?.ContinueWith(static done => done.Result.Dispose(), TaskScheduler.Default);
         snapshot = null;
     }
 
@@ -45,31 +50,50 @@ public sealed class Backdrop : Node
         var target = canvas.Live;
         target.ResetMatrix();
         var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
-        if (snapshot == null)
-            Capture(target, whole);
+        if (!canvas.IsIncomplete)
+            snapshot ??= Capture(target, whole, canvas.CanPostpone);
+        if (snapshot is not { IsCompleted: true })
+        {
+            target.DrawColor(Ink.Fade(Darkness * canvas.Alpha), SKBlendMode.SrcOver);
+            return;
+        }
         paint.Color = SKColors.White.Fade(canvas.Alpha);
-        target.DrawImage(snapshot, whole, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        target.DrawImage(
+            snapshot.Result,
+            whole,
+            new SKSamplingOptions(SKFilterMode.Nearest),
+            paint
+        );
     }
 
-    void Capture(SKCanvas target, SKRect whole)
+    static Task<SKImage> Capture(SKCanvas target, SKRect whole, bool inBackground)
     {
         var small = SKRect.Create(whole.Width / Downscale, whole.Height / Downscale);
-        // Mipmaps would double the time, and the blur hides what they would smooth.
-        var smooth = new SKSamplingOptions(SKFilterMode.Linear);
-        using var reduced = Surface(small);
+        var reduced = Surface(small);
         using (var seen = target.Surface?.Snapshot())
             if (seen != null)
                 reduced.Canvas.DrawImage(seen, small, smooth);
-        using var sharp = reduced.Snapshot();
         float sigma = 7 * Screen.PixelScale / Downscale;
+        return inBackground ? Task.Run(Finish) : Task.FromResult(Finish());
+
+        SKImage Finish()
+        {
+            using (reduced)
+                return BlurAndEnlarge(reduced, sigma, whole);
+        }
+    }
+
+    static SKImage BlurAndEnlarge(SKSurface reduced, float sigma, SKRect whole)
+    {
+        using var sharp = reduced.Snapshot();
         using var blur = SKImageFilter.CreateBlur(sigma, sigma, SKShaderTileMode.Clamp);
         using var soft = new SKPaint { ImageFilter = blur };
         reduced.Canvas.DrawImage(sharp, 0, 0, smooth, soft);
-        reduced.Canvas.DrawColor(Ink.Fade(.6f), SKBlendMode.SrcOver);
+        reduced.Canvas.DrawColor(Ink.Fade(Darkness), SKBlendMode.SrcOver);
         using var blurred = reduced.Snapshot();
         using var full = Surface(whole);
         full.Canvas.DrawImage(blurred, whole, smooth);
-        snapshot = full.Snapshot();
+        return full.Snapshot();
     }
 
     static SKSurface Surface(SKRect size) =>

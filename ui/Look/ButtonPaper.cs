@@ -51,7 +51,7 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
 }
 
 /// <summary>The pulsing glow behind a button.</summary>
-sealed class ButtonGlow : Cutout
+sealed class ButtonGlow : WideCutout
 {
     public float Round
     {
@@ -65,11 +65,13 @@ sealed class ButtonGlow : Cutout
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
-    protected override void Paint(SKCanvas canvas) =>
-        canvas.Glow(Box(SKRect.Inflate(Bounds, 4, 4), Round), Lamp.Fade(.55f), 22);
+    protected override float EndWidth => Round + 60;
+
+    protected override void Paint(SKCanvas canvas, SKRect box) =>
+        canvas.Glow(Box(SKRect.Inflate(box, 4, 4), Round), Lamp.Fade(.55f), 22);
 }
 
-sealed class ButtonFoot : Cutout
+sealed class ButtonFoot : WideCutout
 {
     public ButtonPaper Paper
     {
@@ -86,9 +88,11 @@ sealed class ButtonFoot : Cutout
 
     protected override object Look => (Paper, Round);
 
-    protected override void Paint(SKCanvas canvas)
+    protected override float EndWidth => Round + 24;
+
+    protected override void Paint(SKCanvas canvas, SKRect box)
     {
-        var foot = Box(Bounds, Round);
+        var foot = Box(box, Round);
         canvas.Shadow(foot, 6, 8, .5f);
         canvas.Tint(foot, Paper.Foot);
     }

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A light page for text, with the edges of further pages showing below it.</summary>
-public class Sheet : Cutout
+public class Sheet : WideCutout
 {
     /// <summary>The radius of the notches in the corners.</summary>
     public float Bite
@@ -21,29 +21,30 @@ public class Sheet : Cutout
 
     protected override object Look => (Bite, Pages);
 
-    protected override void Paint(SKCanvas canvas)
+    protected override float EndWidth => Bite + 7 * Pages + 36;
+
+    protected override void Paint(SKCanvas canvas, SKRect box)
     {
-        PaintUnderside(canvas);
-        var page = Bitten(Bounds, Bite);
+        StretchUnderside(canvas, box);
+        var page = Bitten(box, Bite);
         using var paper = Vertical(0, Height, Page, Page, PageLow);
         canvas.DrawPath(page, paper);
         canvas.Save();
-        canvas.ClipRect(Bounds with { Bottom = Bite + 8 });
+        canvas.ClipRect(box with { Bottom = Bite + 8 });
         canvas.LitEdge(page, SKColors.White, 2.5f);
         canvas.Restore();
         using var frame = Line(PageEdge.Fade(.65f), 2.5f);
-        canvas.DrawPath(Bitten(SKRect.Inflate(Bounds, -13, -13), Bite * .8f), frame);
+        canvas.DrawPath(Bitten(SKRect.Inflate(box, -13, -13), Bite * .8f), frame);
     }
 
     /// <summary>
-    /// Blurring a large sheet takes a tenth of a second, so the shadows and lower pages of a small
-    /// one are stretched around it.
+    /// Blurring a tall sheet is slow, so the shadows and lower pages of a small one are stretched
+    /// around it.
     /// </summary>
-    void PaintUnderside(SKCanvas canvas)
+    void StretchUnderside(SKCanvas canvas, SKRect box)
     {
-        float scale = Screen.PixelScale,
-            side = 2 * (Bite + Margin);
-        var small = SKRect.Create(MathF.Min(side, Width), MathF.Min(side, Height));
+        float scale = Screen.PixelScale;
+        var small = box with { Bottom = MathF.Min(2 * (Bite + Margin), Height) };
         var image = Bitmaps
             .Get(
                 (typeof(Sheet), Bite, Pages),
@@ -52,7 +53,7 @@ public class Sheet : Cutout
             )
             .Image;
         canvas.Save();
-        canvas.ClipRect(SKRect.Inflate(Bounds, -Bite, -Bite), SKClipOperation.Difference);
+        canvas.ClipRect(SKRect.Inflate(box, -Bite, -Bite), SKClipOperation.Difference);
         canvas.Scale(1 / scale);
         var middle = SKRectI.Create(image.Width / 2, image.Height / 2, 1, 1);
         canvas.DrawImageNinePatch(
@@ -78,7 +79,7 @@ public class Sheet : Cutout
 }
 
 /// <summary>A dark sheet for bars, lists over pictures and notes.</summary>
-public class NightSheet : Cutout
+public class NightSheet : WideCutout
 {
     public float Bite
     {
@@ -90,15 +91,14 @@ public class NightSheet : Cutout
 
     protected override object Look => Bite;
 
-    protected override void Paint(SKCanvas canvas)
-    {
-        var sheet = Bitten(Bounds, Bite);
-        canvas.Lay(sheet, Dusk, Night, Haze.Fade(.55f), 2, 6, 12, .5f);
-    }
+    protected override float EndWidth => Bite + 36;
+
+    protected override void Paint(SKCanvas canvas, SKRect box) =>
+        canvas.Lay(Bitten(box, Bite), Dusk, Night, Haze.Fade(.55f), 2, 6, 12, .5f);
 }
 
 /// <summary>A recessed area that holds a number, an item or a text.</summary>
-public class Slot : Cutout
+public class Slot : WideCutout
 {
     public float Round
     {
@@ -122,15 +122,17 @@ public class Slot : Cutout
 
     protected override object Look => (Round, Depth, Rim);
 
-    protected override void Paint(SKCanvas canvas)
+    protected override float EndWidth => Rim == null ? Round + 2 : 192;
+
+    protected override void Paint(SKCanvas canvas, SKRect box)
     {
-        canvas.Hollow(Bounds, Round, Depth);
+        canvas.Hollow(box, Round, Depth);
         if (Rim is not { } colour)
             return;
         using var rim = Line(colour.Fade(.55f), 2.5f);
-        canvas.DrawPath(Box(SKRect.Inflate(Bounds, -2, -2), Round - 2), rim);
-        canvas.ClipPath(Box(Bounds, Round), antialias: true);
+        canvas.DrawPath(Box(SKRect.Inflate(box, -2, -2), Round - 2), rim);
+        canvas.ClipPath(Box(box, Round), antialias: true);
         using var glow = Radial(60, Height / 2, 130, colour.Fade(.28f), colour.Fade(0));
-        canvas.DrawRect(Bounds, glow);
+        canvas.DrawRect(box, glow);
     }
 }

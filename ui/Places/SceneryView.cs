@@ -11,8 +11,11 @@ public sealed class SceneryView(Scenery scenery) : Node
     /// </summary>
     public bool ShowsLayers { get; init; } = true;
 
+    /// <summary>When layers are painted that nobody has painted ahead.</summary>
+    public Painting Painting { get; init; }
+
     protected override Node[] Nodes =>
-        ShowsLayers ? [.. scenery.Layers().Select(layer => new LayerView(layer))] : [];
+        ShowsLayers ? [.. scenery.Layers().Select(layer => new LayerView(layer, Painting))] : [];
 
     protected override void Draw(Canvas canvas)
     {
@@ -36,11 +39,13 @@ public sealed class SceneryView(Scenery scenery) : Node
         canvas.Draw(Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Window)));
 }
 
-sealed class LayerView(SceneryLayer layer) : Cutout
+sealed class LayerView(SceneryLayer layer, Painting painting) : Cutout
 {
     protected override SKRect Area => layer.Bounds;
 
     protected override object Look => layer;
+
+    protected override Painting Painting => painting;
 
     protected override void Paint(SKCanvas canvas) => layer.Draw(canvas);
 

@@ -28,7 +28,7 @@ public sealed class PostponedPaintingTests : IDisposable
     }
 
     [Fact]
-    public void A_collage_waits_for_none_of_its_parts()
+    public void A_collage_is_not_flattened_with_a_part_missing()
     {
         Square[] squares =
         [
@@ -36,9 +36,17 @@ public sealed class PostponedPaintingTests : IDisposable
             new(Painting.WhenThereIsTime),
             new(Painting.InBackground),
         ];
-        game.Open(new Collage { Children = squares });
+        game.Open(
+            new Collage
+            {
+                Size = (100, 100),
+                Pivot = Vec2.Zero,
+                Children = squares,
+            }
+        );
 
-        game.Picture().Dispose();
+        Assert.NotEqual(SKColors.Red, Corner());
+        game.WaitInRealTime(() => Corner() == SKColors.Red);
 
         Assert.All(squares, square => Assert.True(square.IsReady));
     }

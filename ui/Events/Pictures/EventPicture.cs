@@ -27,6 +27,8 @@ public sealed class EventPicture : Cutout
 
     protected override object Look => Scene;
 
+    protected override Painting Painting => Painting.InBackground;
+
     public static bool Exists(string name) => scenes.ContainsKey(name);
 
     protected override void Paint(SKCanvas canvas)
