@@ -31,6 +31,8 @@ sealed class GuardEveryTestAttribute : BeforeAfterTestAttribute
         EffectManager.gameSpeed = 1;
         Terms.Language = Terms.English;
         ClientData.FinishSaving();
+        // A server that is still opening its database would refill the folder.
+        FirebaseApp.Dispose();
         if (Directory.Exists(userFolder))
             Directory.Delete(userFolder, recursive: true);
         LogLines.FailOnUnexpected(
