@@ -13,7 +13,8 @@ public class IntentionTag : Node
         More = Rgb(0xffd84a),
         Less = Rgb(0xb6ffa0);
 
-    readonly PaperThread thread = new();
+    /// <summary>Long enough to reach behind the top bar from above the smallest monster.</summary>
+    readonly PaperThread thread = new() { Length = 340 };
     readonly TagPaper paper = new();
 
     public IntentionTag()
