@@ -10,6 +10,11 @@ public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposab
     readonly string file = options.File ?? throw new ArgumentException("A file is needed.");
     AccountServer? server;
 
+    /// <summary>
+    /// A connection asked for before a disposal must not start the server after it.
+    /// </summary>
+    int disposals;
+
     string Backup => file + ".backup";
 
     /// <summary>
@@ -17,8 +22,11 @@ public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposab
     /// </summary>
     public DateTime? BackupTimeUtc => File.Exists(Backup) ? File.GetLastWriteTimeUtc(Backup) : null;
 
-    public Task<IConnection> Open(Action<string> receive, Action lost) =>
-        Task.Run(() => Start().Open(receive, lost));
+    public Task<IConnection> Open(Action<string> receive, Action lost)
+    {
+        int disposalsBefore = disposals;
+        return Task.Run(() => Start(disposalsBefore).Open(receive, lost));
+    }
 
     /// <summary>
     /// Moves a damaged database aside and puts the last copy in its place. Without a copy the next
@@ -39,15 +47,18 @@ public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposab
     {
         lock (gate)
         {
+            disposals++;
             server?.Dispose();
             server = null;
         }
     }
 
-    AccountServer Start()
+    AccountServer Start(int disposalsBefore)
     {
         lock (gate)
         {
+            if (disposals != disposalsBefore)
+                throw new ServerException(ServerError.Unavailable, "the link was closed");
             if (server != null)
                 return server;
             // A new, empty database must not take the place of the last good copy.
