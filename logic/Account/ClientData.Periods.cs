@@ -19,6 +19,8 @@ partial class ClientData
         Calendar.HalfDayStart(Calendar.HalfDay(WallClock.UtcNow) + 1);
     public static DateTime NextDayUtc => Calendar.DayStart(Calendar.Day(WallClock.UtcNow) + 1);
     public static DateTime NextMondayUtc => Calendar.WeekStart(Calendar.Week(WallClock.UtcNow) + 1);
+    public static DateTime SeasonEndUtc =>
+        Calendar.SeasonStart(Calendar.Season(WallClock.UtcNow) + 1);
 
     /// <summary>
     /// Lies in the past from the turn of a half-day until the server has been asked about it.

@@ -27,6 +27,7 @@ public sealed class Account
 
     internal bool Exists => Node["Code"].Exists;
     internal SeasonRecord Season => new(this, Calendar.Season(Now));
+    internal ClimbingCoupons Coupons => new(this, Season.Id);
     internal PassRecord Pass => new(this, Calendar.Pass(Now));
 
     /// <summary>The seasons in which the user has signed in.</summary>

@@ -26,6 +26,13 @@ static class Periods
         seen["current"].Set(halfDay);
 
         account.Season.Create();
+        long climbed = account.Balance("climbingPass");
+        if (climbed > 0 && climbed < account.Season.Id)
+            PresentBox.Send(
+                account,
+                "SeasonEnded",
+                new ClimbingCoupons(account, (int)climbed).SpendAll()
+            );
         account.Pass.Create();
         if (seen["pass"].Value.Whole is { } ended && ended != calendar.Pass(now))
             PresentBox.Send(account, "PassEnded", new PassRecord(account, (int)ended).TakeAll());

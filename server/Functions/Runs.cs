@@ -36,7 +36,10 @@ static class Runs
             var play = account.Season.Play;
             play.Merge(counts[endType], (play[counts[endType]].Whole ?? 0) + 1);
             if (endType == 0)
+            {
                 RecordClear(account.Season, difficulty, gatewayLevel);
+                account.Coupons.HandOut();
+            }
             if (exp > 0)
                 PayFirstRuns(account);
         }

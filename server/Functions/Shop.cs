@@ -33,6 +33,7 @@ public static class Shop
         [ProductKind.LevelPass] = (account, product, _) => GiveLevelPass(account, product),
         [ProductKind.PassTrack] = (account, product, _) => GivePassTrack(account, product),
         [ProductKind.ClimbingPass] = (account, _, _) => GiveClimbingPass(account),
+        [ProductKind.ClimbingReward] = (account, product, _) => account.Grant(product.Content),
         [ProductKind.AdvertRemoval] = (account, product, _) => RemoveAdverts(account, product),
         [ProductKind.Badge] = (account, product, _) => OwnForGood(account, product),
         [ProductKind.Fusion] = RuneFusion.Fuse,
@@ -116,7 +117,10 @@ public static class Shop
     {
         Require(rules.TryGetValue(product.Kind, out var deliver), error_invalid_product_type);
         Require(product.IsOfferedAt(account.Now), error_invalid_product_cost);
-        Charge(account, product);
+        if (product.Kind == ProductKind.ClimbingReward)
+            Require(account.Coupons.Spend(product), error_not_paid);
+        else
+            Charge(account, product);
         deliver!(account, product, order);
         return order.Result;
     }
@@ -235,11 +239,14 @@ public static class Shop
         account.Node[Goods.PathOf(track + "Pass")!].Set(Kst.Format(account.Now));
     }
 
-    static void GiveClimbingPass(Account account) =>
+    static void GiveClimbingPass(Account account)
+    {
         Require(
             account.Node[Goods.PathOf("climbingPass")!].Raise(account.Season.Id),
             error_exceeded_purchase_limit
         );
+        account.Coupons.HandOut();
+    }
 
     static void RemoveAdverts(Account account, Product product)
     {

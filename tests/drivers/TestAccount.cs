@@ -69,6 +69,37 @@ public sealed class TestAccount
             account.SetField("Season", season + "/ClearData", "highestClearedDifficulty", level);
         };
 
+    /// <summary>Replaces the daily quests, each given with what remains of it.</summary>
+    public static void SetQuests(
+        Account account,
+        int doneThisWeek,
+        int milestonesTaken,
+        params (QuestType Type, int Remaining)[] daily
+    )
+    {
+        Set("daily", daily);
+        Set(
+            "weekly",
+            [
+                .. from goal in UserQuestItemData.QuestInfo
+                where goal.Key >= QuestType.ClearQuests10 + milestonesTaken
+                select (goal.Key, Math.Max(0, goal.Value - doneThisWeek)),
+            ]
+        );
+
+        void Set(string list, (QuestType Type, int Remaining)[] quests) =>
+            account.SetField(
+                "Quest",
+                "",
+                list,
+                new
+                {
+                    itemTypes = quests.Select(quest => UserQuestItemData.GetTypeAsInt(quest.Type)),
+                    itemRemains = quests.Select(quest => quest.Remaining),
+                }
+            );
+    }
+
     /// <summary>The account is old enough to have the log-in calendar.</summary>
     public static void Early(Account account) =>
         account.Set("CreatedAccountDate", "2024-01-15 12:00:00.000 KST");

@@ -38,7 +38,7 @@ public static class Tracks
             }
         );
 
-    static void OverLobby<T>(Headless game, Action<Account>? prepare)
+    internal static void OverLobby<T>(Headless game, Action<Account>? prepare)
         where T : PopupBase
     {
         new TestAccount(game, prepare).OpenLobby();

@@ -8,13 +8,9 @@ public sealed partial class LobbyPlay : LobbyPage
 
     static bool HasGateway => ClientData.IsDifficultyCleared(5);
 
-    static bool HasCompletedQuest =>
-        ClientData.globalUserData.userQuestData is var quests
-        && quests.dailyQuests.Concat(quests.weeklyQuests).Any(quest => quest.IsCompleted);
-
     public override void UpdateSec()
     {
-        quests.IsLit = HasCompletedQuest;
+        quests.IsLit = ClientData.HasQuestRewardToReceive;
         levels.IsLit = !ClientData.IsReceivedAll;
         levels.Label.Set("Level", $"{ClientData.Level}");
         loginDays.IsLit = ClientData.IsLoginDaysReceivable;

@@ -65,7 +65,7 @@ partial class ViewManager
             case Goods.BossAsh:
                 NewNotice(id)?.SetBossAshesDailyReward(gain);
                 break;
-            case Goods.PassToken when IsViewEnabled("LobbyView"):
+            case Goods.PassToken when IsViewEnabled("LobbyView") || GetPopup("Quest") != null:
                 NewNotice()?.SetContent(id, $"{gain}");
                 break;
             case "runeFusionCoupon":

@@ -237,6 +237,7 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
     {
         var texts = TextParameters.On(this);
         texts.Set("N", $"{Given.Amount}");
+        texts.Set("SeasonId", $"{ClientData.SeasonId}");
         texts.Set("BEGIN", "\n" + KstDate(ClientData.currentPassBegin));
         texts.Set("END", KstDate(ClientData.currentPassEnd) + " KST");
     }

@@ -31,13 +31,7 @@ partial class TopView
             OpenShop(CashshopV2.Stones);
     }
 
-    void OpenQuest()
-    {
-        if (ViewManager.Catalogue.ContainsKey("Quest"))
-            OpenWithLobbyBar("Quest");
-        else
-            Explain(quests, "Quests");
-    }
+    static void OpenQuest() => OpenWithLobbyBar("Quest");
 
     static void OpenDifficulty() => ViewManager.Instance?.ShowPopup("Difficulty");
 

@@ -11,7 +11,7 @@ partial class TopView
         var daily = ClientData.globalUserData.userQuestData.dailyQuests;
         quests.Value = daily.Count;
         quests.Rest.Text = $"/{Economy.Quests.Places}";
-        questDot.Active = daily.Exists(quest => quest.IsCompleted);
+        questDot.Active = ClientData.HasQuestRewardToReceive;
         if (type == QuestType.None || !quests.IsActive)
             return;
         questToasts.Announce(type, amount);

@@ -2,10 +2,7 @@ namespace MorvellanUI;
 
 partial class PopupLUP
 {
-    const float WindowHeight = 280,
-        LanesTop = 332,
-        LanesHeight = 1116,
-        RowHeight = 152;
+    const float WindowHeight = 280;
 
     static readonly Scenery scenery = Horizon.Of(MoonAttic.Colours, 210, 0);
 
@@ -20,20 +17,26 @@ partial class PopupLUP
         Fit = Fit.Both,
         Spacing = (44, 0),
     };
-    readonly Dictionary<LevelUpRewardType, (Node Buy, Node Owned)> offers = [];
-    readonly ListView<int> list;
+    readonly Dictionary<LevelUpRewardType, PassOffer> offers = [];
+    readonly RewardTrack rewards;
     readonly PaperButton receiveAll;
 
     public PopupLUP()
     {
         ShowsBars = true;
-        list = new(() => new LUPUnit(this))
+        rewards = new(top: 332)
         {
-            Pivot = Vec2.Zero,
-            At = (0, LanesTop + Lane.FlagHeight),
-            Size = (984, LanesHeight - Lane.FlagHeight),
+            RunsUpwards = true,
+            CurrentLevel = () => ClientData.Level,
+            ShowCell = static (cell, lane, level) =>
+                cell.Show(
+                    LevelRewards.StateOf(LevelRewards.Tracks[lane], level),
+                    LevelRewards.Of(LevelRewards.Tracks[lane], level)
+                ),
+            ClickCell = (cell, lane, level) =>
+                OnClickReward(cell, LevelRewards.Tracks[lane], level),
         };
-        list.Add(new ScrollThumb());
+        Array.ForEach(LevelRewards.Tracks, AddLane);
         Node[] content =
         [
             new PlayerPortrait { At = (190, 196), Size = (180, 180) },
@@ -41,11 +44,7 @@ partial class PopupLUP
             level,
             new ExpBar { At = (640, 196), Size = (544, 42) },
             bonuses,
-            .. LevelRewards.Tracks.Select(LaneOf),
-            Labels
-                .Title((LUPUnit.CordX, LanesTop + 160), 100, 38, TextQuiet)
-                .Saying("PopupLUP/#LV"),
-            list,
+            rewards,
         ];
         Array.ForEach(content, node => page.Add(node));
         page.AddButton("Common/#Close", () => Hide());
@@ -54,7 +53,7 @@ partial class PopupLUP
 
     protected override Node Page => page;
 
-    Lane LaneOf(LevelUpRewardType track)
+    void AddLane(LevelUpRewardType track)
     {
         var (x, width) = lanes[(int)track];
         RewardWrapping[] wrappings =
@@ -63,34 +62,18 @@ partial class PopupLUP
             RewardWrapping.Relic,
             RewardWrapping.Violet,
         ];
-        var lane = new Lane(wrappings[(int)track], LanesHeight, width)
-        {
-            At = (x, LanesTop),
-            Title = { Term = $"PopupLUP/#Lane_{track}" },
-        };
+        var lane = rewards.AddLane(wrappings[(int)track], $"PopupLUP/#Lane_{track}", x, width);
         if (track == LevelUpRewardType.Base)
-        {
             lane.Offer.Add(new Picture("Goods/daily") { Size = (84, 84) });
-            return lane;
-        }
-        var buy = lane.Offer.Add(
-            new PaperButton
-            {
-                Size = (188, 84),
-                TextSize = 32,
-                Term = "PopupLUP/#GetPass",
-            }
-        );
-        buy.Clicked += OnClickPlaypass;
-        offers[track] = (buy, lane.Offer.Add(new TextTag(GainLow) { Term = "PopupLUP/#InUse" }));
-        return lane;
+        else
+            offers[track] = lane.Offer.Add(new PassOffer(OnClickPlaypass));
     }
 
     void ShowAccount()
     {
         level.Set("Level", $"{ClientData.Level}");
-        foreach (var (track, (buy, owned)) in offers)
-            (buy.Active, owned.Active) = (!ClientData.OwnsLUP(track), ClientData.OwnsLUP(track));
+        foreach (var (track, offer) in offers)
+            offer.IsOwned = ClientData.OwnsLUP(track);
         bonuses.Clear();
         AddBonus(LevelRewards.LookOf(LUPRewardType.Health, ClientData.BonusHealth));
         AddBonus(LevelRewards.LookOf(LUPRewardType.Power, ClientData.BonusPower));
@@ -104,44 +87,5 @@ partial class PopupLUP
         );
         counter.Clicked += () =>
             NoteTooltip.Show(counter, stat.Line, Terms.Translate("PopupLUP/#Bonus"));
-    }
-
-    /// <summary>One level's row.</summary>
-    sealed class LUPUnit : Cell<int>
-    {
-        public const float CordX = 94;
-
-        readonly PopupLUP popup;
-        readonly TrackLine line = new(RowHeight)
-        {
-            At = (CordX, RowHeight / 2),
-            RunsUpwards = true,
-        };
-        readonly RewardCell[] cells;
-
-        public LUPUnit(PopupLUP popup)
-        {
-            (this.popup, Size) = (popup, (984, RowHeight));
-            cells = Array.ConvertAll(LevelRewards.Tracks, CellOf);
-        }
-
-        protected override Node[] Nodes => [line, .. cells];
-
-        protected override void Show()
-        {
-            (line.IsFirst, line.IsLast) = (Index == 0, Index == popup.list.Items.Count - 1);
-            line.Show(Item, stepsAhead: Item - ClientData.Level + 1);
-            foreach (var track in LevelRewards.Tracks)
-                cells[(int)track]
-                    .Show(LevelRewards.StateOf(track, Item), LevelRewards.Of(track, Item));
-        }
-
-        RewardCell CellOf(LevelUpRewardType track)
-        {
-            var (x, width) = lanes[(int)track];
-            var cell = new RewardCell { At = (x, RowHeight / 2), Size = (width - 24, 134) };
-            cell.Clicked += () => popup.OnClickReward(cell, track, Item);
-            return cell;
-        }
     }
 }

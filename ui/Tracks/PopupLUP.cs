@@ -30,7 +30,7 @@ public sealed partial class PopupLUP : PopupBase
     protected override void OnCreate()
     {
         int count = Math.Max(MinRows, ClientData.Level);
-        list.Items = [.. Enumerable.Range(2, count).Reverse()];
+        rewards.Levels.Items = [.. Enumerable.Range(2, count).Reverse()];
         foreach (string change in LevelRewards.Changes)
             Watch(
                 typeof(ClientData),
@@ -55,7 +55,7 @@ public sealed partial class PopupLUP : PopupBase
         isStale = false;
         receiveAll.Interactable = !ClientData.IsReceivedAll;
         ShowAccount();
-        list.Refresh();
+        rewards.Levels.Refresh();
     }
 
     void OnClickReward(Node cell, LevelUpRewardType track, int level)

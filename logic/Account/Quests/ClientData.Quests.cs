@@ -12,6 +12,10 @@ partial class ClientData
         public int FramesUntilQuestReport;
     }
 
+    public static bool HasQuestRewardToReceive =>
+        globalUserData.userQuestData is var quests
+        && quests.dailyQuests.Concat(quests.weeklyQuests).Any(quest => quest.IsCompleted);
+
     /// <summary>Counts an event of the game, and returns whether any quest wanted it.</summary>
     public static bool ClearQuest(QuestType type, int amount)
     {

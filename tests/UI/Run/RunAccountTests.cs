@@ -93,6 +93,26 @@ public sealed partial class RunAccountTests
     }
 
     [Fact]
+    public void A_quest_that_is_finished_in_a_run_is_claimed_from_the_bar()
+    {
+        PlayToMap();
+        account.Edit(it => TestAccount.SetQuests(it, 0, 0, (QuestType.DefeatElite, 1)));
+        var counter = TopView.Instance!.All<IconCounter>().Single(it => it.Rest.Text == "/8");
+        ClientData.ClearQuest(QuestType.DefeatElite, 1);
+        Assert.NotNull(counter.Find<Dot>());
+
+        game.Click(counter);
+        game.Click("Take");
+        game.RunUntil(Playing.OnScreen<PopupNoticeGet>().Any);
+        account.CloseBoxes();
+        game.Click("Close");
+        game.RunUntil(() => counter.IsActive);
+
+        Assert.Equal(50, ClientData.GetPlayPassToken());
+        Assert.Null(counter.Find<Dot>());
+    }
+
+    [Fact]
     public void A_new_run_takes_the_pages_and_only_the_runes_that_are_owned_and_fit()
     {
         int rune = RuneDef.GetKey("Rune_HP"),

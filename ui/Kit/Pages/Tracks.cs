@@ -86,10 +86,10 @@ public sealed class TrackLine : Node
     /// <paramref name="stepsAhead"/> counts from the last stop reached: 1 is the one being worked
     /// on.
     /// </summary>
-    public void Show(int number, int stepsAhead)
+    public void Show(string number, int stepsAhead)
     {
         ahead = stepsAhead;
-        (stop.Text, stop.Size) = ($"{number}", Vec2.One * (ahead == 1 ? 112 : 88));
+        (stop.Text, stop.Size) = (number, Vec2.One * (ahead == 1 ? 112 : 88));
         stop.Colour =
             ahead < 1 ? null
             : ahead == 1 ? CoralLow
@@ -196,7 +196,9 @@ public class RewardCell : ListRow
                 Halo = IsLit ? .9f : 0,
             }
         );
-        Vec2 place = isWide ? (box.MidX + 44, box.MidY + 8) : (box.MidX, box.MidY + side / 2 + 2);
+        Vec2 place = isWide
+            ? (MathF.Min(box.MidX + 44, box.Left + 150), box.MidY + 8)
+            : (box.MidX, box.MidY + side / 2 + 2);
         var colour = tick.Active || padlock.Active ? TextQuiet : Colours.Text;
         items.Add(Labels.Title(place, 112, side > 100 ? 48 : 35, colour)).Text = reward.Amount;
     }

@@ -1,0 +1,244 @@
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+public sealed class QuestAndPassTests : ScreenTest
+{
+    TestAccount account = null!;
+
+    static List<UserQuestItemData> Daily => ClientData.globalUserData.userQuestData.dailyQuests;
+
+    [Fact]
+    public void A_claimed_quest_pays_stamps_and_reaches_a_milestone_and_each_dot_goes_when_claimed()
+    {
+        var popup = Open<PopupQuest>(
+            "Quest",
+            it =>
+                TestAccount.SetQuests(it, 9, 0, (QuestType.GainGold, 60), (QuestType.WinCombat, 0))
+        );
+        long keys = ClientData.KeysTotalAmount;
+        Assert.True(Shows("140/200", "6/6", "Quests done this week: 9") && IsLit("Quest"));
+
+        game.Click("Take");
+        WaitFor<PopupNoticeGet>();
+        CloseNotices();
+
+        Assert.True(Shows("50", "Quests done this week: 10") && IsLit("Quest"));
+        game.Click(Assert.Single(popup.All<RedDot>()).FindAbove<Milestone>()!);
+        CloseNotices();
+        Assert.Equal(50, ClientData.KeysTotalAmount - keys);
+        Assert.Empty(popup.All<RedDot>());
+        Assert.False(IsLit("Quest"));
+    }
+
+    [Theory]
+    [InlineData(9, 9, 0)]
+    [InlineData(30, 20, 1)]
+    public void One_more_quest_takes_ten_ether_keys(int held, int left, int quests)
+    {
+        var popup = Open<PopupQuest>(
+            "Quest",
+            it =>
+            {
+                TestAccount.SetQuests(it, 0, 0);
+                it.Set(Goods.PathOf(Goods.EthericKey)!, held);
+            }
+        );
+
+        DoubleClick(Assert.Single(popup.All<PriceButton>()));
+
+        Assert.Equal((left, quests), (ClientData.EthericKeys, Daily.Count));
+        Assert.Equal(quests == 0, Playing.OnScreen<PopupNoticeNo>().Any());
+    }
+
+    [Theory]
+    [InlineData(62, 62, 0)]
+    [InlineData(500, 437, 1)]
+    public void Finishing_a_level_takes_a_key_for_each_missing_stamp_once(
+        int held,
+        int left,
+        int level
+    )
+    {
+        var popup = Open<PopupPass>(
+            "PlayPass",
+            it =>
+            {
+                it.Grant(Goods.PassToken, 37);
+                it.Set(Goods.PathOf(Goods.EthericKey)!, held);
+            }
+        );
+        Assert.True(Shows("37 / 100", "63"));
+
+        DoubleClick(popup.Find<PriceButton>()!);
+
+        Assert.Equal((left, level), (ClientData.EthericKeys, ClientData.GetPlayPassLevel()));
+        Assert.Equal(level, popup.All<RedDot>().Count());
+    }
+
+    [Fact]
+    public void A_track_bought_in_its_sale_pays_past_levels_and_opens_the_free_track()
+    {
+        var popup = Open<PopupPass>("PlayPass", it => it.Grant(Goods.PassToken, 200));
+        Assert.True(ClientData.IsPremiumPassOnSale && ClientData.IsEthericPassOnSale);
+        long keys = ClientData.KeysTotalAmount;
+
+        game.Click(popup.All<RewardCell>().Last(cell => cell.State == RewardState.Ready));
+        CloseNotices();
+        Assert.Equal(40, ClientData.KeysTotalAmount - keys);
+
+        game.Click(popup.Find<PassOffer>()!);
+        Assert.Equal("morvellan_premium_pass_3000", WaitFor<PurchaseQuery>().newProduct!.productId);
+        ConfirmPurchase();
+        game.Click("Take all");
+        CloseNotices();
+
+        Assert.True(ClientData.IsPlayPassRewardReceived(PlayPassRewardType.basic, 50));
+        Assert.True(ClientData.IsPlayPassRewardReceived(PlayPassRewardType.premium, 2));
+        Assert.False(ClientData.IsPlayPassRewardReceived(PlayPassRewardType.premium, 3));
+        Assert.Single(ClientData.pets);
+        Assert.Empty(popup.All<RedDot>());
+        Assert.False(IsLit("PlayPass"));
+    }
+
+    [Fact]
+    public void Past_the_last_level_the_list_grows_and_shows_the_level_being_worked_on()
+    {
+        var levels = Open<PopupPass>("PlayPass", it => it.Grant(Goods.PassToken, 5200))
+            .Find<RewardTrack>()!
+            .Levels;
+
+        Assert.Equal((53, 0), (levels.Items.Count, levels.Visibility(52)));
+    }
+
+    [Fact]
+    public void Every_reward_of_the_pass_is_described()
+    {
+        var track = Open<PopupPass>("PlayPass", null).Find<RewardTrack>()!;
+
+        foreach (int level in (int[])[1, 2, 5, 10, 25, 50, 51])
+        foreach (var cell in Row(level))
+        {
+            game.Click(cell);
+            game.Run(.3f, frame: .1f);
+            var tooltip = Assert.Single(Playing.OnScreen<NoteTooltip>());
+            Assert.DoesNotMatch(@"Goods/|\{\[", tooltip.All<Label>().Last().Text);
+            TooltipManager.ClearTooltips();
+            game.Run(.3f, frame: .1f);
+        }
+
+        RewardCell[] Row(int level)
+        {
+            track.Levels.ScrollTo(level - 1);
+            game.Step();
+            return [.. track.Levels.CellOf(level - 1)!.All<RewardCell>()];
+        }
+    }
+
+    [Fact]
+    public void The_climbing_pass_pays_only_its_owner_for_earlier_and_later_clears_once()
+    {
+        var popup = Open<PopupClimbingPass>("ClimbingPass", TestAccount.Cleared(1));
+        Win(difficulty: 2);
+        long keys = ClientData.KeysTotalAmount;
+        Assert.False(IsLit("ClimbingPass") || Shows("Take all") || popup.All<RedDot>().Any());
+        Assert.Equal(PurchaseState.error_not_paid, Claim("1"));
+
+        game.Click(popup.Find<CashshopProductButton>()!);
+        ConfirmPurchase();
+        Assert.Equal(2, popup.All<RedDot>().Count());
+        Assert.Equal(PurchaseState.error_not_paid, Claim("3"));
+        game.Click(popup.All<RewardCell>().ElementAt(1));
+        CloseNotices();
+        Assert.Equal(200, ClientData.KeysTotalAmount - keys);
+        Assert.Equal(PurchaseState.error_not_paid, Claim("2"));
+
+        Win(difficulty: 6, gatewayLevel: 9);
+        Assert.True(IsLit("ClimbingPass"));
+        game.Click("Take all");
+        CloseNotices();
+        Win(difficulty: 6, gatewayLevel: 9);
+
+        Assert.Equal(1500 + 300, ClientData.KeysTotalAmount - keys);
+        Assert.False(IsLit("ClimbingPass") || popup.All<RedDot>().Any());
+    }
+
+    [Fact, MayLog("A server call failed")]
+    public void A_claim_without_an_answer_lowers_the_blocker_and_can_be_made_again()
+    {
+        Open<PopupQuest>("Quest", it => TestAccount.SetQuests(it, 0, 0, (QuestType.WinCombat, 0)));
+        account.Link.LosesRequest = request => request.Contains("ClearQuest");
+
+        game.Click("Take");
+        WaitFor<PopupNoticeNo>().Hide();
+        account.Link.LosesRequest = null;
+        game.Click("Take");
+        CloseNotices();
+
+        Assert.Equal((50, 0), (ClientData.GetPlayPassToken(), Daily.Count));
+    }
+
+    T Open<T>(string lantern, Action<Account>? prepare)
+        where T : PopupBase
+    {
+        account = new(game, prepare);
+        account.OpenLobby();
+        game.Click(Lantern(lantern));
+        var popup = WaitFor<T>();
+        game.Run(.5f, frame: .1f);
+        return popup;
+    }
+
+    static PaperLantern Lantern(string name) =>
+        Playing.OnScreen<PaperLantern>().Single(lantern => lantern.Name == name);
+
+    bool IsLit(string lantern)
+    {
+        game.Run(1.1f, frame: .1f);
+        return Lantern(lantern).IsLit;
+    }
+
+    void DoubleClick(Node button)
+    {
+        var at = Headless.Middle(button);
+        game.Click(at);
+        game.Run(.2f);
+        game.Click(at);
+        game.Run(.5f, frame: .1f);
+    }
+
+    void CloseNotices()
+    {
+        game.Run(.3f, frame: .1f);
+        account.CloseBoxes();
+        game.Run(.5f, frame: .1f);
+    }
+
+    void ConfirmPurchase()
+    {
+        game.Click(WaitFor<PurchaseQuery>().Find<MorvellanButton>()!);
+        game.Click(WaitFor<PopupSimulatedPurchase>().All<PaperButton>().Last());
+        CloseNotices();
+    }
+
+    void Win(int difficulty, int gatewayLevel = -1) =>
+        account.Await(
+            ClientData.EndGameProcess(
+                $"{Guid.NewGuid():N}",
+                EGameEndType.Win,
+                0,
+                difficulty,
+                gatewayLevel,
+                isZeroExp: true
+            )
+        );
+
+    PurchaseState Claim(string reward) =>
+        (PurchaseState)
+            account.Await(
+                FirebaseDatabase.CallForCode(
+                    "PurchaseItems",
+                    new { productIds = (string[])["morvellan_climbing_reward_" + reward] }
+                )
+            );
+}

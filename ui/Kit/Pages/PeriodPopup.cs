@@ -1,0 +1,109 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// An account popup whose content turns over with the calendar. It reloads in the frame after any
+/// change of the account, and takes no input while the server turns the account over.
+/// </summary>
+public abstract class PeriodPopup : PopupBase
+{
+    const float DoubleClickSeconds = .5f;
+
+    readonly TermCounter counter = new(1);
+    DateTime nextUpdate;
+    bool isStale,
+        nowUpdating;
+    double lastAnswer = double.NegativeInfinity;
+
+    protected PeriodPopup() => ShowsBars = true;
+
+    /// <summary>Counts down to the end of the period.</summary>
+    protected TimerLine Timer { get; } = new();
+
+    protected abstract DateTime PeriodEnd { get; }
+
+    protected override bool IgnoresEarlyClicks => true;
+
+    /// <summary>Shows the account as it is now.</summary>
+    protected abstract void Reload();
+
+    /// <summary>Runs once a second and after each reload.</summary>
+    protected virtual void UpdateTime() =>
+        ShowCountdown(Timer.Label, "Common/시간후초기화", PeriodEnd);
+
+    /// <summary>Sets the parameters "DAYS" and "TIME", which never fall below zero.</summary>
+    protected void ShowCountdown(Label label, string term, DateTime end)
+    {
+        var left = TimeSpan.FromTicks(Math.Max(0, (end - WallClock.UtcNow).Ticks));
+        label.Term = nowUpdating ? "Common/WaitingForServer" : term;
+        label.Set("DAYS", $"{left.Days}");
+        label.Set("TIME", $@"{left:hh\:mm\:ss}");
+    }
+
+    /// <summary>Makes a call that answers with a result code.</summary>
+    protected async Task Request(Func<Task<int>> call)
+    {
+        await ServerCall.IsAccepted(call);
+        lastAnswer = Clock.RealNow;
+    }
+
+    /// <summary>
+    /// Makes a call that costs ether keys. The server can answer between the two halves of a double
+    /// click, so a click just after an answer is ignored.
+    /// </summary>
+    protected void RequestForEthericKeys(long price, Func<Task<int>> call)
+    {
+        if (Clock.RealNow - lastAnswer < DoubleClickSeconds)
+            return;
+        if (ClientData.EthericKeys < price)
+            ViewManager.Show<PopupNoticeNo>().SetResourceType(Goods.EthericKey);
+        else
+            Request(call).Forget();
+    }
+
+    protected override void OnCreate()
+    {
+        var account = typeof(ClientData);
+        Watch(account, nameof(ClientData.OnDocumentChanged), (string _) => MarkStale());
+        Watch(
+            account,
+            nameof(ClientData.OnChangedGoods),
+            (string _, long _, long _) => MarkStale()
+        );
+        Watch(account, nameof(ClientData.OnClearQuest), (QuestType _, int _) => MarkStale());
+        Watch(account, nameof(ClientData.OnChangedPassOwnership), MarkStale);
+        Watch(typeof(Terms), nameof(Terms.LanguageChanged), MarkStale);
+        Refresh();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (nowUpdating)
+            return;
+        if (ClientData.InUpdatingDaily)
+            WaitForServer().Forget();
+        else if (isStale || nextUpdate != ClientData.NextUpdateTimeUtc)
+            Refresh();
+        else if (counter.FrameTick())
+            UpdateTime();
+    }
+
+    void MarkStale() => isStale = true;
+
+    void Refresh()
+    {
+        (isStale, nextUpdate) = (false, ClientData.NextUpdateTimeUtc);
+        Reload();
+        UpdateTime();
+    }
+
+    async Task WaitForServer()
+    {
+        using var _ = TopView.Block();
+        nowUpdating = true;
+        UpdateTime();
+        await Frames.Until(() => !ClientData.InUpdatingDaily, Gone);
+        nowUpdating = false;
+        Refresh();
+    }
+}

@@ -1,0 +1,88 @@
+namespace MorvellanUI;
+
+/// <summary>One height of the climbing pass, with its reward.</summary>
+public sealed class ClimbingPassItem : Cell<Product>
+{
+    const float RowHeight = RewardTrack.RowHeight,
+        Y = RowHeight / 2;
+
+    readonly Product[] rewards;
+    readonly TrackLine line = new(RowHeight) { At = (RewardTrack.CordX, Y) };
+    readonly Drawing<int> emblem = new(PaintEmblem, 0)
+    {
+        At = (RewardTrack.CordX, Y),
+        Size = (60, 60),
+    };
+    readonly ListRow row = new()
+    {
+        At = (336, Y),
+        Size = (336, 134),
+        IsTouchable = true,
+    };
+    readonly Label title = Labels.Title((28, 48), 292, 38, Colours.Text, 0),
+        note = Labels.Words((28, 96), 292, 28, TextQuiet, 0);
+    readonly RewardCell cell = new() { At = (740, Y), Size = (448, 134) };
+
+    /// <param name="rewards">All rows, from the lowest.</param>
+    public ClimbingPassItem(Product[] rewards)
+    {
+        (this.rewards, Size) = (rewards, (984, RowHeight));
+        row.Add(title);
+        row.Add(note);
+        row.Clicked += OnClick;
+        cell.Clicked += OnClick;
+    }
+
+    protected override Node[] Nodes => [line, emblem, row, cell];
+
+    public static bool CanAcquire(Product reward) => CouponsFor(reward) > 0;
+
+    public static bool IsAcquired(Product reward) => CouponsFor(reward) == 0;
+
+    public void PurchaseItem() => FirebaseFunc.PurchaseItem(Item.Id, costCheck: false).Forget();
+
+    protected override void Show()
+    {
+        bool isCleared = IsCleared(Item),
+            isGateway = Item.Name.Contains("gateway");
+        (line.IsFirst, line.IsLast) = (Index == 0, Index == rewards.Length - 1);
+        line.Show("", stepsAhead: Index + 1 - rewards.Count(IsCleared));
+        emblem.Value = isGateway ? 6 : Item.Level;
+        title.Term = isGateway ? "IAP/climbing_pass_gateway_cond" : $"IAP/{Item.Id}";
+        title.Set("LEVEL", Item.Name[(Item.Name.LastIndexOf('_') + 1)..]);
+        note.Term = isCleared ? "PopupClimbingPass/#Cleared" : "PopupClimbingPass/#NotCleared";
+        note.Colour = isCleared ? GainLow : TextQuiet;
+        (row.IsOdd, row.IsLit) = (IsAcquired(Item), isCleared && !IsAcquired(Item));
+        cell.Show(
+            !PopupClimbingPass.IsOwned ? RewardState.Locked
+                : IsAcquired(Item) ? RewardState.Taken
+                : CanAcquire(Item) ? RewardState.Ready
+                : RewardState.Ahead,
+            [.. Item.Content.Select(RewardLook.Of)]
+        );
+    }
+
+    static bool IsCleared(Product reward) => ClientData.IsDifficultyCleared(reward.Level);
+
+    /// <summary>Null until the server has handed the coupon out.</summary>
+    static long? CouponsFor(Product reward) =>
+        ClientData.ClimbingPassCoupon.TryGetValue($"{reward.Level}", out long count) ? count : null;
+
+    static void PaintEmblem(SKCanvas canvas, SKRect box, int difficulty) =>
+        DifficultyLooks.Emblem(canvas, difficulty, box.MidX, box.MidY, box.Width);
+
+    void OnClick()
+    {
+        if (CanAcquire(Item))
+            PurchaseItem();
+        else
+            NoteTooltip.Show(
+                cell,
+                title.Text,
+                [
+                    .. Item.Content.Select(RewardTexts.Describe),
+                    Terms.Translate($"PopupClimbingPass/#State_{cell.State}"),
+                ]
+            );
+    }
+}

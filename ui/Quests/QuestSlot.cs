@@ -1,0 +1,63 @@
+namespace MorvellanUI;
+
+/// <summary>
+/// One place in the list of daily quests: a quest, the offer of one more, or nothing.
+/// </summary>
+public sealed class QuestSlot : Node
+{
+    static readonly Vec2 size = (920, 104),
+        buttonAt = (782, 54),
+        buttonSize = (236, 80);
+
+    readonly ListRow questPanel = new() { Size = size, At = size / 2 };
+    readonly FreeRow free = new() { At = size / 2 };
+    readonly Medallion medallion = new() { At = (62, 52) };
+    readonly Label title = Labels.Title((120, 52), 384, 36, Colours.Text, 0),
+        count = Labels.Title((650, 52), 140, 34, TextQuiet, 1),
+        offer = Labels.Words((32, 52), 560, 32, TextQuiet, 0).Saying("PopupQuest/#Add");
+    readonly Progress progress = new(228) { At = (buttonAt.X, 52) };
+    readonly PaperButton receiveButton = new()
+    {
+        At = buttonAt,
+        Size = buttonSize,
+        Paper = ButtonPaper.Leaf,
+        Term = "PopupDailyRewards/#Receive",
+        TextSize = 36,
+    };
+    readonly PriceButton addButton = new() { At = buttonAt, Size = buttonSize };
+    readonly RedDot dot = new() { Active = true };
+
+    public QuestSlot(PopupQuest popup, bool isOdd)
+    {
+        (Size, questPanel.IsOdd) = (size, isOdd);
+        title.Face = Fonts.Label;
+        foreach (var part in (Node[])[medallion, title, count, progress, receiveButton])
+            questPanel.Add(part);
+        receiveButton.Add(dot);
+        receiveButton.Clicked += () => popup.ReceiveReward(Quest);
+        addButton.Clicked += popup.OnAddQuest;
+    }
+
+    public UserQuestItemData? Quest { get; private set; }
+
+    protected override Node[] Nodes => [free, offer, addButton, questPanel];
+
+    public void Show(UserQuestItemData? quest, bool offersToAdd)
+    {
+        (Quest, questPanel.Active, free.Active) = (quest, quest != null, quest == null);
+        offer.Active = addButton.Active = offersToAdd;
+        int price = Economy.Quests.ExtraPrice;
+        addButton.SetPrice(price, Goods.EthericKey, isTooDear: ClientData.EthericKeys < price);
+        if (quest == null)
+            return;
+        int required = UserQuestItemData.QuestInfo[quest.type],
+            done = required - quest.remainCount;
+        (medallion.Picture.Path, title.Term) = ($"Quest/{quest.type}", $"Quest/#{quest.type}");
+        (count.Text, count.Colour) = (
+            $"{done}/{required}",
+            quest.IsCompleted ? GainLow : TextQuiet
+        );
+        (progress.Active, progress.Value) = (!quest.IsCompleted, (float)done / required);
+        questPanel.IsLit = receiveButton.Active = quest.IsCompleted;
+    }
+}
