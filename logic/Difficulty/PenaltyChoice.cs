@@ -109,18 +109,10 @@ public sealed class PenaltyChoice(int gatewayLevel)
     /// <summary>Applies the user's last choice. Returns false if there is none to read.</summary>
     public bool Load()
     {
-        try
-        {
-            if (SaveManager.LoadFile(SaveManager.GetPersonalSettingFileName()) is not { } text)
-                return false;
-            ApplyOptions(Array.ConvertAll(MorvellanJson.Read<int[]>(text), it => (EOption)it));
-            return true;
-        }
-        catch (Exception error)
-        {
-            Log.Warning($"The last gateway choice cannot be read: {error.Message}");
+        if (StoredOptions.Read(SaveManager.GetPersonalSettingFileName()) is not { } options)
             return false;
-        }
+        ApplyOptions(options);
+        return true;
     }
 
     /// <summary>Makes the choice the run's options, and keeps it for the next start.</summary>
@@ -128,8 +120,7 @@ public sealed class PenaltyChoice(int gatewayLevel)
     {
         EOption[] options = [.. Rows.Where(row => row.IsSelected).Select(row => row.Option)];
         Player.ReplaceAllOptions(options);
-        string text = MorvellanJson.Write(Array.ConvertAll(options, option => (int)option));
-        Log.Guard(() => SaveManager.SaveAsFile(SaveManager.GetPersonalSettingFileName(), text));
+        StoredOptions.Write(SaveManager.GetPersonalSettingFileName(), options);
     }
 
     static PenaltyRow.EState StateOf(EOptionType type) =>

@@ -104,6 +104,9 @@ public static partial class FirebaseFunc
     public static bool IsPrepaid(ConsumeStonesType type) =>
         ClientData.Node($"PaidStarts/{(int)type}").Flag == true;
 
+    public static Task PayStartByAdvert(ConsumeStonesType type) =>
+        FirebaseDatabase.CallHttpsFunction("PayStartByAdvert", new { type = (int)type });
+
     /// <summary>What the server will charge this account.</summary>
     public static int GetStonePrice(ConsumeStonesType type) =>
         IsPrepaid(type) ? 0

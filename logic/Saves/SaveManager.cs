@@ -27,6 +27,9 @@ public static class SaveManager
 
     public static string GetPersonalSettingFileName() => Personal("PersonalSettings");
 
+    public static string GetDrawnOptionsFileName(int difficulty) =>
+        $"{Personal("DrawnOptions")}-{difficulty}";
+
     public static string GetNoticeCheckFileName() => Personal("NoticeCheck");
 
     public static string GetDataFileName(int index) => $"{Personal("SaveData")}-{index:000}";

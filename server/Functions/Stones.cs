@@ -35,6 +35,16 @@ static class Stones
         return new { afterAmount = account.Balance(Goods.Stone) };
     }
 
+    /// <summary>An advert pays a new run's fee in place of the stones.</summary>
+    [Function]
+    static void PayStartByAdvert(Account account, Arguments arguments)
+    {
+        int type = arguments.Int("type", 1, int.MaxValue);
+        if (Economy.Stones.Prices.GetValueOrDefault(type) is not { IsStart: true })
+            throw Arguments.Invalid;
+        account.Node["PaidStarts"][type].MarkOnce();
+    }
+
     [Function]
     static void UsePaidStart(Account account, Arguments arguments) =>
         account.Node["PaidStarts"][arguments.Int("type", 1, int.MaxValue)].Set(null);

@@ -55,7 +55,7 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
     }
 
     /// <summary>Asks, and takes the fee.</summary>
-    Task<bool> CheckRestart(int difficulty, int gatewayLevel)
+    async Task<bool> CheckRestart(int difficulty, int gatewayLevel)
     {
         var question = PopupYesNo.Open(
             $"PopupYesNo/#UI_{(HasSavedRun ? "Restart" : "Start")}_YesNo"
@@ -64,7 +64,10 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
         question.ConsumeStonesType = fee;
         question.manager.Set("N", $"{gatewayLevel}");
         question.manager.Set("LEVEL", $"<color=#F4B801>{{[{LevelTerm(difficulty)}]}}</color>");
-        return question.IsConfirmed(UntilHidden);
+        var paidWith = await question.WaitReturn(UntilHidden);
+        if (paidWith == CostType.ads)
+            FirebaseFunc.PayStartByAdvert(fee).Send();
+        return paidWith != CostType.None;
     }
 
     async Task<bool> WithdrawSavedRun()

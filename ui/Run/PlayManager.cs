@@ -149,6 +149,7 @@ public sealed partial class PlayManager : Component
 
     static Task<bool> ConfirmDifficulty(CancellationToken stop)
     {
+        StoredOptions.KeepDraw();
         var popup = PopupDifficulty.ShowAtStart();
         popup.ShowFinished += () => Views.ShowView();
         return popup.Answer(stop);
@@ -165,6 +166,7 @@ public sealed partial class PlayManager : Component
         await ServerCall.UntilAnswered(SnackManager.ResetEquippedSnacksInGame, stop);
         SaveSlot.SaveCurrent();
         NewRun.UsePaidStart().Send();
+        StoredOptions.UseDraw();
         MorvellanFirestore.SendNewGameLog();
         Analytics.LogEvent("c_BeginNewGame", ("Difficulty", Player.GetDifficulty()));
     }

@@ -86,12 +86,13 @@ public sealed partial class LobbyTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_fee_stays_paid_until_its_run_has_begun(bool isKilled)
+    public void A_fee_stays_paid_and_its_hardships_drawn_until_the_run_has_begun(bool isKilled)
     {
         EnterLobby(cleared: 1);
         long stones = ClientData.Stones;
         Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        var drawn = Player.GetAllOptions();
         if (isKilled)
             Relaunch();
         else
@@ -104,6 +105,23 @@ public sealed partial class LobbyTests
 
         Assert.Equal((stones - 10, 2), (ClientData.Stones, Player.GetDifficulty()));
         Assert.Equal(10, FirebaseFunc.GetStonePrice(ConsumeStonesType.BEGIN_NEW_GAME));
+        Assert.Equal(drawn, Player.GetAllOptions());
+        Assert.False(UserFolder.Exists(SaveManager.GetDrawnOptionsFileName(2)));
+    }
+
+    [Fact]
+    public void A_start_paid_by_advert_stays_paid_when_the_player_turns_back()
+    {
+        account.Edit(it => it.Set("Stones/Amount", 0));
+        EnterLobby(cleared: 1);
+        Click("ViewLobby/#Challenge", "Common/#Level2", "Common/WatchAd");
+        game.Run(30, frame: .25f);
+        game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        game.Press(Key.Escape);
+
+        Click("ViewLobby/#Challenge", "Common/#Level2", SetOut, Next, SetOut);
+        WaitForRun();
+        Assert.False(FirebaseFunc.IsPrepaid(ConsumeStonesType.BEGIN_NEW_GAME));
     }
 
     [Fact]
