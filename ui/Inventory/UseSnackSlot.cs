@@ -28,7 +28,7 @@ public sealed class UseSnackSlot : SnackPocket
     /// <summary>
     /// The term that tells why the snack cannot be used from its tooltip, or null.
     /// </summary>
-    string? Obstacle =>
+    internal string? Obstacle =>
         isHeld ? "Snack_UI/#Held"
         : !SnackManager.CheckLocation(Location) ? "Snack_UI/#NotNow"
         : !CanUse ? $"Snack_UI/#Unmet_{snackType}"
@@ -50,7 +50,7 @@ public sealed class UseSnackSlot : SnackPocket
     {
         TooltipManager.ClearTooltips();
         if (snackType != ESnack.None)
-            TooltipManager.Instance?.ShowCustomTooltip(new UseSnackTooltip(this, Obstacle), this);
+            TooltipManager.Instance?.ShowCustomTooltip(new UseSnackTooltip(this), this);
     }
 
     protected override void OnUpdate()
@@ -64,24 +64,31 @@ public sealed class UseSnackSlot : SnackPocket
 public sealed class UseSnackTooltip : Column
 {
     readonly UseSnackSlot slot;
+    readonly PaperButton useButton;
 
-    public UseSnackTooltip(UseSnackSlot slot, string? obstacle)
+    public UseSnackTooltip(UseSnackSlot slot)
     {
         this.slot = slot;
         (Fit, Spacing) = (Fit.Both, (0, 14));
         var box = Add(new TooltipBox());
         box.SetSnack(slot.snackType, slot.snackGrade);
-        var useButton = Add(
-            new PaperButton
-            {
-                Size = (box.Width, 100),
-                Paper = ButtonPaper.Lamp,
-                TextSize = obstacle == null ? 44 : 28,
-                Term = obstacle ?? "Snack_UI/#Use",
-                Interactable = obstacle == null,
-            }
-        );
+        useButton = Add(new PaperButton { Size = (box.Width, 100), Paper = ButtonPaper.Lamp });
         useButton.Clicked += OnUseSnack;
+        ShowObstacle();
+    }
+
+    /// <summary>The run goes on under the tooltip, so the player's turn may begin or end.</summary>
+    protected override void OnUpdate() => ShowObstacle();
+
+    void ShowObstacle()
+    {
+        string? obstacle = slot.Obstacle;
+        string term = obstacle ?? "Snack_UI/#Use";
+        if (useButton.Term == term)
+            return;
+        useButton.TextSize = obstacle == null ? 44 : 28;
+        useButton.Term = term;
+        useButton.Interactable = obstacle == null;
     }
 
     void OnUseSnack()

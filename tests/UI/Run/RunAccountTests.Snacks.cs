@@ -68,6 +68,23 @@ partial class RunAccountTests
     }
 
     [Fact]
+    public void A_snacks_open_tooltip_offers_it_when_the_players_turn_begins()
+    {
+        PackSnacks();
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: true);
+        player.PlayUntil(() => Playing.OnScreen<Label>().Any(it => it.Name == "CombatStartGuide"));
+        game.Run(2, frame: .1f);
+        game.Click(CombatView.Instance!);
+
+        Playing.OnScreen<UseSnackSlot>().First().ShowTooltip();
+        var use = Playing.OnScreen<UseSnackTooltip>().Single().Find<PaperButton>()!;
+        Assert.False(use.Interactable);
+        game.RunUntil(() => SnackManager.CanUse(ESnack.HealJelly));
+        game.Step();
+        Assert.True(use.Interactable);
+    }
+
+    [Fact]
     public void The_server_takes_back_only_what_it_has_lent()
     {
         PackSnacks();
