@@ -151,7 +151,7 @@ partial class TopView
     {
         var counter = new CurrencyCounter(id, width, hasPlus: id == "stone");
         counter.Add(new LongPress(() => Explain(counter, id)));
-        if (id is not (Goods.Stone or Goods.Key))
+        if (id is not (Goods.Stone or Goods.Key or "runePiece"))
             counter.Clicked += () => Explain(counter, id);
         return counter;
     }

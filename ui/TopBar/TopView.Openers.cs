@@ -23,6 +23,19 @@ partial class TopView
         (popup as PopupCashShop)?.Shop.ScrollWhenShown(category);
     }
 
+    /// <summary>Swipes to the rune page, or explains the shards where that is out of reach.</summary>
+    void OpenRune()
+    {
+        if (LobbyView.Instance is not { IsShown: true } lobby || !ClientData.IsRuneUnlocked)
+        {
+            Explain(runePieces, "runePiece");
+            return;
+        }
+        ViewManager.Instance?.HideAllPopups();
+        lobby.GoToPage(ELobbyPage.RuneSnack);
+        lobby.lobbyRuneSnack.CurrentTab = LobbyRuneSnack.RuneTab;
+    }
+
     void OnClickIngameStone()
     {
         if (ClientData.IsNewUserFirstGame)

@@ -127,6 +127,7 @@ public sealed partial class TopView : View
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;
         keys.Clicked += OpenShop;
+        runePieces.Clicked += OpenRune;
         stage.Clicked += OpenStage;
         stars.Clicked += OpenStage;
         tickets.Clicked += () => PrologueTicketUITooltip.Show(tickets);
