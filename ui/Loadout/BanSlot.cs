@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// An exclusion slot for a spell or a relic. A click explains its item, or what the slot takes, or
-/// what opens it.
+/// An exclusion slot for a spell or a relic. A click takes the selection if the slot offers to, and
+/// otherwise explains its item, or what the slot takes, or what opens it.
 /// </summary>
 public sealed class BanSlot : Pocket
 {
@@ -17,7 +17,7 @@ public sealed class BanSlot : Pocket
     public BanSlot(PickKind kind)
     {
         exclusions = new(kind);
-        Clicked += Explain;
+        Clicked += OnClick;
         Hollow.Add(window);
     }
 
@@ -64,6 +64,14 @@ public sealed class BanSlot : Pocket
             element.Tones.Deep
         );
         canvas.DrawRoundRect(box, 15, 15, light);
+    }
+
+    void OnClick()
+    {
+        if (PutButton.Active)
+            PutButton.Click();
+        else
+            Explain();
     }
 
     void Explain()

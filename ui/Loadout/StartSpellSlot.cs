@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>One of the seven start spells. A click on its card explains the spell.</summary>
+/// <summary>
+/// One of the seven start spells. A click on its card takes the selected spell if the slot offers
+/// to, and otherwise explains its own.
+/// </summary>
 public sealed class StartSpellSlot : Node
 {
     readonly SpellTile tile;
@@ -16,15 +19,11 @@ public sealed class StartSpellSlot : Node
     {
         tile = new(scale) { Anchor = Vec2.Half, Active = false };
         Size = tile.Size;
-        tile.Clicked += () => TooltipManager.Explain(new() { spells = { tile.Id } }, tile);
-        changeButton.Clicked += () =>
-        {
-            onChange?.Invoke();
-            tile.Punch((.15f, .15f), .3f, 2);
-        };
+        tile.Clicked += OnClick;
+        changeButton.Clicked += OnClick;
     }
 
-    /// <summary>Raised by the change button.</summary>
+    /// <summary>Raised by a click while the slot is changeable.</summary>
     public event Action? onChange;
 
     public bool IsFixed
@@ -43,4 +42,15 @@ public sealed class StartSpellSlot : Node
     }
 
     public void SetChangeable(bool changeable) => changeButton.Active = changeable;
+
+    void OnClick()
+    {
+        if (changeButton.Active)
+        {
+            onChange?.Invoke();
+            tile.Punch((.15f, .15f), .3f, 2);
+        }
+        else
+            TooltipManager.Explain(new() { spells = { tile.Id } }, tile);
+    }
 }

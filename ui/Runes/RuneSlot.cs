@@ -103,16 +103,28 @@ public sealed partial class RuneSlot : Button
             lobbyRune?.SelectRune(Id, Rank, force: true);
             rune.ShowTooltip();
         }
-        else if (!IsLocked)
+        else if (equipButton.Active)
             OnClickEquip();
-        else if (lobbyRune != null)
+        else if (lobbyRune == null)
+            return;
+        else if (IsLocked)
             OnUpgrade().Forget();
+        else
+            ExplainEmpty();
+    }
+
+    void ExplainEmpty()
+    {
+        var box = new TooltipBox();
+        TextParameters.On(box).Set("Grade", GradeName(SlotRank));
+        box.SetTerms("Rune_UI/#Slot_Title", "Rune_UI/#Slot_Empty");
+        TooltipManager.Instance?.ShowCustomTooltip(box, this);
     }
 
     async Task OnUpgrade()
     {
         int level = SlotRank + 1;
-        (string Name, string Value) grade = ("Grade", $"{{[Rune/#RuneRank_{level}]}}");
+        (string Name, string Value) grade = ("Grade", GradeName(level));
         var prices = Prices;
         var dialog = PopupYesNo.Open($"PopupYesNo/#UpgradeRuneSlot_Lv{(level == 0 ? "0" : "N")}");
         dialog.manager.Set(grade.Name, grade.Value);
@@ -130,6 +142,8 @@ public sealed partial class RuneSlot : Button
         notice.SetNotice("PopupNotice/#UpgradeRuneSlot_Succeeded", grade);
         notice.SetTitle("PopupNotice/#UpgradeRuneSlot_Succeeded_Title");
     }
+
+    static string GradeName(int rank) => $"{{[Rune/#RuneRank_{rank}]}}";
 
     static CostType CostOf(RuneSlotPayment payment) =>
         Enum.Parse<CostType>(RuneSlots.GoodsOf(payment));

@@ -18,7 +18,7 @@ partial class LobbySnack
         At = (928, CardMiddle),
         Size = (256, 100),
         Paper = ButtonPaper.Lamp,
-        Title = { Term = "Holdings/#Buy" },
+        Title = { Term = "Snack_UI/#BuyFor" },
     };
     readonly NightSheet NoSelectedSnack = new()
     {

@@ -63,12 +63,12 @@ public sealed class DeckTests : ScreenTest
     void Pick(PickItem item) => game.Click(CellOf(item));
 
     void Swap(int slot) =>
-        game.Click(Playing.OnScreen<StartSpellSlot>().ElementAt(3 + slot).Find<SlotButton>()!);
+        game.Click(Playing.OnScreen<StartSpellSlot>().ElementAt(3 + slot).Find<SpellTile>()!);
 
     void Exclude(PickItem item, int slot)
     {
         Pick(item);
-        game.Click(BanSlots[slot].PutButton);
+        game.Click(BanSlots[slot]);
     }
 
     static void AssertRunHas(PickItem startSpell, PickItem spell, PickItem relic)

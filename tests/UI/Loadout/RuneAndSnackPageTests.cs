@@ -70,6 +70,8 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
         Assert.True(RunePage.Slots[1].IsEmpty);
+        Assert.Contains(Texts, text => text.EndsWith("It takes runes up to Plain."));
+        TooltipManager.ClearTooltips();
 
         game.Click(RunePage.Slots[1].All<SlotButton>().Single());
         Pay("runePiece", 125);
@@ -151,7 +153,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click("Common/#Close");
         game.Run(.5f, frame: .1f);
         ClickSnack(ESnack.HealJelly, 3);
-        game.Click("Holdings/#Buy");
+        game.Click("Snack_UI/#BuyFor");
         Pay("key", 20);
         game.Click(Pockets[1]);
         game.Run(.2f);
