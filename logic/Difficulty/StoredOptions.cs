@@ -28,7 +28,13 @@ public static class StoredOptions
         try
         {
             return SaveManager.LoadFile(file) is { } text
-                ? [.. MorvellanJson.Read<int[]>(text).Select(it => (EOption)it).Where(Enum.IsDefined)]
+                ?
+                [
+                    .. MorvellanJson
+                        .Read<int[]>(text)
+                        .Select(it => (EOption)it)
+                        .Where(Enum.IsDefined),
+                ]
                 : null;
         }
         catch (Exception error)

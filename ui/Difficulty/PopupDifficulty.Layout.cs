@@ -16,8 +16,8 @@ partial class PopupDifficulty
         Alpha = 0,
     };
     readonly Ribbon DifficultyTitle = new() { At = (540, 92), TextSize = 58 };
-    readonly RoundButton menuButton = new() { At = (1028, 46), Icon = "Icon/hamburger-menu" },
-        leaveButton = new() { At = (52, 46), Icon = "Icon/cross-mark" };
+    readonly RoundButton menuButton = new() { At = (1028, 46), Icon = "Icon/hamburger-menu" };
+    readonly ClearButton leaveButton = new() { At = (52, 46), Size = (64, 64) };
 
     readonly Node emblem = new();
     readonly Label ScoreText = Words(322, 132, deepGreen),

@@ -64,10 +64,10 @@ public static class CastleBook
 
     static void GatewayStones(SceneryPainter painter)
     {
-        var stone = Poly("-34 -352  34 -352  28 -300  -28 -300");
+        var stone = Poly("-32 -312  32 -312  26 -262  -26 -262");
         for (int i = -3; i <= 3; i++)
         {
-            var rune = Star(0, -326, i % 2 == 0 ? 15 : 11, 4, i % 2 == 0 ? .42f : 0);
+            var rune = Star(0, -287, i % 2 == 0 ? 15 : 11, 4, i % 2 == 0 ? .42f : 0);
             painter.Piece(Placed(stone), 0x6fc8b8, 0x2a8488);
             painter.Lit(Placed(rune), 16, 0x9affd8);
 

@@ -107,7 +107,8 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
             return;
         costAmounts[costType] = amount;
         string sprite = TicketLevel(costType) == null ? $"{costType}" : "runeTicket";
-        string price = costType == CostType.None ? "Undefined" : $"<sprite name={sprite}> {amount:N0}";
+        string price =
+            costType == CostType.None ? "Undefined" : $"<sprite name={sprite}> {amount:N0}";
         AddButton(costType, titleTerm, price);
     }
 

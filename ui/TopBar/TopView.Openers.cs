@@ -23,7 +23,9 @@ partial class TopView
         (popup as PopupCashShop)?.Shop.ScrollWhenShown(category);
     }
 
-    /// <summary>Swipes to the rune page, or explains the shards where that is out of reach.</summary>
+    /// <summary>
+    /// Swipes to the rune page, or explains the shards where that is out of reach.
+    /// </summary>
     void OpenRune()
     {
         if (LobbyView.Instance is not { IsShown: true } lobby || !ClientData.IsRuneUnlocked)

@@ -77,6 +77,10 @@ public sealed class LevelUpNode : Cell<int>
         long gained = ClientData.Exp - MorvellanGameUtil.LevelToExp(playerLevel);
         (star.Value, star.At) = (Level.CompareTo(playerLevel), (Step / 2, HeightOf(Level)));
         lvText.Text = $"<color=#{(Level == playerLevel ? "ffffff" : "dddddd")}>Lv {Level}</color>";
+        // Later levels are named on the far side of their stars, clear of the experience.
+        float side = Level > playerLevel ? 0 : 1;
+        lvText.At = (Step / 2 + (Level > playerLevel ? 34 : -34), 26);
+        lvText.Pivot = lvText.Align = (side, .5f);
         (expText.Active, expText.Text) = (
             Level == playerLevel,
             $"{gained} / {MorvellanGameUtil.RequiredExpToNextLevel(playerLevel)}"
