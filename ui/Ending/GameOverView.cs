@@ -58,6 +58,8 @@ public sealed class GameOverView : GameEndView
         offer.manager.Set("COUNT", $"{MaxRevives - revives}");
         offer.manager.Set("MAXCOUNT", $"{MaxRevives}");
         offer.ShowBalance(Goods.Stone, "Ending/Revive");
+        // In the middle, the buttons would appear under the one that has just ended the turn.
+        offer.Lift(200);
         (offer.ConsumeStonesType, offer.Payment) = (type, () => RunPurchase.Pay(type));
         bool isPaid = await offer.IsConfirmed(ViewManager.Instance!.Gone);
         if (Player.Instance != run)

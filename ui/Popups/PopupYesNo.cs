@@ -146,10 +146,7 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
 
     /// <summary>Shows a picture, and how much of the goods to be paid the account holds.</summary>
     public void ShowBalance(string goods, string picture) =>
-        SetContent(
-            NoticePage.Picture(picture),
-            new ConsumableViewer(goods) { Colour = Colours.Text }
-        );
+        SetContent(NoticePage.Picture(picture), BalanceRow(goods));
 
     public void SetVoid() => SetContent();
 
