@@ -31,6 +31,12 @@ public static class Endings
         Show(game, EGameEndType.Defeat, scores);
     }
 
+    public static void GivenUpAtOnce(Headless game)
+    {
+        NewRun.Start(1, -1);
+        Open(game, EGameEndType.Defeat);
+    }
+
     public static void Booster(Headless game)
     {
         GameOver(game);
@@ -90,7 +96,12 @@ public static class Endings
         foreach (var (score, times) in scores)
             PlayerJourney.AchieveScore(score, times);
         Player.SetFlag("IsValidEXP", 0);
-        game.Open(new ViewManager { Views = [new GameOverView(), new GameClearView()] });
+        Open(game, endType);
+    }
+
+    static void Open(Headless game, EGameEndType endType)
+    {
+        game.Open(new ViewManager { Views = [new GameOverView(), new GameClearView(), new TopView()] });
         GameEndView.Open(endType);
         game.Run(1.5f);
         game.Click(Screen.Size / 2);

@@ -5,10 +5,10 @@ partial class GameEndView
     /// <summary>Lifts a scenery, so that its subject stands above the tally.</summary>
     protected static readonly Vec2 SceneryAt = (0, -280);
 
-    protected readonly Ribbon result = new() { At = (540, 128), TextSize = 66 };
+    protected readonly Ribbon result = new() { At = (540, 272), TextSize = 66 };
     readonly Label title = new()
     {
-        At = (540, 244),
+        At = (540, 382),
         Size = (440, 60),
         Align = Vec2.Half,
         Wraps = false,
@@ -50,7 +50,7 @@ partial class GameEndView
             result,
             new NightSheet
             {
-                At = (540, 245),
+                At = (540, 383),
                 Size = (480, 72),
                 Bite = 14,
             },

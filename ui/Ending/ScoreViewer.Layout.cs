@@ -18,6 +18,18 @@ partial class ScoreViewer
     readonly ExpLine expDifficulty = new("PopupScore/#UI_Exp_Difficulty") { At = (72, 626) },
         expBooster = new("PopupScore/#UI_Exp_Booster") { At = (72, 674) },
         expTotal = new("PopupScore/#UI_Exp_Total", isTotal: true) { At = (72, 740) };
+    readonly Label noExpNote = new()
+    {
+        At = (72, 648),
+        Pivot = (0, .5f),
+        Size = (580, 96),
+        Align = (0, .5f),
+        Face = Fonts.Label,
+        TextSize = 30,
+        Colour = CreamQuiet,
+        Term = "PopupScore/#UI_Exp_None",
+        Active = false,
+    };
 
     public ScoreViewer()
     {
@@ -33,6 +45,7 @@ partial class ScoreViewer
             totalText,
             expDifficulty,
             expBooster,
+            noExpNote,
             expTotal,
             scoreRank,
         ];

@@ -28,12 +28,11 @@ public sealed partial class ScoreViewer : Node
         scoreRank.Grade = PlayerJourney.GetScoreRank();
         await RevealRows(stop);
         await Stamp(stop);
-        _ = new Sequence()
-            .Wait(CountSeconds)
-            .Append(expDifficulty.CountTo(BoosterExp))
-            .Append(expBooster.CountTo(0))
-            .Append(expTotal.CountTo(BoosterExp))
-            .OwnedBy(this);
+        noExpNote.Active = isZeroExp;
+        var counting = new Sequence().Wait(CountSeconds);
+        if (!isZeroExp)
+            _ = counting.Append(expDifficulty.CountTo(BoosterExp)).Append(expBooster.CountTo(0));
+        _ = counting.Append(expTotal.CountTo(BoosterExp)).OwnedBy(this);
     }
 
     /// <summary>Shows the effect of one more experience booster.</summary>
