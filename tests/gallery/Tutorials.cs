@@ -16,6 +16,18 @@ public static class Tutorials
 
     public static void TutorialBook(Headless game) => InFight(game, "Book");
 
+    public static void TutorialRainbow(Headless game)
+    {
+        var fight = new PlayedFight(game, stage: 2);
+        // The bag is filled when a fight starts, so the ether needs a new fight.
+        Player.EtherCount = 4;
+        var stage = StageRuntime.Init(EStageType.Journey, 0, 2, EMapTile.EMPTY);
+        fight.View.StartCombat(CombatData.Init(stage)).Forget();
+        TooltipManager.ShowsTutorials = true;
+        fight.PlayUntil(() => TutorialFlow.NowPlaying != null);
+        Pupil.FollowTo(game, "Tutorial/#Combat_Rainbow");
+    }
+
     public static void TutorialBoss(Headless game) => OnMap(game, "Boss");
 
     public static void TutorialMist(Headless game) => OnMap(game, "Mist");

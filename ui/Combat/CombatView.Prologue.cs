@@ -14,7 +14,7 @@ partial class CombatView
         [
             [
                 ExplainStep(Lesson + "Stars", SetFocus_PrologueStars),
-                ExplainStep(Lesson + "Strongest", it => it.focus = hand),
+                ExplainStep(Lesson + "Strongest", SetFocus_Hand),
             ],
             [
                 ExplainStep(Lesson + "Sulks", SetFocus_EnemyIntention),
@@ -29,7 +29,7 @@ partial class CombatView
                 BuffStep(Lesson + "Matchbox", () => PlayerBuff(EBuff.RedSpiral)),
             ],
             [
-                ExplainStep(Lesson + "Thumbtack", it => it.focus = hand),
+                ExplainStep(Lesson + "Thumbtack", SetFocus_Hand),
                 BuffStep(Lesson + "Wound", () => EnemyBuff(EBuff.Wounded)),
             ],
             [

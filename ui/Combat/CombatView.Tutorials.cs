@@ -33,8 +33,7 @@ partial class CombatView
             new()
             {
                 term = "Tutorial/#Combat_Book",
-                focus = hand,
-                focusDelta = (0, -70),
+                onPlay = SetFocus_Hand,
                 interactableFocusArea = true,
                 useTouchHand = true,
                 handOffset = (-290, -90),
@@ -126,6 +125,8 @@ partial class CombatView
 
     CharacterEnemyView? EnemyAt(int index) =>
         enemies.Values.OrderBy(static view => view.Enemy.CampPos).ElementAtOrDefault(index);
+
+    void SetFocus_Hand(TutorialState state) => (state.focus, state.focusDelta) = (hand, (0, -70));
 
     void SetFocus_EnemyIntention(TutorialState state) =>
         state.focus = EnemyAt(0)?.intentionContainer;

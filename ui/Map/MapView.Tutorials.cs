@@ -25,7 +25,7 @@ partial class MapView
         field ??= AddFlow(
             "mapTutorial",
             Explain("Tutorial/#Map_Boss", SetFocus_BossTile),
-            Explain("Tutorial/#Map_Tiles", state => state.focus = notePaper),
+            Explain("Tutorial/#Map_Tiles", SetFocus_Note),
             Explain("Tutorial/#Map_Mist", SetFocus_Fog),
             Explain("Tutorial/#Map_Lake", state => state.focus = LastTile(TileFace.Lake))
         );
@@ -57,10 +57,13 @@ partial class MapView
             (150, 170)
         );
 
+    void SetFocus_Note(TutorialState state) =>
+        (state.focus, state.speakerPos) = (notePaper, ESpeakerPos.Low);
+
     void SetFocus_Fog(TutorialState state)
     {
         fogTutorialFocus.Fill(top: World.FogLine);
-        state.focus = fogTutorialFocus;
+        (state.focus, state.speakerPos) = (fogTutorialFocus, ESpeakerPos.Low);
     }
 
     MapTile? LastTile(TileFace face) => World.Tiles.LastOrDefault(tile => tile.Face == face);

@@ -41,7 +41,7 @@ public sealed class PrologueStageScrollView : ListView<PrologueStageItem>
     {
         ScrollTo(Items.Count - 1, .5f, .5f);
         state.focus = CellOf(Items.Count - 1)?.Find<Button>();
-        state.focusDelta = (90, 60);
+        (state.focusDelta, state.handOffset) = ((90, 60), (190, 110));
     }
 
     internal void OnViewHolderClicked(PrologueStageItem item) => Chosen?.Invoke(item);

@@ -5,7 +5,7 @@ partial class PopupFirstTutorial
     const float CardScale = .66f;
     const int CardsInFirstRow = 4;
 
-    static readonly Vec2 unusedPile = (560, 1580),
+    static readonly Vec2 unusedPile = (514, 1580),
         cell = (258, 380);
 
     readonly ColourWash shade = new(Ink) { Alpha = 0 };
