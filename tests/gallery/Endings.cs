@@ -101,7 +101,9 @@ public static class Endings
 
     static void Open(Headless game, EGameEndType endType)
     {
-        game.Open(new ViewManager { Views = [new GameOverView(), new GameClearView(), new TopView()] });
+        game.Open(
+            new ViewManager { Views = [new GameOverView(), new GameClearView(), new TopView()] }
+        );
         GameEndView.Open(endType);
         game.Run(1.5f);
         game.Click(Screen.Size / 2);

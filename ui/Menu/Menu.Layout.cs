@@ -46,7 +46,8 @@ partial class Menu
 
     void FillPage()
     {
-        AddSection("Climb", goToLobbyButton, withdrawButton, withdrawStageButton);
+        AddSection("Climb", goToLobbyButton, withdrawButton);
+        AddSection("Prologue", withdrawStageButton);
         AddSection(
             "Game",
             settingsButton,

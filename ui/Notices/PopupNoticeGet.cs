@@ -158,7 +158,8 @@ public sealed class PopupNoticeGet : NoticeBase
             "RuneTicket_Title",
             NoticePage.Picture("Goods/runeTicket"),
             NoticePage.Grade(level),
-            Amount($"x{count}")
+            Amount($"x{count}"),
+            NoticePage.Text(term: Titles + "RuneTicket_Message")
         );
         Texts.Set("RUNE_RANK", $"{level}");
     }

@@ -23,7 +23,10 @@ public sealed partial class PrologueView : View
         field ??= TutorialFlow.AddTo(
             this,
             "PrologueKeyReward",
-            TutorialState.Click("Tutorial/#Prologue_KeyReward", it => (it.focus, it.handOffset) = (starProgressButton, (-50, -36)))
+            TutorialState.Click(
+                "Tutorial/#Prologue_KeyReward",
+                it => (it.focus, it.handOffset) = (starProgressButton, (-50, -36))
+            )
         );
 
     static ViewManager Views => ViewManager.Instance!;
