@@ -64,6 +64,18 @@ public static class Bitmaps
         return bitmap;
     }
 
+    /// <summary>
+    /// Like <see cref="Get"/>, but where the canvas can do without the bitmap, returns null until
+    /// another thread has painted it.
+    /// </summary>
+    public static Bitmap? GetLater(Canvas canvas, object look, SKRect bounds, Action<SKCanvas> paint)
+    {
+        if (!canvas.CanPostpone || Contains(look, bounds))
+            return Get(look, bounds, paint);
+        PaintInBackground(look, bounds, paint);
+        return null;
+    }
+
     internal static bool Contains(object look, SKRect bounds) =>
         cache.ContainsKey((look, bounds, Screen.PixelScale));
 

@@ -188,7 +188,7 @@ public sealed class Canvas
         float scale = Screen.PixelScale;
         bool isUpright =
             original.SkewX == 0 && original.ScaleX == scale && original.ScaleY == scale;
-        if (!isUpright && transformCache.GetCopy(bitmap, original, CanPostpone) is { } copy)
+        if (isScreen && !isUpright && transformCache.GetCopy(this, bitmap, original) is { } copy)
         {
             Matrix = new(scale, 0, original.TransX, 0, scale, original.TransY, 0, 0, 1);
             bitmap = copy;

@@ -21,7 +21,7 @@ sealed class TransformCache
     /// Returns the transformed copy, positioned relative to the node's corner, or null while the
     /// transform is changing or the copy is being made on another thread.
     /// </summary>
-    public Bitmap? GetCopy(Bitmap bitmap, SKMatrix toPixels, bool inBackground)
+    public Bitmap? GetCopy(Canvas screen, Bitmap bitmap, SKMatrix toPixels)
     {
         var now = toPixels with { TransX = 0, TransY = 0 };
         if (source != bitmap || transform != now)
@@ -34,13 +34,13 @@ sealed class TransformCache
             if (lastCopyFrame == Clock.Frame)
                 return null;
             lastCopyFrame = Clock.Frame;
-            copy = RenderCopy(inBackground);
+            copy = RenderCopy(screen);
         }
         copy?.LastUsed = Clock.Frame;
         return copy;
     }
 
-    Bitmap? RenderCopy(bool inBackground)
+    Bitmap? RenderCopy(Canvas screen)
     {
         var (image, bounds, scale) = (source!.Image, source.Bounds, Screen.PixelScale);
         var pixels = transform.MapRect(bounds);
@@ -50,13 +50,7 @@ sealed class TransformCache
             MathF.Ceiling(pixels.Right) / scale,
             MathF.Ceiling(pixels.Bottom) / scale
         );
-        object look = (source, transform);
-        if (inBackground && !Bitmaps.Contains(look, covered))
-        {
-            Bitmaps.PaintInBackground(look, covered, Paint);
-            return null;
-        }
-        return Bitmaps.Get(look, covered, Paint);
+        return Bitmaps.GetLater(screen, (source, transform), covered, Paint);
 
         void Paint(SKCanvas canvas)
         {

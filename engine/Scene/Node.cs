@@ -424,17 +424,16 @@ public class Node : Behaviour
 
     /// <summary>Renders an area of this node and its descendants to a new bitmap.</summary>
     public Bitmap Photograph(SKRect area) =>
-        Bitmaps.Paint(
-            area,
-            Screen.PixelScale,
-            target =>
-            {
-                var canvas = new Canvas(target, target.TotalMatrix, target.DeviceClipBounds);
-                TryDraw(canvas);
-                DrawChildren(canvas);
-                DrawAbove(canvas);
-            }
-        );
+        Bitmaps.Paint(area, Screen.PixelScale, DrawOffScreen);
+
+    /// <summary>Draws this node and its descendants, with its upper left at (0, 0).</summary>
+    public void DrawOffScreen(SKCanvas target)
+    {
+        var canvas = new Canvas(target, target.TotalMatrix, target.DeviceClipBounds);
+        TryDraw(canvas);
+        DrawChildren(canvas);
+        DrawAbove(canvas);
+    }
 
     /// <summary>If Draw throws, the exception is logged and the node is not drawn again.</summary>
     void TryDraw(Canvas canvas)

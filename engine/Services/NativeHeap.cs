@@ -6,13 +6,19 @@ namespace MorvellanEngine;
 static class NativeHeap
 {
     /// <summary>
+    /// A smaller process keeps its free memory, since touching fresh pages can take longer than
+    /// painting them.
+    /// </summary>
+    const long Allowance = 250 << 20;
+
+    /// <summary>
     /// Returns the gaps between evicted bitmaps to the system; glibc would keep them resident.
     /// </summary>
     public static void Shrink()
     {
         try
         {
-            if (OperatingSystem.IsLinux())
+            if (OperatingSystem.IsLinux() && Environment.WorkingSet > Allowance)
                 _ = malloc_trim(0);
         }
         catch (EntryPointNotFoundException)

@@ -19,10 +19,8 @@ sealed class Screens
     /// <summary>The distance of a brisk drag in one frame.</summary>
     const float ScrollStep = 30;
 
-    /// <summary>
-    /// A run paints these places before their popups open, a little in each frame.
-    /// </summary>
-    static readonly string[] paintedAhead = ["Lake", "Merchant", "Map"];
+    /// <summary>The least time between the click on a tile and its popup.</summary>
+    const float WalkSeconds = 1;
 
     readonly Headless game = new();
     readonly SKSurface surface = SKSurface.Create(
@@ -53,6 +51,7 @@ sealed class Screens
         );
         bench.VisitLobby();
         bench.VisitPopups();
+        bench.VisitPrologue();
         bench.Idle();
         Aims.AtMost(
             "a first frame",
@@ -90,9 +89,6 @@ sealed class Screens
         game.Stepped += Draw;
         ViewManager.Instance!.GoToMainView();
         game.Run(2, frame: .05f);
-        // The title does this during the sign-in.
-        foreach (var layer in new SceneryView(LobbyPlay.Scenery).All<Cutout>())
-            layer.Prepare();
     }
 
     void VisitLobby()
@@ -131,18 +127,39 @@ sealed class Screens
         {
             SampleContent.StartRun();
             PopupBase popup = null!;
-            if (paintedAhead.Contains(name))
-            {
-                Open();
-                Rest();
-                ClosePopups();
-            }
-            Measure(name, Open, () => popup);
+            Approach(name);
+            Measure(
+                name,
+                () => SampleContent.Give(popup = ViewManager.Instance!.ShowPopup(name)!),
+                () => popup
+            );
             ClosePopups();
-
-            void Open() => SampleContent.Give(popup = ViewManager.Instance!.ShowPopup(name)!);
         }
     }
+
+    /// <summary>Does what a run has always done before it opens this popup.</summary>
+    void Approach(string name)
+    {
+        if (name is "Lake" or "Merchant")
+        {
+            MapView.PaintAhead(name == "Lake" ? EMapTile.LAKE : EMapTile.SHOP, default).Forget();
+            game.Run(WalkSeconds);
+        }
+        else if (name == "Map")
+        {
+            // The popup's button stands on the map, whose pictures are therefore painted.
+            var map = game.Open(new MapWorld(SampleContent.StartMap()));
+            game.Step();
+            Loop.Close(map);
+        }
+    }
+
+    void VisitPrologue() =>
+        Measure(
+            "Prologue",
+            () => ViewManager.Instance!.GoToPrologueView(),
+            () => Playing.OnScreen<PrologueView>().Single()
+        );
 
     bool IsWanted(string name) =>
         wanted is [] || wanted.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase));

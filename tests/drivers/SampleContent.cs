@@ -9,13 +9,22 @@ public static class SampleContent
         run.randomGenerator.Reset(1, null);
     }
 
+    public static MapData StartMap() =>
+        MapData.Current ??= Map.Acts[0].CreateData(requestCamps: false, fogPosition: -3);
+
     /// <summary>Only popups that cannot be shown without content need a case here.</summary>
     public static void Give(PopupBase popup)
     {
         switch (popup)
         {
             case PopupMap:
-                MapData.Current = Map.Acts[0].CreateData(requestCamps: false, fogPosition: -3);
+                StartMap();
+                break;
+            case PopupPrologue stage:
+                stage.SetStage(PrologueStageItem.Find((5, 4))!, 0, []);
+                break;
+            case PopupPrologueResult result:
+                result.StagePass(PrologueStageItem.Find((5, 4))!, [0, 2], 0, 2);
                 break;
             case TurnBanner banner:
                 banner.Round = 12;

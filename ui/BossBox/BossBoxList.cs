@@ -111,6 +111,8 @@ sealed class BossBoxList : Node
 
         protected override object Look => (isCurrent, isLocked, DarkBulbs);
 
+        protected override Painting Painting => Painting.WhenThereIsTime;
+
         protected override void Paint(SKCanvas canvas)
         {
             if (!isCurrent)

@@ -36,6 +36,8 @@ sealed class CardPaper : Cutout
 
     protected override object Look => (Element, IsReinforced, Inset, WindowBottom);
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         var (main, deep, _) = Element.Tones;

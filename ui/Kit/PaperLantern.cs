@@ -86,6 +86,8 @@ sealed class LanternPaper : Cutout
 
     protected override object Look => IsLit;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         float x = Width / 2,

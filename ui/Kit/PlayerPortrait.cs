@@ -11,6 +11,8 @@ public sealed class PlayerPortrait : Cutout
 
     protected override object Look => true;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         float middle = Width / 2,

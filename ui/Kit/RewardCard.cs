@@ -135,6 +135,8 @@ sealed class RewardPaper : Cutout
 
     protected override object Look => (Wrapping, IsOpened);
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         var (paper, dark, _) = Wrapping;

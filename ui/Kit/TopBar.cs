@@ -226,6 +226,8 @@ public class RuneHexagon(bool isLit = false) : CarriedThing
 
         protected override object Look => (Colour, Rank, isLit, IsFaded);
 
+        protected override Painting Painting => Painting.WhenThereIsTime;
+
         protected override void Paint(SKCanvas canvas)
         {
             using var sepia = IsFaded ? Sheets.Faded() : null;

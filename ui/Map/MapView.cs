@@ -97,7 +97,7 @@ public sealed partial class MapView : View
         try
         {
             await Frames.Until(() => chosen != null, token);
-            PopupOf(chosen!.Type)?.PaintAhead(token).Forget();
+            PaintAhead(chosen!.Type, token).Forget();
             return chosen;
         }
         finally
@@ -105,6 +105,10 @@ public sealed partial class MapView : View
             IsChoosing = false;
         }
     }
+
+    /// <summary>Paints the place that a tile leads to, while the player walks there.</summary>
+    public static Task PaintAhead(EMapTile tile, CancellationToken stop) =>
+        PopupOf(tile)?.PaintAhead(stop) ?? Task.CompletedTask;
 
     /// <summary>
     /// A copy of the popup that the tile will open, if it has a scenery to paint.

@@ -87,22 +87,22 @@ partial class MapWorld
         var area = MapStamp.Place(bitmap.Bounds, 1f / Resolution, at);
         if (Zoom == Resolution)
             canvas.Draw(bitmap, area);
-        else if (Clock.Frame - movedAt < FramesUntilRest)
+        else if (IsAtRest && FilteredCopy(canvas, bitmap, part) is { } copy)
+            canvas.Draw(copy, MapStamp.Place(copy.Bounds, 1 / Zoom, at));
+        else
         {
             paint.Color = SKColors.White.Fade(canvas.Alpha);
             canvas.Live.DrawImage(bitmap.Image, area, unfiltered, paint);
         }
-        else
-        {
-            var copy = FilteredCopy(bitmap, part);
-            canvas.Draw(copy, MapStamp.Place(copy.Bounds, 1 / Zoom, at));
-        }
     }
 
-    Bitmap FilteredCopy(Bitmap bitmap, SKRect? part)
+    bool IsAtRest => Clock.Frame - movedAt >= FramesUntilRest;
+
+    Bitmap? FilteredCopy(Canvas screen, Bitmap bitmap, SKRect? part)
     {
         var scaled = MapStamp.Place(bitmap.Bounds, Zoom / Resolution, Vec2.Zero);
-        return Bitmaps.Get(
+        return Bitmaps.GetLater(
+            screen,
             (bitmap, Zoom),
             part is { } seen ? MapStamp.Place(seen, Zoom, Vec2.Zero) : scaled,
             canvas => canvas.DrawImage(bitmap.Image, scaled, filtered)

@@ -211,6 +211,8 @@ partial class Help
 
         protected override object Look => topic.Name;
 
+        protected override Painting Painting => Painting.InBackground;
+
         protected override void Paint(SKCanvas canvas)
         {
             using var light = Paints.Radial(

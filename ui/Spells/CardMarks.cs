@@ -7,6 +7,8 @@ sealed class CardOutline : Cutout
 
     protected override object Look => true;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas)
     {
         var edge = Bitten(SKRect.Inflate(Bounds, 3, 3), 24);

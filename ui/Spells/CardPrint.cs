@@ -8,8 +8,6 @@ sealed class CardPrint : Cutout
 {
     const float ShadowMargin = 48;
 
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
-
     public CardPrint(SpellCore core, int place)
     {
         FanPosition = place;
@@ -74,10 +72,10 @@ sealed class CardPrint : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        var photo = Spell.Photograph(SKRect.Inflate(Bounds, ShadowMargin, ShadowMargin));
         canvas.RotateDegrees(TurnAt(FanPosition), Width / 2, Height / 2);
-        canvas.DrawImage(photo.Image, photo.Bounds, FanPosition == 0 ? default : smooth);
-        photo.Image.Dispose();
+        Spell.DrawOffScreen(canvas);
+        // The card's own bitmap would only crowd the cache.
+        Spell.Find<Collage>()!.Refresh();
     }
 
     /// <summary>Notices every layout change of the card.</summary>

@@ -134,6 +134,8 @@ public sealed class Shelf : Cutout
 
     protected override object Look => true;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas) =>
         canvas.Lay(Box(Bounds, 8), Rgb(0xd9985a), Rgb(0x7a4426), Rgb(0xffe3b0), 3, 10, 10, .6f);
 }
@@ -148,6 +150,8 @@ public sealed class Awning : Cutout
     protected override SKRect Area => Bounds with { Bottom = Height + 32 };
 
     protected override object Look => true;
+
+    protected override Painting Painting => Painting.WhenThereIsTime;
 
     protected override void Paint(SKCanvas canvas)
     {
