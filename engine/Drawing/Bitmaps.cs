@@ -44,8 +44,12 @@ public static class Bitmaps
     static long droppedBytes;
     static double lastLargeAdded;
 
-    // Skia's own cache holds blurs and mipmaps of what is painted only once.
-    static Bitmaps() => SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);
+    static Bitmaps()
+    {
+        NativeHeap.Configure();
+        // Skia's own cache holds blurs and mipmaps of what is painted only once.
+        SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);
+    }
 
     public static long Limit { get; set; } = 72 << 20;
 
@@ -68,7 +72,12 @@ public static class Bitmaps
     /// Like <see cref="Get"/>, but where the canvas can do without the bitmap, returns null until
     /// another thread has painted it.
     /// </summary>
-    public static Bitmap? GetLater(Canvas canvas, object look, SKRect bounds, Action<SKCanvas> paint)
+    public static Bitmap? GetLater(
+        Canvas canvas,
+        object look,
+        SKRect bounds,
+        Action<SKCanvas> paint
+    )
     {
         if (!canvas.CanPostpone || Contains(look, bounds))
             return Get(look, bounds, paint);
@@ -78,6 +87,9 @@ public static class Bitmaps
 
     internal static bool Contains(object look, SKRect bounds) =>
         cache.ContainsKey((look, bounds, Screen.PixelScale));
+
+    internal static bool IsBeingPainted(object look, SKRect bounds) =>
+        inBackground.ContainsKey((look, bounds, Screen.PixelScale));
 
     /// <summary>Renders a bitmap without adding it to the cache.</summary>
     public static Bitmap Paint(

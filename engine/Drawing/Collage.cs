@@ -18,6 +18,8 @@ public class Collage : Node
     /// <summary>Extra space for descendants that extend beyond the bounds.</summary>
     public float Margin { get; set; } = 40;
 
+    SKRect Area => SKRect.Inflate(Bounds, Margin, Margin);
+
     public void Refresh()
     {
         if (bitmap != null)
@@ -40,16 +42,25 @@ public class Collage : Node
         if (bitmap is not { IsDropped: false } || scale != Screen.PixelScale)
         {
             Refresh();
-            if (canvas.CanPostpone && All<Cutout>().Any(part => part.IsAwaited(canvas)))
-            {
-                fade.Restart();
+            if (!canvas.Shows(Area) || Postpone(canvas))
                 return;
-            }
             scale = Screen.PixelScale;
-            bitmap = Bitmaps.Get(new object(), SKRect.Inflate(Bounds, Margin, Margin), Flatten);
+            bitmap = Bitmaps.Get(new object(), Area, Flatten);
         }
         bitmap.LastUsed = Clock.Frame;
         canvas.Draw(bitmap, transformCache, fade.AlphaOn(canvas));
+    }
+
+    /// <summary>A collage that has been seen never vanishes for lack of time.</summary>
+    bool Postpone(Canvas canvas)
+    {
+        if (!canvas.CanPostpone)
+            return false;
+        if (All<Cutout>().Any(part => part.IsAwaited(canvas)))
+            fade.Restart();
+        else if (scale > 0 || canvas.MayPaint())
+            return false;
+        return canvas.IsIncomplete = true;
     }
 
     void Flatten(SKCanvas target)

@@ -119,7 +119,8 @@ public abstract class Cutout : Node
             return false;
         if (Painting == Painting.InBackground)
         {
-            Bitmaps.PaintInBackground((GetType(), Look), Area, Paint);
+            if (!Bitmaps.IsBeingPainted((GetType(), Look), Area) && canvas.MayPaint())
+                Bitmaps.PaintInBackground((GetType(), Look), Area, Paint);
             fade.Restart();
         }
         else if (canvas.MayPaint())

@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 using SkiaSharp;
 
 namespace MorvellanEngine;
@@ -7,6 +8,7 @@ namespace MorvellanEngine;
 public static class Icons
 {
     static readonly string file = Assets.Path("icons.json");
+    static readonly Lazy<SafeFileHandle> handle = new(static () => File.OpenHandle(file));
     static readonly Lazy<Dictionary<string, (int Offset, int Length)>> outlines = new(BuildIndex);
     static readonly Dictionary<string, SKPath> icons = [],
         solids = [];
@@ -32,9 +34,8 @@ public static class Icons
     {
         if (outlines.Value.TryGetValue(name, out var place))
         {
-            using var handle = File.OpenHandle(file);
             var outline = new byte[place.Length];
-            RandomAccess.Read(handle, outline, place.Offset);
+            RandomAccess.Read(handle.Value, outline, place.Offset);
             return SKPath.ParseSvgPathData(Encoding.UTF8.GetString(outline));
         }
         Log.Warning($"No icon is called \"{name}\"");

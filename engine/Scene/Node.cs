@@ -423,8 +423,7 @@ public class Node : Behaviour
     }
 
     /// <summary>Renders an area of this node and its descendants to a new bitmap.</summary>
-    public Bitmap Photograph(SKRect area) =>
-        Bitmaps.Paint(area, Screen.PixelScale, DrawOffScreen);
+    public Bitmap Photograph(SKRect area) => Bitmaps.Paint(area, Screen.PixelScale, DrawOffScreen);
 
     /// <summary>Draws this node and its descendants, with its upper left at (0, 0).</summary>
     public void DrawOffScreen(SKCanvas target)

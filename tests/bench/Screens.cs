@@ -51,7 +51,7 @@ sealed class Screens
         );
         bench.VisitLobby();
         bench.VisitPopups();
-        bench.VisitPrologue();
+        bench.VisitViews();
         bench.Idle();
         Aims.AtMost(
             "a first frame",
@@ -89,6 +89,9 @@ sealed class Screens
         game.Stepped += Draw;
         ViewManager.Instance!.GoToMainView();
         game.Run(2, frame: .05f);
+        // The title does this during the sign-in. "Lobby again" has to do without.
+        foreach (var layer in new SceneryView(LobbyPlay.Scenery).All<Cutout>())
+            layer.Prepare();
     }
 
     void VisitLobby()
@@ -154,12 +157,16 @@ sealed class Screens
         }
     }
 
-    void VisitPrologue() =>
+    void VisitViews()
+    {
+        var views = ViewManager.Instance!;
         Measure(
             "Prologue",
-            () => ViewManager.Instance!.GoToPrologueView(),
+            () => views.GoToPrologueView(),
             () => Playing.OnScreen<PrologueView>().Single()
         );
+        Measure("Lobby again", () => views.GoToLobbyView(), () => LobbyView.Instance!);
+    }
 
     bool IsWanted(string name) =>
         wanted is [] || wanted.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase));

@@ -12,6 +12,8 @@ sealed class MonsterFace : Cutout
 
     protected override object Look => picture.Key;
 
+    protected override Painting Painting => Painting.WhenThereIsTime;
+
     protected override void Paint(SKCanvas canvas) =>
         picture.Draw(canvas, Width / 2, Height, Width * 1.1f);
 }

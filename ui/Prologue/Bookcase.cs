@@ -29,6 +29,8 @@ public sealed class PrologueBackScrollView : Node
     {
         static readonly uint[] dyes = [0xc8604a, 0x3a8a96, 0xd8a050, 0x7a6ab0, 0x5a9a6a];
 
+        protected override Painting Painting => Painting.InBackground;
+
         protected override void Lay(SceneryPainter painter)
         {
             painter.Canvas.DrawColor(Rgb(0x3c282e));
@@ -84,6 +86,8 @@ static class Bookcase
         protected override object Look => true;
 
         protected abstract void Lay(SceneryPainter painter);
+
+        protected override Painting Painting => Painting.WhenThereIsTime;
 
         protected override void Paint(SKCanvas canvas) => Lay(new(canvas, ReadingDesk.Colours));
     }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace MorvellanUI;
 
 /// <summary>Puts the game together, for the program, the tests and the benchmarks alike.</summary>
@@ -128,5 +130,7 @@ public static class GameScene
             MorvellanJson.WarmUp<(JourneyDataPart1, JourneyDataPart2, SaveSlotData)>,
             stop
         );
+        foreach (var table in (Type[])[typeof(AchievementManager), typeof(SpecialEventManager)])
+            await Task.Run(() => RuntimeHelpers.RunClassConstructor(table.TypeHandle), stop);
     }
 }

@@ -1,0 +1,61 @@
+using SkiaSharp;
+
+namespace Morvellan.Tests;
+
+public sealed class BlendingTests
+{
+    readonly Headless game = new();
+
+    /// <summary>The odd widths leave pixels beyond the last whole vector of a row.</summary>
+    [Theory]
+    [InlineData(30, 31, 1)]
+    [InlineData(30, 203, 1)]
+    [InlineData(30, 203, .4f)]
+    [InlineData(-70, 203, 1)]
+    [InlineData(1000, 203, .4f)]
+    public void A_widened_cutout_looks_like_one_painted_whole(float x, float width, float alpha)
+    {
+        game.Open(
+            new Band
+            {
+                Pivot = Vec2.Zero,
+                At = (x, -10),
+                Size = (width, 60),
+                Alpha = alpha,
+            }
+        );
+        using var drawn = new SKBitmap(Screen.Width, 80);
+        using var painted = new SKBitmap(Screen.Width, 80);
+        using (var surface = SKSurface.Create(drawn.PeekPixels()))
+        {
+            surface.Canvas.Clear(SKColors.Teal);
+            Loop.Draw(surface.Canvas);
+        }
+        using (var canvas = new SKCanvas(painted))
+        {
+            canvas.Clear(SKColors.Teal);
+            canvas.Translate(x, -10);
+            using var faded = Paints.Fill(SKColors.White.Fade(alpha));
+            canvas.SaveLayer(faded);
+            Band.PaintIn(canvas, SKRect.Create(width, 60));
+            canvas.Restore();
+        }
+
+        Assert.InRange(drawn.Bytes.Zip(painted.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 3);
+    }
+
+    sealed class Band : WideCutout
+    {
+        protected override float EndWidth => 20;
+
+        public static void PaintIn(SKCanvas canvas, SKRect box)
+        {
+            using var paint = Paints.Vertical(20, 50, SKColors.Orange, SKColors.Blue.Fade(0));
+            canvas.DrawRect(box with { Left = 9 }, paint);
+            using var end = Paints.Fill(SKColors.Red.Fade(.5f));
+            canvas.DrawRect(box with { Left = box.Right - 13 }, end);
+        }
+
+        protected override void Paint(SKCanvas canvas, SKRect box) => PaintIn(canvas, box);
+    }
+}
