@@ -6,10 +6,10 @@ partial class LobbyPlay
     readonly SceneryView lights = new(CastleBook.Lights);
 
     readonly PaperLantern quests = Lantern("Quest", "scroll-unfurled", 104, 396),
-        levels = Lantern("LUP", "upgrade", 240, 548),
+        levels = Lantern("LUP", "upgrade", 258, 548),
         loginDays = Lantern("LoginDays", "calendar", 104, 684, from: 516),
         playPass = Lantern("PlayPass", "ticket", 976, 396),
-        feats = Lantern("Achievement", "laurels-trophy", 840, 548),
+        feats = Lantern("Achievement", "laurels-trophy", 822, 548),
         climbingPass = Lantern("ClimbingPass", "mountaintop", 976, 684, from: 516);
 
     readonly PaperButton challengeButton = new()
