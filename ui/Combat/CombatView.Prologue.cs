@@ -50,7 +50,7 @@ partial class CombatView
     }
 
     static void SetFocus_PrologueStars(TutorialState state) =>
-        state.focus = TopView.Instance?.Stars;
+        (state.focus, state.speakerPos) = (TopView.Instance?.Stars, ESpeakerPos.Top);
 
     /// <summary>A step that waits until the buff is there and then points at it.</summary>
     static TutorialState BuffStep(string term, Func<Node?> icon)
@@ -61,13 +61,10 @@ partial class CombatView
     }
 
     static TutorialState RelicStep(string term, string relic) =>
-        ExplainStep(
-            term,
-            it =>
-                it.focus = InventoryView
-                    .Instance?.All<HeldRelic>()
-                    .FirstOrDefault(held => held.Relic.id == relic)
-        );
+        ExplainStep(term, it => (it.focus, it.speakerPos) = (RelicIconOf(relic), ESpeakerPos.Top));
+
+    static HeldRelic? RelicIconOf(string relic) =>
+        InventoryView.Instance?.All<HeldRelic>().FirstOrDefault(held => held.Relic.id == relic);
 
     Node? PlayerBuff(EBuff type) => BuffIconIn(playerPanel, type);
 

@@ -32,6 +32,8 @@ sealed class StageScrollViewHolder : Cell<PrologueStageItem>
     {
         Clear();
         var (state, x) = (State, PlaceOf(Item));
+        // The hand reaches over the shelf below.
+        Order = state == 0 ? 1 : 0;
         float ladderX = x <= Middle ? 920 : 130;
         if (!Item.IsLast)
             Add(new Bookcase.Ladder(isClimbed: state < 0) { At = (ladderX, Shelf) });
