@@ -1,16 +1,24 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using System.Runtime.Intrinsics.X86;
 using SkiaSharp;
 
 namespace MorvellanEngine;
 
 /// <summary>
-/// Blends unscaled bitmaps straight into a software surface. The drawing library does that with
-/// narrow vectors, and for transparent and opaque pixels too, which most pixels are.
+/// Blends bitmaps straight into a software surface. The drawing library does that with narrow
+/// vectors, and for transparent and opaque pixels too, which most pixels are.
 /// </summary>
 readonly unsafe struct Blitter(SKCanvas canvas, Pixels surface)
 {
     const uint Opaque = 0xff000000;
+
+    /// <summary>Places in a transformed bitmap count in this many steps per pixel.</summary>
+    const int Steps = 1 << 16;
+
+    /// <summary>A bitmap that is drawn smaller than this needs mipmaps.</summary>
+    const float MinScale = .7f;
 
     /// <summary>Returns null if the pixels are not accessible, as on the GPU.</summary>
     public static Blitter? For(SKCanvas canvas) =>
@@ -22,11 +30,7 @@ readonly unsafe struct Blitter(SKCanvas canvas, Pixels surface)
     /// </summary>
     public bool TryDraw(Bitmap bitmap, SKRectI part, SKRectI area, SKBlendMode blend, float alpha)
     {
-        if (
-            blend is not (SKBlendMode.SrcOver or SKBlendMode.Plus)
-            || bitmap.Pixels is not { } source
-            || !canvas.IsClipRect
-        )
+        if (!Supports(blend) || bitmap.Pixels is not { } source)
             return false;
         var shown = SKRectI.Intersect(canvas.DeviceClipBounds, area);
         int step = part.Width == area.Width ? 1 : 0,
@@ -37,10 +41,124 @@ readonly unsafe struct Blitter(SKCanvas canvas, Pixels surface)
                 source.At(column, part.Top + y - area.Top),
                 step,
                 shown.Width,
-                (ushort)(Math.Clamp(alpha, 0, 1) * 256),
+                Strength(alpha),
                 blend == SKBlendMode.Plus
             );
         return true;
+    }
+
+    /// <summary>
+    /// Draws a bitmap turned or scaled, with bilinear filtering. The matrix maps its pixels to
+    /// those of the surface. Returns false where the drawing library is needed.
+    /// </summary>
+    public bool TryDraw(Bitmap bitmap, SKMatrix matrix, SKBlendMode blend, float alpha)
+    {
+        if (
+            !Avx2.IsSupported
+            || !Supports(blend)
+            || bitmap.Pixels is not { } source
+            || new Vec2(matrix.ScaleX, matrix.SkewY).Length < MinScale
+            || new Vec2(matrix.SkewX, matrix.ScaleY).Length < MinScale
+            || !matrix.TryInvert(out var back)
+        )
+            return false;
+        var area = SKRectI.Ceiling(matrix.MapRect(SKRect.Create(bitmap.Size)), outwards: true);
+        var shown = SKRectI.Intersect(canvas.DeviceClipBounds, area);
+        uint* row = stackalloc uint[shown.Width + Vector256<int>.Count];
+        for (int y = shown.Top; y < shown.Bottom; y++)
+        {
+            SampleRow(source, bitmap.Size, back, new(shown.Left, y), row, shown.Width);
+            BlendRow(
+                surface.At(shown.Left, y),
+                row,
+                1,
+                shown.Width,
+                Strength(alpha),
+                blend == SKBlendMode.Plus
+            );
+        }
+        return true;
+    }
+
+    bool Supports(SKBlendMode blend) =>
+        blend is SKBlendMode.SrcOver or SKBlendMode.Plus && canvas.IsClipRect;
+
+    static ushort Strength(float alpha) => (ushort)(Math.Clamp(alpha, 0, 1) * 256);
+
+    /// <summary>Fills whole vectors, so the row needs room beyond its count.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void SampleRow(
+        Pixels source,
+        SKSizeI size,
+        in SKMatrix back,
+        SKPointI start,
+        uint* row,
+        int count
+    )
+    {
+        float left = start.X + .5f,
+            top = start.Y + .5f;
+        int stepX = (int)(back.ScaleX * Steps),
+            stepY = (int)(back.SkewY * Steps),
+            lanes = Vector256<int>.Count;
+        var x = Vector256.CreateSequence(
+            (int)((back.ScaleX * left + back.SkewX * top + back.TransX) * Steps),
+            stepX
+        );
+        var y = Vector256.CreateSequence(
+            (int)((back.SkewY * left + back.ScaleY * top + back.TransY) * Steps),
+            stepY
+        );
+        var (lastX, lastY) = (Vector256.Create(size.Width - 1), Vector256.Create(size.Height - 1));
+        var (half, one) = (Vector256.Create(Steps / 2), Vector256<int>.One);
+        uint* first = source.At(0, 0);
+        int stride = (int)(source.At(0, 1) - first);
+        for (int i = 0; i < count; i += lanes)
+        {
+            var inside =
+                Vector256.LessThanOrEqual((x >> 16).AsUInt32(), lastX.AsUInt32())
+                & Vector256.LessThanOrEqual((y >> 16).AsUInt32(), lastY.AsUInt32());
+            if (inside != Vector256<uint>.Zero)
+            {
+                var (u, v) = (x - half, y - half);
+                var (near, far) = (Within(u >> 16, lastX), Within((u >> 16) + one, lastX));
+                var upper = Within(v >> 16, lastY) * stride;
+                var lower = Within((v >> 16) + one, lastY) * stride;
+                inside &= Mix(
+                    Mix(
+                        Avx2.GatherVector256(first, upper + near, 4),
+                        Avx2.GatherVector256(first, upper + far, 4),
+                        u
+                    ),
+                    Mix(
+                        Avx2.GatherVector256(first, lower + near, 4),
+                        Avx2.GatherVector256(first, lower + far, 4),
+                        u
+                    ),
+                    v
+                );
+            }
+            inside.Store(row + i);
+            x += Vector256.Create(stepX * lanes);
+            y += Vector256.Create(stepY * lanes);
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<int> Within(Vector256<int> index, Vector256<int> last) =>
+        Vector256.Min(Vector256.Max(index, Vector256<int>.Zero), last);
+
+    /// <summary>Interpolates between two neighbours by the fraction of a place.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<uint> Mix(Vector256<uint> from, Vector256<uint> to, Vector256<int> place)
+    {
+        var fraction = place >> 8 & Vector256.Create(0xff);
+        var share = (fraction | fraction << 16).AsUInt16();
+        var rest = Vector256.Create((ushort)256) - share;
+        var (a, b, low) = (from.AsUInt16(), to.AsUInt16(), Vector256.Create((ushort)0xff));
+        var even = ((a & low) * rest + (b & low) * share) >> 8;
+        var odd = ((a >> 8) * rest + (b >> 8) * share) & ~low;
+        return (even | odd).AsUInt32();
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

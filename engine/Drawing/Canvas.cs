@@ -110,9 +110,22 @@ public sealed class Canvas
                 SKRectI.Create(Corner(pixels), bitmap.Size),
                 Alpha
             );
-        else
+        else if (blitter?.TryDraw(bitmap, Stretching(bitmap.Size, area), Blend, Alpha) != true)
             Live.DrawImage(bitmap.Image, area, scaled, PaintWith(Alpha));
     }
+
+    /// <summary>
+    /// The transform from a bitmap's pixels, laid over this area, to the target's.
+    /// </summary>
+    SKMatrix Stretching(SKSizeI size, SKRect area) =>
+        Matrix.PreConcat(
+            SKMatrix.CreateScaleTranslation(
+                area.Width / size.Width,
+                area.Height / size.Height,
+                area.Left,
+                area.Top
+            )
+        );
 
     /// <summary>Draws the bitmap wider by some units, repeating its middle column.</summary>
     internal void DrawWidened(Bitmap bitmap, float extra, float fade)

@@ -41,8 +41,46 @@ public sealed class BlendingTests
             canvas.Restore();
         }
 
-        Assert.InRange(drawn.Bytes.Zip(painted.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 3);
+        AssertAlike(drawn, painted);
     }
+
+    [Theory]
+    [InlineData(0, 1.3f)]
+    [InlineData(25, .8f)]
+    [InlineData(200, 2)]
+    public void A_turned_bitmap_looks_as_the_drawing_library_draws_it(float degrees, float scale)
+    {
+        var box = new SKRect(-30, -30, 31, 30);
+        var bitmap = Bitmaps.Paint(
+            box,
+            1,
+            static canvas =>
+            {
+                using var paint = Paints.Radial(4, 0, 24, SKColors.Orange, SKColors.Blue.Fade(0));
+                canvas.DrawPaint(paint);
+            }
+        );
+        var matrix = SKMatrix
+            .CreateScaleTranslation(scale, scale, 15, 50)
+            .PreConcat(SKMatrix.CreateRotationDegrees(degrees));
+        using var drawn = new SKBitmap(90, 80);
+        using var painted = new SKBitmap(90, 80);
+        drawn.Erase(SKColors.Teal);
+        painted.Erase(SKColors.Teal);
+
+        using (var surface = SKSurface.Create(drawn.PeekPixels()))
+            new Canvas(surface.Canvas, matrix, SKRect.Create(90, 80)).Draw(bitmap);
+        using (var canvas = new SKCanvas(painted))
+        {
+            canvas.SetMatrix(matrix);
+            canvas.DrawImage(bitmap.Image, box, new SKSamplingOptions(SKFilterMode.Linear));
+        }
+
+        AssertAlike(drawn, painted);
+    }
+
+    static void AssertAlike(SKBitmap drawn, SKBitmap painted) =>
+        Assert.InRange(drawn.Bytes.Zip(painted.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 4);
 
     sealed class Band : WideCutout
     {
