@@ -34,6 +34,8 @@ public static class Boxes
 
     public static void BoxRunes(Headless game) => Buy(game, "runeBox_legendary_2");
 
+    public static void BoxOneRune(Headless game) => Open(game, "runeBoxT5", 1, 8);
+
     public static void BoxManyRunes(Headless game) => Buy(game, "runeBox_legendary_3");
 
     public static void BoxBasket(Headless game) => Open(game, "snackBoxT1234", 1, 1.75f);

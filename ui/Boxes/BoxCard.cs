@@ -29,6 +29,9 @@ public abstract class BoxCard(bool isSmall) : PrizeCard(isSmall)
 
     Node? Icon => Art.Children.LastOrDefault(child => child is not Sparks);
 
+    /// <summary>The card that explains the rune or snack that was won; null for goods.</summary>
+    public virtual TooltipBox? CreateTooltip() => null;
+
     /// <summary>The glow of a rare prize still shows around the back.</summary>
     public void TurnFaceDown() => IsFaceDown = true;
 
@@ -117,6 +120,11 @@ public sealed class RandomBoxForNotice : BoxCard
     public string? runeId { get; private set; }
     public int runeRank { get; private set; }
 
+    public override TooltipBox? CreateTooltip() =>
+        Resource == EPlayerResource.Rune
+            ? NoticePage.Box(box => box.SetRune(runeId, runeRank))
+            : null;
+
     public RandomBoxForNotice Show(RuneBoxReturnData prize)
     {
         if (prize.openReward)
@@ -179,6 +187,9 @@ public sealed class SnackRandomBoxForNotice : BoxCard
     /// <summary>The snack's type, or 0 while the card is empty.</summary>
     public int snackId { get; private set; }
     public int snackGrade { get; private set; } = -1;
+
+    public override TooltipBox? CreateTooltip() =>
+        snackId > 0 ? NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade)) : null;
 
     /// <summary>The card stays empty for a type below 1 or a grade below 0.</summary>
     public void SetSnack(int snackType, int snackGrade, bool isGradeUp = false)

@@ -6,6 +6,7 @@ partial class BoxPopup
         PageBottom = 1670,
         HeadRoom = 76,
         FootRoom = 48,
+        ExplanationGap = 16,
         BoxScale = 1.3f;
 
     static readonly Vec2 boxPlace = (540, 860);
@@ -91,6 +92,20 @@ partial class BoxPopup
         resultPanel.Active = true;
         buttons.At = (540, top + height + 120);
         MoveBox((540, top - 30 - 230 * scale), scale);
+    }
+
+    /// <summary>
+    /// Says what the rune or snack on the first card does. The explanation starts out transparent,
+    /// so that it does not give the prize away.
+    /// </summary>
+    TooltipBox? AddExplanation()
+    {
+        if (Cards.First().CreateTooltip() is not { } card)
+            return null;
+        (card.Pivot, card.Anchor, card.Alpha) = ((.5f, 0), (.5f, 0), 0);
+        card.At = (0, HeadRoom + resultGrid.Height);
+        resultPanel.Add(card).Settle();
+        return card;
     }
 
     void MoveBox(Vec2 to, float scale)

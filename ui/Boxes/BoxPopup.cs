@@ -97,7 +97,7 @@ public abstract partial class BoxPopup : NoticeBase
         SoundPlayer.Instance?.PlaySFX(Sounds.RandomAcquired);
         foreach (var page in pages)
         {
-            await RevealPage(page, token);
+            await RevealPage(page, isOnlyBox: count == 1, token);
             if (page != pages[^1])
                 await WaitFor(token, continueButton);
         }
@@ -168,13 +168,14 @@ public abstract partial class BoxPopup : NoticeBase
         MoveBox(boxPlace, BoxScale);
     }
 
-    async Task RevealPage(Prize[] prizes, CancellationToken token)
+    async Task RevealPage(Prize[] prizes, bool isOnlyBox, CancellationToken token)
     {
         resultGrid.Clear();
         foreach (var prize in prizes)
             resultGrid.Add(prize(isSmall: prizes.Length > MostLargeCards)).TurnFaceDown();
         resultGrid.Settle();
-        ShowPanel(resultGrid.Height);
+        var explanation = isOnlyBox ? AddExplanation() : null;
+        ShowPanel(resultGrid.Height + (explanation?.Height + ExplanationGap ?? 0));
         (skipButton.Active, skipButtonClicked) = (true, false);
         await Pause(.45f, token);
         foreach (var card in Cards.ToArray())
@@ -194,6 +195,7 @@ public abstract partial class BoxPopup : NoticeBase
                 );
             await Pause(isRare ? .24f : .1f, token);
         }
+        explanation?.FadeTo(1, .3f);
     }
 
     Task Pause(float seconds, CancellationToken token)

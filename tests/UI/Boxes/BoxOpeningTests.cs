@@ -72,6 +72,21 @@ public sealed class BoxOpeningTests : ScreenTest
     }
 
     [Fact]
+    public void A_single_rune_is_explained_only_after_its_card_has_turned()
+    {
+        account.SignIn(it => it.Grant("runeBoxT5", 1));
+        account.OpenLobby();
+        var popup = WaitFor<PopupRandomRune>();
+        game.RunUntil(popup.Cards.Any);
+        var (card, explanation) = (popup.Find<RandomBoxForNotice>()!, popup.Find<TooltipBox>()!);
+
+        game.RunUntil(() => explanation.Alpha > 0);
+
+        Assert.False(card.IsFaceDown);
+        Assert.Equal(RuneManager.infos[card.runeId!].GetLocalizedDescTerm(), explanation.DescTerm);
+    }
+
+    [Fact]
     public void Bought_boxes_come_in_pages_and_can_be_bought_once_more_but_a_gift_cannot()
     {
         account.SignIn(it => it.Set(Goods.PathOf("key")!, 1800));
