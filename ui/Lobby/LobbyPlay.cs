@@ -44,8 +44,9 @@ public sealed partial class LobbyPlay : LobbyPage
         challengeButton.Clicked += OnClickChallenge;
         gatewayButton.Clicked += () => ViewManager.Instance?.ShowPopup("GatewayMode");
         buttonPrologue.Clicked += () => OnClickPrologue().Forget();
-        foreach (var sale in (Button[])[noAdsSaleGo, premiumPassSaleGo, ethericPassSaleGo])
-            sale.Clicked += () => TopView.OpenShop();
+        noAdsSaleGo.Clicked += () => ViewManager.Show<PopupAdsRemoval>();
+        foreach (var sale in (Button[])[premiumPassSaleGo, ethericPassSaleGo])
+            sale.Clicked += () => TopView.OpenShop(CashshopV2.Passes);
     }
 
     protected override void OnEnable()

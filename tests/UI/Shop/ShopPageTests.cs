@@ -244,6 +244,17 @@ public sealed class ShopPageTests : ScreenTest
     }
 
     [Fact]
+    public void The_badge_of_a_pass_on_sale_leads_to_the_passes()
+    {
+        account.Await(FirebaseDatabase.CallForCode("OpenEthericPassSale"));
+        var lobby = account.OpenLobby();
+
+        game.Click("ViewLobby/#Sale");
+
+        game.RunUntil(() => lobby.lobbyShop.InView?.Name == CashshopV2.Passes);
+    }
+
+    [Fact]
     public void Too_few_gems_in_the_lobby_lead_to_the_gems_on_the_shop_page()
     {
         var lobby = account.OpenLobby();
