@@ -53,8 +53,11 @@ public sealed class ShelfWalkTests : ScreenTest
                 Try(() => InPopup().Single(tile => tile.Product.Regular == product));
         }
 
-        Assert.Contains("morvellan_noads_3x5x", bought);
-        Assert.Contains("morvellan_daily_snack_epic", bought);
+        // A tile that is hidden or left out by mistake would escape the walk.
+        var listed = Products.All.Keys.Where(id =>
+            shop.Layout.Any(category => category.Find(id) != null)
+        );
+        Assert.Empty(listed.Append("morvellan_noads_3x5x").Except(bought));
     }
 
     static Goods? PriceOn(CashshopProductButton tile) =>
