@@ -12,6 +12,12 @@ public static class Fusing
         game.Run(.5f);
     }
 
+    public static void FusionLastSlot(Headless game)
+    {
+        Open<PopupRuneFusion>(game).Init(null, "Rune_Attack|Rune_HP|Rune_Draw|Rune_None", 4);
+        game.Run(.5f);
+    }
+
     public static void FusionRich(Headless game)
     {
         Open<PopupRuneFusion>(game).Init(null, "Rune_Shield", 4);

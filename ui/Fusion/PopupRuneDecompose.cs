@@ -37,7 +37,7 @@ public sealed partial class PopupRuneDecompose : PopupBase
     void OnStepperChanged(int count)
     {
         runePiece.Text =
-            $"<sprite name=runePiece> {count * RuneManager.GetPieceByDecompose(id, rank)}";
+            $"<sprite name=runePiece> {count * RuneManager.GetPieceByDecompose(id, rank):N0}";
         bool emptiesSlot = count == owned && RuneLoadout.IsEquipped(id, rank);
         message.Term = emptiesSlot ? "RuneDecompose/#Equipped" : "RuneDecompose/#Message";
         message.Colour = emptiesSlot ? CoralLow : Colours.Text;

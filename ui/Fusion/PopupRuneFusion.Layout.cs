@@ -28,8 +28,8 @@ partial class PopupRuneFusion
         TextSize = 32,
         Paper = ButtonPaper.Night,
     };
-    readonly Label RuneFusionCoupon = Labels.Title((888, 146), 130, 34, Colours.Text, 1),
-        materialRule = Labels.Words((72, 146), 690, 31, LampEdge, 0),
+    readonly Label RuneFusionCoupon = Labels.Words((888, 146), 210, 29, Colours.Text, 1).Saying("RuneFusion/#Coupons"),
+        materialRule = Labels.Words((72, 146), 600, 31, LampEdge, 0),
         Cost = Labels.Title(Vec2.Zero, 320, 38, Cream);
     readonly GridView<string> runeGridPanel;
     readonly EmptyState NoAvailableRune = new("RuneFusion/#Empty", "RuneFusion/#Empty_Hint");

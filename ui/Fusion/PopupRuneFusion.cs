@@ -156,6 +156,8 @@ public sealed partial class PopupRuneFusion : PopupBase
             runeGridPanel.Items = materials;
         runeGridPanel.Refresh();
         NoAvailableRune.Active = materials.Length == 0;
+        NoAvailableRune.Hint.Term =
+            Plan.Option > 1 ? "RuneFusion/#Empty_FuseFirst" : "RuneFusion/#Empty_Hint";
         materialRule.Term = $"RuneFusion/#Material{Plan.Option}";
         materialRule.Set("Grade", $"{{[Rune/#RuneRank_{Plan.Rank}]}}");
     }
@@ -164,7 +166,7 @@ public sealed partial class PopupRuneFusion : PopupBase
     {
         UseCouponToggle.Active = RuneFusionCoupon.Active = Plan.CouponRoom > 0;
         UseCouponToggle.Interactable = Plan.UsableCoupons > 0;
-        RuneFusionCoupon.Text = $"<sprite name=runeFusionCoupon>x{Plan.UsableCoupons}";
+        RuneFusionCoupon.Set("N", $"{Plan.UsableCoupons}");
         ButtonFusion.Term =
             $"Common/#{(Plan.IsFixedFusion ? "Fixed" : "Random")}{(Plan.IsOptionChange ? "Change" : "Fusion")}";
         var cost = Products.All[Plan.GetProductID()].Cost;
@@ -174,7 +176,7 @@ public sealed partial class PopupRuneFusion : PopupBase
         );
     }
 
-    static string PriceText(Goods part) => $"<sprite name={part.Id}> {part.Amount}";
+    static string PriceText(Goods part) => $"<sprite name={part.Id}> {part.Amount:N0}";
 
     async Task OnClickFusion()
     {
