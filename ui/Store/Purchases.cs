@@ -205,16 +205,9 @@ public static class Purchases
 
     static void MarkGainNotices(Product[] products)
     {
-        foreach (var product in products)
-        {
-            foreach (var (content, _) in product.Content)
-                if (announced.TryGetValue(content, out string? notice))
-                    ViewManager.ShowResourcePopup[notice] = true;
-            if (product.Kind == ProductKind.DailySnack)
-                ViewManager.ShowResourcePopup["snack"] = true;
-            if (product.Kind == ProductKind.DailySnack)
-                ViewManager.ShowResourcePopup["snack"] = false;
-        }
+        foreach (var (content, _) in products.SelectMany(product => product.Content))
+            if (announced.TryGetValue(content, out string? notice))
+                ViewManager.ShowResourcePopup[notice] = true;
     }
 
     static void OnPurchaseComplete(FuncReturn result, Product[] products)
