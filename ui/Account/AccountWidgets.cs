@@ -16,7 +16,7 @@ public class ConsumableViewer : Label
     public void Refresh()
     {
         string sprite = ResourceID.TrimEnd('1', '2', '3', '4', '5');
-        Text = $"<sprite name={sprite}> {ClientData.GetLongResource(ResourceID)}";
+        Text = $"<sprite name={sprite}> {ClientData.GetLongResource(ResourceID):N0}";
     }
 
     protected override void OnEnable()

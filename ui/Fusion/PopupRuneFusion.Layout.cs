@@ -28,7 +28,9 @@ partial class PopupRuneFusion
         TextSize = 32,
         Paper = ButtonPaper.Night,
     };
-    readonly Label RuneFusionCoupon = Labels.Words((888, 146), 210, 29, Colours.Text, 1).Saying("RuneFusion/#Coupons"),
+    readonly Label RuneFusionCoupon = Labels
+            .Words((888, 146), 210, 29, Colours.Text, 1)
+            .Saying("RuneFusion/#Coupons"),
         materialRule = Labels.Words((72, 146), 600, 31, LampEdge, 0),
         Cost = Labels.Title(Vec2.Zero, 320, 38, Cream);
     readonly GridView<string> runeGridPanel;

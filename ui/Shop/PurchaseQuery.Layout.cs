@@ -11,7 +11,7 @@ partial class PurchaseQuery
         Size = (460, 104),
         Paper = ButtonPaper.Lamp,
         Title = { Term = "IAP/#Buy" },
-        Aux = { TextSize = 36 },
+        Aux = { Face = Fonts.Title, TextSize = 38 },
     };
 
     public PurchaseQuery()

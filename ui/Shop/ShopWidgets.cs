@@ -30,8 +30,8 @@ public static class ShopWidgets
         ["AdsRemoval"] = () => new ProductButtonAdsRemoval(),
         ["RestoreButton"] = RestoreButton,
         ["Timer"] = Timer,
-        ["OddsComment"] = () => Comment("IAP/#OddsComment"),
-        ["SimulatedComment"] = () => Comment("IAP/#SimulatedComment"),
+        ["OddsComment"] = () => new Comment("IAP/#OddsComment"),
+        ["SimulatedComment"] = () => new Comment("IAP/#SimulatedComment"),
     };
 
     /// <summary>Null for an unknown template, which is logged.</summary>
@@ -95,13 +95,6 @@ public static class ShopWidgets
             Fit = Fit.Both,
         };
 
-    static Label Comment(string term)
-    {
-        var comment = Heading(28);
-        (comment.Face, comment.Outline, comment.Term) = (Fonts.Label, 3, term);
-        return comment;
-    }
-
     static Node Timer() =>
         new()
         {
@@ -139,5 +132,18 @@ public static class ShopWidgets
         };
         button.Clicked += () => ServerCall.Try(IAPManager.RestorePurchasedItems).Forget();
         return button;
+    }
+
+    /// <summary>A remark on a dark ground, which stays legible in front of the sun.</summary>
+    sealed class Comment : Node
+    {
+        readonly Label text = Heading(28);
+
+        public Comment(string term) =>
+            (text.Face, text.Outline, text.Anchor, text.Term) = (Fonts.Label, 0, Vec2.Half, term);
+
+        protected override Node[] Nodes => [new Slot { Round = 28 }.Filling(), text];
+
+        protected override void Arrange() => Size = (MathF.Ceiling(text.Preferred.X) + 44, 56);
     }
 }
