@@ -31,11 +31,15 @@ public sealed partial class LibraryGrid<T> : Node
     readonly T[] items;
     readonly LibraryFilter<T>[] filters;
 
+    /// <summary>The language in which the items were last searched, sorted and measured.</summary>
+    string? language;
+
     /// <summary>The items that pass the filters, in order.</summary>
     public IEnumerable<T> Shown => list.Items.SelectMany(static row => row);
 
     public void OnFilterChanged()
     {
+        language = Terms.Language;
         var passing = items.Where(item =>
             filters.Zip(choices).All(pair => pair.First.Passes(item, pair.Second.Value))
             && (search.Text == "" || search.Matches(item.title, item.desc))
@@ -57,7 +61,12 @@ public sealed partial class LibraryGrid<T> : Node
             choice.Changed += _ => OnFilterChanged();
         search.Changed += _ => OnFilterChanged();
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), OnFilterChanged);
-        OnFilterChanged();
+    }
+
+    protected override void OnEnable()
+    {
+        if (language != Terms.Language)
+            OnFilterChanged();
     }
 
     static (bool, (int, int), EBookUseArea, int) SortKey(T item)

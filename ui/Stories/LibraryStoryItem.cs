@@ -29,7 +29,7 @@ sealed partial class LibraryStoryItem : Cell<VideoAndCaption>
         if (kind == "Challenge")
             note.Set(
                 "DIFFICULTY",
-                MorvellanCoreUtil.loc($"Common/#Level{Item.difficultyCondition}")
+                $"{{[{DifficultyManager.GetDifficultyTerm(Item.difficultyCondition)}]}}"
             );
         note.Term = $"Story/#{(isUnlocked ? "Tab" : "Locked")}_{kind}";
         still.Story = Item;

@@ -124,6 +124,19 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void A_tab_follows_a_language_that_was_chosen_on_another_page()
+    {
+        var library = Open(ELibraryTab.Buffs);
+        Search("burn damage");
+
+        library.Active = false;
+        Terms.Language = "ko";
+        library.Active = true;
+
+        Assert.Empty(Shown<LibraryBuffItem>());
+    }
+
+    [Fact]
     public void Only_an_event_that_was_met_can_be_read_again()
     {
         Open(ELibraryTab.Events);
