@@ -53,12 +53,12 @@ public sealed class PopupWeeklyRankReward : PopupBase
     static readonly Scenery scenery = Horizon.Of(LanternMarsh.Colours, 210, 0);
 
     readonly AccountPage page = new(Texts + "Title", scenery, 260);
+    readonly Node tiers = new();
+    readonly Label mine = Labels.Words((AccountPage.Middle, 1410), 900, 34, Colours.Text);
 
     public PopupWeeklyRankReward()
     {
         ShowsBars = true;
-        var entry = ClientData.MyUserData.currWeeklyScoreData;
-        int level = WeeklyRankReward.GetLevel();
         page.Add(new Picture("Goods/key") { At = (160, 190), Size = (160, 160) });
         page.Add(new NightSheet { At = (600, 190), Size = (680, 160) });
         page.Add(
@@ -76,20 +76,31 @@ public sealed class PopupWeeklyRankReward : PopupBase
         page.Add(Labels.Title((134, HeadY), 190, 34, TextQuiet).Saying(Texts + "Rank"));
         for (int difficulty = 0; difficulty <= DifficultyLooks.Gateway; difficulty++)
             page.Add(Head(difficulty));
-        for (int tier = 0; tier < Economy.WeeklyTiers; tier++)
-            page.Add(TierRow(tier, tier == level ? entry.difficulty : -1));
-        var mine = page.Add(
-            Labels
-                .Words((AccountPage.Middle, 1410), 900, 34, Colours.Text)
-                .Saying(Texts + (level < 0 ? "None" : "Mine"))
-        );
-        mine.Set("RANK", $"{entry.rank}");
-        mine.Set("DIFFICULTY", $"{{[{DifficultyManager.GetDifficultyTerm(entry.difficulty)}]}}");
-        mine.Set("KEYS", $"{WeeklyRankReward.Keys}");
+        page.Add(tiers);
+        page.Add(mine);
         page.AddButton("Common/#Close", () => Hide());
     }
 
     protected override Node Page => page;
+
+    protected override void OnCreate()
+    {
+        Watch(typeof(ClientData), nameof(ClientData.OnWeeklyRankChanged), ShowEntry);
+        ShowEntry();
+    }
+
+    void ShowEntry()
+    {
+        var entry = ClientData.MyUserData.currWeeklyScoreData;
+        int level = WeeklyRankReward.GetLevel();
+        tiers.Clear();
+        for (int tier = 0; tier < Economy.WeeklyTiers; tier++)
+            tiers.Add(TierRow(tier, tier == level ? entry.difficulty : -1));
+        mine.Set("RANK", $"{entry.rank}");
+        mine.Set("DIFFICULTY", $"{{[{DifficultyManager.GetDifficultyTerm(entry.difficulty)}]}}");
+        mine.Set("KEYS", $"{WeeklyRankReward.Keys}");
+        mine.Term = Texts + (level < 0 ? "None" : "Mine");
+    }
 
     static Button Head(int difficulty)
     {

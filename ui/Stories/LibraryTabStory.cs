@@ -19,6 +19,8 @@ public sealed class LibraryTabStory : Node
 
     protected override void OnEnable()
     {
+        // A season begins with a week, and locks the stories of the climbs again.
+        Watch(typeof(ClientData), nameof(ClientData.OnWeeklyRankChanged), list.Refresh);
         if (StoryManager.Instance is { } stories)
             list.Items =
             [

@@ -146,12 +146,17 @@ public sealed class PassingTimeTests : ScreenTest
     {
         account.AddRival("Inkberry", score: 500);
         account.Rank(score: 900);
-        var ranks = After(
+        var (ranks, rewards) = After(
             days,
             staysOpen,
-            () => account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab).Find<LobbyRank>()!
+            () =>
+                (
+                    account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab).Find<LobbyRank>()!,
+                    ViewManager.Show<PopupWeeklyRankReward>()
+                )
         );
 
+        Assert.Equal(days < Week, rewards.All<ListRow>().Any(row => row.IsLit));
         Assert.Equal(days < Week ? 2 : 0, ranks.weekly.itemDataList.Count);
         ranks.CurrentTab = LobbyRank.SeasonTab;
         game.Run(1, frame: .1f);
@@ -162,6 +167,55 @@ public sealed class PassingTimeTests : ScreenTest
 
         account.SignIn();
         Assert.Equal(days < Week ? "" : "10 key", Present("WeeklyRank"));
+    }
+
+    [Theory, MemberData(nameof(Absences))]
+    public void An_absence_of_any_length_brings_one_gift_and_one_more_day_of_the_calendar(
+        int days,
+        bool staysOpen
+    )
+    {
+        account.SignIn(TestAccount.Early);
+        long daysOpen = ClientData.LoginDaysCount + 1;
+
+        var (inbox, calendar) = After(
+            days,
+            staysOpen,
+            () =>
+                (
+                    account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab).lobbyNotice,
+                    ViewManager.Show<LoginDaysTable>()
+                )
+        );
+
+        Assert.Single(inbox.All<Cell<ReceiveNoticeData>>(), row => row.Item.term == "DailyAttend");
+        Assert.Equal(daysOpen + 1, calendar.All<RedDot>().Count());
+    }
+
+    [Theory]
+    [InlineData(Week, 0)]
+    [InlineData(Season, 3)]
+    public void An_open_list_of_stories_locks_those_of_the_last_season(int days, int newlyLocked)
+    {
+        int before = 0;
+        After(
+            days,
+            staysOpen: true,
+            () =>
+            {
+                var library = account.OpenLobby(ELobbyPage.Library).lobbyLibrary;
+                library.Add(Stories.CreateManager());
+                library.OnClickToggle((int)ELibraryTab.Stories);
+                game.Step();
+                Playing.OnScreen<ListView<VideoAndCaption>>().Single().ScrollTo(7, 0, 0);
+                game.Step(2);
+                return before = Locked();
+            }
+        );
+
+        Assert.Equal(before + newlyLocked, Locked());
+
+        static int Locked() => Texts.Count(text => text.StartsWith("Win a climb"));
     }
 
     static string Present(string term) =>
