@@ -28,7 +28,7 @@ public sealed class RankTests : ScreenTest
         ];
 
     [Fact]
-    public void Three_players_meet_on_the_boards_and_are_paid_once_after_Monday()
+    public void Three_players_of_one_host_meet_on_the_boards_and_are_paid_once_after_Monday()
     {
         (string Name, int Bosses, int Rank, long Keys)[] players =
         [
@@ -36,12 +36,16 @@ public sealed class RankTests : ScreenTest
             ("Bob", 1, 3, 54),
             ("Cyd", 3, 1, 60),
         ];
+        using var host = new HostProcess().Start();
+        IServerLink link = host.Link;
+        FreshStateAttribute.Time.AdjustTime(TimeProvider.System.GetUtcNow());
+        game.Stepped += () => FirebaseApp.GetAppInstance().WaitForAnswers(TimeSpan.FromSeconds(30));
         string home = UserFolder.Path;
         Dictionary<string, int> scores = [];
         foreach (var (name, bosses, _, _) in players)
         {
             UseDevice(name);
-            account.Edit(it => it.Set("nickName", name));
+            Assert.True(WaitFor(FirebaseFunc.ChangeNickName(name, true, showNotice: false)));
             scores[name] = FinishRun(difficulty: 2, bosses);
         }
 
@@ -77,7 +81,13 @@ public sealed class RankTests : ScreenTest
             Assert.Empty(WeeklyPresents);
         }
 
-        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(5));
+        // A host's clock cannot be moved, so a server with the test's clock takes its file over.
+        host.Kill();
+        using AccountServer successor = new(
+            new() { File = host.DatabaseFile, Clock = WallClock.Provider }
+        );
+        link = successor;
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(7));
         foreach (var me in players)
         {
             UseDevice(me.Name);
@@ -107,7 +117,7 @@ public sealed class RankTests : ScreenTest
             Loop.Begin();
             AccountState.Reset();
             UserFolder.Path = Directory.CreateDirectory(Path.Combine(home, name)).FullName;
-            FirebaseApp.Connect(account.Link);
+            FirebaseApp.Connect(link);
             account.SignIn();
         }
     }
