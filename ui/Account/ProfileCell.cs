@@ -29,6 +29,8 @@ public abstract class ProfileCell : Button
         };
     }
 
+    public Label Caption => name;
+
     protected override Node[] Nodes => [picture, name];
 
     protected abstract Node CreateTooltip();

@@ -33,7 +33,8 @@ partial class SpecialEventView
     {
         At = (PageWidth - 52, 40),
         Size = (88, 88),
-        Icon = "Icon/cross-mark",
+        Text = "×",
+        TextSize = 64,
     };
     readonly StoneButton startRefreshBtn = new(
         "Common/Refresh",

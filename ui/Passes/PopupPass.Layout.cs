@@ -10,7 +10,7 @@ partial class PopupPass
     readonly Node petItem = new() { At = (226, 226) };
     readonly Label level = Labels
             .Title((452, 134), 270, 52, Cream, 0)
-            .Saying("Common/#GatewayLvNOnly"),
+            .Saying("Common/GatewayLvNOnly"),
         progressText = Labels.Title((908, 140), 180, 36, LampHigh, 1);
     readonly Progress progress = new(390) { At = (712, 204) };
     readonly PriceButton completeNowButton = new()
@@ -93,7 +93,8 @@ partial class PopupPass
     void ShowPet(EPet pet)
     {
         petItem.Clear();
-        petItem.Add(new PetItem(pet) { AlwaysOpaque = true, Scale = (1.2f, 1.2f) });
+        var cell = petItem.Add(new PetItem(pet) { AlwaysOpaque = true, Scale = (1.2f, 1.2f) });
+        cell.Caption.Outlined(Ink).Colour = Cream;
     }
 
     sealed record PaidLane(

@@ -158,6 +158,9 @@ partial class PopupUserInfo
             4,
             PetConfig.data.Keys.Where(PetConfig.IsAvailable).Select(pet => new PetItem(pet))
         );
+        sections
+            .Add(Labels.Words(Vec2.Zero, Inner, 30, TextQuiet).Saying(Texts + "Pets_Hint"))
+            .Set("N", $"{Economy.LastPassLevel}");
         AddGrid(
             "Bought",
             4,

@@ -16,9 +16,9 @@ partial class PopupQuest
         Term = "Common/주간미션달성",
     };
     readonly Progress slider = new(BarWidth) { At = (BarLeft + BarWidth / 2, BarY) };
-    readonly Label remainingDateText = Labels.Words((48, 510), 680, 30, Colours.Text, 0);
-    readonly Label passTokenText = Labels.Title((88, 44), 70, 40, Colours.Text, 0);
-    readonly Button passTokens = new() { At = (884, 506), Size = (160, 88) };
+    readonly Label remainingDateText = Labels.Words((48, 510), 660, 30, Colours.Text, 0);
+    readonly Label passTokenText = Labels.Title((88, 44), 140, 36, Colours.Text, 0);
+    readonly Button passTokens = new() { At = (849, 506), Size = (230, 88) };
     readonly Dictionary<QuestType, Milestone> markers = [];
     readonly List<QuestSlot> slots = [];
 

@@ -21,7 +21,7 @@ public sealed partial class PopupQuest : PeriodPopup
 
     protected override void Reload()
     {
-        passTokenText.Text = $"{ClientData.GetPlayPassToken()}";
+        passTokenText.Text = $"{ClientData.GetPlayPassToken()}/{Economy.TokensPerLevel}";
         foreach (var (index, slot) in slots.Index())
             slot.Show(
                 Quests.dailyQuests.ElementAtOrDefault(index),

@@ -23,7 +23,7 @@ public sealed class QuestAndPassTests : ScreenTest
         WaitFor<PopupNoticeGet>();
         CloseNotices();
 
-        Assert.True(Shows("50", "Quests done this week: 10") && IsLit("Quest"));
+        Assert.True(Shows("50/100", "Quests done this week: 10") && IsLit("Quest"));
         game.Click(Assert.Single(popup.All<RedDot>()).FindAbove<Milestone>()!);
         CloseNotices();
         Assert.Equal(50, ClientData.KeysTotalAmount - keys);
