@@ -20,7 +20,7 @@ partial class PopupLake
             [
                 new Prop(
                     painter => Travellers.Wizard(painter.Canvas, 0, 0, 250),
-                    new(-200, -330, 240, 50)
+                    new(-200, -400, 300, 50)
                 )
                 {
                     At = (540, 1084),
