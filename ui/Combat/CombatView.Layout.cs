@@ -110,10 +110,10 @@ partial class CombatView
             new ColourWash(Ink),
             behind,
             dusk,
-            // Branches and reeds would cover plans and health bars if they stood above the monsters.
+            // Above the monsters, these two would cover plans, health bars and buffs.
             before,
-            combatField,
             table,
+            combatField,
             combatUI,
             introduction,
             effects,
