@@ -73,7 +73,8 @@ public sealed class Backdrop : Node
         using (var seen = target.Surface?.Snapshot())
             if (seen != null)
                 reduced.Canvas.DrawImage(seen, small, smooth);
-        float sigma = 7 * Screen.PixelScale / Downscale;
+        // In a small window a weaker blur would leave the downscaled pixels visible.
+        float sigma = MathF.Max(7 * Screen.PixelScale / Downscale, 1.1f);
         return inBackground ? Task.Run(Finish) : Task.FromResult(Finish());
 
         SKImage Finish()
