@@ -40,7 +40,8 @@ partial class ClientData
 
     /// <summary>0 for an account without any advert removal.</summary>
     public static int BossBoxMultiplier => Math.Max(NoAdsLevel, NoRewardAds ? 3 : 0);
-    public static int MaxDailyBoxCount => Math.Max(NoAdsLevel * 10, Owns("noads_daily") ? 50 : 10);
+    public static int MaxDailyBoxCount =>
+        DailyBoxes.Allowance(NoAdsLevel, id => IsAlreadyPurchased(id));
     public static long DailyRemainAdsCount =>
         Node("DailyRewardCount/RANDOM/remainAdsCount").Whole ?? 0;
     public static long DailyRemainNoAdsCount =>

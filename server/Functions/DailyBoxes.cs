@@ -4,13 +4,20 @@ namespace MorvellanServer;
 /// The free boxes of the day. Their counter starts at the highest allowance that any account can
 /// have, so that an advert removal raises the allowance on the day it is bought.
 /// </summary>
-static class DailyBoxes
+public static class DailyBoxes
 {
-    const int CounterStart = 50,
-        PerLevel = 10,
+    public const int CounterStart = 50;
+
+    const int PerLevel = 10,
         WithoutAdvert = 5;
 
-    public static void Renew(Account account)
+    /// <summary>The boxes that an account may take in a day, for game and server alike.</summary>
+    public static int Allowance(int noAdsLevel, Predicate<string> ownsProduct) =>
+        ownsProduct(Product.Prefix + "noads_daily")
+            ? CounterStart
+            : Math.Max(1, noAdsLevel) * PerLevel;
+
+    internal static void Renew(Account account)
     {
         Counter(account).Set(CounterStart);
         FreeCounter(account).Set(WithoutAdvert);
@@ -18,13 +25,13 @@ static class DailyBoxes
             WaiveAdverts(account);
     }
 
-    public static void WaiveAdverts(Account account) => FreeCounter(account).Set(Left(account));
+    internal static void WaiveAdverts(Account account) => FreeCounter(account).Set(Left(account));
 
     /// <summary>
     /// The product for several boxes gives "amount" of those that need no advert; the other gives
     /// one.
     /// </summary>
-    public static void Deliver(Account account, Product product, Arguments arguments)
+    internal static void Deliver(Account account, Product product, Arguments arguments)
     {
         bool isSeveral = product.Name.EndsWith("_all");
         long amount = isSeveral ? arguments.Int("amount", 1, CounterStart) : 1,
@@ -41,7 +48,7 @@ static class DailyBoxes
 
     static long Left(Account account)
     {
-        int allowance = Math.Max(1, Shop.NoAdsLevel(account)) * PerLevel;
+        int allowance = Allowance(Shop.NoAdsLevel(account), id => Shop.Owned(account)[id].Exists);
         return Math.Max(0, Counter(account).Whole - (CounterStart - allowance));
     }
 

@@ -269,6 +269,6 @@ public static class Shop
     static void OwnForGood(Account account, Product product) =>
         Require(Owned(account)[product.Id].MarkOnce(), error_exceeded_purchase_limit);
 
-    static TreeNode Owned(Account account) =>
+    internal static TreeNode Owned(Account account) =>
         account.Node["FixedTermProducts/OncenessProducts/Products"];
 }

@@ -97,4 +97,19 @@ public sealed class RandomBoxTests : IDisposable
         Assert.Equal(Purchased, await TakeFree(30));
         Assert.Equal(60, await player.Balance("dailyBox"));
     }
+
+    [Fact]
+    public async Task An_owner_of_the_retired_daily_advert_removal_gets_fifty_boxes()
+    {
+        var player = await RawClient.LogIn(server);
+        await server.Edit(
+            player.Id,
+            it => it.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_daily", true)
+        );
+
+        for (int box = 0; box < 51; box++)
+            await ShopTests.Buy(player, "daily_freebox");
+
+        Assert.Equal(50, await player.Balance("dailyBox"));
+    }
 }

@@ -8,8 +8,7 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
 {
     const string OneBox = "morvellan_daily_freebox",
         SeveralBoxes = "morvellan_daily_freebox_all";
-    const int CounterStart = 50,
-        FirstWait = 30,
+    const int FirstWait = 30,
         WaitPerBox = 2;
 
     readonly TermCounter redraw = new(.5f);
@@ -30,7 +29,7 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
 
     /// <summary>The boxes that can still be taken today.</summary>
     public static int RemainAdsCount =>
-        (int)Math.Max(0, ClientData.DailyRemainAdsCount - (CounterStart - Most));
+        (int)Math.Max(0, ClientData.DailyRemainAdsCount - (DailyBoxes.CounterStart - Most));
 
     /// <summary>Those among them that need no advert.</summary>
     public static int FreeCount => (int)Math.Min(ClientData.DailyRemainNoAdsCount, RemainAdsCount);
