@@ -34,9 +34,14 @@ static class LevelRewards
         : ClientData.IsReceivedLUP(track, level) ? RewardState.Taken
         : level <= ClientData.Level ? RewardState.Ready
         : RewardState.Ahead;
+}
 
-    /// <summary>The events after which <see cref="StateOf"/> may answer differently.</summary>
-    public static readonly string[] Changes =
+/// <summary>
+/// Calls an action once in each frame in which <see cref="LevelRewards.StateOf"/> may have changed.
+/// </summary>
+sealed class LevelRewardsWatcher(Action refresh) : Component
+{
+    static readonly string[] changes =
     [
         nameof(ClientData.OnUpdateExp),
         nameof(ClientData.OnLUPReceived),
@@ -44,4 +49,22 @@ static class LevelRewards
         nameof(ClientData.OnUpdatePlaypass),
         nameof(ClientData.OnUpdatePlaypass2),
     ];
+
+    bool isStale;
+
+    protected override void OnEnable()
+    {
+        foreach (string change in changes)
+            Watch(typeof(ClientData), change, MarkStale);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isStale)
+            return;
+        isStale = false;
+        refresh();
+    }
+
+    void MarkStale() => isStale = true;
 }

@@ -9,12 +9,12 @@ public sealed class LobbyPlayPlayerLevelUp : Button
         LevelsBehind = 5;
 
     readonly ListView<int> nodes = new(static () => new LevelUpNode()) { Axes = Axes.Horizontal };
-    bool isStale;
 
     public LobbyPlayPlayerLevelUp()
     {
         Size = (1032, LevelUpNode.Tall + 8);
         nodes.Fill(8, 4, 8, 4);
+        Add(new LevelRewardsWatcher(UpdateInfo));
         Clicked += () => ViewManager.Show<PopupLUP>();
     }
 
@@ -25,28 +25,9 @@ public sealed class LobbyPlayPlayerLevelUp : Button
         int first = Math.Max(ClientData.Level - LevelsBehind, 1);
         nodes.Items = [.. Enumerable.Range(first, NodeCount)];
         nodes.ScrollTo(ClientData.Level - first, viewport: .5f, point: .5f);
-        isStale = false;
     }
 
-    protected override void OnEnable()
-    {
-        foreach (string change in LevelRewards.Changes)
-            Watch(
-                typeof(ClientData),
-                change,
-                () =>
-                {
-                    isStale = true;
-                }
-            );
-        UpdateInfo();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (isStale)
-            UpdateInfo();
-    }
+    protected override void OnEnable() => UpdateInfo();
 }
 
 /// <summary>A level's star on a zigzag line, over the rewards of all three tracks.</summary>

@@ -11,8 +11,6 @@ public sealed partial class PopupLUP : PopupBase
     /// <summary>The most levels that the server takes in one call.</summary>
     const int LevelsPerCall = 1000;
 
-    bool isStale;
-
     public async Task ReceiveAll()
     {
         using var _ = TopView.Block();
@@ -31,28 +29,12 @@ public sealed partial class PopupLUP : PopupBase
     {
         int count = Math.Max(MinRows, ClientData.Level);
         rewards.Levels.Items = [.. Enumerable.Range(2, count).Reverse()];
-        foreach (string change in LevelRewards.Changes)
-            Watch(
-                typeof(ClientData),
-                change,
-                () =>
-                {
-                    isStale = true;
-                }
-            );
+        Add(new LevelRewardsWatcher(Refresh));
         Refresh();
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (isStale)
-            Refresh();
     }
 
     void Refresh()
     {
-        isStale = false;
         receiveAll.Interactable = !ClientData.IsReceivedAll;
         ShowAccount();
         rewards.Levels.Refresh();
