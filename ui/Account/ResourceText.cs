@@ -58,7 +58,7 @@ public sealed class RuneTickets : Row
 
     public RuneTickets()
     {
-        (Fit, Spacing) = (Fit.Both, (8, 0));
+        (Fit, Spacing) = (Fit.Both, (4, 0));
         for (int grade = 0; grade < Kinds.Grades; grade++)
         {
             var tab = NoticePage.Grade(grade);
@@ -69,29 +69,24 @@ public sealed class RuneTickets : Row
                     Fit = Fit.Both,
                     Align = (.5f, 0),
                     Spacing = (0, 8),
-                    Children = [tab, Count(grade)],
+                    Children =
+                    [
+                        tab,
+                        new Picture("Sprite/runeTicket") { Size = (56, 56) },
+                        Count(grade),
+                    ],
                 }
             );
         }
     }
 
-    static Row Count(int grade) =>
-        new()
+    static ResourceText Count(int grade) =>
+        new($"runeTicket{grade + 1}")
         {
+            Face = Fonts.Label,
+            TextSize = 32,
+            Colour = Colours.Text,
+            Wraps = false,
             Fit = Fit.Both,
-            Align = Vec2.Half,
-            Spacing = (8, 0),
-            Children =
-            [
-                new Picture("Sprite/runeTicket") { Size = (44, 44) },
-                new ResourceText($"runeTicket{grade + 1}")
-                {
-                    Face = Fonts.Label,
-                    TextSize = 32,
-                    Colour = Colours.Text,
-                    Wraps = false,
-                    Fit = Fit.Both,
-                },
-            ],
         };
 }
