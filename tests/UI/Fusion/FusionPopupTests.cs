@@ -231,6 +231,44 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.Equal("morvellan_rune_fusion_fixed_change_T5_Level3", popup.Plan.GetProductID());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_change_replaces_only_the_chosen_effect_of_an_equipped_rune(bool isFixed)
+    {
+        string target = RuneDef.GetId(RuneDef.GetKey("Rune_Attack|Rune_HP|Rune_Draw|Rune_None"));
+        account.Edit(server =>
+        {
+            server.Set("RuneSlots/0/level", 4);
+            server.Runes.Add(RuneDef.GetKey(target), 4);
+            server.Runes.Add(RuneDef.GetKey("Rune_Shield"), 4);
+        });
+        OpenOnRune("Rune_UI/#Fuse", target, 4);
+        var popup = WaitFor<PopupRuneFusion>();
+
+        game.Click(popup.Find<RuneOptionRows>()![1]);
+        if (isFixed)
+            game.Click(popup.Find<PaperToggle>()!);
+        game.Step();
+        ChooseMaterial();
+        game.Click(isFixed ? "Common/#FixedChange" : "Common/#RandomChange");
+        Assert.StartsWith("PopupYesNo/#RuneFusion_Message2", WaitFor<PopupYesNo>().MessageTerm);
+        game.Click("Rune_UI/#Fuse");
+        game.Click(WaitFor<PopupRuneFusionAcquired>());
+        game.Click("Common/#Take");
+        game.Run(.3f, frame: .1f);
+
+        string changed = ClientData.GetSuperRunes(Attack).Single().Id;
+        string[] options = RuneDef.GetLiveOptions(changed);
+        Assert.Equal([Attack, isFixed ? "Rune_Shield" : options[1], "Rune_Draw"], options);
+        Assert.NotEqual("Rune_HP", options[1]);
+        Assert.False(ClientData.HasRune("Rune_Shield", 4));
+        Assert.Equal((changed, 4), RuneLoadout.RuneIn(0));
+        Assert.Equal((changed, 1), (popup.Plan.Id, popup.Plan.Option));
+        var product = Products.All[popup.Plan.GetProductID()];
+        Assert.Equal(Keys - product.PriceIn(Goods.Key), ClientData.KeysTotalAmount);
+    }
+
     [Fact]
     public void A_pair_takes_one_grade_and_no_more_copies_than_are_owned()
     {
