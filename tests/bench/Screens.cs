@@ -34,6 +34,7 @@ sealed class Screens
     readonly List<double> frames = [];
     readonly List<(double First, double Moving)> results = [];
     readonly string[] wanted;
+    TestAccount account = null!;
     TimeSpan before;
 
     Screens(string[] wanted) => this.wanted = wanted;
@@ -77,15 +78,7 @@ sealed class Screens
         Playing.OpenAtTitle();
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         game.WaitInRealTime(GameScene.PrepareInBackground());
-        _ = new TestAccount(
-            game,
-            account =>
-            {
-                TestAccount.Rich(account);
-                TestAccount.Early(account);
-            }
-        );
-        SampleRecords.StoreHistory(40);
+        account = FullAccount.SignIn(game);
         game.Stepped += Draw;
         ViewManager.Instance!.GoToMainView();
         game.Run(2, frame: .05f);
@@ -136,17 +129,41 @@ sealed class Screens
                 () => SampleContent.Give(popup = ViewManager.Instance!.ShowPopup(name)!),
                 () => popup
             );
+            if (popup is BoxPopup boxes)
+                MeasurePrizes(name, boxes);
             ClosePopups();
         }
     }
 
-    /// <summary>Does what a run has always done before it opens this popup.</summary>
+    /// <summary>Skipping is the costliest way to the prizes: all cards turn in one frame.</summary>
+    void MeasurePrizes(string name, BoxPopup popup)
+    {
+        Measure(
+            $"{name}: prizes",
+            () =>
+            {
+                popup.OnBack();
+                game.RunUntil(popup.Cards.Any);
+                popup.OnBack();
+            },
+            () => popup
+        );
+    }
+
+    /// <summary>Does what the game has always done before it opens this popup.</summary>
     void Approach(string name)
     {
         if (name is "Lake" or "Merchant")
         {
             MapView.PaintAhead(name == "Lake" ? EMapTile.LAKE : EMapTile.SHOP, default).Forget();
             game.Run(WalkSeconds);
+        }
+        else if (SampleContent.Boxes.TryGetValue(name, out string? box))
+        {
+            // No frame may pass before the popup opens, or the boxes would open by themselves.
+            account
+                .Server.Edit(FirebaseDatabase.userID, it => it.Grant(box, SampleContent.BoxCount))
+                .Wait();
         }
         else if (name == "Map")
         {

@@ -3,6 +3,27 @@ namespace Morvellan.Drivers;
 /// <summary>Lets tests and benchmarks open any registered popup.</summary>
 public static class SampleContent
 {
+    /// <summary>A full page of prizes.</summary>
+    public const int BoxCount = 30;
+
+    /// <summary>The boxes that each box popup opens, which the account has to hold.</summary>
+    public static readonly Dictionary<string, string> Boxes = new()
+    {
+        ["RandomRune"] = "runeBoxT12345",
+        ["RandomSnack"] = "snackBoxT12345",
+        ["RandomBox"] = "dailyBox",
+    };
+
+    /// <summary>The book of a late run.</summary>
+    static SpellCore[] Book =>
+        [
+            .. SpellManager
+                .infos.Where(spell => spell.dropType is EDropType.Low or EDropType.Top)
+                .Where((_, i) => i % 5 == 0)
+                .Take(30)
+                .Select(spell => new SpellCore(spell.name)),
+        ];
+
     public static void StartRun()
     {
         var run = Player.Instance = new PlayerJourney();
@@ -12,7 +33,7 @@ public static class SampleContent
     public static MapData StartMap() =>
         MapData.Current ??= Map.Acts[0].CreateData(requestCamps: false, fogPosition: -3);
 
-    /// <summary>Only popups that cannot be shown without content need a case here.</summary>
+    /// <summary>Fills a popup whose content comes from its opener.</summary>
     public static void Give(PopupBase popup)
     {
         switch (popup)
@@ -37,19 +58,44 @@ public static class SampleContent
                     notice.AddBox(prize);
                 break;
             case PopupRandomRune runes when ClientData.IsInitalized:
-                runes.OpenRuneBox("T12345", 10).Forget();
+                runes.OpenRuneBox("T12345", BoxCount).Forget();
                 break;
             case PopupRandomSnack snacks when ClientData.IsInitalized:
-                snacks.OpenSnackBox("T12345", 10).Forget();
+                snacks.OpenSnackBox("T12345", BoxCount).Forget();
                 break;
             case PopupRandomBox goods when ClientData.IsInitalized:
-                goods.OpenRandomBox(5, "dailyBox").Forget();
+                goods.OpenRandomBox(BoxCount, "dailyBox").Forget();
                 break;
             case PopupSpellSelector selector:
-                selector.AddSpell(new("Fireball"));
+                selector.AddSpells(Book);
                 break;
             case SpellListPopup list:
-                list.spellListPanel.AddSpell("Fireball");
+                list.spellListPanel.AddSpells(Book);
+                break;
+            case RelicSelector relics:
+                relics.AddRelics(
+                    Relic
+                        .infos.Where(relic => relic.dropType == EDropType.Mid)
+                        .Take(3)
+                        .Select(relic => relic.name)
+                );
+                break;
+            case RuneSelector runes:
+                foreach (string id in (string[])["Rune_Attack", "Rune_HP", "Rune_Shield"])
+                    runes.AddRune(id, 3);
+                break;
+            case PopupUnlocked unlocked:
+                unlocked.SetAdditions(
+                    unlocked.Name switch
+                    {
+                        "UnlockedSpells" => Book.Take(4).Select(spell => spell.Id),
+                        "UnlockedRelics" => ["YellowPinwheel", "GoldenBell"],
+                        _ => ["SnowSmith"],
+                    }
+                );
+                break;
+            case SpecialEventView view:
+                view.SetReplica(SpecialEventManager.GetEvent("SquirrelArmoury"));
                 break;
             case PopupReward reward:
                 reward.SetRewards(new() { FakeRelic = 1 }, isCombatReward: false);
@@ -79,7 +125,7 @@ public static class SampleContent
                 merchant.SetMerchant(new());
                 break;
             case PopupInventoryCombat inventory:
-                inventory.spellListPanel.AddSpells([new SpellCore("Fireball")]);
+                inventory.spellListPanel.AddSpells(Book);
                 break;
         }
     }

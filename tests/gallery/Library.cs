@@ -31,31 +31,7 @@ public static class Library
 
     public static void FeatsNew(Headless game) => OpenFeats(game, null);
 
-    public static void Feats(Headless game) =>
-        OpenFeats(
-            game,
-            account =>
-            {
-                foreach (
-                    var (id, value, claimed) in ((int, int, int)[])
-                        [
-                            (0, 1005, 4),
-                            (1, 140, 2),
-                            (2, 42, 2),
-                            (3, 7, 1),
-                            (4, 68, 2),
-                            (5, 31, 2),
-                            (14, 1, 0),
-                            (29, 1, 0),
-                        ]
-                )
-                {
-                    account.Set($"achieves/{id}/value", value);
-                    for (int tier = 0; tier < claimed; tier++)
-                        account.Set($"achieves/{id}/cleared/{tier}/received", true);
-                }
-            }
-        );
+    public static void Feats(Headless game) => OpenFeats(game, SampleProgress.FillAchievements);
 
     /// <summary>A player who has opened the first books and met some of what is in them.</summary>
     static void Open(Headless game, ELibraryTab tab, float scroll = 0)

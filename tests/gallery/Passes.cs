@@ -1,5 +1,3 @@
-using MorvellanServer;
-
 namespace Morvellan.Gallery;
 
 public static class Passes
@@ -12,17 +10,7 @@ public static class Passes
             account =>
             {
                 TestAccount.Rich(account);
-                TestAccount.SetQuests(
-                    account,
-                    doneThisWeek: 32,
-                    milestonesTaken: 2,
-                    (QuestType.WinCombat, 0),
-                    (QuestType.VisitLakeTile, 0),
-                    (QuestType.EnhanceSpellInMerchant, 1),
-                    (QuestType.GainGold, 60),
-                    (QuestType.EnhanceSpellPersist, 1),
-                    (QuestType.UseElementWater, 30)
-                );
+                account.FillQuests();
             }
         );
 
@@ -57,15 +45,7 @@ public static class Passes
             account =>
             {
                 TestAccount.Cleared(110)(account);
-                int season = FirebaseApp.Calendar.Season(WallClock.UtcNow);
-                account.Set(Goods.PathOf("climbingPass")!, season);
-                foreach (int level in (int[])[1, 2, 3, 4, 5, 105, 110])
-                    account.SetField(
-                        "Season",
-                        $"/{season}/ClimbingPassCoupon",
-                        $"{level}",
-                        level is 4 or > 100 ? 1 : 0
-                    );
+                account.FillClimbingPass();
             }
         );
 
@@ -75,24 +55,7 @@ public static class Passes
             account =>
             {
                 TestAccount.Rich(account);
-                string pass = $"/{FirebaseApp.Calendar.Pass(WallClock.UtcNow)}";
-                account.Grant(Goods.PassToken, 64);
-                account.SetField("PlayPass", pass + "/progress", "level", level);
-                account.SetField(
-                    "PlayPass",
-                    pass + "/basic",
-                    "received",
-                    Enumerable.Range(1, level - 1)
-                );
-                if (level > 40)
-                    return;
-                account.Set(Goods.PathOf("premiumPass")!, Kst.Format(WallClock.UtcNow));
-                account.SetField(
-                    "PlayPass",
-                    pass + "/premium",
-                    "received",
-                    Enumerable.Range(1, level - 2)
-                );
+                account.FillPlayPass(level, isPremium: level <= 40);
             }
         );
 }

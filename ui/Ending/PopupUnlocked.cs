@@ -23,11 +23,25 @@ public sealed partial class PopupUnlocked : PopupBase
                         .Closed(stop);
                 if (NewBanSlots(added.BanSlots) is { Children.Count: > 0 } slots)
                     await Announce("Common/신규제외슬롯", slots).Closed(stop);
-                await Show("Spells", added.Spells, SpellOf, book, stop);
-                await Show("Relics", added.Relics, RelicOf, book, stop);
-                await Show("Events", added.Events, EventOf, book, stop);
+                await Show("Spells", added.Spells, book, stop);
+                await Show("Relics", added.Relics, book, stop);
+                await Show("Events", added.Events, book, stop);
                 UnlockManager.SetNeedRefreshLibrary();
             }
+    }
+
+    /// <summary>Shows spells, relics or events, as the popup's name says.</summary>
+    public void SetAdditions(IEnumerable<string> ids)
+    {
+        string kind = Name["Unlocked".Length..];
+        Func<string, Node> viewOf = kind switch
+        {
+            "Spells" => SpellOf,
+            "Relics" => RelicOf,
+            _ => EventOf,
+        };
+        page.TitleTerm = $"Unlock/#Popup_{kind}";
+        Place([.. ids.Select(viewOf)]);
     }
 
     /// <summary>The slots that the account has not opened yet. Books number them from 1.</summary>
@@ -56,22 +70,15 @@ public sealed partial class PopupUnlocked : PopupBase
         return notice;
     }
 
-    static Task Show(
-        string kind,
-        string[] ids,
-        Func<string, Node> viewOf,
-        IllustratedBook book,
-        CancellationToken stop
-    )
+    static Task Show(string kind, string[] ids, IllustratedBook book, CancellationToken stop)
     {
         if (ids.Length == 0)
             return Task.CompletedTask;
         var popup = ViewManager.Show<PopupUnlocked>("Unlocked" + kind);
         var (condition, value) = book.UnlockConditions.First;
-        popup.page.TitleTerm = $"Unlock/#Popup_{kind}";
         popup.conditionText.Set("N", $"{value}");
         popup.conditionText.Term = $"Unlock/#Popup_{condition}";
-        popup.Place([.. ids.Select(viewOf)]);
+        popup.SetAdditions(ids);
         return popup.Closed(stop);
     }
 }

@@ -1,0 +1,86 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using MorvellanServer;
+
+namespace Morvellan.Bench;
+
+/// <summary>An account that fills every list of the game.</summary>
+static class FullAccount
+{
+    const int RivalCount = 100,
+        LetterCount = 30,
+        RunCount = 40;
+
+    static readonly string[] countries = ["fr", "ie", "be", "it", "jp", "kr", "br", "ca"];
+
+    public static TestAccount SignIn(Headless game)
+    {
+        var account = new TestAccount(game, Fill, WriteOperatorFile());
+        for (int i = 0; i < RivalCount; i++)
+            account.AddRival($"Rival {i}", 15_000 - i * 110, prepare: rival => Dress(rival, i));
+        account.Rank(9310);
+        SampleRecords.StoreHistory(RunCount);
+        FillCollection();
+        return account;
+    }
+
+    static void FillCollection()
+    {
+        UnlockManager.UnlockDebug(UnlockManager.DefeatCountInChallengeAfterFirstBoss, 3);
+        UnlockManager.UnlockDebug(UnlockManager.WinGatewayLevel, 50);
+        for (int difficulty = 1; difficulty <= 5; difficulty++)
+            UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, difficulty);
+        foreach (string monster in EnemyManager.AllEnemies)
+            UnlockManager.MeetMonster(monster);
+        foreach (string spell in SpellManager.AllSpells)
+            UnlockManager.MeetSpell(spell);
+        foreach (var relic in Relic.infos)
+            UnlockManager.MeetRelic(relic.name);
+    }
+
+    static void Fill(Account account)
+    {
+        TestAccount.Rich(account);
+        TestAccount.Early(account);
+        account.ClearedLastSeason(38);
+        account.FillQuests();
+        account.FillPlayPass(level: 30, isPremium: true);
+        account.FillClimbingPass();
+        account.FillAchievements();
+    }
+
+    static void Dress(Account rival, int index)
+    {
+        rival.Set("country", countries[index % countries.Length]);
+        string pet = Goods.Pets[index % Goods.Pets.Length];
+        rival.Grant(Goods.PetPrefix + pet, 1);
+        rival.Set("PetEquipped", pet);
+        rival.ClearedLastSeason(RivalCount - index);
+    }
+
+    /// <summary>Returns the path of the shipped file's copy with many notices and presents.</summary>
+    static string WriteOperatorFile()
+    {
+        var content = JsonNode.Parse(File.ReadAllText(new ServerOptions().OperatorFile))!;
+        var present = new
+        {
+            term = "PassEnded",
+            titleTerm = "PassEnded_Title",
+            keyAmount = 96,
+            rewards = new
+            {
+                stone = 20,
+                bossAsh = 15,
+                runePiece = 50,
+            },
+        };
+        for (int i = 0; i < LetterCount; i++)
+        {
+            content["notices"]![$"notice{i}"] = content["notices"]!["welcome"]!.DeepClone();
+            content["presents"]![$"present{i}"] = JsonSerializer.SerializeToNode(present);
+        }
+        string path = Path.Combine(UserFolder.Path, "operator.json");
+        File.WriteAllText(path, content.ToJsonString());
+        return path;
+    }
+}
