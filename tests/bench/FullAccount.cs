@@ -58,7 +58,9 @@ static class FullAccount
         rival.ClearedLastSeason(RivalCount - index);
     }
 
-    /// <summary>Returns the path of the shipped file's copy with many notices and presents.</summary>
+    /// <summary>
+    /// Returns the path of the shipped file's copy with many notices and presents.
+    /// </summary>
     static string WriteOperatorFile()
     {
         var content = JsonNode.Parse(File.ReadAllText(new ServerOptions().OperatorFile))!;

@@ -10,6 +10,7 @@ public class MorvellanButton : StiffButton
         Align = Vec2.Half,
         LetsTouchesThrough = true,
     };
+    bool isTooDear;
 
     public MorvellanButton()
     {
@@ -22,6 +23,10 @@ public class MorvellanButton : StiffButton
     public Picture Icon { get; } = new() { Size = (48, 48), Active = false };
     public Label Title { get; } = Part(Fonts.Title, 38);
     public Label Aux { get; } = Part(Fonts.Label, 30);
+
+    /// <summary>Shows the trailing text in red if the player cannot afford that price.</summary>
+    public void MarkPrice(bool isTooDear) =>
+        Aux.Colour = CurrentPaper.PriceColour(this.isTooDear = isTooDear);
 
     public void SetVisibility(bool icon, bool title, bool aux) =>
         (Icon.Active, Title.Active, Aux.Active) = (icon, title, aux);
@@ -41,7 +46,7 @@ public class MorvellanButton : StiffButton
     protected override void OnStateChange()
     {
         base.OnStateChange();
-        Title.Colour = Aux.Colour = CurrentPaper.Text;
+        (Title.Colour, Aux.Colour) = (CurrentPaper.Text, CurrentPaper.PriceColour(isTooDear));
     }
 
     protected override void Arrange()

@@ -48,6 +48,11 @@ public sealed record ButtonPaper(SKColor High, SKColor Low, SKColor Foot, SKColo
     public static readonly ButtonPaper Off = new(Rgb(0x28485a), Rgb(0x223e4e), Ink, Rgb(0x7f99a3));
 
     internal bool IsDark => this == Night || this == Off;
+
+    internal SKColor PriceColour(bool isTooDear) =>
+        !isTooDear ? Text
+        : IsDark ? CoralHigh
+        : RedInk;
 }
 
 /// <summary>The pulsing glow behind a button.</summary>

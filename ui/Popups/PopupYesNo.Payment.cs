@@ -104,6 +104,9 @@ partial class PopupYesNo
             _ => ClientData.GetLongResource($"{costType}"),
         };
 
+    bool IsTooDear(CostType costType) =>
+        costAmounts.TryGetValue(costType, out int price) && Balance(costType) < price;
+
     async Task Confirm(CostType costType)
     {
         if (!IsShown || isPaying)
@@ -116,7 +119,7 @@ partial class PopupYesNo
         }
         else if (costType is CostType.Custom or CostType.free or CostType.ads)
             costType = CostType.free;
-        else if (Payment == null && Balance(costType) < costAmounts[costType])
+        else if (Payment == null && IsTooDear(costType))
         {
             var refusal = ViewManager.Show<PopupNoticeNo>();
             refusal.SetResourceType($"{costType}");

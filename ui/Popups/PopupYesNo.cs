@@ -141,8 +141,12 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
 
     public void SetRandomBox() => SetContent(NoticePage.Picture("Reward/Boss"));
 
-    public void SetAddPage(string productTerm) =>
-        SetContent(NoticePage.Picture("Reward/Spell_Opened"), NoticePage.Text(36, productTerm));
+    /// <summary>Shows a loadout page, under the product's name as the title.</summary>
+    public void SetAddPage(string productTerm)
+    {
+        TitleTerm = productTerm;
+        SetContent(NoticePage.Picture("Reward/Spell_Opened"));
+    }
 
     /// <summary>Shows a picture, and how much of the goods to be paid the account holds.</summary>
     public void ShowBalance(string goods, string picture) =>
@@ -164,6 +168,14 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         foreach (var button in costButtons.Values)
             button.Interactable = !CannotYes;
         FitButtons();
+    }
+
+    /// <summary>A balance can change while the dialog is open.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        foreach (var (costType, button) in costButtons)
+            button.MarkPrice(IsTooDear(costType));
     }
 
     void OnClickCancel()

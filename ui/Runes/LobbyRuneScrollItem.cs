@@ -34,7 +34,13 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
         favoriteToggle.SetQuietly(ClientData.IsFavoriteRune(Item.name));
         ShowRunes();
         ShowDetail(runes.Find(rune => rune.Active && rune.IsSelected));
-        backPanel.IsOdd = Index % 2 == 1;
+    }
+
+    protected override void SelectBest()
+    {
+        var shown = runes.FindAll(rune => rune.Active);
+        var best = shown.Where(rune => rune.State != Rune.EState.Locked).MaxBy(rune => rune.Rank);
+        (best ?? shown[0]).Click();
     }
 
     protected override void Arrange()
@@ -91,7 +97,8 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 
     void ShowDetail(RuneStone? selected)
     {
-        backPanel.IsLit = detail.Active = actions.Active = selected != null;
+        ShowPaper(selected != null);
+        detail.Active = actions.Active = selected != null;
         desc.Active = selected == null;
         if (selected == null)
             return;

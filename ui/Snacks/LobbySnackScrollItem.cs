@@ -43,7 +43,13 @@ public sealed class LobbySnackScrollItem : HoldingsRow<SSnack>
             cell.IsSelected = owner.Selected == (type, grade);
         }
         dummy.Active = !cells[0].Active;
-        (backPanel.IsOdd, backPanel.IsLit) = (Index % 2 == 1, owner.Selected.Type == type);
+        ShowPaper(owner.Selected.Type == type);
+    }
+
+    protected override void SelectBest()
+    {
+        var best = cells.LastOrDefault(cell => ClientData.GetSnackCount(cell.Type, cell.Grade) > 0);
+        owner.OnSnackClicked(best ?? cells.First(cell => cell.Active));
     }
 
     void SetMark(Action<ESnack, bool> store, bool isOn)

@@ -55,6 +55,54 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Run(.5f, frame: .1f);
     }
 
+    void ClickName(string term)
+    {
+        Search(Terms.Translate(term));
+        game.Click(Playing.OnScreen<Label>().First(label => label.Term == term));
+        game.Step();
+    }
+
+    [Theory]
+    [InlineData(new int[0], 0)]
+    [InlineData(new[] { 1, 3 }, 3)]
+    public void A_runes_name_selects_its_best_owned_rank(int[] owned, int selected)
+    {
+        account.Edit(it =>
+            Array.ForEach(owned, rank => it.Runes.Add(RuneDef.GetKey("Rune_HP"), rank))
+        );
+        OpenRunes();
+
+        ClickName(RuneManager.infos["Rune_HP"].GetLocalizedNameTerm());
+
+        Assert.Equal(("Rune_HP", selected), RunePage.Selected);
+    }
+
+    [Fact]
+    public void A_snacks_name_selects_its_best_owned_grade()
+    {
+        account.Edit(it => it.Snacks.Add(13, 1));
+        OpenSnacks();
+
+        ClickName($"Snack/#Snack_{(ESnack)1}");
+
+        Assert.Equal(((ESnack)1, 3), Playing.OnScreen<LobbySnack>().Single().Selected);
+    }
+
+    [Fact]
+    public void A_price_is_red_only_while_it_is_too_dear()
+    {
+        account.Edit(it => it.Pay("key", it.Balance("key") - 99));
+        OpenRunes();
+        game.Click(RunePage.Slots[1]);
+        var price = WaitFor<PopupYesNo>().Find<MorvellanButton>()!.Aux;
+        Assert.Equal(Colours.RedInk, price.Colour);
+
+        account.Edit(it => it.Grant("key", 1));
+        game.Step();
+
+        Assert.NotEqual(Colours.RedInk, price.Colour);
+    }
+
     [Fact]
     public void A_slot_and_a_rune_are_bought_and_the_filled_slot_survives_a_restart()
     {

@@ -212,7 +212,7 @@ public abstract class HoldingsRow<T> : Cell<T>
         HeadHeight = 176,
         IconStep = 112;
 
-    protected readonly ListRow backPanel = new ListRow().Filling();
+    readonly ListRow backPanel = new ListRow().Filling();
     protected readonly FavouriteStar favoriteToggle = new() { At = (46, 42) };
     protected readonly Label title = Labels.Title((80, 42), 314, 36, Colours.Text, 0),
         property = Labels.Words((28, 84), 364, 28, LampEdge, 0),
@@ -230,13 +230,30 @@ public abstract class HoldingsRow<T> : Cell<T>
     /// <summary>Stands in place of the lowest grade where that does not exist.</summary>
     protected readonly Drawing dummy = new(PaintDummy, 0) { At = IconPlace(0), Size = (30, 30) };
 
-    protected HoldingsRow() => Size = (RowWidth, HeadHeight);
+    protected HoldingsRow()
+    {
+        Size = (RowWidth, HeadHeight);
+        backPanel.Clicked += SelectBest;
+    }
 
     protected override Node[] Nodes => [backPanel, favoriteToggle, title, property, desc, dummy];
 
     /// <summary>Icons beyond the five grades continue on further lines.</summary>
     protected static Vec2 IconPlace(int index) =>
         (464 + index % Kinds.Grades * IconStep, 86 + index / Kinds.Grades * (IconStep + 22));
+
+    /// <summary>
+    /// A click beside the icons selects the highest grade that the account owns, or else the
+    /// lowest.
+    /// </summary>
+    protected abstract void SelectBest();
+
+    protected void ShowPaper(bool isSelected) =>
+        (backPanel.IsOdd, backPanel.IsLit, backPanel.IsTouchable) = (
+            Index % 2 == 1,
+            isSelected,
+            !isSelected
+        );
 
     static void PaintDummy(SKCanvas canvas, SKRect box) =>
         canvas.Tint(Star(15, 15, 14, 4), PageEdge);

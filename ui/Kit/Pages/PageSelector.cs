@@ -124,7 +124,7 @@ public sealed class PageSelector : Node
         string term = $"PopupCashshop/#{product}";
         var question = ViewManager.Show<PopupYesNo>();
         question.SetAddPage(term);
-        (question.TitleTerm, question.MessageTerm) = (term, term + "_aux");
+        question.MessageTerm = term + "_aux";
         (question.NoPay, question.Heart) = (true, Products.PageKeys);
         if (!await question.IsConfirmed(Gone))
             return;

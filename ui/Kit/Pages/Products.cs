@@ -60,10 +60,7 @@ public class PriceButton : StiffButton
     {
         base.OnStateChange();
         Title.Colour = CurrentPaper.Text;
-        amount.Colour =
-            !isTooDear ? Title.Colour
-            : CurrentPaper.IsDark ? CoralHigh
-            : RedInk;
+        amount.Colour = CurrentPaper.PriceColour(isTooDear);
     }
 
     protected override void Arrange()
