@@ -26,6 +26,11 @@ public sealed partial class Combat
             await OnEnemyPreCombat(enemy, true);
         await ApplyOpeningPenalties(PlayerJourney.Act);
         await TimeForeach(Alives, TimeWindow.CombatStart);
+        await StartTutorial();
+    }
+
+    async ValueTask StartTutorial()
+    {
         bool isBombed = Stage.tileType == EMapTile.FOREST && Player.GetRelicValue("MagicBomb") > 0;
         DrawR3B2 = !IsPrologue && !isBombed && await ICombatScreen.Current.StartCombatTutorial();
     }

@@ -178,6 +178,9 @@ public sealed partial class Combat
             await OnPreCombat();
             time = ECombatTiming.TURN_PREROUND;
         }
+        // The save does not hold that the first draw is scripted.
+        else if (time == ECombatTiming.TURN_PREPLAYER && Data.roundCounter == 1)
+            await StartTutorial();
         while (time < ECombatTiming.TURN_POSTCOMBAT)
         {
             breadcrumb = (3, time);

@@ -58,6 +58,22 @@ public sealed class NewcomerTests
         Assert.True(ClientData.CheckTutorial("firstTutorial"));
     }
 
+    [Fact]
+    public void A_restart_before_the_first_draw_keeps_the_draw_that_the_lesson_needs()
+    {
+        Launch(seed: 1);
+        player.PlayUntil(() => CombatData.Instance?.startTime == ECombatTiming.TURN_PREPLAYER);
+
+        Launch(seed: 1);
+        player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Orbs");
+
+        var book = SpellBookCharacter.Instance!;
+        Assert.Equal(
+            (3, 2),
+            (book.GetDrawedElementCount(EElement.Red), book.GetDrawedElementCount(EElement.Blue))
+        );
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
