@@ -156,7 +156,8 @@ public sealed class GhostSpell : Node, IPointerUp
         lag *= decay;
         FollowPointer();
         hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : from!.Place);
-        if (Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape))
+        bool isPutBack = Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape);
+        if (isPutBack || !ViewManager.IsInFront(this))
             CancelDrag();
     }
 

@@ -77,6 +77,18 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_lifted_by_a_click_returns_when_a_popup_opens()
+    {
+        game.Click(middle);
+        game.Move(field);
+
+        ViewManager.Show<PopupYesNo>();
+        game.Step(2);
+
+        Assert.Equal(["lifted", "back"], events);
+    }
+
+    [Fact]
     public void The_wheel_turns_the_hand_card_by_card_and_round_its_ends()
     {
         game.Wheel(middle, -1);
