@@ -14,6 +14,16 @@ public static class Prologues
 
     public static void PrologueStageLong(Headless game) => ShowStage(game, (5, 4));
 
+    public static void PrologueWithoutAdverts(Headless game)
+    {
+        Open(game, passed: 0)
+            .Edit(it =>
+                it.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_1x", true)
+            );
+        PrologueView.ToggleStage(Item((1, 1)));
+        game.Run(1);
+    }
+
     public static void PrologueRelics(Headless game) => ShowStage(game, (1, 8), "Relics");
 
     public static void PrologueHardships(Headless game) => ShowStage(game, (5, 4), "Difficulty");
@@ -64,9 +74,9 @@ public static class Prologues
         game.Run(.5f);
     }
 
-    static void Open(Headless game, int passed)
+    static TestAccount Open(Headless game, int passed)
     {
-        _ = new TestAccount(game, account => Pass(account, passed));
+        var account = new TestAccount(game, it => Pass(it, passed));
         var views = new ViewManager
         {
             Views =
@@ -82,6 +92,7 @@ public static class Prologues
         views.Add(Stories.CreateManager());
         views.GoToPrologueView();
         game.Run(1.5f);
+        return account;
     }
 
     static void Pass(Account account, int count)

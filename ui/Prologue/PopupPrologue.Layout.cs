@@ -102,6 +102,13 @@ partial class PopupPrologue
         page.Add(new GoalList(Stage, achieved, 470) { Pivot = Vec2.Zero, At = (Right, 106) });
     }
 
+    void MakeRoomForSecondRow()
+    {
+        Vec2 growth = (0, 150);
+        (page.Size, page.At) = (page.Size + growth, page.At + growth / 4);
+        (contents.Size, contents.At) = (contents.Size + growth, contents.At + growth / 2);
+    }
+
     static Row Line(IEnumerable<Node> cells, float gap) =>
         new()
         {

@@ -19,6 +19,8 @@ public sealed partial class PopupPrologue : PopupBase
         (page.TitleTerm, hint.Term, stars.Count) = (shown.TitleTerm, shown.HintTerm, starCount);
         healthText.Saying("Prologue/#Health").Set("Health", string.Join("/", Stage.PlayerHP));
         AddBookAndGoals(achieved);
+        if (Stage.SpellIds.Distinct().Count() > SpellsPerRow)
+            MakeRoomForSecondRow();
         toggleRelic.IsLocked = Stage.RelicIds.Length == 0;
         toggleDifficulty.IsLocked = Stage.DifficultyOptionIds.Length == 0;
         tutorialRow.Active = ClientData.CheckTutorial(shown.TutorialName);

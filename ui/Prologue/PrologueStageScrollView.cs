@@ -44,6 +44,8 @@ public sealed class PrologueStageScrollView : ListView<PrologueStageItem>
         (state.focusDelta, state.handOffset) = ((90, 60), (190, 110));
     }
 
+    public void SetScrollEnable(bool enabled) => CanScroll = enabled;
+
     internal void OnViewHolderClicked(PrologueStageItem item) => Chosen?.Invoke(item);
 
     protected override void OnEnable()

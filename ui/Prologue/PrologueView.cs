@@ -13,11 +13,7 @@ public sealed partial class PrologueView : View
     public static bool GoingNextStage { get; private set; }
 
     TutorialFlow tutorial_FirstStage =>
-        field ??= TutorialFlow.AddTo(
-            this,
-            "PrologueFirstStage",
-            TutorialState.Click("Tutorial/#Prologue_FirstStage", stages.SetFocus_FirstStage)
-        );
+        field ??= TutorialFlow.AddTo(this, "PrologueFirstStage", FirstStageStep());
 
     TutorialFlow tutorial_KeyReward =>
         field ??= TutorialFlow.AddTo(
@@ -98,6 +94,14 @@ public sealed partial class PrologueView : View
             tutorial_FirstStage.Play();
         else if (!GoingNextStage && starProgressButton.Interactable)
             tutorial_KeyReward.Play();
+    }
+
+    TutorialState FirstStageStep()
+    {
+        var step = TutorialState.Click("Tutorial/#Prologue_FirstStage", stages.SetFocus_FirstStage);
+        step.onPlay += _ => stages.SetScrollEnable(false);
+        step.onStop += _ => stages.SetScrollEnable(true);
+        return step;
     }
 
     void UpdateProgress()

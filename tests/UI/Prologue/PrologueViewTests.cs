@@ -117,6 +117,24 @@ public sealed class PrologueViewTests
     }
 
     [Fact]
+    public void An_account_without_adverts_starts_and_retries_for_nothing()
+    {
+        account.Edit(it =>
+        {
+            it.Pay(Ticket, 10);
+            it.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_1x", true);
+        });
+        long stones = ClientData.Stones;
+        StartFirstStage();
+        Lose();
+
+        ClickWhenShown<PopupPrologueResult>("Prologue/#Retry");
+        game.RunUntil(() => CanAct);
+
+        Assert.Equal((20, 0, stones), (Player.Health, Tickets, ClientData.Stones));
+    }
+
+    [Fact]
     public void Each_star_pays_experience_once_and_each_full_bar_one_reward()
     {
         long keys = ClientData.KeysTotalAmount;
