@@ -21,7 +21,7 @@ public sealed class GameClearView : GameEndView
 
     protected override Node[] Background =>
         [
-            new SceneryView(LanternMorning.Picture) { At = SceneryAt, FillsWindow = true },
+            new SceneryView(LanternMorning.Picture) { At = (0, -130), FillsWindow = true },
             new Valance
             {
                 At = (540, 1770),

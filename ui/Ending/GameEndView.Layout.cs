@@ -2,9 +2,6 @@ namespace MorvellanUI;
 
 partial class GameEndView
 {
-    /// <summary>Lifts a scenery, so that its subject stands above the tally.</summary>
-    protected static readonly Vec2 SceneryAt = (0, -280);
-
     protected readonly Ribbon result = new() { At = (540, 272), TextSize = 66 };
     readonly Label title = new()
     {

@@ -15,7 +15,7 @@ public sealed class GameOverView : GameEndView
 
     protected override Node[] Background =>
         [
-            new SceneryView(LastCandle.Picture) { At = SceneryAt, FillsWindow = true },
+            new SceneryView(LastCandle.Picture) { At = (0, -240), FillsWindow = true },
             new Cat { At = (880, 832) },
             new Node
             {

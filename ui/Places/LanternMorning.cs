@@ -30,17 +30,17 @@ public static class LanternMorning
         painter.Tint(rays, Rgb(0xfff6d0, .28f));
         painter.Sun(540, 800, 230);
         painter.Piece(Ground(900, 50, 1500, 3), 0xe89a8a, 0xb0708c, .2f, 2.5f);
-        painter.Put(Castle, 540, 900);
+        painter.Put(Castle, 540, 900, .86f);
         var pines = Ground(960, 36, 1500, 9);
         for (int i = 0; i < 12; i++)
             if (i is < 4 or > 7)
                 pines = pines.Add(Pine(i * 96 - 50, 830 + i * 37 % 30, 130));
         painter.Piece(pines, 0xa0688c, 0x5c4a80, .3f, 2.5f);
-        var meadow = Blob("-80 2000  -80 1120  200 1080  540 1050  880 1080  1160 1120  1160 2000")
-            .Grass(0, 1080, 1076, 56, 90, 4);
+        var meadow = Blob("-80 2000  -80 1030  200 990  540 960  880 990  1160 1030  1160 2000")
+            .Grass(0, 1080, 986, 56, 90, 4);
         painter.Piece(meadow, 0x3a8088, 0x0c2438, .45f, 3);
-        Monster("Pyogo", 250, 1130, 190);
-        Monster("Gaegul", 830, 1140, 210);
+        Monster("Pyogo", 220, 1016, 190);
+        Monster("Gaegul", 860, 1020, 210);
         foreach (
             var (x, y, scale) in Triples(
                 "540 330 .5  420 420 .42  660 440 .4  330 300 .62  760 330 .6  250 520 .5  "
