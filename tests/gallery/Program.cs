@@ -23,6 +23,8 @@ Directory.CreateDirectory("out");
 foreach (var name in names is ["all"] ? Scenes.Names : names.AsEnumerable())
 {
     var game = new Headless(wide ? 1600 : Screen.Width / part, wide ? 900 : Screen.Height / part);
+    // A scene must not wait for the server of the account that the last one left behind.
+    AccountState.Reset();
     Terms.Language = korean ? "ko" : Terms.English;
     Scenes.Open(name, game);
     using var surface = SKSurface.Create(new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight));
