@@ -26,7 +26,8 @@ sealed class BookCover : Node
 
     protected override void Draw(Canvas canvas)
     {
-        if (snapshot == null)
+        // The light hides the open cover, which must not reappear while the title fades out.
+        if (snapshot == null || Opening >= 1)
             return;
         var target = canvas.Live;
         target.Concat(OpenCover.Opened(Opening));
