@@ -27,8 +27,9 @@ public sealed class HostProcess : IDisposable
         var root = output;
         while (!File.Exists(Path.Combine(root.FullName, "Morvellan.slnx")))
             root = root.Parent ?? throw new FileNotFoundException("The host has not been built.");
+        // The benchmarks run from a published folder, which is not named after the framework.
         string program =
-            $"{root}/server/host/bin/{output.Parent!.Name}/{output.Name}/morvellan-server.dll";
+            $"{root}/server/host/bin/{output.Parent!.Name}/net{Environment.Version.ToString(2)}/morvellan-server.dll";
         string[] arguments =
         [
             program,
