@@ -61,10 +61,11 @@ public sealed class NewcomerTests
     [Fact]
     public void A_restart_before_the_first_draw_keeps_the_draw_that_the_lesson_needs()
     {
-        Launch(seed: 1);
+        // Left to chance, this seed draws five red orbs.
+        Launch(seed: 5);
         player.PlayUntil(() => CombatData.Instance?.startTime == ECombatTiming.TURN_PREPLAYER);
 
-        Launch(seed: 1);
+        Launch(seed: 5);
         player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Orbs");
 
         var book = SpellBookCharacter.Instance!;
