@@ -209,29 +209,7 @@ sealed class PopUpBook(Stage stage, bool isLit) : Node
             var ferns = new SKPath().Frond(-150, -20, -1.35f, 150, .5f, 7, 34, 8, 4);
             painter.Piece(ferns.Twin(0), 0x2b7480, 0x14485a, .3f);
             canvas.Restore();
-            painter.Put(OpenBook, 0, -8, .37f);
-        }
-
-        static void OpenBook(SceneryPainter painter)
-        {
-            var cover = Hand("M0 30 C-120 -6 -340 -4 -520 24 L-470 -100 L0 -100 Z").Twin(0);
-            var page = Hand(
-                    "M0 12 C-120 -34 -330 -26 -500 2 L-440 -110 C-300 -140 -110 -140 0 -96 Z"
-                )
-                .Twin(0);
-            painter.Piece(cover, 0xd8492f, 0x8a1a22, .6f, 0);
-            for (int i = 0; i < 4; i++)
-            {
-                var shade = Mix(Rgb(0xc8a070), Page, i / 3f);
-                painter.Piece(
-                    page.Moved(0, -i * 8, 1 - i * .012f),
-                    shade,
-                    Mix(shade, PageEdge, .2f),
-                    .2f,
-                    0
-                );
-            }
-            painter.Trace(Lines("0 -116  0 -14"), PageEdge.Fade(.7f), 5);
+            painter.Put(StoryScene.BlankBook, 0, -8, .37f);
         }
     }
 }

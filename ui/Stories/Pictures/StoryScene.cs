@@ -45,7 +45,7 @@ sealed record StoryScene(StorySetting Setting, Action<StoryStage> Cast)
         painter.Put(OpenBook, 540, 1500, 1.04f);
     }
 
-    static void OpenBook(SceneryPainter painter)
+    internal static void BlankBook(SceneryPainter painter)
     {
         var cover = Hand("M0 30 C-120 -6 -340 -4 -520 24 L-470 -100 L0 -100 Z").Twin(0);
         painter.Piece(cover, 0xd8492f, 0x8a1a22, .6f, 0);
@@ -63,6 +63,11 @@ sealed record StoryScene(StorySetting Setting, Action<StoryStage> Cast)
             );
         }
         painter.Trace(Lines("0 -116  0 -14"), PageEdge.Fade(.7f), 5);
+    }
+
+    static void OpenBook(SceneryPainter painter)
+    {
+        BlankBook(painter);
         painter.Trace(
             Hand("M60 -92 Q220 -128 400 -104 M60 -68 Q230 -102 420 -78 M60 -44 Q170 -70 300 -64")
                 .Twin(0),
