@@ -51,9 +51,7 @@ public sealed partial class LobbyPlay : LobbyPage
 
     protected override void OnEnable()
     {
-        foreach (var lantern in Lanterns)
-            lantern.Active = ViewManager.Catalogue.ContainsKey(lantern.Name);
-        loginDays.Active &= ClientData.IsSeason1User && !ClientData.IsLoginDaysCompleted;
+        loginDays.Active = ClientData.IsSeason1User && !ClientData.IsLoginDaysCompleted;
         gatewayButton.Active = HasGateway;
         challengeButton.Term = ClientData.IsNewUserFirstGame
             ? "ViewLobby/#FirstClimb"
