@@ -72,6 +72,8 @@ public abstract class Cutout : Node
     /// <summary>Whether the cutout is painted and has finished fading in.</summary>
     protected bool IsFullyDrawn => IsReady && fade.Alpha == 1;
 
+    object CacheKey => (GetType(), Look);
+
     /// <summary>
     /// Paints the bitmap ahead of time, so that no frame has to wait for it. Returns false if it
     /// was already up to date.
@@ -81,16 +83,15 @@ public abstract class Cutout : Node
         if (IsReady)
             return false;
         scale = Screen.PixelScale;
-        bitmap = Bitmaps.Get((GetType(), Look), Area, Paint);
+        bitmap = Bitmaps.Get(CacheKey, Area, Paint);
         return true;
     }
 
     /// <summary>Frees the cached bitmap of a look that will not be shown again soon.</summary>
-    public void Release() => Bitmaps.Drop((GetType(), Look), Area);
+    public void Release() => Bitmaps.Drop(CacheKey, Area);
 
     /// <inheritdoc cref="Bitmaps.PaintInBands"/>
-    public IEnumerable<int> PrepareInBands() =>
-        Bitmaps.PaintInBands((GetType(), Look), Area, Paint);
+    public IEnumerable<int> PrepareInBands() => Bitmaps.PaintInBands(CacheKey, Area, Paint);
 
     protected override void Draw(Canvas canvas)
     {
@@ -111,16 +112,12 @@ public abstract class Cutout : Node
     /// <summary>Returns whether this frame has to do without the cutout.</summary>
     bool Postpone(Canvas canvas)
     {
-        if (
-            Painting == Painting.AtOnce
-            || !canvas.CanPostpone
-            || Bitmaps.Contains((GetType(), Look), Area)
-        )
+        if (Painting == Painting.AtOnce || !canvas.CanPostpone || Bitmaps.Contains(CacheKey, Area))
             return false;
         if (Painting == Painting.InBackground)
         {
-            if (!Bitmaps.IsBeingPainted((GetType(), Look), Area) && canvas.MayPaint())
-                Bitmaps.PaintInBackground((GetType(), Look), Area, Paint);
+            if (!Bitmaps.IsBeingPainted(CacheKey, Area) && canvas.MayPaint())
+                Bitmaps.PaintInBackground(CacheKey, Area, Paint);
             fade.Restart();
         }
         else if (canvas.MayPaint())

@@ -35,7 +35,7 @@ static class SlotUpgrades
         var snacks = account.Document("Snack");
         var dayStart = account.Calendar.DayStart(account.Calendar.Day(account.Now));
         long lastDay = snacks["lastStandardDayTime"].Whole ?? 0,
-            day = Math.Max(lastDay, (long)(dayStart - DateTime.UnixEpoch).TotalMilliseconds),
+            day = Math.Max(lastDay, dayStart.ToUnixMilliseconds()),
             chargedToday = day == lastDay ? snacks["dailyChargedAmount"].Whole ?? 0 : 0;
         Refusal.Unless(
             amount <= SnackSlots.ChargeRoom(account.Snacks.Charge, (int)chargedToday),

@@ -64,7 +64,8 @@ public sealed class PopupRandomSnack : BoxPopup
         isSmall =>
         {
             var card = new SnackRandomBoxForNotice(isSmall);
-            card.SetSnack(id / 10, id % 10);
+            var (type, grade) = SnackManager.snackIdToTypeGrade(id);
+            card.SetSnack((int)type, grade);
             return card;
         };
 }

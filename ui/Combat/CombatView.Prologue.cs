@@ -8,7 +8,10 @@ partial class CombatView
     const string Lesson = "Tutorial/#Prologue_";
 
     TutorialFlow[] prologueFlows =>
-        field ??= [.. Lessons().Select((steps, i) => AddFlow($"PrologueG1S{i + 1}", steps))];
+        field ??= [
+            .. Lessons()
+                .Select((steps, i) => AddFlow(PrologueStageItem.TutorialNameOf(1, i + 1), steps)),
+        ];
 
     TutorialState[][] Lessons() =>
         [

@@ -7,7 +7,7 @@ namespace MorvellanUI;
 /// </summary>
 static class DifficultyLooks
 {
-    public const int Gateway = 6;
+    public const int Gateway = PlayRecord.Gateway;
 
     static readonly (string Icon, Tones Tones, SceneryPalette Colours)[] looks =
     [

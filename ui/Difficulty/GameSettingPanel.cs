@@ -97,16 +97,14 @@ abstract class SimpleSlotPanel : Grid
 sealed class SimpleStartSpellSlotPanel()
     : SimpleSlotPanel(new StartSpellSlot().Size, columns: 4, gap: 8)
 {
-    const int FixedCount = 3;
-
     protected override IEnumerable<Node> MakeSlots() =>
         PlayerJourney
             .GetStartSpellList()
             .Index()
-            .OrderBy(spell => spell.Index < FixedCount)
+            .OrderBy(spell => spell.Index < StartSpells.Fixed.Count)
             .Select(spell =>
             {
-                var slot = new StartSpellSlot { IsFixed = spell.Index < FixedCount };
+                var slot = new StartSpellSlot { IsFixed = spell.Index < StartSpells.Fixed.Count };
                 slot.SetSpell(spell.Item);
                 return slot;
             });

@@ -250,7 +250,9 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
 
     async Task Reveal(Request request, List<int> results)
     {
-        bool IsGradeUp(int i) => results[i] % 10 > request.Snacks[2 * i] % 10;
+        bool IsGradeUp(int i) =>
+            SnackManager.snackIdToTypeGrade(results[i]).Grade
+            > SnackManager.snackIdToTypeGrade(request.Snacks[2 * i]).Grade;
 
         // The player may have changed the slots while the answer was missing.
         if (PairedSnacks().SequenceEqual(request.Snacks))
@@ -262,8 +264,8 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         var notice = ViewManager.Show<PopupNoticeBox>();
         notice.TitleTerm = "Snack_UI/#ComposeSnack_Result";
         notice.SetBoxType(PopupNoticeBoxType.SmallSnackType);
-        foreach (var (i, id) in results.Index())
-            notice.AddSnackBox(id / 10, id % 10, IsGradeUp(i));
+        foreach (var (i, (type, grade)) in results.Select(SnackManager.snackIdToTypeGrade).Index())
+            notice.AddSnackBox((int)type, grade, IsGradeUp(i));
     }
 
     async Task PlayMixing(Tween[] mixes)

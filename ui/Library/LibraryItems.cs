@@ -79,8 +79,6 @@ public sealed class LibraryPageItem(SSpellInfo info)
 public sealed class LibraryRelicItem(SRelic info)
     : LibraryItem(info.name, info.GetLocalizedNameTerm(), info.GetLocalizedDescTerm())
 {
-    const string PetPrefix = "pet";
-
     const int SpecialCode = 4;
 
     public override LibraryStatus Status =>
@@ -158,8 +156,8 @@ public sealed class LibraryRelicItem(SRelic info)
     static bool IsListed(SRelic relic) =>
         relic is { dropType: not EDropType.Deprecated, isSnackRelic: false }
         && (
-            !relic.name.StartsWith(PetPrefix, StringComparison.Ordinal)
-            || Enum.TryParse(relic.name[PetPrefix.Length..], out EPet pet)
+            !relic.name.StartsWith(Goods.PetPrefix, StringComparison.Ordinal)
+            || Enum.TryParse(relic.name[Goods.PetPrefix.Length..], out EPet pet)
                 && PetConfig.IsAvailable(pet)
         );
 }

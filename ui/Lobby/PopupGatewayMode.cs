@@ -4,7 +4,7 @@ namespace MorvellanUI;
 public sealed class PopupGatewayMode()
     : PopupRunMode("Gateway", SaveSlot.Gateway, ConsumeStonesType.BEGIN_NEW_GAME_GATEWAY)
 {
-    const int Difficulty = 6,
+    const int Difficulty = PlayRecord.Gateway,
         MaxLevel = 100;
 
     readonly PaperDropDown gatewayDropdown = new() { Size = (450, 108) };

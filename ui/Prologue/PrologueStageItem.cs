@@ -15,7 +15,9 @@ public sealed record PrologueStageItem(int StageGroupId, Stage Stage)
     /// <summary>The term of the idea that the fight teaches.</summary>
     public string HintTerm => TermOf("Hint");
 
-    public string TutorialName => $"PrologueG{StageGroupId}S{Stage.StageId}";
+    public string TutorialName => TutorialNameOf(StageGroupId, Stage.StageId);
+
+    public static string TutorialNameOf(int group, int stage) => $"PrologueG{group}S{stage}";
 
     public int StarCount => ClientData.GetPrologueStarCount(StageGroupId, Stage.StageId);
 

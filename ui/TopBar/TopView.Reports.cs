@@ -41,7 +41,7 @@ partial class TopView
         {
             Log.Error($"The problem report is not sent: {error.Message}");
             if (showResultPopup)
-                ViewManager.Show<PopupNoticeNo>().SetError("Common/#FailedToServerCall", "");
+                ServerCall.ShowFailure();
         }
     }
 
