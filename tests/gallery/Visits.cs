@@ -74,6 +74,18 @@ public static class Visits
         Click(game, "Reward/Remove");
     }
 
+    public static void Treasure(Headless game) =>
+        Visit(
+            game,
+            () =>
+            {
+                var reward = MorvellanLogic.Reward.Init();
+                reward.AddRelic(1, ExceptTop);
+                SampleContent.StartMap().CurrentTresure = new() { Reward = reward };
+                return IRunScreen.Current.OfferReward(reward, isCombatReward: false);
+            }
+        );
+
     public static void LakeShore(Headless game) =>
         Visit(game, () => IRunScreen.Current.VisitLake(new()));
 

@@ -108,16 +108,17 @@ public sealed partial class MapView : View
 
     /// <summary>Paints the place that a tile leads to, while the player walks there.</summary>
     public static Task PaintAhead(EMapTile tile, CancellationToken stop) =>
-        PopupOf(tile)?.PaintAhead(stop) ?? Task.CompletedTask;
+        PlaceOf(tile)?.PaintAhead(stop) ?? Task.CompletedTask;
 
     /// <summary>
-    /// A copy of the popup that the tile will open, if it has a scenery to paint.
+    /// A copy of the popup or scenery that the tile will open, if there is one to paint.
     /// </summary>
-    static PopupBase? PopupOf(EMapTile tile) =>
+    static Node? PlaceOf(EMapTile tile) =>
         tile switch
         {
             EMapTile.LAKE => new PopupLake(),
             EMapTile.SHOP => PopupMerchant.WithSamples(),
+            EMapTile.TREASURE => new SceneryView(MagpieNest.Picture),
             _ => null,
         };
 

@@ -6,10 +6,16 @@ partial class PopupReward
     const float MaxRows = 2.7f,
         PageWidth = 968,
         GiftsTop = 156,
-        Padding = 14;
+        Padding = 14,
+        NestPageBottom = 1700;
 
     static readonly Vec2 cell = (304, 410);
 
+    /// <summary>Stands behind the page when the reward is a treasure, in place of the rays.</summary>
+    readonly PlacePage nest = new(MagpieNest.Picture, lift: 0, ground: SKColors.Empty)
+    {
+        Active = false,
+    };
     readonly LightRays rays = new() { Anchor = Vec2.Half, Size = (1520, 1520) };
     readonly PopupPage page = new()
     {
@@ -55,10 +61,17 @@ partial class PopupReward
 
     protected override Node Page => page;
 
-    protected override Node[] Nodes => [Overlay, rays, page];
+    protected override Node[] Nodes => [Overlay, nest, rays, page];
+
+    protected override Tween Appear(float seconds)
+    {
+        nest.FadeTo(1, seconds).InRealTime();
+        return base.Appear(seconds);
+    }
 
     protected override Tween Disappear(float seconds)
     {
+        nest.FadeTo(0, seconds).InRealTime();
         rays.FadeTo(0, seconds).InRealTime();
         return base.Disappear(seconds);
     }
@@ -82,5 +95,7 @@ partial class PopupReward
         contents.CanScroll = rows > MaxRows;
         page.Size = (PageWidth, GiftsTop + contents.Height + 24);
         rays.At = (0, 50 - page.Height / 2);
+        if (nest.Active)
+            page.At = (0, NestPageBottom - (Screen.Height + page.Height) / 2);
     }
 }

@@ -23,6 +23,8 @@ public sealed partial class PopupReward : PopupBase
     {
         offer = new(reward, isCombatReward);
         this.isCombatReward = isCombatReward;
+        nest.Active = MapData.Current?.CurrentTresure?.Reward == reward;
+        rays.Active = !nest.Active;
         page.TitleTerm = isCombatReward ? "PopupReward/#Title_Victory" : "PopupReward/#Title";
         foreach (var change in Enum.GetValues<ESpellChange>())
             if (offer.Remaining(change) > 0)
