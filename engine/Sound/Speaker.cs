@@ -17,8 +17,11 @@ static unsafe class Speaker
 
     public static bool IsOpen => stream != null;
 
+    /// <summary>Does nothing if the device is open, so it can be called again for a new one.</summary>
     public static void Open()
     {
+        if (IsOpen)
+            return;
         var format = new SDL_AudioSpec
         {
             format = SDL_AudioFormat.SDL_AUDIO_F32LE,

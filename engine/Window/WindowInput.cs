@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace MorvellanEngine;
 
-/// <summary>Forwards the window's events to Pointer and Keys.</summary>
+/// <summary>Forwards the window's events to Pointer, Keys and Speaker.</summary>
 static unsafe class WindowInput
 {
     static SKRect? textInputArea;
@@ -102,6 +102,9 @@ static unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Keys.Compose(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !sdlEvent.adevice.recording:
+                Speaker.Open();
                 break;
         }
     }
