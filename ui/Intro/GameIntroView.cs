@@ -6,6 +6,8 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class GameIntroView : View
 {
+    readonly AshmereBGM music = new();
+
     static bool IsNew =>
         SaveSlot.Current?.StartType is not (EStartType.Load or EStartType.CheckPoint);
 
@@ -30,5 +32,7 @@ public sealed partial class GameIntroView : View
     {
         heading.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Title";
         text.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Text";
+        music.clippaths = [ActTextures.Of(PlayerJourney.Act).Music];
+        music.KeepPlaying();
     }
 }
