@@ -60,7 +60,7 @@ public abstract partial class GameEndView : View
             ViewManager.Show<PopupNoticeGet>().SetNewDifficulty(level, gatewayLevel);
         await Frames.Until(() => ViewManager.Instance!.IsPopupQueueEmpty, stop);
         await viewer.SetScores(RunEnd.IsZeroExp, stop);
-        Analytics.LogEvent("screen_view", ("screen_name", Name));
+        Analytics.SetCurrentScreen(Name);
         confirmBtn.Interactable = true;
         expBoosterBtn.Interactable = viewer.BoosterExp > 0;
     }
