@@ -54,10 +54,10 @@ partial class CombatView
         {
             ViewManager.Instance?.HideAllPopups();
             await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
-            effects.Clear();
         }
         else if (BannerSuffix(fight.Stage.BattleType) is { } rank)
             await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
+        effects.Clear();
     }
 
     /// <summary>
