@@ -90,6 +90,7 @@ public sealed partial class Combat
     /// <summary>Resets the turn flags and lets every monster plan its actions.</summary>
     ValueTask OnPreRound()
     {
+        MorvellanCoreUtil.Log("Pre Round");
         ThePlayer.IsTurnEnd = ThePlayer.IsForcedTurnEnd = false;
         foreach (var enemy in Enemies)
         {
@@ -224,6 +225,7 @@ public sealed partial class Combat
 
     async ValueTask Cast(SpellCore card, Character? target)
     {
+        MorvellanCoreUtil.Log($"User Spell : {card.Id}");
         CombatData.OnSpellUseBegined(card);
         if (card.TargetType is ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM)
             target = EnemyCamp.Random;
