@@ -23,7 +23,7 @@ public abstract class RunTest : IDisposable
                 Player.AddRelic(name, -1);
     }
 
-    protected static Combat Fight(StageRuntime stage) => Combat.Start(CombatData.Init(stage))!;
+    protected static Combat Fight(StageRuntime stage) => Combat.Start(CombatData.Init(stage));
 
     protected static Combat Fight(
         EStageType type = EStageType.Journey,

@@ -44,14 +44,11 @@ public sealed partial class Combat
 
     public static bool IsEnd => ActionManager.IsEnd || CombatData.IsEnd || CombatData.IsGiveup;
 
-    /// <summary>Sets up a new or loaded fight. Returns null if the data has no stage.</summary>
-    public static Combat? Start(CombatData data)
+    /// <summary>Sets up a new or loaded fight. Throws if the data has no stage.</summary>
+    public static Combat Start(CombatData data)
     {
         if (data.stageRuntime is not { playerCombat: { } playerCombat } stage)
-        {
-            MorvellanCoreUtil.LogError("Invalid Combat Start!!");
-            return null;
-        }
+            throw new InvalidDataException("Invalid Combat Start!!");
         Stop();
         data.Install();
         if (data.isFirst)
@@ -71,6 +68,11 @@ public sealed partial class Combat
                 );
         }
         combat.campName = combat.EnemyCamp.GetCampName();
+        CustomAnalyticsManager.AddEventType(
+            CustomAnalyticsEventType.CombatMonsters,
+            string.Concat(stage.Enemies.Select(static enemy => $"_{enemy.MonsterKey}")),
+            addParamLoc: true
+        );
         combat.ThePlayer.Init(playerCombat);
         combat.Book.Init(playerCombat.SpellBook);
         combat.Book.ForceDrawElements = stage.ForceDrawElements;

@@ -11,5 +11,5 @@ partial interface IRunScreen
 partial class NoRunScreen
 {
     public virtual async Task Fight(CombatData data, CancellationToken token) =>
-        await Combat.Start(data)!.Play();
+        await Combat.Start(data).Play();
 }

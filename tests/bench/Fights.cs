@@ -54,6 +54,6 @@ static class Fights
     public static bool Fight(EStageType type, int group, int stage)
     {
         var visit = StageRuntime.Init(type, group, stage, EMapTile.EMPTY);
-        return Combat.Start(CombatData.Init(visit))!.Play().GetAwaiter().GetResult();
+        return Combat.Start(CombatData.Init(visit)).Play().GetAwaiter().GetResult();
     }
 }

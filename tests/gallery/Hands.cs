@@ -9,7 +9,7 @@ public static class Hands
         Player.Instance = new PlayerJourney { spells = [.. spells.Select(SpellDef.GetKey)] };
         Player.Instance.randomGenerator.Reset(1, null);
         var stage = StageRuntime.Init(EStageType.Journey, 0, 0, EMapTile.EMPTY);
-        var book = Combat.Start(CombatData.Init(stage))!.Book;
+        var book = Combat.Start(CombatData.Init(stage)).Book;
         foreach (char orb in orbs)
             book.AddElement(new SElement((EElement)"rbypEg".IndexOf(orb)), 1, EElementCont.Drawed);
         book.RefreshSpells();

@@ -33,7 +33,7 @@ public sealed partial class CombatView : View
 
     /// <summary>
     /// Sets up the screen for a fight and plays the fight to its end. Returns whether the player
-    /// won, or null if the fight could not start or was stopped.
+    /// won, or null if the fight was stopped.
     /// </summary>
     public Task<bool?> StartCombat(CombatData data) => RunCombat(data, isRestart: false);
 
@@ -41,9 +41,7 @@ public sealed partial class CombatView : View
     {
         StopCombat();
         ICombatScreen.Current = this;
-        combat = Combat.Start(data);
-        if (combat is not { } fight)
-            return null;
+        var fight = combat = Combat.Start(data);
         try
         {
             return await Battle.Run(() => Play(fight, data, isRestart));

@@ -58,7 +58,7 @@ public sealed class FightTests : RunTest
             var (player, data) = JsonSerializer.Deserialize<Saved>(save, MorvellanJson.Options)!;
             Combat.Stop();
             Player.Instance = player;
-            End(Combat.Start(data)!);
+            End(Combat.Start(data));
             Assert.Equal(end, State());
         }
     }
@@ -75,7 +75,7 @@ public sealed class FightTests : RunTest
         Assert.Empty(visit.ForceDrawElements);
         string end = State();
         Combat.Stop();
-        End(Combat.Start(first.Data.Restarted(loadRnds: true))!);
+        End(Combat.Start(first.Data.Restarted(loadRnds: true)));
         Assert.Equal(end, State());
     }
 }

@@ -93,6 +93,28 @@ public sealed partial class RunAccountTests
     }
 
     [Fact]
+    public void The_first_game_records_where_which_monsters_were_met()
+    {
+        string record = "";
+        account.Link.LosesRequest = request =>
+        {
+            if (request.Contains("CombatMonsters"))
+                record = request;
+            return false;
+        };
+        PlayToMap();
+        CustomAnalyticsManager.SetNewUser(true);
+        PlayToTurn();
+        game.WaitInRealTime(() => record != "");
+
+        string monsters = string.Join(
+            "_",
+            CombatData.CurrentStage!.Enemies.Select(it => it.MonsterKey)
+        );
+        Assert.Contains($"\"CombatMonsters_{TileLoop.GetCurrentLocation()}_{monsters}\"", record);
+    }
+
+    [Fact]
     public void A_quest_that_is_finished_in_a_run_is_claimed_from_the_bar()
     {
         PlayToMap();
