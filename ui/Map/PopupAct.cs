@@ -18,6 +18,8 @@ public sealed class PopupAct : PopupBase
     /// <summary>The act's index, from 0.</summary>
     public int act { get; set; }
 
+    public override bool KeepsTooltips => true;
+
     protected override Node Page => page;
 
     protected override void OnStart()
