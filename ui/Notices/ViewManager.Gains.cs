@@ -70,7 +70,7 @@ partial class ViewManager
         foreach (string relic in reward.Relics ?? [])
             yield return Gain(it => it.SetRelic(relic), "GetRelic");
         foreach (string spell in reward.SpellsReinforce ?? [])
-            yield return Gain(it => it.SetSpell(ReinforcedName(spell)), "GetReinforced");
+            yield return Gain(it => it.SetSpellReinforce(ReinforcedName(spell)), "GetReinforced");
         foreach (string spell in reward.SpellsDecompose ?? [])
             yield return Notice(
                 "NoticeLose",
