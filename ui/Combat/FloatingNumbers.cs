@@ -20,6 +20,10 @@ public sealed class FloatingNumbers : Node
     {
         if (amount == 0)
             return;
+        // Past starts delay nothing, and would keep the characters of past fights in memory.
+        foreach (var (character, start) in lastStart)
+            if (start + GapSeconds < Clock.Now)
+                lastStart.Remove(character);
         float delay = (float)
             Math.Max(0, lastStart.GetValueOrDefault(from) + GapSeconds - Clock.Now);
         lastStart[from] = Clock.Now + delay;
