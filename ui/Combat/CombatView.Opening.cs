@@ -15,9 +15,7 @@ partial class CombatView
         Prepare().Forget();
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
-        if (!showEnemyExplanation)
-            return;
-        if (waitsForTap)
+        if (showEnemyExplanation && waitsForTap)
             await Frames.Until(() => Pointer.WentUp(), Stopped);
         TurnOnUIs();
     }
