@@ -91,7 +91,7 @@ public sealed partial class CombatView : View
         Battle.Stop();
         StopTutorials();
         restart = null;
-        move = null;
+        (move, hasCast) = (null, false);
         ClearField();
         if (combat != null && Combat.Current == combat)
             Combat.Stop();
