@@ -25,6 +25,18 @@ public abstract class LobbyPage : Node
     /// <summary>Called when the page is shown and then once a second while it is in view.</summary>
     public virtual void UpdateSec() { }
 
-    /// <summary>Called when the page becomes the current one, and when another does.</summary>
-    public virtual void OnTurned(bool isCurrent) { }
+    /// <summary>
+    /// Called when the page becomes the current one, which can be before it is built. What hangs
+    /// from the top bar then drops into view.
+    /// </summary>
+    public abstract void OnArrived();
+
+    /// <summary>Lowers a node from behind the top bar until its pivot is at this height.</summary>
+    protected static void Lower(Node node, float pivot, float seconds, Ease ease) =>
+        Tween
+            .Run(seconds, t => node.Pivot = (node.Pivot.X, float.Lerp(1.1f, pivot, t)), ease)
+            .InRealTime()
+            .OwnedBy(node);
+
+    protected static void LowerTabs(Node tabs) => Lower(tabs, 0, .45f, Ease.CubicOut);
 }

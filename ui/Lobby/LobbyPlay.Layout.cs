@@ -74,15 +74,6 @@ partial class LobbyPlay
         place.Add(new SceneryView(shown = Scenery) { Painting = Painting.InBackground });
     }
 
-    void LowerLanterns()
-    {
-        foreach (var (i, lantern) in Lanterns.Index())
-            Tween
-                .Run(.6f + i % 3 * .1f, t => lantern.Pivot = (.5f, 1.1f - .6f * t), Ease.BackOut)
-                .InRealTime()
-                .OwnedBy(this);
-    }
-
     static PaperLantern Lantern(string popup, string icon, float x, float y, float from = 190) =>
         new()
         {

@@ -104,14 +104,13 @@ public sealed partial class LobbyView : View
     void OnPageChanged(int prevScreen, int currScreen)
     {
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
-        Pages[(int)PageOf(prevScreen)].OnTurned(isCurrent: false);
         OnPageReached();
     }
 
     void OnPageReached()
     {
         toggles.SetQuietly((int)CurrentPage);
-        Pages[(int)CurrentPage].OnTurned(isCurrent: true);
+        Pages[(int)CurrentPage].OnArrived();
         counter = new(1);
     }
 

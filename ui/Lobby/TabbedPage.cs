@@ -35,6 +35,8 @@ public abstract class TabbedPage : LobbyPage
         }
     }
 
+    public override void OnArrived() => LowerTabs(Bookmarks);
+
     protected override Node[] Nodes
     {
         get

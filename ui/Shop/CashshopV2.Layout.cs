@@ -17,7 +17,7 @@ partial class CashshopV2
         Spacing = (0, 30),
         Padding = new(0, HeadRoom, 0, 80),
     };
-    readonly Node shortcutPanel = new();
+    readonly Node shortcutPanel = new() { Pivot = Vec2.Zero, Size = (Screen.Width, ScrollTop) };
     readonly ScrollArea scrollRect = new()
     {
         Pivot = Vec2.Zero,

@@ -45,6 +45,8 @@ public sealed partial class CashshopV2 : LobbyPage
         OnScrollChanged();
     }
 
+    public override void OnArrived() => LowerTabs(shortcutPanel);
+
     /// <summary>Scrolls the widget of this name to the top. False if there is none.</summary>
     public bool OnClickShortcut(string goTo, float duration)
     {
