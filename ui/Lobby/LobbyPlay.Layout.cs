@@ -4,6 +4,7 @@ partial class LobbyPlay
 {
     readonly Node place = new();
     readonly SceneryView lights = new(CastleBook.Lights);
+    readonly SkinSlot skin = new("Lobby");
 
     readonly PaperLantern quests = Lantern("Quest", "scroll-unfurled", 104, 396),
         levels = Lantern("LUP", "upgrade", 258, 548),
@@ -50,7 +51,7 @@ partial class LobbyPlay
                 At = (0, -110),
                 Children = [place, lights, new Cat { At = (826, 1268), Size = (150, 150) }],
             },
-            new SkinSlot("Lobby"),
+            skin,
             new LobbyPlayPlayerLevelUp { At = (540, 1668) },
             .. Lanterns,
             challengeButton,

@@ -28,7 +28,7 @@ public sealed partial class LobbyPlay : LobbyPage
         noAdsSaleGo.Active = ClientData.IsNoAdsOnSale;
         premiumPassSaleGo.Active = ClientData.IsPremiumPassOnSale;
         ethericPassSaleGo.Active = ClientData.IsEthericPassOnSale;
-        lights.Active = SettingSaveClass.Instance is not { bgEffectOff: true };
+        lights.Active = skin.Active = SettingSaveClass.Instance is not { bgEffectOff: true };
     }
 
     public override void OnArrived()

@@ -55,7 +55,7 @@ public static class GameScene
         }
         scene.Add(new GlobalManager());
         scene.Add(new AccountSession(claim));
-        scene.Add(new SkinManager());
+        scene.Add(new SkinManager(YearlySkins.All));
 #if DEBUG
         scene.Add(new CaptureSpell());
         scene.Add(new DebugToggle());

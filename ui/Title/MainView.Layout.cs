@@ -7,6 +7,7 @@ partial class MainView
     readonly Button start = new();
     readonly Invitation invitation = new() { At = (600, 1828) };
     readonly SceneryView pageLight = new(OpenCover.Before);
+    readonly SkinSlot skin = new("Title");
     readonly Label version = new()
     {
         At = (24, 24),
@@ -43,7 +44,7 @@ partial class MainView
     public MainView()
     {
         Add(AshmereBGM.ForView("Title"));
-        mainBGManager.additionalObjects.Add(pageLight);
+        mainBGManager.additionalObjects.AddRange(pageLight, skin);
         start.Fill();
     }
 
@@ -54,7 +55,7 @@ partial class MainView
             mainBGManager,
             cover,
             pageLight,
-            new SkinSlot("Title"),
+            skin,
             new Cat { At = (170, 1800) },
             new PetSwitch { At = (990, 1820), Size = (130, 130) },
             start,

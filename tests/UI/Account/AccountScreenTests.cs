@@ -198,6 +198,20 @@ public sealed class AccountScreenTests : ScreenTest
         Assert.Equal("worn", Assert.Single(slot.Children).Name);
     }
 
+    [Theory]
+    [InlineData("2031-01-05", "Snow")]
+    [InlineData("2031-04-05", "Petals")]
+    [InlineData("2031-07-05", null)]
+    [InlineData("2031-10-05", "Leaves")]
+    [InlineData("2031-12-31", "Snow")]
+    public void A_skin_returns_every_year(string today, string? skinId)
+    {
+        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(
+            DateTimeOffset.Parse(today + "T12:00:00Z")
+        );
+        Assert.Equal(skinId, new SkinManager(YearlySkins.All).Current?.skinId);
+    }
+
     [Fact]
     public void The_capture_key_writes_a_card()
     {
