@@ -79,6 +79,8 @@ public sealed class MainBGManager : Node
     {
         protected override object Look => true;
 
+        protected override Painting Painting => Painting.InBackground;
+
         protected override void Paint(SKCanvas canvas)
         {
             canvas.ClipRect(book, SKClipOperation.Difference);

@@ -136,6 +136,7 @@ public sealed partial class MainView : View
         SoundPlayer.Instance?.PlayUISound(Sounds.Popup);
         if (!ClientData.IsNewUserFirstGame)
             new SceneryView(LobbyPlay.Scenery).PaintAhead(UntilHidden).Forget();
+        mainBGManager.OpenWormHole = ClientData.IsDifficultyCleared(5);
         invitation.FadeTo(0, .2f);
         Tween
             .Run(OpeningSeconds, progress => cover.Opening = progress, Ease.QuadInOut)
