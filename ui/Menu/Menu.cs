@@ -120,7 +120,7 @@ public sealed partial class Menu : PopupBase
             return;
         Analytics.LogEvent("c_Menu_ToLobby");
         CustomAnalyticsManager.AddEventType(UserAction_ToLobby);
-        bool hasLobby = ClientData.IsRuneUnlocked;
+        bool hasLobby = !ClientData.IsNewUserFirstGame;
         PlayManager.ExitGame(goToLobby: hasLobby);
         if (!hasLobby)
             Views.GoToMainView();
