@@ -77,6 +77,10 @@ public sealed partial class PopupUnlocked : PopupBase
         var popup = ViewManager.Show<PopupUnlocked>("Unlocked" + kind);
         var (condition, value) = book.UnlockConditions.First;
         popup.conditionText.Set("N", $"{value}");
+        popup.conditionText.Set(
+            "DIFFICULTY",
+            $"{{[{DifficultyManager.GetDifficultyTerm(value)}]}}"
+        );
         popup.conditionText.Term = $"Unlock/#Popup_{condition}";
         popup.SetAdditions(ids);
         return popup.Closed(stop);
