@@ -10,7 +10,10 @@ partial class TileLoop
 
     async Task Fight(EMapEvent mapEvent)
     {
-        if (!CombatData.HasCurrentCombat && !await PrepareFight(mapEvent))
+        if (!CombatData.HasCurrentCombat && !PrepareFight(mapEvent))
+            return;
+        // An ambush was prepared by the treasure, before the player met it.
+        if (CombatData.Instance is { isFirst: true } && !await Approach(mapEvent))
             return;
         if (CombatData.Instance is { IsDecided: false } undecided)
         {
@@ -29,10 +32,8 @@ partial class TileLoop
         SpecialEventManager.CancelReservedEvent();
     }
 
-    /// <summary>
-    /// Builds the fight and applies what precedes it. Returns false if there is none.
-    /// </summary>
-    async Task<bool> PrepareFight(EMapEvent mapEvent)
+    /// <summary>Builds the fight. Returns false if there is none.</summary>
+    static bool PrepareFight(EMapEvent mapEvent)
     {
         bool isBoss = mapEvent == EMapEvent.BOSS;
         if (isBoss)
@@ -40,9 +41,15 @@ partial class TileLoop
             PoolManager.priorityFilter = 0;
             PlayerJourney.AchieveScore(EScore.SafeTile, Curr.SafeTileCount);
         }
-        if (GetStage(mapEvent) == null)
-            return isBoss ? throw new InvalidDataException($"Act {Act + 1} has no boss.") : false;
-        if (isBoss)
+        if (GetStage(mapEvent) != null)
+            return true;
+        return isBoss ? throw new InvalidDataException($"Act {Act + 1} has no boss.") : false;
+    }
+
+    /// <summary>Applies what precedes a new fight. Returns false if the player dies.</summary>
+    async Task<bool> Approach(EMapEvent mapEvent)
+    {
+        if (mapEvent == EMapEvent.BOSS)
             Penalize(Waiter_Lv2, new() { Health = Curr.GetTiles(tile => !tile.IsClosed).Count() });
         if (mapEvent == EMapEvent.BATTLE && Curr.GetCurrentTile().Type == EMapTile.FIELD)
         {

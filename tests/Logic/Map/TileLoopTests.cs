@@ -106,6 +106,25 @@ public sealed class TileLoopTests
         Assert.Equal(gold, PlayerJourney.Gold);
     }
 
+    [Theory]
+    [InlineData(.6f, 80, 0)]
+    [InlineData(.4f, 76, 1)]
+    public async Task An_ambush_at_a_chest_in_a_field_hurts_like_any_in_a_field(
+        float drawn,
+        int health,
+        int fights
+    )
+    {
+        Give(Stakeout_Lv1, Ambush_Lv1);
+        Player.Instance!.randomGenerator.Reset(1, [new(1, drawn)]);
+        map.GetTile(0, 1)!.Type = FIELD;
+        TileLoop.AddEvent(EMapEvent.TREASURE);
+
+        await Enter(map.GetTile(0, 1)!);
+
+        Assert.Equal((health, fights), (Player.Health, Player.GetFlagValue("Count_Battle")));
+    }
+
     [Fact]
     public async Task The_dunning_doll_takes_health_for_missing_gold_and_leaves_with_its_last_toll()
     {
