@@ -126,15 +126,9 @@ public sealed partial class PopupBossBox : PopupBase
         ViewManager.SetShowResourcePopupAll(false);
         try
         {
-            bool isAnswered = await PopupRetry.Attempt(
-                async () =>
-                {
-                    Analytics.LogEvent("BossBox");
-                    prize = await BossBox.Open(paysTicket);
-                },
-                token
-            );
-            Analytics.LogEvent(isAnswered ? "BossBox_Success" : "BossBox_Fail");
+            bool isAnswered = await PopupRetry.Attempt(Ask, token);
+            if (!isAnswered)
+                Analytics.LogEvent("BossBox_Fail_Exit");
             if (isAnswered && prize == null)
                 ViewManager
                     .Show<PopupNotice>()
@@ -144,6 +138,21 @@ public sealed partial class PopupBossBox : PopupBase
         finally
         {
             ViewManager.ResetShowResourcePopupAll();
+        }
+
+        async Task Ask()
+        {
+            Analytics.LogEvent("BossBox");
+            string outcome = "BossBox_Fail";
+            try
+            {
+                prize = await BossBox.Open(paysTicket);
+                outcome = "BossBox_Success";
+            }
+            finally
+            {
+                Analytics.LogEvent(outcome);
+            }
         }
     }
 

@@ -91,6 +91,7 @@ partial class PlayManager
         catch (Exception error)
         {
             Log.Error($"ProcessGameover: {error}");
+            Log.Info("Failed to report game results to server. It will try again.");
             KeepErrorLog(error);
             return null;
         }
