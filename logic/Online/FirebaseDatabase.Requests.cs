@@ -83,9 +83,6 @@ public sealed class ReceiveNoticeData
 
 partial class FirebaseDatabase
 {
-    public static Task<int> SendGetDailyKeyReward(int count) =>
-        CallForCode("GetDailyKeyReward", new { count });
-
     /// <summary>Takes one present by its key, or "all".</summary>
     public static async Task<fb_ReceiveNoticesResult> SendReceiveNotices(string noticeKey)
     {
