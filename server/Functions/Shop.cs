@@ -254,6 +254,7 @@ public static class Shop
         Require(tier < product.Level, error_exceeded_purchase_limit);
         Require(tier == product.FromLevel, error_invalid_product_type);
         OwnForGood(account, product);
+        account.Node["NoAds"].Set(true);
         DailyBoxes.WaiveAdverts(account);
     }
 
