@@ -67,9 +67,9 @@ public static class Products
     /// <summary>How long a sale runs once the account has opened it.</summary>
     public static TimeSpan SaleLength => TimeSpan.FromHours(table.SaleHours);
 
-    /// <summary>The id may lack its prefix. Throws for an unknown id.</summary>
     public static int KeysPerCoupon => table.KeysPerCoupon;
 
+    /// <summary>The id may lack its prefix. Throws for an unknown id.</summary>
     public static Product Get(string id) => All.GetValueOrDefault(id) ?? All[Product.Prefix + id];
 
     static IEnumerable<Product> OfGrade(int grade)
