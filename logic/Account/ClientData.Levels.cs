@@ -11,8 +11,6 @@ partial class ClientData
 
     partial class State
     {
-        public int LevelUpReward;
-        public bool IsJustLeveledUp;
         public Dictionary<string, long> Coupons = [];
         public readonly UIntList EventSels = [],
             EnemyMeet = [],
@@ -22,18 +20,6 @@ partial class ClientData
     public static int SeasonId => Node("GlobalVariables/Season").Int ?? 0;
     public static int Exp => int.CreateSaturating(Node("exp").Whole ?? 0);
     public static int Level => MorvellanGameUtil.ExpToLevel(Exp);
-
-    /// <summary>The levels gained that the lobby has yet to announce.</summary>
-    public static int LevelUpReward
-    {
-        get => Current.LevelUpReward;
-        set => Current.LevelUpReward = value;
-    }
-    public static bool isJustLeveledUp
-    {
-        get => Current.IsJustLeveledUp;
-        set => Current.IsJustLeveledUp = value;
-    }
 
     public static int BonusHealth =>
         HealthPerLevel * MorvellanGameUtil.GetBonusHealth(Level, lupReceived2);
@@ -172,11 +158,9 @@ partial class ClientData
         return ((Node($"LevelUpReceived/{track}/{word}").Whole ?? 0) >> bit & 1) == 1;
     }
 
-    static void ExpChanged(Snapshot before, Snapshot now)
+    static void ExpChanged(Snapshot _, Snapshot now)
     {
         MyUserData.exp = now.Whole ?? 0;
-        if (IsInitalized)
-            LevelUpReward += Level - MorvellanGameUtil.ExpToLevel(before.Whole ?? 0);
         OnUpdateExp?.Invoke();
     }
 

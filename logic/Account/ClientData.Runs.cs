@@ -43,9 +43,6 @@ partial class ClientData
     /// </summary>
     public static long[] BossBoxResultChallenge => BossBoxResults(isGateway: false);
     public static long[] BossBoxResultGateway => BossBoxResults(isGateway: true);
-    public static int CurrentBossBoxStepChallenge =>
-        BossBoxResultChallenge.Count(prize => prize != -1);
-    public static int CurrentBossBoxStepGateway => BossBoxResultGateway.Count(prize => prize != -1);
 
     public static int GetRestartCount(bool isGateway) =>
         Node($"Restart/{Mode(isGateway)}Restart").Int ?? 0;
@@ -96,10 +93,9 @@ partial class ClientData
         bool isZeroExp
     )
     {
-        var account = Current;
         int exp = GetRunExp(isZeroExp ? 0 : Math.Max(0, score), difficulty, gatewayLevel);
         ReportingQuests();
-        int code = await FirebaseDatabase.CallForCode(
+        var answer = await FirebaseDatabase.CallHttpsFunction(
             "EndGameProcess",
             new
             {
@@ -110,8 +106,7 @@ partial class ClientData
                 exp,
             }
         );
-        account.IsJustLeveledUp = account.LevelUpReward > 0;
-        return code == 0;
+        return answer.IsSuccess;
     }
 
     /// <summary>

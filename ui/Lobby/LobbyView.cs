@@ -48,7 +48,6 @@ public sealed partial class LobbyView : View
     {
         TopView.ShowLobby();
         ShowOpenPages(ELobbyPage.Play);
-        ClientData.isJustLeveledUp = false;
         ViewManager.RecallWaitingBoxes();
         ShowNews(UntilHidden).Forget();
     }

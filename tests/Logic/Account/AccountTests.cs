@@ -148,15 +148,8 @@ public sealed class AccountTests
 
         Assert.True(EndRun("run"));
 
-        Assert.Equal(
-            (1500, 1, 1),
-            (ClientData.Exp, ClientData.CombatCount, ClientData.LevelUpReward)
-        );
-        Assert.True(
-            ClientData.isJustLeveledUp
-                && ClientData.IsDifficultyCleared(2)
-                && !ClientData.IsDifficultyCleared(0)
-        );
+        Assert.Equal((1500, 1), (ClientData.Exp, ClientData.CombatCount));
+        Assert.True(ClientData.IsDifficultyCleared(2) && !ClientData.IsDifficultyCleared(0));
         Assert.Equal(3, ClientData.GetNewDifficultyLevel());
     }
 
