@@ -62,15 +62,10 @@ static class AccessRules
         ),
         ("Users-Snack/user:{id}", "(equipped|favorite|locked)Snacks", Value(IsNumberList)),
         ("Users-Season/user:{id}/*/PlayData", "playTime", Value(v => v.Number is >= 0 and < 1e15)),
-        (
-            "Users-Season/user:{id}/*/ScoreData",
-            "[0-6]",
-            Value(v => IsCount(v) && v.Whole <= Leaderboards.MaxScore)
-        ),
         ("Users-Unlock/user:{id}", "(Max|Min)WinDifficulty|MaxWinGatewayLevel", Value(IsCount)),
         ("Users-Unlock/user:{id}", "DefeatCountInChallengeAfterFirstBoss", Value(IsCount)),
         ("Users-Unlock/user:{id}/Spells|Relics|Events|EventSelections|Monsters/*", ".+", Anything),
-        ("log/user:{id}/NewGameLog|EndGameLog|PlayerDiedLog|GainRune/*", ".+", Anything),
+        ("log/user:{id}/NewGameLog|EndGameLog|PlayerDiedLog/*", ".+", Anything),
         ("CustomAnalytics/FirstGame/*/user:{id}", ".+", Anything),
     ];
 
@@ -112,7 +107,7 @@ static class AccessRules
     /// <summary>A report's name ends in its sender's id, so nobody can replace another's.</summary>
     public static bool MayWriteFile(Account account, string path) =>
         Matches("PlayRecords/{id}/*", path, account.Id)
-        || Matches("SaveFiles|SaveBugs|LoginErrorLog|EndGameErrorLog|PlatLog/*", path, account.Id)
+        || Matches("SaveFiles|SaveBugs|LoginErrorLog|EndGameErrorLog/*", path, account.Id)
             && Paths.Last(path).Split('.')[0].EndsWith($"-{account.Id}", StringComparison.Ordinal);
 
     public static bool IsCountry(string? code) => code is [>= 'a' and <= 'z', >= 'a' and <= 'z'];

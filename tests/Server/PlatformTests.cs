@@ -239,26 +239,18 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
             await Fails(PermissionDenied, backend.Set($"{Ann.Me}/{path}", 999));
         await Fails(PermissionDenied, backend.Set(Ann.Me, new { exp = 999 }));
         await Fails(PermissionDenied, backend.Set($"{Ann.Me}/PetEquipped", "Popo"));
-        await Fails(
-            PermissionDenied,
-            backend.SetDocument($"Users-Rune/{Ann.Key}", new { maxPage = 9 }, WriteStyle.Update)
-        );
-        await Fails(
-            PermissionDenied,
-            backend.SetDocument(
-                $"Users-Snack/{Ann.Key}",
-                new JsonObject { ["snackList.31"] = 9 },
-                WriteStyle.Update
-            )
-        );
-        await Fails(
-            PermissionDenied,
-            backend.SetDocument(
-                $"Users-PlayPass/{Ann.Key}/2/progress",
-                new { level = 50 },
-                WriteStyle.Merge
-            )
-        );
+        (string Document, string Field, WriteStyle Style)[] fields =
+        [
+            ($"Users-Rune/{Ann.Key}", "maxPage", WriteStyle.Update),
+            ($"Users-Snack/{Ann.Key}", "snackList.31", WriteStyle.Update),
+            ($"Users-PlayPass/{Ann.Key}/2/progress", "level", WriteStyle.Merge),
+            ($"Users-Season/{Ann.Key}/2/ScoreData", "3", WriteStyle.Merge),
+        ];
+        foreach (var (document, field, style) in fields)
+            await Fails(
+                PermissionDenied,
+                backend.SetDocument(document, new JsonObject { [field] = 9 }, style)
+            );
     }
 
     [Fact]

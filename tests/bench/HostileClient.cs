@@ -120,7 +120,7 @@ static class HostileClient
             $"Users-Quest/user:{me}",
             $"Users-Snack/user:{me}",
             $"Users-Rune/user:{me}",
-            $"log/user:{me}/GainRune",
+            $"log/user:{me}/EndGameLog",
             $"PlayRecords/{me}",
             "auth",
             "Leaderboard",
