@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A place for a card, to which it glides back from wherever it is.</summary>
+/// <summary>A place for a card, into which the card can glide from anywhere.</summary>
 public sealed class SpellSlot : Node
 {
     const float Glide = .5f;
@@ -9,7 +9,9 @@ public sealed class SpellSlot : Node
     Vec2 position,
         scale = Vec2.One;
 
-    /// <summary>The card comes into the slot and stays where it is on the screen.</summary>
+    /// <summary>
+    /// The card. It becomes a child of the slot, but keeps its position on the screen.
+    /// </summary>
     public Spell? Spell
     {
         get;
@@ -21,14 +23,14 @@ public sealed class SpellSlot : Node
         }
     }
 
-    /// <summary>remembers where the card is and how large</summary>
+    /// <summary>Stores the card's position and scale.</summary>
     public void Lock()
     {
         if (Spell is { } card)
             (position, scale) = (card.Place, card.Scale);
     }
 
-    /// <summary>puts it back there, from where it glides into the slot</summary>
+    /// <summary>Restores what Lock has stored, and lets the card glide into the slot.</summary>
     public void Unlock()
     {
         if (Spell is not { } card)
