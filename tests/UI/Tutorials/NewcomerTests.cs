@@ -1,3 +1,5 @@
+using MorvellanServer;
+
 namespace Morvellan.Tests;
 
 /// <summary>Plays a new account's first run with the tutorials on.</summary>
@@ -21,10 +23,17 @@ public sealed class NewcomerTests
         Playing.OnScreen<TutorialLayer>().Any() || PlayedRun.Shows<PopupFirstTutorial>();
 
     /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
-    void Launch(int seed)
+    void Launch(int seed, Predicate<string>? listener = null)
     {
         game = new(270, 480);
         AccountState.Reset();
+        if (listener != null)
+            FirebaseApp.Connect(
+                new FaultyLink(new AccountServer(new() { Clock = WallClock.Provider }))
+                {
+                    LosesRequest = listener,
+                }
+            );
         player = new(game, seed);
         TooltipManager.ShowsTutorials = true;
         game.Stepped += AssertFocusIsUncovered;
@@ -38,9 +47,10 @@ public sealed class NewcomerTests
     }
 
     [Fact]
-    public void Doing_what_the_screen_says_shows_every_step()
+    public void Doing_what_the_screen_says_shows_and_reports_every_step()
     {
-        Launch(seed: 1);
+        string report = "";
+        Launch(seed: 1, Overhear);
         var shown = new HashSet<string>();
         game.Stepped += () => shown.Add(TutorialFlow.NowPlaying?.Shown?.term ?? "");
 
@@ -56,6 +66,20 @@ public sealed class NewcomerTests
         ];
         Assert.Empty(expected.Select(step => "Tutorial/#" + step).Except(shown));
         Assert.True(ClientData.CheckTutorial("firstTutorial"));
+        string[] reported =
+        [
+            .. from step in "MovementOnMap UseAttackSpell EndTurn CombatReward BlackMist".Split(' ')
+            from verb in (string[])["Show", "Close"]
+            select $"{verb}Tutorial_{step}",
+        ];
+        Assert.All(reported, step => Assert.Contains(step, report));
+
+        bool Overhear(string request)
+        {
+            if (request.Contains("CustomAnalytics/FirstGame/"))
+                report = request;
+            return false;
+        }
     }
 
     [Fact]
