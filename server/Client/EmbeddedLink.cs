@@ -64,7 +64,7 @@ public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposab
             // A new, empty database must not take the place of the last good copy.
             if (File.Exists(Backup) && new FileInfo(file) is not { Exists: true, Length: > 0 })
                 throw new ServerException(ServerError.DatabaseDamaged, "the file is missing");
-            return server = new(options with { Backup = Backup });
+            return server = new(options with { Backup = Backup, HasOperator = false });
         }
     }
 }

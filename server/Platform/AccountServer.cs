@@ -20,7 +20,9 @@ public sealed class AccountServer : IServerLink, IDisposable
     {
         Options = options;
         Calendar = new(options.Location);
-        Operator = new(options.OperatorFile);
+        Operator = options.HasOperator
+            ? OperatorFile.Read(options.OperatorFile)
+            : new(Tables.Load<JsonObject>("server/operator", options.OperatorFile));
         Database = new(options.File, options.Backup);
         SignIns = new(this);
         try
@@ -59,7 +61,7 @@ public sealed class AccountServer : IServerLink, IDisposable
     public Task ReloadOperatorFile() =>
         Run(() =>
         {
-            var file = new OperatorFile(Options.OperatorFile);
+            var file = OperatorFile.Read(Options.OperatorFile);
             file.Publish(Database);
             Operator = file;
         });

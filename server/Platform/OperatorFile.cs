@@ -4,9 +4,11 @@ namespace MorvellanServer;
 /// What the operator writes by hand: global nodes (maintenance, version gate, remote settings),
 /// notices for everybody, and presents and coupons that each account gets once.
 /// </summary>
-sealed class OperatorFile(string path)
+sealed class OperatorFile(JsonNode content)
 {
-    readonly JsonNode content = JsonNode.Parse(File.ReadAllText(path)) ?? new JsonObject();
+    /// <summary>Throws if the file cannot be read.</summary>
+    public static OperatorFile Read(string path) =>
+        new(JsonNode.Parse(File.ReadAllText(path)) ?? new JsonObject());
 
     public IEnumerable<(string Key, JsonNode? Value)> Presents => content["presents"].Members;
 

@@ -21,6 +21,11 @@ public sealed record ServerOptions
     public string OperatorFile { get; init; } = Tables.PathOf("server/operator");
 
     /// <summary>
+    /// False for a player's own server. It starts with the shipped file if the operator's is damaged.
+    /// </summary>
+    public bool HasOperator { get; init; } = true;
+
+    /// <summary>
     /// Whether the receipts of simulated purchases, which anybody can make, count.
     /// </summary>
     public bool HonoursSimulatedReceipts { get; init; } = true;
