@@ -11,7 +11,15 @@ partial class Backend
 {
     sealed record Ticket(BackendUser User, string Token);
 
-    Ticket? ticket = ReadTicket(sessionFile);
+    /// <summary>
+    /// A guest has no other way back to the account, so the ticket is kept in two files.
+    /// </summary>
+    readonly string[] ticketFiles = FilesOf(sessionFile);
+
+    Ticket? ticket = FilesOf(sessionFile).Select(ReadTicket).FirstOrDefault(it => it != null);
+
+    /// <summary>False also while only the second file holds the ticket.</summary>
+    bool isTicketKept = ReadTicket(sessionFile) != null;
 
     /// <summary>
     /// Who signed in last, also before a restart. <see cref="Resume"/> checks it.
@@ -29,6 +37,8 @@ partial class Backend
         {
             var user = await Request("resume", new { token = held.Token });
             ticket = held with { User = user.Deserialize<BackendUser>()! };
+            if (!isTicketKept)
+                KeepTicket();
             return ticket.User;
         }
         catch (ServerException error) when (error.Code == ServerError.Unauthenticated)
@@ -71,8 +81,8 @@ partial class Backend
         var granted = (await Request(operation, arguments)).Deserialize<Ticket>()!;
         if (granted.User.Id != CurrentUser?.Id)
             StopListening();
-        ticket = granted;
-        WriteTicket();
+        (ticket, isTicketKept) = (granted, false);
+        KeepTicket();
         return granted.User;
     }
 
@@ -81,9 +91,12 @@ partial class Backend
         await Request(operation, new { });
         StopListening();
         ticket = null;
-        if (sessionFile != null)
-            File.Delete(sessionFile);
+        foreach (string file in ticketFiles.Where(File.Exists))
+            File.Delete(file);
     }
+
+    static string[] FilesOf(string? sessionFile) =>
+        sessionFile == null ? [] : [sessionFile, sessionFile + ".copy"];
 
     static Ticket? ReadTicket(string? file)
     {
@@ -96,25 +109,42 @@ partial class Backend
                 ? ticket
                 : null;
         }
-        catch (JsonException)
+        catch (Exception error)
+            when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             return null;
         }
     }
 
-    void WriteTicket()
+    /// <summary>Fails only if neither file can be written.</summary>
+    void KeepTicket()
     {
-        if (sessionFile == null)
-            return;
+        Exception? failure = null;
+        foreach (string file in ticketFiles)
+            try
+            {
+                Write(file);
+                isTicketKept = true;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                failure = error;
+            }
+        if (!isTicketKept && failure != null)
+            throw Database.Translate(failure);
+    }
+
+    void Write(string file)
+    {
         var mode = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             mode.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        Directory.CreateDirectory(Path.GetDirectoryName(sessionFile)!);
-        using (var stream = new FileStream(sessionFile + ".new", mode))
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        using (var stream = new FileStream(file + ".new", mode))
         {
             JsonSerializer.Serialize(stream, ticket);
             stream.Flush(flushToDisk: true);
         }
-        File.Move(sessionFile + ".new", sessionFile, overwrite: true);
+        File.Move(file + ".new", file, overwrite: true);
     }
 }

@@ -287,7 +287,8 @@ public sealed class LoginTests : IDisposable
         WaitForText("now opens with moth@example.org");
 
         Close();
-        File.Delete(Path.Combine(UserFolder.Path, "morvellan-live.session"));
+        foreach (string file in Directory.GetFiles(UserFolder.Path, "*.session*"))
+            File.Delete(file);
         Assert.NotEqual(code, LaunchAndLogIn(server));
         Launch(server);
         OpenLoginSheet();
