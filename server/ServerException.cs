@@ -20,6 +20,12 @@ public enum ServerError
     DatabaseLocked,
     DatabaseDamaged,
 
+    /// <summary>Only a copy of the database is there.</summary>
+    DatabaseMissing,
+
+    /// <summary>The disk is full, or the folder or the file cannot be written.</summary>
+    DatabaseNotWritable,
+
     /// <summary>A later version of the server has written the database.</summary>
     DatabaseTooNew,
 }

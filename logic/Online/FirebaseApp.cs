@@ -123,6 +123,7 @@ public static class FirebaseApp
             Clock = WallClock.Provider,
             Location = GetFirebaseLocation(projectId),
             Nation = $"{serverCountry}",
+            Failed = Log.Exception,
         };
         return Add(projectId, new EmbeddedLink(options));
     }

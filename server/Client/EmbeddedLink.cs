@@ -29,18 +29,27 @@ public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposab
     }
 
     /// <summary>
-    /// Moves a damaged database aside and puts the last copy in its place. Without a copy the next
-    /// start begins with an empty database.
+    /// Moves a damaged database aside. What takes its place is all of its content, if that can still
+    /// be read, or else the last copy, or else the part that can be read.
     /// </summary>
     public void Restore()
     {
+        // A client that connects meanwhile waits for the restored file.
+        using var _ = gate.EnterScope();
         Dispose();
-        string aside = $"{file}.damaged-{options.Clock.GetUtcNow().ToUnixTimeMilliseconds()}";
-        foreach (string ending in (string[])["", "-wal"])
-            if (File.Exists(file + ending))
-                File.Move(file + ending, aside + ending, overwrite: true);
-        if (File.Exists(Backup))
+        string aside = $"{file}.damaged-{options.Clock.GetUtcNow().ToUnixTimeMilliseconds()}",
+            salvaged = file + ".salvaged";
+        File.Delete(salvaged);
+        bool isWhole = File.Exists(file) && Salvage.Copy(file, salvaged);
+        // A folder may stand in the place of a file. This moves both.
+        foreach (string ending in Database.FileEndings)
+            if (Path.Exists(file + ending))
+                Directory.Move(file + ending, aside + ending);
+        if (!isWhole && File.Exists(Backup))
             File.Move(Backup, file);
+        else if (File.Exists(salvaged))
+            File.Move(salvaged, file);
+        File.Delete(salvaged);
     }
 
     public void Dispose()
@@ -63,7 +72,9 @@ public sealed class EmbeddedLink(ServerOptions options) : IServerLink, IDisposab
                 return server;
             // A new, empty database must not take the place of the last good copy.
             if (File.Exists(Backup) && new FileInfo(file) is not { Exists: true, Length: > 0 })
-                throw new ServerException(ServerError.DatabaseDamaged, "the file is missing");
+                throw new ServerException(
+                    File.Exists(file) ? ServerError.DatabaseDamaged : ServerError.DatabaseMissing
+                );
             return server = new(options with { Backup = Backup, HasOperator = false });
         }
     }

@@ -23,10 +23,12 @@ public sealed class AccountServer : IServerLink, IDisposable
         Operator = options.HasOperator
             ? OperatorFile.Read(options.OperatorFile)
             : new(Tables.Load<JsonObject>("server/operator", options.OperatorFile));
-        Database = new(options.File, options.Backup);
+        Database = new(options.File);
         SignIns = new(this);
         try
         {
+            if (options.Backup != null)
+                KeepCopy(options.Backup);
             Database.Transact(() => Operator.Publish(Database));
         }
         catch
@@ -106,6 +108,20 @@ public sealed class AccountServer : IServerLink, IDisposable
         foreach (var send in Listeners.Deliveries(Database))
             Post(send);
         Database.Changes.Clear();
+    }
+
+    /// <summary>The account is more important than its copy, so the server starts without one.</summary>
+    void KeepCopy(string backup)
+    {
+        try
+        {
+            Database.CopyTo(backup);
+        }
+        catch (Exception error)
+            when (Database.Translate(error).Code == ServerError.DatabaseNotWritable)
+        {
+            Options.Failed(error);
+        }
     }
 
     Task Run(Action work)

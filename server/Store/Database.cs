@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 
 namespace MorvellanServer;
@@ -9,28 +10,28 @@ sealed class Database : IDisposable
 {
     const int SchemaVersion = 1;
 
+    /// <summary>The SQL condition that a row's value can be read.</summary>
+    public static readonly string IsSound = $"(space = {(int)Space.Files} OR json_valid(value))";
+
+    /// <summary>A database is a file and its write-ahead log.</summary>
+    public static readonly string[] FileEndings = ["", "-wal"];
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> statements = [];
 
     /// <param name="file">Null keeps the database in memory.</param>
-    /// <param name="backup">Where to copy the database once it has proved to be sound.</param>
-    public Database(string? file, string? backup)
+    public Database(string? file)
     {
-        var settings = new SqliteConnectionStringBuilder
-        {
-            DataSource = file ?? ":memory:",
-            Pooling = false,
-            DefaultTimeout = 1,
-        };
-        connection = new(settings.ConnectionString);
+        connection = Connect(file ?? ":memory:");
         try
         {
             if (file != null)
+            {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+                CheckLog(file + "-wal");
+            }
             connection.Open();
             Prepare();
-            if (backup != null)
-                CopyTo(backup);
         }
         catch (Exception error)
         {
@@ -54,6 +55,12 @@ sealed class Database : IDisposable
                     ServerError.DatabaseLocked,
                 SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
                     ServerError.DatabaseDamaged,
+                SQLitePCL.raw.SQLITE_FULL
+                or SQLitePCL.raw.SQLITE_READONLY
+                or SQLitePCL.raw.SQLITE_CANTOPEN
+                or SQLitePCL.raw.SQLITE_IOERR => ServerError.DatabaseNotWritable,
+                _ when error is IOException or UnauthorizedAccessException =>
+                    ServerError.DatabaseNotWritable,
                 _ => ServerError.Internal,
             },
             error is SqliteException or IOException or UnauthorizedAccessException
@@ -135,11 +142,65 @@ sealed class Database : IDisposable
     /// </summary>
     public bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
+    /// <summary>
+    /// Writes a copy, which replaces the file only once it is whole. Fails if a row is damaged.
+    /// </summary>
+    public void CopyTo(string backup)
+    {
+        if (Run($"SELECT path FROM rows WHERE NOT {IsSound} LIMIT 1") is string path)
+            throw new ServerException(ServerError.DatabaseDamaged, path);
+        string copy = backup + ".new";
+        try
+        {
+            File.Delete(copy);
+            Run("VACUUM INTO $1", copy);
+            File.Move(copy, backup, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(copy);
+            throw;
+        }
+    }
+
     public void Dispose()
     {
         foreach (var statement in statements.Values)
             statement.Dispose();
         connection.Dispose();
+    }
+
+    internal static SqliteConnection Connect(string file)
+    {
+        var settings = new SqliteConnectionStringBuilder
+        {
+            DataSource = file,
+            Pooling = false,
+            DefaultTimeout = 1,
+        };
+        return new(settings.ConnectionString);
+    }
+
+    /// <summary>
+    /// SQLite drops a log that does not begin with its mark, and with it the newest changes.
+    /// </summary>
+    static void CheckLog(string log)
+    {
+        const uint mark = 0x377f0682;
+        if (!File.Exists(log))
+            return;
+        Span<byte> start = stackalloc byte[4];
+        using (
+            var stream = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite)
+        )
+            if (stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false) < start.Length)
+                return;
+        // The lowest bit tells the byte order. A log that was never synced can be all zeros.
+        if ((BinaryPrimitives.ReadUInt32BigEndian(start) & ~1u) is not (mark or 0))
+            throw new ServerException(
+                ServerError.DatabaseDamaged,
+                "the write-ahead log is damaged"
+            );
     }
 
     void Prepare()
@@ -161,13 +222,6 @@ sealed class Database : IDisposable
             """
         );
         Run($"PRAGMA user_version = {SchemaVersion}");
-    }
-
-    void CopyTo(string backup)
-    {
-        File.Delete(backup + ".new");
-        Run("VACUUM INTO $1", backup + ".new");
-        File.Move(backup + ".new", backup, overwrite: true);
     }
 
     object? Run(string sql, params ReadOnlySpan<object> values) =>

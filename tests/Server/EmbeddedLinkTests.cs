@@ -1,9 +1,13 @@
+using Microsoft.Data.Sqlite;
 using MorvellanServer;
 
 namespace Morvellan.Tests;
 
 public sealed class EmbeddedLinkTests : IDisposable
 {
+    /// <summary>The offset of a number in the header of an SQLite file.</summary>
+    const int FreePageCount = 36;
+
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("morvellan-");
 
     string DatabaseFile => Path.Combine(folder.FullName, "accounts.db");
@@ -57,6 +61,35 @@ public sealed class EmbeddedLinkTests : IDisposable
 
         Assert.Equal(id, await Visit());
         Assert.NotEmpty(folder.GetFiles("*.damaged-*"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task What_can_still_be_read_outlasts_the_damage(bool isInRow)
+    {
+        string id = await Visit();
+        if (isInRow)
+        {
+            using var connection = new SqliteConnection(
+                $"Data Source={DatabaseFile};Pooling=False"
+            );
+            connection.Open();
+            const string sql = "UPDATE rows SET value = '{' WHERE path LIKE 'Users-Quest/%'";
+            Assert.NotEqual(0, new SqliteCommand(sql, connection).ExecuteNonQuery());
+        }
+        else
+        {
+            using var file = File.OpenWrite(DatabaseFile);
+            file.Position = FreePageCount;
+            file.WriteByte(9);
+        }
+        File.Delete(DatabaseFile + ".backup");
+        Assert.Equal(ServerError.DatabaseDamaged, await Failure(Visit()));
+
+        new EmbeddedLink(new() { File = DatabaseFile }).Restore();
+
+        Assert.Equal(id, await Visit());
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public static class ServerCall
         catch (ServerException error)
         {
             Log.Warning($"A server call failed: {error.Message}");
-            ShowFailure();
+            ShowFailure(error);
             return false;
         }
     }
@@ -55,10 +55,15 @@ public static class ServerCall
         stop.ThrowIfCancellationRequested();
     }
 
-    public static PopupNoticeNo ShowFailure()
+    public static PopupNoticeNo ShowFailure(Exception? error = null)
     {
         var notice = ViewManager.Show<PopupNoticeNo>();
-        notice.SetError("Common/#FailedToServerCall", "");
+        notice.SetError(
+            error is ServerException { Code: ServerError.DatabaseNotWritable }
+                ? "ViewMain/#Trouble_DatabaseNotWritable"
+                : "Common/#FailedToServerCall",
+            ""
+        );
         return notice;
     }
 }

@@ -20,10 +20,11 @@ partial class PlayManager
         {
             while (Player.Instance != null)
             {
-                if (await TryToReport(endType) is { } isErased)
+                var (isErased, failure) = await TryToReport(endType);
+                if (failure == null)
                     return isErased;
                 Log.Info("Report Failed");
-                var notice = ServerCall.ShowFailure();
+                var notice = ServerCall.ShowFailure(failure);
                 notice.HidesOnClick = true;
                 await notice.Closed(stop);
             }
@@ -80,20 +81,19 @@ partial class PlayManager
         return notice;
     }
 
-    /// <summary>Returns whether the run has been erased, or null after a failure.</summary>
-    static async Task<bool?> TryToReport(EGameEndType endType)
+    static async Task<(bool IsErased, Exception? Failure)> TryToReport(EGameEndType endType)
     {
         try
         {
             using var _ = TopView.Block(alpha: 0);
-            return await RunEnd.Report(endType);
+            return (await RunEnd.Report(endType), null);
         }
         catch (Exception error)
         {
             Log.Error($"ProcessGameover: {error}");
             Log.Info("Failed to report game results to server. It will try again.");
             KeepErrorLog(error);
-            return null;
+            return (false, error);
         }
     }
 

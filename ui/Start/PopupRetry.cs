@@ -100,6 +100,7 @@ public sealed class PopupRetry : PopupBase<bool>
         texts.Set("DETAIL", Markup.Escape(known?.Detail ?? ""));
         texts.Set("VERSION", Desktop.Version);
         texts.Set("LOG", Markup.Escape(LogBook.FilePath));
+        texts.Set("FOLDER", Markup.Escape(UserFolder.Path));
         string term = $"ViewMain/#Trouble_{known?.Code}";
         message.Term = Terms.Has(term) ? term : "ViewMain/#LoginError";
         switch (known?.Code)
@@ -120,8 +121,11 @@ public sealed class PopupRetry : PopupBase<bool>
                 page.TitleTerm = "ViewMain/#ViewMain_UpdateRequiredTitle";
                 note.Term = known.Detail == null ? "" : "ViewMain/#Trouble_MinimumVersion";
                 break;
-            case ServerError.DatabaseDamaged when !isInSession:
-                OfferRestore();
+            case ServerError.DatabaseNotWritable:
+                note.Term = "ViewMain/#Trouble_Folder";
+                break;
+            case ServerError.DatabaseDamaged or ServerError.DatabaseMissing when !isInSession:
+                OfferRestore(isMissing: known.Code == ServerError.DatabaseMissing);
                 break;
             default:
                 note.Term = "ViewMain/#Trouble_Log";
@@ -130,20 +134,22 @@ public sealed class PopupRetry : PopupBase<bool>
         note.Active = note.Term != "" || note.Text != "";
     }
 
-    void OfferRestore()
+    void OfferRestore(bool isMissing)
     {
         if (FirebaseApp.EmbeddedServer is not { } server)
             return;
-        bool hasCopy = server.BackupTimeUtc != null;
         if (server.BackupTimeUtc is { } made)
             note.Set("TIME", $"{WallClock.ToLocal(made):yyyy-MM-dd HH:mm}");
-        note.Term = hasCopy ? "ViewMain/#Trouble_Copy" : "ViewMain/#Trouble_NoCopy";
+        note.Term =
+            isMissing ? "ViewMain/#Trouble_OnlyCopy"
+            : server.BackupTimeUtc != null ? "ViewMain/#Trouble_Copy"
+            : "ViewMain/#Trouble_NoCopy";
         retry.Paper = ButtonPaper.Page;
         var restore = new PaperButton
         {
             Size = (520, 104),
             Paper = ButtonPaper.Lamp,
-            Term = hasCopy ? "ViewMain/#Restore" : "ViewMain/#BeginAnew",
+            Term = isMissing ? "ViewMain/#Restore" : "ViewMain/#Mend",
         };
         page.Body.Add(restore).Clicked += () => Restore(server).Forget();
     }

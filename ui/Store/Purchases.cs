@@ -152,7 +152,7 @@ public static class Purchases
         catch (ServerException error)
         {
             Log.Warning($"A purchase failed: {error.Message}");
-            ServerCall.ShowFailure();
+            ServerCall.ShowFailure(error);
             return null;
         }
     }

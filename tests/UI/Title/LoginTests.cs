@@ -243,13 +243,10 @@ public sealed class LoginTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "Restore the copy")]
-    [InlineData(false, "Begin a new account")]
+    [InlineData(true)]
+    [InlineData(false)]
     [MayLog(NotReached)]
-    public void A_damaged_database_is_replaced_only_when_the_player_asks(
-        bool hasCopy,
-        string button
-    )
+    public void A_damaged_database_is_replaced_only_when_the_player_asks(bool hasCopy)
     {
         long code = LaunchAndLogIn();
         LaunchAndLogIn();
@@ -260,7 +257,7 @@ public sealed class LoginTests : IDisposable
 
         Launch();
         WaitForText("file is damaged");
-        game.Click(button);
+        game.Click("Mend the file");
         game.WaitInRealTime(() =>
             GlobalManager.Instance!.Initialized && !TopView.IsInteractionBlocked
         );
