@@ -96,8 +96,9 @@ public static partial class IAPManager
             }
         );
         // A host may honour receipts later; every other refusal would only be repeated.
+        // A receipt that cannot be removed does no harm, because the server grants each only once.
         if ((PurchaseState)answer.ResultCode != PurchaseState.error_IAP_server)
-            pending.Finish(receipt);
+            Log.Guard(() => pending.Finish(receipt));
         if (
             answer["isRepeat"].Flag == false
             && GetCashProductInfo(receipt.ProductId) is { } product

@@ -10,15 +10,23 @@ sealed class PendingReceipts(string userId)
 {
     string File => $"Purchases/{Uri.EscapeDataString(userId)}.txt";
 
-    /// <summary>The oldest first. A damaged line is skipped.</summary>
-    public Receipt[] All =>
-        [
-            .. Encoding
+    /// <summary>The oldest first. A file with a damaged line is kept aside.</summary>
+    public Receipt[] All
+    {
+        get
+        {
+            string[] lines = Encoding
                 .UTF8.GetString(UserFolder.Read(File) ?? [])
-                .Split('\n')
-                .Select(Receipt.Parse)
-                .OfType<Receipt>(),
-        ];
+                .Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            Receipt[] receipts = [.. lines.Select(Receipt.Parse).OfType<Receipt>()];
+            if (receipts.Length < lines.Length)
+            {
+                SaveManager.ReportDamage(File, "A line is no receipt.");
+                Save(receipts);
+            }
+            return receipts;
+        }
+    }
 
     /// <summary>A product that is pending already keeps its receipt.</summary>
     public Receipt Issue(string productId)

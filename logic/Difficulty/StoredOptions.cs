@@ -23,30 +23,11 @@ public static class StoredOptions
     public static void UseDraw() => Log.Guard(() => SaveManager.DeleteFile(DrawFile));
 
     /// <summary>Returns null if the file is missing or damaged.</summary>
-    internal static EOption[]? Read(string file)
-    {
-        try
-        {
-            return SaveManager.LoadFile(file) is { } text
-                ?
-                [
-                    .. MorvellanJson
-                        .Read<int[]>(text)
-                        .Select(it => (EOption)it)
-                        .Where(Enum.IsDefined),
-                ]
-                : null;
-        }
-        catch (Exception error)
-        {
-            Log.Warning($"The options in {file} cannot be read: {error.Message}");
-            return null;
-        }
-    }
+    internal static EOption[]? Read(string file) =>
+        SaveManager.LoadRecord<int[]>(file) is { } options
+            ? [.. options.Select(it => (EOption)it).Where(Enum.IsDefined)]
+            : null;
 
-    internal static void Write(string file, EOption[] options)
-    {
-        string text = MorvellanJson.Write(Array.ConvertAll(options, option => (int)option));
-        Log.Guard(() => SaveManager.SaveAsFile(file, text));
-    }
+    internal static void Write(string file, EOption[] options) =>
+        SaveManager.SaveRecord(file, Array.ConvertAll(options, option => (int)option));
 }

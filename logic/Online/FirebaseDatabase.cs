@@ -171,8 +171,18 @@ public static partial class FirebaseDatabase
 
     static string ReadDeviceId()
     {
-        if (UserFolder.Read("DeviceId") is not { Length: 16 } id)
-            UserFolder.Write("DeviceId", id = RandomNumberGenerator.GetBytes(16));
+        byte[]? id = null;
+        try
+        {
+            id = UserFolder.Read("DeviceId");
+            if (id is not { Length: 16 })
+                UserFolder.Write("DeviceId", id = RandomNumberGenerator.GetBytes(16));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The device's id is not kept: {error.Message}");
+            id ??= RandomNumberGenerator.GetBytes(16);
+        }
         return Convert.ToHexStringLower(id);
     }
 }

@@ -43,8 +43,11 @@ partial class ClientData
         Saves.Slots[slot].Save([file], isFull: false);
 
     /// <inheritdoc cref="SaveGroups.Load"/>
-    public static SaveFile[]? LoadAll(int slot, string[] names, Action<SaveFile[]> check) =>
-        Saves.Slots[slot].Load(names, check);
+    public static (SaveFile[]? Files, string[] Damaged) LoadAll(
+        int slot,
+        string[] names,
+        Action<SaveFile[]> check
+    ) => Saves.Slots[slot].Load(names, check);
 
     /// <summary>
     /// Blocks until every requested save is on disk. Call it before the program ends.

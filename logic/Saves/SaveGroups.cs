@@ -52,30 +52,41 @@ sealed class SaveGroups
         }
     }
 
-    /// <summary>Blocks until every requested save has been written or has failed.</summary>
-    public void Finish() => Task.WaitAny(lastWrite);
+    /// <summary>
+    /// Blocks until every requested save has been written. One that has failed is tried once more.
+    /// </summary>
+    public void Finish()
+    {
+        Task.WaitAny(lastWrite);
+        if (lastWrite.IsFaulted)
+            Task.WaitAny(Save([], isFull: true));
+    }
 
     /// <summary>
-    /// Returns the newest group that is complete and passes the check, or null if there is no
-    /// complete group.
+    /// Returns the newest group that is complete and passes the check, or null if there is none,
+    /// and the names of the files in damaged groups.
     /// </summary>
     /// <param name="names">The files of a group.</param>
     /// <param name="check">Throws if the texts are not a saved run.</param>
-    /// <exception cref="InvalidDataException">Every complete group is damaged.</exception>
-    public SaveFile[]? Load(string[] names, Action<SaveFile[]> check)
+    public (SaveFile[]? Files, string[] Damaged) Load(string[] names, Action<SaveFile[]> check)
     {
         Finish();
-        Group?[] groups = [.. SaveManager.LoadFiles(names).Select(Parse)];
-        if (groups.Length == 0)
-            return null;
-        var newest =
-            groups.OfType<Group>().MaxBy(group => group.Stamp)
-            ?? throw new InvalidDataException("Every copy of the saved run is damaged.");
+        List<string> damaged = [];
+        List<Group> groups = [];
+        foreach (var found in SaveManager.LoadFiles(names))
+            if (Parse(found) is { } group)
+                groups.Add(group);
+            else
+                damaged.AddRange(
+                    names.Select(name => SaveManager.WithPostFix(name, found.PostFix))
+                );
+        if (groups.MaxBy(group => group.Stamp) is not { } newest)
+            return (null, [.. damaged]);
         (currentPostFix, key, stamp) = (newest.PostFix, newest.Files[0].key, newest.Stamp);
         var files = Named(newest.Files);
         foreach (var (name, texts) in files)
             latest[name] = texts;
-        return files;
+        return (files, [.. damaged]);
 
         SaveFile[] Named(SaveFileData[] envelopes) =>
             [

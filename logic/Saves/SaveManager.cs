@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace MorvellanLogic;
 
 /// <summary>
@@ -10,6 +12,14 @@ public static class SaveManager
 
     /// <summary>The two groups in which saved runs alternate.</summary>
     public static readonly IReadOnlyList<string> PostFix = ["A", "B"];
+
+    /// <summary>
+    /// Raised when a record could not be read, with the folder in which it is kept.
+    /// </summary>
+    public static event Action<string>? RecordDamaged;
+
+    /// <summary>Raised when a record could not be written.</summary>
+    public static event Action? RecordNotKept;
 
     sealed class State
     {
@@ -36,6 +46,48 @@ public static class SaveManager
 
     public static void SaveAsFile(string name, string? text) =>
         UserFolder.Write(name, MorvellanCoreUtil.ZipStr(text));
+
+    /// <summary>
+    /// Reads a small record, without which the game goes on. Returns null if the file is missing or
+    /// damaged.
+    /// </summary>
+    public static T? LoadRecord<T>(string name)
+        where T : class
+    {
+        try
+        {
+            return LoadFile(name) is { } text
+                ? JsonSerializer.Deserialize<T>(text, MorvellanJson.Options)
+                    ?? throw new JsonException("The file holds no record.")
+                : null;
+        }
+        catch (Exception error)
+        {
+            ReportDamage(name, error.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Writes a small record. The game goes on if the disk refuses it.</summary>
+    public static void SaveRecord<T>(string name, T record)
+    {
+        try
+        {
+            SaveAsFile(name, JsonSerializer.Serialize(record, MorvellanJson.Options));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The file {name} is not kept: {error.Message}");
+            RecordNotKept?.Invoke();
+        }
+    }
+
+    /// <summary>Keeps a damaged record aside and tells the player.</summary>
+    public static void ReportDamage(string name, string fault)
+    {
+        Log.Warning($"The file {name} cannot be read: {fault}");
+        RecordDamaged?.Invoke(KeepAside([name]));
+    }
 
     /// <summary>Blocks until the file is on disk, so call it off the frame loop.</summary>
     public static void SaveAsFileWithPostFix(string name, string? text, int postfix) =>
@@ -78,12 +130,15 @@ public static class SaveManager
     public static void DeleteFile(string name, int postfix) =>
         UserFolder.Delete(WithPostFix(name, postfix));
 
-    /// <summary>Moves the file of every group into a folder, where no save overwrites it.</summary>
-    public static void KeepAside(string name, string folder)
+    /// <summary>
+    /// Moves damaged files into a new folder, where no save overwrites them, and returns its path.
+    /// </summary>
+    public static string KeepAside(IEnumerable<string> files)
     {
-        foreach (string file in PostFix.Select((_, postfix) => WithPostFix(name, postfix)))
-            if (UserFolder.Exists(file))
-                UserFolder.Move(file, Path.Combine(folder, file));
+        string folder = Path.Combine("Damaged", $"{WallClock.Now:yyyy-MM-dd'T'HHmmss}");
+        foreach (string file in files.Where(UserFolder.Exists))
+            Log.Guard(() => UserFolder.Move(file, Path.Combine(folder, file)));
+        return Path.Combine(UserFolder.Path, folder);
     }
 
     static string[]? ReadGroup(IEnumerable<string> names, int postfix)
@@ -104,5 +159,5 @@ public static class SaveManager
 
     static string Personal(string name) => UserCode == 0 ? name : $"{name}-{UserCode}";
 
-    static string WithPostFix(string name, int postfix) => $"{name}-{PostFix[postfix]}";
+    internal static string WithPostFix(string name, int postfix) => $"{name}-{PostFix[postfix]}";
 }

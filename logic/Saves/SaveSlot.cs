@@ -16,9 +16,13 @@ public sealed partial class SaveSlot(int slot)
     SaveSlotData? slotInfo;
     Snapshot? saved,
         checkPoint;
-    bool isValid;
+    bool isValid,
+        isFailing;
 
-    /// <summary>Raised on the frame loop when a save could not be made or written.</summary>
+    /// <summary>
+    /// Raised on the frame loop when a save could not be made or written, and again only after one
+    /// has succeeded.
+    /// </summary>
     public static event Action<Exception>? Failed;
 
     public string SaveKey => slotInfo?.saveKey ?? "";
@@ -77,26 +81,17 @@ public sealed partial class SaveSlot(int slot)
     public void MakeEmpty() => (slotInfo, saved, checkPoint, isValid) = (null, null, null, false);
 
     /// <summary>
-    /// Reads the newest good copy from disk. If none is good, the files are kept aside.
+    /// Reads the newest good copy from disk. Damaged copies are kept aside.
     /// </summary>
     public void LoadData()
     {
         MakeEmpty();
-        DamagedFolder = null;
         isPaymentInDoubt = true;
         string[] names = [GetFileName("Part1"), GetFileName("Part2")];
-        try
-        {
-            if (ClientData.LoadAll(slot, names, files => Parse(files)) is { } files)
-                (slotInfo, saved, checkPoint, isValid) = Parse(files);
-        }
-        catch (InvalidDataException)
-        {
-            string folder = Path.Combine("Damaged", $"{WallClock.Now:yyyy-MM-dd'T'HHmmss}");
-            DamagedFolder = Path.Combine(UserFolder.Path, folder);
-            foreach (string name in names)
-                Log.Guard(() => SaveManager.KeepAside(name, folder));
-        }
+        var (files, damaged) = ClientData.LoadAll(slot, names, files => Parse(files));
+        if (files != null)
+            (slotInfo, saved, checkPoint, isValid) = Parse(files);
+        DamagedFolder = damaged.Length == 0 ? null : SaveManager.KeepAside(damaged);
     }
 
     /// <summary>Replaces the current run with the saved one.</summary>
@@ -157,12 +152,15 @@ public sealed partial class SaveSlot(int slot)
                     : SavePart1(saved)
             );
             Log.Info($"Game Save Success: {WallClock.Provider.GetElapsedTime(start).TotalSeconds}");
+            isFailing = false;
             return true;
         }
         catch (Exception error)
         {
             Log.Error($"Game Save Fail: {error}");
-            Failed?.Invoke(error);
+            if (!isFailing)
+                Failed?.Invoke(error);
+            isFailing = true;
             return false;
         }
     }

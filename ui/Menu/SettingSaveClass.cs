@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace MorvellanUI;
 
 /// <summary>The player's local settings, stored in one file.</summary>
@@ -43,50 +41,21 @@ public sealed class SettingSaveClass
     public static SettingSaveClass? Instance { get; private set; }
 
     /// <summary>
-    /// Returns true if the defaults are used. An unreadable file is left in place until the next
-    /// Save.
+    /// Returns true if the settings begin anew, because their file is missing or damaged.
     /// </summary>
     public static bool Load()
     {
-        try
-        {
-            string text = SaveManager.LoadFile(SaveManager.SettingFileName) ?? "";
-            if (
-                text != ""
-                && JsonSerializer.Deserialize<SettingSaveClass>(text, MorvellanJson.Options) != null
-            )
-                return false;
-            _ = new SettingSaveClass();
-            Save();
-        }
-        catch (Exception error)
-        {
-            Log.Warning($"The settings cannot be read, so they begin anew: {error.Message}");
-            _ = new SettingSaveClass();
-        }
+        if (SaveManager.LoadRecord<SettingSaveClass>(SaveManager.SettingFileName) != null)
+            return false;
+        _ = new SettingSaveClass();
+        Save();
         return true;
     }
 
     public static void Save()
     {
         if (Instance != null)
-            Write(SaveManager.SettingFileName, Instance);
-    }
-
-    /// <summary>Writes a small local record. The game goes on if the disk refuses it.</summary>
-    internal static void Write<T>(string fileName, T record)
-    {
-        try
-        {
-            SaveManager.SaveAsFile(
-                fileName,
-                JsonSerializer.Serialize(record, MorvellanJson.Options)
-            );
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The file {fileName} is not kept: {error.Message}");
-        }
+            SaveManager.SaveRecord(SaveManager.SettingFileName, Instance);
     }
 
     /// <summary>Applies the settings to the running game.</summary>

@@ -15,6 +15,8 @@ public static class GameScene
     public static void Open()
     {
         bool isOnlyCopy = UserFolder.TryClaim(out var claim);
+        var fileNotices = new FileNotices();
+        var application = isOnlyCopy ? new GlobalManager() : null;
         bool firstOpen = SettingSaveClass.Load();
         LanguageSetting.Init();
         var title = new MainView();
@@ -44,16 +46,17 @@ public static class GameScene
                 new ScreenManager(),
                 Stories.CreateManager(),
                 driver,
+                fileNotices,
             ],
         };
         Loop.Open(scene);
         SettingSaveClass.Apply();
-        if (!isOnlyCopy)
+        if (application == null)
         {
             RefuseSecondCopy();
             return;
         }
-        scene.Add(new GlobalManager());
+        scene.Add(application);
         scene.Add(new AccountSession(claim));
         scene.Add(new SkinManager(YearlySkins.All));
 #if DEBUG

@@ -23,13 +23,12 @@ public sealed partial class PlayManager : Component
     public static void Init()
     {
         SaveSlot.LoadSlots();
-        foreach (
-            string folder in SaveSlot
-                .All.Select(slot => slot.DamagedFolder)
-                .OfType<string>()
-                .Distinct()
-        )
-            ShowNotice("SaveDamaged", ("FOLDER", Markup.Escape(folder)));
+        foreach (var slot in SaveSlot.All)
+            if (slot.DamagedFolder is { } folder)
+                ShowNotice(
+                    slot.IsValid() ? "SaveTorn" : "SaveDamaged",
+                    ("FOLDER", Markup.Escape(folder))
+                );
     }
 
     /// <summary>Continues the saved challenge run, or else starts an account's first run.</summary>

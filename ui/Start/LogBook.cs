@@ -62,6 +62,7 @@ public sealed class LogBook : IDisposable
     {
         if (file?.Position > MaxFileBytes)
             BeginFile();
+        file ??= Open(FileMode.Append);
         string stack = line.type > LogLevel.Warning ? line.stack + "\n" : "";
         file?.Write(
             Encoding.UTF8.GetBytes($"{line.datetime:HH:mm:ss.fff} {Headline(line)}\n{stack}")
@@ -74,9 +75,12 @@ public sealed class LogBook : IDisposable
         Directory.CreateDirectory(UserFolder.Path);
         if (File.Exists(FilePath))
             File.Move(FilePath, FilePath + ".old", overwrite: true);
-        // Unbuffered, so that a crash loses no line.
-        file = new(FilePath, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
+        file = Open(FileMode.Create);
     }
+
+    /// <summary>Unbuffered, so that a crash loses no line.</summary>
+    static FileStream Open(FileMode mode) =>
+        new(FilePath, mode, FileAccess.Write, FileShare.Read, bufferSize: 0);
 
     void CloseFile()
     {
@@ -84,7 +88,9 @@ public sealed class LogBook : IDisposable
         file = null;
     }
 
-    /// <summary>The game goes on without a log file if the disk refuses one.</summary>
+    /// <summary>
+    /// The game goes on without a log file if the disk refuses one, and tries again with each line.
+    /// </summary>
     void TryWriting(Action write)
     {
         try

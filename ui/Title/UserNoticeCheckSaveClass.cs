@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace MorvellanUI;
 
 /// <summary>
@@ -20,18 +18,7 @@ public sealed class UserNoticeCheckSaveClass
     /// </summary>
     public static bool Load()
     {
-        List<string>? seen = null;
-        try
-        {
-            if (SaveManager.LoadFile(FileName) is { Length: > 0 } text)
-                seen = JsonSerializer
-                    .Deserialize<UserNoticeCheckSaveClass>(text, MorvellanJson.Options)
-                    ?.noticeCheckData;
-        }
-        catch (Exception error)
-        {
-            Log.Info($"UserNoticeCheckSaveClass Load Fail with Exception:{error.Message}");
-        }
+        var seen = SaveManager.LoadRecord<UserNoticeCheckSaveClass>(FileName)?.noticeCheckData;
         Instance.noticeCheckData = seen ?? [];
         return seen == null;
     }
@@ -44,7 +31,7 @@ public sealed class UserNoticeCheckSaveClass
 
     public static bool Contains(string id) => Instance.noticeCheckData.Contains(id);
 
-    public static void Save() => SettingSaveClass.Write(FileName, Instance);
+    public static void Save() => SaveManager.SaveRecord(FileName, Instance);
 
     public static void Remove() => SaveManager.DeleteFile(FileName);
 }

@@ -34,8 +34,8 @@ public static class PlayRecordManager
         if (ClientData.CombatCount == 1)
             MeasurementManager.TrackEventFirebase("c_firstEndGame");
         MeasurementManager.TrackEventFirebase("c_EndGame");
-        Directory.CreateDirectory(LocalFolder);
-        UserFolder.Write(path, bytes);
+        // The copy on the server matters more, so a full disk must not keep it from being sent.
+        Log.Guard(() => UserFolder.Write(path, bytes));
         await FirebaseCloudStorage.SaveBytesToFile(path, bytes);
     }
 

@@ -122,7 +122,7 @@ public sealed class SaveSlotTests
             );
 
         Assert.Equal(1, Restart());
-        Assert.Null(Slot.DamagedFolder);
+        Assert.Equal(damage == "missing", Slot.DamagedFolder == null);
 
         await SaveGold(3);
         Assert.Equal(3, Restart());

@@ -120,6 +120,7 @@ public sealed class AccountScreenTests : ScreenTest
     }
 
     [Fact]
+    [MayLog("cannot be read")]
     public void Seen_notices_belong_to_one_user_and_a_damaged_list_begins_anew()
     {
         SaveManager.UserCode = 7;
