@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace MorvellanEngine;
 
 /// <summary>The files that are shipped beside the program.</summary>
@@ -5,8 +7,21 @@ public static class Assets
 {
     static readonly string folder = Path("") + System.IO.Path.DirectorySeparatorChar;
 
+    static readonly ConcurrentDictionary<string, bool> broken = [];
+
     public static string Path(string name) =>
         System.IO.Path.Combine(AppContext.BaseDirectory, "assets", name);
+
+    /// <summary>Logs that a file cannot be read, and remembers it for the player.</summary>
+    public static void ReportBroken(string file, string fault)
+    {
+        Log.Error($"{file} cannot be read: {fault}");
+        broken[System.IO.Path.GetFileName(file)] = true;
+    }
+
+    /// <summary>The files that were reported since the last call.</summary>
+    public static string[] TakeBroken() =>
+        [.. broken.Keys.Where(file => broken.TryRemove(file, out _)).Order()];
 
     /// <summary>
     /// Resolves a path that may come from data. Returns null if the file is missing or lies outside

@@ -28,6 +28,7 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         ClientData.RemoteSettings = new();
         IRunScreen.Current = new NoRunScreen();
         ICombatScreen.Current = new NoScreen();
+        Assets.TakeBroken();
         WallClock.Provider = new FakeTimeProvider(new(2025, 6, 15, 12, 0, 0, TimeSpan.Zero));
     }
 }

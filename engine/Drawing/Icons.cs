@@ -50,8 +50,20 @@ public static class Icons
     /// </summary>
     static Dictionary<string, (int, int)> BuildIndex()
     {
-        ReadOnlySpan<byte> json = File.ReadAllBytes(file),
+        byte[] content;
+        try
+        {
+            content = File.ReadAllBytes(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Assets.ReportBroken(file, error.Message);
+            return [];
+        }
+        ReadOnlySpan<byte> json = content,
             outlineStart = " d=\\\""u8;
+        if (!json.TrimEnd("\r\n "u8).EndsWith("}"u8))
+            Assets.ReportBroken(file, "It is cut short.");
         var places = new Dictionary<string, (int, int)>(5000);
         int offset = 0;
         while (json[offset..].IndexOf("\"body\""u8) is >= 0 and var step)

@@ -48,9 +48,10 @@ static class Typefaces
 
     static SKTypeface Open(string font)
     {
-        if (SKTypeface.FromFile(Assets.Path($"fonts/{font}.ttf")) is { } typeface)
+        string file = Assets.Path($"fonts/{font}.ttf");
+        if (SKTypeface.FromFile(file) is { } typeface)
             return typeface;
-        Log.Error($"The font {font} is missing; a font of the system takes its place");
+        Assets.ReportBroken(file, "A font of the system takes its place.");
         return SKTypeface.CreateDefault();
     }
 

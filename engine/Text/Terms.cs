@@ -217,7 +217,7 @@ public static class Terms
         catch (Exception error)
             when (error is JsonException or IOException or InvalidOperationException)
         {
-            Log.Error($"{file} cannot be read: {error.Message}");
+            Assets.ReportBroken(file, error.Message);
         }
     }
 }

@@ -73,7 +73,12 @@ public static unsafe class GameWindow
     {
         Log.Exception(error);
         var box = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR;
-        SDL_ShowSimpleMessageBox(box, title, $"{title} has to stop.\n\n{error.Message}", null);
+        SDL_ShowSimpleMessageBox(
+            box,
+            title,
+            $"{title} has to stop.\n\n{error.GetBaseException().Message}",
+            null
+        );
         Environment.Exit(1);
     }
 

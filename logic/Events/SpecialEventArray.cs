@@ -29,7 +29,7 @@ public sealed class SpecialEventArray
         }
         catch (Exception error)
         {
-            MorvellanCoreUtil.LogError($"{Path.GetFileName(path)}: {error.Message}");
+            Assets.ReportBroken(path, error.Message);
             return new();
         }
     }

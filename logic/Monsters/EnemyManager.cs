@@ -69,7 +69,7 @@ public static class EnemyManager
         }
         catch (Exception error) when (error is JsonException or IOException)
         {
-            MorvellanCoreUtil.LogError($"{file} cannot be read: {error.Message}");
+            Assets.ReportBroken(file, error.Message);
             return false;
         }
     }

@@ -87,13 +87,14 @@ public static class StageManager
     /// <summary>Logs an error and returns null if the file is missing or invalid.</summary>
     static StageGroup[]? Load(string file, bool isPrologue = false)
     {
+        string path = Assets.Path($"stages/{file}.json");
         try
         {
-            return Parse(File.ReadAllText(Assets.Path($"stages/{file}.json")), isPrologue);
+            return Parse(File.ReadAllText(path), isPrologue);
         }
         catch (Exception error)
         {
-            MorvellanCoreUtil.LogError($"{file}: {error.Message}");
+            Assets.ReportBroken(path, error.Message);
             return null;
         }
     }

@@ -96,7 +96,7 @@ public static class PictureTable
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            Log.Error($"{table} is not a table of pictures: {error.Message}");
+            Assets.ReportBroken(table, error.Message);
             return [];
         }
     }

@@ -22,7 +22,7 @@ public static class Countries
         catch (Exception error)
             when (error is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Warning($"The list of countries cannot be read: {error.Message}");
+            Assets.ReportBroken(file, error.Message);
             return [];
         }
     }
@@ -53,7 +53,7 @@ public static class Countries
         using var flag = SKImage.FromEncodedData(file);
         if (flag == null)
         {
-            Log.Warning($"The flag {file} cannot be read.");
+            Assets.ReportBroken(file, "It is no picture.");
             return;
         }
         var area = SKRect.Create(size.X, size.Y).AspectFit(new(flag.Width, flag.Height));

@@ -12,6 +12,7 @@ public sealed class FileNotices : Component
 
     public FileNotices()
     {
+        Tables.Broken = Assets.ReportBroken;
         SaveManager.RecordDamaged += OnRecordDamaged;
         SaveManager.RecordNotKept += OnRecordNotKept;
     }
@@ -20,6 +21,8 @@ public sealed class FileNotices : Component
     {
         if (ViewManager.Instance?.Views.OfType<View>().Any(view => view.IsShown) != true)
             return;
+        if (Assets.TakeBroken() is { Length: > 0 } broken)
+            Show("AssetBroken", "FILES", string.Join(", ", broken));
         if (damagedFolder is { } folder)
             Show("FileDamaged", "FOLDER", folder);
         damagedFolder = null;

@@ -82,7 +82,7 @@ public sealed class AccountScreenTests : ScreenTest
     [Theory]
     [InlineData(null)]
     [InlineData("[\"kr\", ")]
-    public void A_missing_or_damaged_list_of_countries_is_only_a_warning(string? content)
+    public void A_missing_or_damaged_list_of_countries_is_reported_and_empty(string? content)
     {
         using var log = new LogLines();
         string file = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
@@ -93,7 +93,7 @@ public sealed class AccountScreenTests : ScreenTest
         File.Delete(file);
 
         Assert.Empty(codes);
-        Assert.Contains("countries", Assert.Single(log.Complaints));
+        Assert.Contains(file, Assert.Single(log.Complaints));
     }
 
     [Theory]
