@@ -87,6 +87,9 @@ public sealed partial class MainView : View
             if (type == ELoginType.None || !await PopupRetry.Attempt(() => Login(type), stop))
                 return false;
         }
+        // What the login has to tell, such as a damaged save, would vanish with the title.
+        await Frames.Next(stop);
+        await Frames.Until(() => ViewManager.Instance!.IsPopupQueueEmpty, stop);
         GoToNextView();
         return true;
     }
