@@ -24,6 +24,19 @@ static class CommonSounds
             .Add(Noise(.2f, t => 3400 - 2700 * t, 1.1f, Swell(.4f, 1.5f)), gain: .8f, side: .2f)
             .Add(HandDrum(130, .1f, slap: .3f), .15f, .6f);
 
+    /// <summary>Pages turning one after the other, as a loop.</summary>
+    public static Wave Loading()
+    {
+        var pages = new Wave(1.6f, loops: true);
+        for (int page = 0; page < 8; page++)
+            pages.Add(
+                Noise(.24f, t => 900 + 2600 * t, 1.1f, Swell(.6f, 1.5f)),
+                at: page * .2f,
+                side: page % 2 == 0 ? -.2f : .2f
+            );
+        return pages;
+    }
+
     /// <summary>A cardboard thud.</summary>
     public static Wave Hit() =>
         new Wave(.4f)

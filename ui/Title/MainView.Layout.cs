@@ -44,6 +44,7 @@ partial class MainView
     public MainView()
     {
         Add(AshmereBGM.ForView("Title"));
+        Add(loading);
         mainBGManager.additionalObjects.AddRange(pageLight, skin);
         start.Fill();
     }

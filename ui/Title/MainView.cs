@@ -7,6 +7,7 @@ public sealed partial class MainView : View
 {
     const float OpeningSeconds = 1.1f;
 
+    readonly AudioSource loading = new() { Clip = Sounds.Loading, Loop = true };
     bool going;
 
     /// <summary>Raised when the player is logged in and the book has opened.</summary>
@@ -97,8 +98,10 @@ public sealed partial class MainView : View
     /// <summary>
     /// A session that the server no longer knows is no failure: the player is asked how to sign in.
     /// </summary>
-    static async Task Login(ELoginType type)
+    async Task Login(ELoginType type)
     {
+        loading.Output = SoundPlayer.Instance?.UIAudioMixerGroup;
+        loading.Play();
         try
         {
             await AccountSession.Login(type);
@@ -112,6 +115,10 @@ public sealed partial class MainView : View
         {
             OnSendReport(error);
             throw;
+        }
+        finally
+        {
+            loading.Stop();
         }
     }
 
