@@ -107,7 +107,7 @@ static class AccessRules
     /// <summary>A report's name ends in its sender's id, so nobody can replace another's.</summary>
     public static bool MayWriteFile(Account account, string path) =>
         Matches("PlayRecords/{id}/*", path, account.Id)
-        || Matches("SaveFiles|SaveBugs|LoginErrorLog|EndGameErrorLog/*", path, account.Id)
+        || Matches("SaveFiles|SaveBugs|EndGameErrorLog/*", path, account.Id)
             && Paths.Last(path).Split('.')[0].EndsWith($"-{account.Id}", StringComparison.Ordinal);
 
     public static bool IsCountry(string? code) => code is [>= 'a' and <= 'z', >= 'a' and <= 'z'];

@@ -110,26 +110,11 @@ public sealed partial class MainView : View
         {
             AccountState.Reset();
         }
-        catch (Exception error)
-            when (error is not (ServerException or OperationCanceledException) && UserId != null)
-        {
-            OnSendReport(error);
-            throw;
-        }
         finally
         {
             loading.Stop();
         }
     }
-
-    /// <summary>Stores the log of a login that has met a fault of the game.</summary>
-    static void OnSendReport(Exception error) =>
-        FirebaseCloudStorage
-            .UploadStringAsUnicode(
-                $"{GlobalManager.Instance?.GetLogsInString()}{error}",
-                FirebaseCloudStorage.ReportPath("LoginErrorLog", "log")
-            )
-            .Send();
 
     static Task<ELoginType> AskLoginType(CancellationToken stop)
     {

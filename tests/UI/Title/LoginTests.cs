@@ -195,34 +195,6 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    [MayLog("a fault in the game")]
-    public void A_fault_during_the_login_is_reported_to_the_server()
-    {
-        bool isReported = false;
-        Launch(
-            new FaultyLink(Operate())
-            {
-                LosesRequest = request =>
-                {
-                    isReported |= request.Contains("LoginErrorLog");
-                    return false;
-                },
-            }
-        );
-        Log.Written += Fail;
-        ClickBook();
-        WaitForText("could not be opened");
-        Log.Written -= Fail;
-        Assert.True(isReported);
-
-        static void Fail(LogLine line)
-        {
-            if (line.Message.Contains("Load User Game Data"))
-                throw new InvalidDataException("a fault in the game");
-        }
-    }
-
-    [Fact]
     [MayLog(NotReached)]
     public void A_locked_database_opens_once_it_is_free()
     {
