@@ -20,6 +20,7 @@ partial class GameIntroView
             new SceneryView(ReadingDesk.Sceneries.Before),
             new Wizard { At = (500, 890) },
             new Cat { At = (700, 900) },
+            new PetSwitch { At = (876, 848), Size = (130, 130) },
             new Valance
             {
                 At = (540, 1440),

@@ -49,7 +49,13 @@ partial class LobbyPlay
             new Node
             {
                 At = (0, -110),
-                Children = [place, lights, new Cat { At = (826, 1268), Size = (150, 150) }],
+                Children =
+                [
+                    place,
+                    lights,
+                    new PetSwitch { At = (664, 1222), Size = (116, 116) },
+                    new Cat { At = (826, 1268), Size = (150, 150) },
+                ],
             },
             skin,
             new LobbyPlayPlayerLevelUp { At = (540, 1668) },
