@@ -17,6 +17,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         anchor,
         composedCaret;
     double lastInputTime;
+    long focusFrame;
 
     public TextField() => viewport = new(this);
 
@@ -86,6 +87,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     /// <summary>Takes keyboard focus and selects all text.</summary>
     public void Focus()
     {
+        focusFrame = Clock.Frame;
         Keys.Focus = this;
         Select(0, text.Length);
     }
@@ -119,7 +121,13 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     protected override void OnUpdate()
     {
-        if (IsFocused && Pointer.WentDown() && Pointer.Selected != this)
+        // A quick click elsewhere may itself have focused the field in this frame.
+        if (
+            IsFocused
+            && Pointer.WentDown()
+            && Pointer.Selected != this
+            && focusFrame != Clock.Frame
+        )
             Keys.Focus = null;
     }
 

@@ -126,6 +126,22 @@ public class TextFieldTests
     }
 
     [Fact]
+    public void A_click_that_focuses_the_field_within_one_frame_keeps_the_focus()
+    {
+        var opener = new Button { At = (500, 1300), Size = (400, 80) };
+        game.Open(opener);
+        opener.Clicked += field.Focus;
+        Keys.Focus = null;
+
+        var at = Screen.ToPixels.MapPoint(opener.At);
+        Pointer.Press(at.X, at.Y);
+        Pointer.Release(at.X, at.Y);
+        game.Step();
+
+        Assert.True(field.IsFocused);
+    }
+
+    [Fact]
     public void A_long_text_shows_its_end_and_a_press_places_the_cursor()
     {
         game.Type("a long text that does not fit into the field at all");
