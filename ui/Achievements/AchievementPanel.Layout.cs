@@ -28,7 +28,6 @@ partial class AchievementPanel
         Active = false,
     };
     readonly PaperButton receiveAllButton;
-    readonly RedDot receiveAllDot = new();
 
     public AchievementPanel()
     {
@@ -74,7 +73,6 @@ partial class AchievementPanel
             () => ReceiveAll().Forget(),
             isMain: true
         );
-        receiveAllButton.Add(receiveAllDot);
     }
 
     protected override Node Page => page;

@@ -14,7 +14,7 @@ public sealed partial class AchievementPanel : PopupBase
     {
         osa.InvalidateItems();
         empty.Active = osa.Shown.Count == 0;
-        receiveAllButton.Interactable = receiveAllDot.Active = CanReceive;
+        receiveAllButton.Interactable = CanReceive;
         progressText.Text = $"{ClearCount}/{TotalCount}";
         percentageText.Text = $"{100 * ClearCount / TotalCount}%";
         progressBar.Value = (float)ClearCount / TotalCount;

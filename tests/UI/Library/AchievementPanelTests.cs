@@ -41,11 +41,11 @@ public sealed class AchievementPanelTests : ScreenTest
     [Fact]
     public void A_row_pays_one_tier_after_another_and_the_dots_go_with_the_last()
     {
-        Assert.Equal((0, 2, true), State);
+        Assert.Equal((0, 1, true), State);
         Assert.Equal(EAchievement.VisitShop, panel.Shown[0]);
 
         TakeFirstRow();
-        Assert.Equal((3, 2, true), State);
+        Assert.Equal((3, 1, true), State);
         TakeFirstRow();
 
         Assert.Equal((8, 0, false), State);
