@@ -42,12 +42,15 @@ partial class Menu
         var input = PopupInputField.Open("PopupMenu/#MembershipWithDrawal_DoubleCheck");
         input.PlaceHolderMsg = "PopupMenu/#MembershipWithDrawal_DoubleCheck_Placeholder";
         (input.okButton.Term, input.okButton.Paper) = ("PopupMenu/#Delete", ButtonPaper.Hurt);
-        if (await input.Answer(UntilHidden) is not { } typed)
-            return;
-        if (typed == Terms.Translate(DeleteAccount))
+        input.Accepts = static typed =>
+        {
+            bool isMatch = typed == Terms.Translate(DeleteAccount);
+            if (!isMatch)
+                ShowNotice("PopupMenu/#DeleteAccount_Mismatch");
+            return Task.FromResult(isMatch);
+        };
+        if (await input.Answer(UntilHidden) != null)
             await RemoveAccount();
-        else
-            ShowNotice("PopupMenu/#DeleteAccount_Mismatch");
     }
 
     /// <summary>
@@ -93,6 +96,7 @@ partial class Menu
         ClientData.Logout();
     }
 
+    /// <summary>A refused code stays in the field, to be corrected.</summary>
     async Task OnRequestSpecialReward()
     {
         var input = PopupInputField.Open(
@@ -100,8 +104,15 @@ partial class Menu
             "PopupMenu/#쿠폰지급Placeholder"
         );
         input.PlaceHolderMsg = "PopupMenu/#CouponCode";
-        if (await input.Answer(UntilHidden) is not { } couponCode)
+        input.Accepts = RedeemCoupon;
+        if (await input.Answer(UntilHidden) == null)
             return;
+        Hide();
+        ShowNotice("PopupMenu/#쿠폰성공");
+    }
+
+    static async Task<bool> RedeemCoupon(string couponCode)
+    {
         var result = ClientData.IsCouponRedeemAvailable()
             ? await ServerCall.Get<CouponResult?>(
                 async () =>
@@ -112,9 +123,7 @@ partial class Menu
             : CouponResult.TooManyAttempts;
         switch (result)
         {
-            case CouponResult.Redeemed:
-                Hide();
-                ShowNotice("PopupMenu/#쿠폰성공");
+            case null or CouponResult.Redeemed:
                 break;
             case CouponResult.Unknown:
                 Refuse("PopupMenu/#쿠폰실패_틀린쿠폰");
@@ -129,10 +138,11 @@ partial class Menu
                 );
                 Refuse("PopupMenu/#쿠폰실패_요청제한", $"{(int)left.TotalHours:00}:{left:mm\\:ss}");
                 break;
-            case { } code:
-                Log.Warning($"Unexpected : {code}");
+            default:
+                Log.Warning($"Unexpected : {result}");
                 break;
         }
+        return result == CouponResult.Redeemed;
     }
 
     static void ShowNotice(string term) =>

@@ -149,7 +149,7 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void The_fifth_wrong_coupon_shows_how_long_to_wait()
+    public void The_fifth_wrong_coupon_shows_how_long_to_wait_and_stays_in_its_field()
     {
         var account = OpenAsGuest();
         for (int i = 0; i < 4; i++)
@@ -161,5 +161,6 @@ public sealed class MenuTests
         Enter("guess");
 
         Assert.True(Says("01:00:00"));
+        Assert.Equal("guess", Assert.Single(Playing.OnScreen<PaperField>()).Text);
     }
 }
