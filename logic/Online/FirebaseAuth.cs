@@ -97,7 +97,7 @@ public static class FirebaseAuth
     internal static void Logout()
     {
         if (user is { IsAnonymous: false } && CurrentUser != null)
-            Service.SignOut().Forget();
+            Service.SignOut().Send();
         AccountState.Reset();
         onLogout?.Invoke();
     }

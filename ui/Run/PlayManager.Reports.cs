@@ -88,6 +88,11 @@ partial class PlayManager
             using var _ = TopView.Block(alpha: 0);
             return (await RunEnd.Report(endType), null);
         }
+        catch (ServerException error)
+        {
+            Log.Warning($"The end of the run is not reported: {error.Message}");
+            return null;
+        }
         catch (Exception error)
         {
             Log.Error($"ProcessGameover: {error}");

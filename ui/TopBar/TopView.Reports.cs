@@ -39,7 +39,7 @@ partial class TopView
         }
         catch (ServerException error)
         {
-            Log.Error($"The problem report is not sent: {error.Message}");
+            Log.Warning($"The problem report is not sent: {error.Message}");
             if (showResultPopup)
                 ServerCall.ShowFailure();
         }
