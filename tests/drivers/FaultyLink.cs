@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using MorvellanServer;
 
 namespace Morvellan.Drivers;
@@ -7,6 +8,8 @@ namespace Morvellan.Drivers;
 /// </summary>
 public sealed class FaultyLink(IServerLink inner) : IServerLink
 {
+    readonly Queue<Action> late = [];
+
     /// <summary>These requests never reach the server.</summary>
     public Predicate<string>? LosesRequest { get; set; }
 
@@ -15,22 +18,41 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
     /// </summary>
     public Predicate<string>? LosesAnswer { get; set; }
 
+    /// <summary>These requests are answered with an error and change nothing.</summary>
+    public Predicate<string>? Refuses { get; set; }
+
+    /// <summary>
+    /// While this is set, all messages of the server wait on their way to the game.
+    /// </summary>
+    public bool IsSlow
+    {
+        get;
+        set
+        {
+            field = value;
+            while (!field && late.TryDequeue(out var deliver))
+                deliver();
+        }
+    }
+
     public async Task<IConnection> Open(Action<string> receive, Action lost)
     {
-        var connection = new Connection(this, lost);
-        connection.Inner = await inner.Open(message => connection.Deliver(message, receive), lost);
+        var connection = new Connection(this, receive, lost);
+        connection.Inner = await inner.Open(connection.Deliver, lost);
         return connection;
     }
 
-    sealed class Connection(FaultyLink link, Action lost) : IConnection
+    sealed class Connection(FaultyLink link, Action<string> receive, Action lost) : IConnection
     {
         bool isBroken;
 
         public IConnection Inner { get; set; } = null!;
 
-        public void Deliver(string message, Action<string> receive)
+        public void Deliver(string message)
         {
-            if (!isBroken)
+            if (link.IsSlow)
+                link.late.Enqueue(() => Deliver(message));
+            else if (!isBroken)
                 receive(message);
         }
 
@@ -38,6 +60,11 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
         {
             if (isBroken)
                 return;
+            if (link.Refuses?.Invoke(message) == true)
+            {
+                Refuse(message);
+                return;
+            }
             bool isRequestLost = link.LosesRequest?.Invoke(message) == true;
             isBroken = isRequestLost || link.LosesAnswer?.Invoke(message) == true;
             if (!isRequestLost)
@@ -48,6 +75,15 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
             // As on a network, the loss is not noticed inside the call that sends.
             Frames.Context.Post(_ => lost(), null);
         }
+
+        void Refuse(string message) =>
+            Deliver(
+                new JsonObject
+                {
+                    ["id"] = JsonNode.Parse(message)!["id"]!.DeepClone(),
+                    ["error"] = $"{ServerError.Internal}",
+                }.ToJsonString()
+            );
 
         public void Dispose() => Inner.Dispose();
     }

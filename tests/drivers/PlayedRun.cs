@@ -36,12 +36,16 @@ public sealed class PlayedRun
     bool hasTriedWare;
     double lastSave;
 
-    public PlayedRun(Headless game, int seed)
+    PlayedRun(int seed, Headless game)
     {
         (this.game, this.seed) = (game, seed);
-        Playing.OpenAtTitle();
         SaveSlot.Requested += OnSave;
         Screen.Gone.Register(() => SaveSlot.Requested -= OnSave);
+    }
+
+    public PlayedRun(Headless game, int seed)
+        : this(seed, OpenAtTitle(game))
+    {
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         // Drawing continues from the loaded save as it would have after writing it.
         SaveSlot.Current!.LoadGame();
@@ -63,6 +67,9 @@ public sealed class PlayedRun
     public static bool Shows<T>()
         where T : Showable => Playing.OnScreen<T>().Any(it => it.Visibility == EVisibility.Visible);
 
+    /// <summary>Plays on in a game that is open, from whatever is on screen.</summary>
+    public static PlayedRun Join(Headless game, int seed) => new(seed, game);
+
     /// <summary>Lets the current run win quickly, whatever the player chooses.</summary>
     public static void Strengthen()
     {
@@ -83,7 +90,10 @@ public sealed class PlayedRun
                 );
     }
 
-    void Act()
+    /// <summary>
+    /// Takes one step towards the end of the run: a click, a drag, or a moment's wait.
+    /// </summary>
+    public void Act()
     {
         // Game time runs far faster than the disk and the server, for which the blocker may be waiting.
         if (Playing.IsInTransition || TopView.IsInteractionBlocked)
@@ -110,6 +120,12 @@ public sealed class PlayedRun
         else if (Shows<MainView>() || Shows<GameIntroView>())
             Click(Screen);
         game.Run(.1f, frame: .05f);
+    }
+
+    static Headless OpenAtTitle(Headless game)
+    {
+        Playing.OpenAtTitle();
+        return game;
     }
 
     /// <summary>Takes a visit if one is in reach, and else the shortest way to the boss.</summary>
@@ -223,7 +239,7 @@ public sealed class PlayedRun
                     ?? buttons.LastOrDefault(),
                 SpecialEventView => Pick(buttons.OfType<SpecialEventButton>()),
                 PopupBossBox => lit,
-                PopupChallengeMode => lit ?? buttons[1],
+                PopupChallengeMode => lit ?? buttons.ElementAtOrDefault(1),
                 PopupBackupAds => null,
                 PopupLake => Pick(buttons),
                 _ => (Node?)lit ?? buttons.FirstOrDefault() ?? (Node)popup,

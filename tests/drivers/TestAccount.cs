@@ -11,7 +11,12 @@ public sealed class TestAccount
     public TestAccount(Headless game, Action<Account>? prepare = null, string? operatorFile = null)
     {
         this.game = game;
-        ServerOptions options = new() { Clock = WallClock.Provider, Random = new(1) };
+        ServerOptions options = new()
+        {
+            Clock = WallClock.Provider,
+            Random = new(1),
+            Failed = Log.Exception,
+        };
         Server = new(options with { OperatorFile = operatorFile ?? options.OperatorFile });
         FirebaseApp.Connect(Link = new(Server));
         SignIn(prepare);

@@ -9,7 +9,7 @@ partial class ViewManager
 
     public bool IsRandomDrawQueued => notices.Any(IsRandomDraw);
 
-    public bool IsRandomDrawRunning => All.Any(IsRandomDraw);
+    public bool IsRandomDrawRunning => Popups.Any(IsRandomDraw);
 
     /// <summary>Deactivates a popup until the notices queued before it have closed.</summary>
     public void AddPopupToQueue(PopupBase popup)
@@ -34,7 +34,8 @@ partial class ViewManager
     /// </summary>
     public async Task HideAllNotices()
     {
-        var present = All.Where(static popup =>
+        var present = Popups
+            .Where(static popup =>
                 popup.Name.Contains("notice", StringComparison.OrdinalIgnoreCase)
             )
             .ToArray();

@@ -16,8 +16,12 @@ partial class ViewManager
     public static Dictionary<string, Func<PopupBase>> Catalogue =>
         field ??= PopupAttribute.FindAll();
 
+    /// <summary>The popups that exist, also those that are queued or hiding.</summary>
+    public IEnumerable<PopupBase> Popups =>
+        popupContainer.Children.OfType<PopupBase>().Where(static popup => popup.Exists());
+
     /// <summary>The number of visible popups.</summary>
-    public int RemainCount => All.Count(popup => popup.IsVisible);
+    public int RemainCount => Popups.Count(popup => popup.IsVisible);
 
     /// <summary>
     /// Opens a new popup and returns it, to be set up before the next frame. The name is needed
@@ -56,7 +60,7 @@ partial class ViewManager
         layer.RemoveAll(static popup => !popup.Exists());
         var popup = forceToMake
             ? null
-            : All.LastOrDefault(popup =>
+            : Popups.LastOrDefault(popup =>
                 popup.Name == popupName && popup.Visibility != EVisibility.Hiding
             );
         if (popup is { Active: true } && layer.LastOrDefault() == popup)
@@ -101,13 +105,13 @@ partial class ViewManager
     }
 
     public PopupBase? GetPopup(string popupName, bool newIfNone = false) =>
-        All.FirstOrDefault(popup => popup.Name == popupName)
+        Popups.FirstOrDefault(popup => popup.Name == popupName)
         ?? (newIfNone ? ShowPopup(popupName) : null);
 
     /// <summary>Hides the popups without animation. Queued notices stay queued.</summary>
     public void HideAllPopups(params string[] except)
     {
-        foreach (var popup in All.ToArray())
+        foreach (var popup in Popups.ToArray())
             if (!except.Contains(popup.Name))
                 popup.Hide(instant: true);
     }
@@ -122,11 +126,8 @@ partial class ViewManager
         && node.FindAbove<Showable>() is not { Visibility: not EVisibility.Visible }
         && Instance?.TopmostModal == node.FindAbove<PopupBase>();
 
-    IEnumerable<PopupBase> All =>
-        popupContainer.Children.OfType<PopupBase>().Where(static popup => popup.Exists());
-
     PopupBase? TopmostModal =>
-        All.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
+        Popups.Where(popup => popup.IsShown && popup.IsModal).MaxBy(popup => popup.Order);
 
     /// <summary>Whether a popup covers the views, so that they need not be drawn.</summary>
     bool IsCovered =>

@@ -55,7 +55,10 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
         if (Parent == null)
             return;
         Reload();
-        SiblingIndex = Math.Max(0, Parent.Children.Count - 1 - Random.Shared.Next(3));
+        SiblingIndex = Math.Max(
+            0,
+            Parent.Children.Count - 1 - MorvellanCoreUtil.SharedRandom.Next(3)
+        );
     }
 
     public override void PurchaseItem()

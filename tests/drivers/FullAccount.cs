@@ -1,11 +1,12 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using MorvellanServer;
 
-namespace Morvellan.Bench;
+namespace Morvellan.Drivers;
 
 /// <summary>An account that fills every list of the game.</summary>
-static class FullAccount
+public static class FullAccount
 {
     const int RivalCount = 100,
         LetterCount = 30,
@@ -81,8 +82,8 @@ static class FullAccount
             content["notices"]![$"notice{i}"] = content["notices"]!["welcome"]!.DeepClone();
             content["presents"]![$"present{i}"] = JsonSerializer.SerializeToNode(present);
         }
-        string path = Path.Combine(UserFolder.Path, "operator.json");
-        File.WriteAllText(path, content.ToJsonString());
-        return path;
+        const string name = "operator.json";
+        UserFolder.Write(name, Encoding.UTF8.GetBytes(content.ToJsonString()));
+        return Path.Combine(UserFolder.Path, name);
     }
 }

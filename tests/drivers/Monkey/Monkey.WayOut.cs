@@ -1,0 +1,49 @@
+namespace Morvellan.Drivers;
+
+partial class Monkey
+{
+    const int MaxSteps = 600;
+
+    /// <summary>
+    /// With a server that answers, sensible input must lead to a quiet state from anywhere.
+    /// </summary>
+    void FindWayOut()
+    {
+        server.Recover();
+        Screen.Resize(270, 480);
+        for (int steps = 0; !IsQuiet; steps++)
+        {
+            if (steps == MaxSteps)
+                Fail("There is no way out");
+            Do(new($"Way out of {PlayedRun.Popup?.Name}", () => Retreat(steps)));
+            Check();
+        }
+    }
+
+    /// <summary>Whether the game waits for the player on a view, without a popup above it.</summary>
+    static bool IsQuiet =>
+        !TopView.IsInteractionBlocked
+        && !Playing.IsInTransition
+        && PlayedRun.Popup == null
+        && TooltipManager.Instance is { isShowingTooltips: false, tutorialLayer.Active: false }
+        && (
+            PlayedRun.Shows<MainView>()
+            || PlayedRun.Shows<LobbyView>()
+            || PlayedRun.Shows<PrologueView>()
+            || MapView.Instance is { IsChoosing: true }
+            || PlayedRun.Shows<CombatView>() && Playing.OnScreen<StiffButton>().Any(IsEndOfTurn)
+        );
+
+    static bool IsEndOfTurn(StiffButton button) =>
+        button.Interactable && button.All<Label>().Any(it => it.Term == "ViewCombat/#EndTurn");
+
+    /// <summary>The back key closes most popups; the others want answers in a row.</summary>
+    void Retreat(int steps)
+    {
+        if (steps / 15 % 2 == 0 && PlayedRun.Popup != null)
+            game.Press(Key.Escape);
+        else
+            Step();
+        game.Run(.2f, frame: .05f);
+    }
+}

@@ -1,0 +1,201 @@
+using MorvellanServer;
+
+namespace Morvellan.Drivers;
+
+/// <summary>
+/// Plays the whole game with random input while its server now and then fails, and stops at the
+/// first fault: an error in the log, a screen that cannot be left, or a blocker that stays. A seed
+/// repeats a game, as far as no other thread is involved.
+/// </summary>
+public sealed partial class Monkey
+{
+    const int InputsBetweenWaysOut = 700,
+        KeptInputs = 40;
+
+    /// <summary>The game time after which a blocker is stuck if the server answers.</summary>
+    const float MaxBlockedSeconds = 40;
+
+    static readonly ServerError[] troubles =
+    [
+        ServerError.Unavailable,
+        ServerError.Internal,
+        ServerError.NotFound,
+    ];
+
+    static readonly Vec2[] windows = [(270, 480), (270, 480), (270, 620), (480, 480), (640, 360)];
+
+    readonly Random dice;
+    readonly PassingTime time = new();
+    readonly TestAccount account;
+    readonly TroubledServer server;
+    readonly HashSet<string> reached = [];
+    readonly Queue<string> lastInputs = [];
+    readonly bool showsTutorials;
+
+    Headless game = null!;
+    PlayedRun player = null!;
+    LogLine? error;
+    float blockedSeconds;
+
+    /// <summary>How many steps of sensible play come before the next random input.</summary>
+    int sensibleSteps;
+
+    /// <summary>Opens the game in the user's folder, which must be empty.</summary>
+    public Monkey(int seed)
+    {
+        dice = new(seed);
+        WallClock.Provider = time;
+        MorvellanCoreUtil.SharedRandom = new(seed);
+        Log.Written += OnLogged;
+        var game = new Headless(270, 480);
+        bool isFull = seed % 4 == 3;
+        account = isFull
+            ? FullAccount.SignIn(game)
+            : new(game, seed % 4 == 2 ? TestAccount.Cleared(1 + dice.Next(6)) : null);
+        server = new(account.Link, dice.Next());
+        showsTutorials = !isFull;
+        Launch();
+        game.WaitInRealTime(WarmUp.Finished);
+    }
+
+    /// <summary>The names of the views and popups that have been on screen.</summary>
+    public IReadOnlySet<string> Reached => reached;
+
+    /// <summary>The number of random inputs so far.</summary>
+    public int Inputs { get; private set; }
+
+    /// <summary>
+    /// Makes random inputs, and throws a <see cref="MonkeyException"/> at the first fault.
+    /// </summary>
+    public void Play(int inputs)
+    {
+        for (int end = Inputs + inputs; Inputs < end; )
+        {
+            while (sensibleSteps > 0)
+                PlaySensibly();
+            Fumble();
+            if (Inputs % InputsBetweenWaysOut == 0)
+                FindWayOut();
+        }
+        FindWayOut();
+    }
+
+    /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
+    void Launch()
+    {
+        ClientData.FinishSaving();
+        server.Recover();
+        game = new(270, 480);
+        AccountState.Reset();
+        FirebaseApp.Connect(account.Link);
+        GameScene.Open();
+        TooltipManager.ShowsTutorials = showsTutorials;
+        player = PlayedRun.Join(game, dice.Next());
+        game.Stepped += OnStepped;
+    }
+
+    /// <summary>Makes one random input and lets a little time pass.</summary>
+    void Fumble()
+    {
+        Inputs++;
+        server.Change();
+        if (dice.Next(60) == 0)
+            sensibleSteps = dice.Next(60);
+        Do(RandomInput());
+        if (dice.Next(8) == 0)
+            game.Run(dice.NextSingle() * 2, frame: .05f);
+        else
+            game.Step(dice.Next(4));
+        if (dice.Next(50) == 0)
+            game.Picture().Dispose();
+        Check();
+    }
+
+    void PlaySensibly()
+    {
+        sensibleSteps--;
+        if (dice.Next(40) == 0 && Player.Instance is PlayerJourney && PlayManager.IsInGame)
+            Do(new("Strengthen", PlayedRun.Strengthen));
+        Do(new("Sensible step", Step));
+        Check();
+    }
+
+    /// <summary>The policy expects an undisturbed screen, and gives up a step otherwise.</summary>
+    void Step()
+    {
+        try
+        {
+            player.Act();
+        }
+        catch (Exception disturbed)
+            when (disturbed is TimeoutException or InvalidOperationException)
+        {
+            sensibleSteps = 0;
+        }
+    }
+
+    void Do(Input input)
+    {
+        string line = $"{Inputs}: {input.Description}";
+        Log.Info(line);
+        if (lastInputs.LastOrDefault() != line)
+            lastInputs.Enqueue(line);
+        if (lastInputs.Count > KeptInputs)
+            lastInputs.Dequeue();
+        input.Make();
+    }
+
+    void OnStepped()
+    {
+        time.Advance(Clock.RealDelta);
+        // The frames run far faster than the disk, which would make a seed unrepeatable.
+        ClientData.FinishSaving();
+        NoteReached();
+        blockedSeconds =
+            TopView.IsInteractionBlocked && server.IsSound ? blockedSeconds + Clock.RealDelta : 0;
+        if (blockedSeconds > MaxBlockedSeconds)
+            Fail($"The blocker stays: {Blocker}");
+    }
+
+    static string Blocker =>
+        string.Join(" / ", TopView.Blocker!.All<Label>().Select(label => label.Text));
+
+    void NoteReached()
+    {
+        if (ViewManager.Instance is not { } views)
+            return;
+        foreach (var shown in views.Views.Concat(views.Popups).OfType<Showable>())
+            if (shown.IsShown)
+                reached.Add(shown.Name);
+    }
+
+    void OnLogged(LogLine line)
+    {
+        if (line.Level > LogLevel.Warning || line.Level == LogLevel.Warning && !IsExpected(line))
+            error ??= line;
+    }
+
+    /// <summary>Whether a warning tells only of the server's troubles.</summary>
+    static bool IsExpected(LogLine warning) =>
+        troubles.Any(code => warning.Message.Contains($"{code}"));
+
+    void Check()
+    {
+        if (error is { } line)
+            Fail($"{line.Level}: {line.Message}\n{line.StackTrace}");
+    }
+
+    void Fail(string what) =>
+        throw new MonkeyException(
+            $"{what}\nInput {Inputs}, on {Place}\n{string.Join('\n', lastInputs)}"
+        );
+
+    static string Place =>
+        string.Join(
+            " > ",
+            Playing.OnScreen<Showable>().Select(shown => $"{shown.Name} {shown.Visibility}")
+        );
+}
+
+/// <summary>A fault of the game that random input has found.</summary>
+public sealed class MonkeyException(string message) : Exception(message);
