@@ -91,7 +91,7 @@ partial class PlayManager
         catch (ServerException error)
         {
             Log.Warning($"The end of the run is not reported: {error.Message}");
-            return null;
+            return (false, error);
         }
         catch (Exception error)
         {
