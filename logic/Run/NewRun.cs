@@ -53,12 +53,7 @@ public static class NewRun
         );
 
         static List<int> Banned(List<UserBanSlotData> slots, int open) =>
-            [
-                .. slots
-                    .Take(open)
-                    .Select(slot => slot.itemId)
-                    .Where(id => id is > 0 and not UserBanSlotData.Empty),
-            ];
+            [.. slots.Take(open).Select(slot => slot.itemId).Where(id => id > 0)];
     }
 
     public static void TakeSpellPage() =>
