@@ -3,10 +3,6 @@ namespace MorvellanUI;
 /// <summary>Reports the end of a run, and tells the player what could not be saved.</summary>
 partial class PlayManager
 {
-    const float SecondsBetweenSaveNotices = 60;
-
-    double nextSaveNotice;
-
     /// <summary>
     /// Reports the end of the current run, and tries again each time the player has closed the
     /// notice of a failure. Returns whether the run has been erased from its slot.
@@ -104,9 +100,6 @@ partial class PlayManager
 
     void OnSaveFailed(Exception _)
     {
-        if (Clock.RealNow < nextSaveNotice)
-            return;
-        nextSaveNotice = Clock.RealNow + SecondsBetweenSaveNotices;
         ShowNotice("SaveFailed");
         TopView.OnSendBugReport("Save Error", "SaveBugs", showResultPopup: false).Forget();
     }
