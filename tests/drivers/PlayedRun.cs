@@ -233,6 +233,11 @@ public sealed class PlayedRun
                 _ when paid != null && WantsToPay(oneIn: 2) => paid,
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
                 PopupYesNo when !confirmed.Add(popup) => buttons.Find(button => button != lit),
+                // Otherwise the way to the boss can lead back into the canal for ever.
+                PopupYesNo { Name: "YesNoCanal" }
+                    when !new SensibleRoute(MapData.Current!).IsCanalShorter() => buttons.Find(
+                    button => button != lit
+                ),
                 NoticeBase => buttons.LastOrDefault(),
                 PopupMerchant => NextWare(popup, buttons),
                 PopupReward => buttons.Find(button => button is RewardCard)
