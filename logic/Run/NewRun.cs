@@ -60,7 +60,7 @@ public static class NewRun
         PlayerJourney.SetStartSpellList([.. StartSpells.All.Where(SpellDef.Contains)]);
 
     /// <summary>Clears what the account remembers of the last run of this kind.</summary>
-    public static Task ResetAccountRecords()
+    static Task ResetAccountRecords()
     {
         if (!ClientData.IsInitalized)
             return Task.CompletedTask;
@@ -72,7 +72,7 @@ public static class NewRun
     /// Tells the server that the fee has bought its run. Until then the next start is free, so call
     /// this only after the first save has been requested.
     /// </summary>
-    public static async Task UsePaidStart()
+    static async Task UsePaidStart()
     {
         var fee = Player.IsGatewayRun
             ? ConsumeStonesType.BEGIN_NEW_GAME_GATEWAY
@@ -81,6 +81,27 @@ public static class NewRun
             return;
         ClientData.FinishSaving();
         await FirebaseDatabase.CallHttpsFunction("UsePaidStart", new { type = (int)fee });
+    }
+
+    /// <summary>
+    /// Deals the run and saves it into its slot. The slot is taken only once the run stands, so a
+    /// failed start loses no saved run. The last argument repeats a server call until it is answered.
+    /// </summary>
+    public static async Task Begin(
+        SaveSlot slot,
+        bool isFirst,
+        Func<Func<Task>, Task> untilAnswered
+    )
+    {
+        Deal();
+        await untilAnswered(ResetAccountRecords);
+        slot.NewSave(isFirst);
+        await untilAnswered(SnackManager.ResetEquippedSnacksInGame);
+        SaveSlot.SaveCurrent();
+        UsePaidStart().Send();
+        StoredOptions.UseDraw();
+        MorvellanFirestore.SendNewGameLog();
+        Analytics.LogEvent("c_BeginNewGame", ("Difficulty", Player.GetDifficulty()));
     }
 
     /// <summary>Fills the pools, the spell book and the decks of camps and events.</summary>

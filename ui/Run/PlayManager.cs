@@ -57,7 +57,7 @@ public sealed partial class PlayManager : Component
                     ExitGame(goToLobby: true);
                     return;
                 }
-                await InitGame(slot, isFirst, stop);
+                await NewRun.Begin(slot, isFirst, call => ServerCall.UntilAnswered(call, stop));
                 await EnterGame(slot, stop);
             });
     }
@@ -152,22 +152,6 @@ public sealed partial class PlayManager : Component
         var popup = PopupDifficulty.ShowAtStart();
         popup.ShowFinished += () => Views.ShowView();
         return popup.Answer(stop);
-    }
-
-    /// <summary>
-    /// The slot is taken only once the run stands, so a failed start loses no saved run.
-    /// </summary>
-    static async Task InitGame(SaveSlot slot, bool isFirst, CancellationToken stop)
-    {
-        NewRun.Deal();
-        await ServerCall.UntilAnswered(NewRun.ResetAccountRecords, stop);
-        slot.NewSave(isFirst);
-        await ServerCall.UntilAnswered(SnackManager.ResetEquippedSnacksInGame, stop);
-        SaveSlot.SaveCurrent();
-        NewRun.UsePaidStart().Send();
-        StoredOptions.UseDraw();
-        MorvellanFirestore.SendNewGameLog();
-        Analytics.LogEvent("c_BeginNewGame", ("Difficulty", Player.GetDifficulty()));
     }
 
     static async Task EnterGame(SaveSlot slot, CancellationToken stop)
