@@ -15,6 +15,7 @@ static class Periods
             return;
         globals["WeeklyRank"].Set(new { CurrId = week, PrevId = week - 1 });
         globals["Season"].Set(server.Calendar.Season(server.Now));
+        Leaderboards.CloseWeeksBefore(server, week - 1);
     }
 
     public static void RollOver(Account account)
@@ -26,6 +27,8 @@ static class Periods
         seen["current"].Set(halfDay);
 
         account.Season.Create();
+        if (seen["season"].Raise(account.Season.Id))
+            RunArchive.BeginSeason(account);
         long climbed = account.Balance("climbingPass");
         if (climbed > 0 && climbed < account.Season.Id)
             PresentBox.Send(

@@ -105,6 +105,38 @@ public static class Leaderboards
         PresentBox.Send(account, "WeeklyRank", [new(Goods.Key, keys)]);
     }
 
+    /// <summary>
+    /// Takes down the weekly boards that can no longer be seen, after sending the rewards of those
+    /// who have not come back since.
+    /// </summary>
+    internal static void CloseWeeksBefore(AccountServer server, int week)
+    {
+        var boards = server.Database.Tree["Leaderboard"];
+        for (int past = 0; past < week; past++)
+        {
+            var entries = boards[$"{scopes[0]}_RANK_WEEKLY/WEEK_{past}/SCORES"];
+            foreach (var (key, _) in entries.Value.Members)
+                PayPastWeek(new(server, key[(key.IndexOf(':') + 1)..]));
+            foreach (string scope in scopes)
+                server.Database.DeleteBelow(
+                    Space.Tree,
+                    $"Leaderboard/{scope}_RANK_WEEKLY/WEEK_{past}"
+                );
+        }
+    }
+
+    /// <summary>
+    /// The dates of the account's runs on the season boards, under which their records are stored.
+    /// </summary>
+    internal static HashSet<string?> ListedRuns(Account account) =>
+        [
+            .. from season in account.Seasons
+            from entry in SeasonBoard(account, scopes[0], season.Id)["SCORES"]
+                [account.Key]
+                .Value.Members
+            select entry.Value["date"].Text,
+        ];
+
     /// <summary>Takes the account off every board, past ones included.</summary>
     internal static void Remove(Account account)
     {

@@ -30,6 +30,7 @@ static class Runs
         bool isRepeat = !run["isEnded"].MarkOnce();
         if (!isRepeat)
         {
+            RunArchive.MakeRoom(account, arguments.Key("saveKey"));
             run["exp"].Set(exp);
             run["payments"].Set(null);
             account.Node["exp"].Add(exp);

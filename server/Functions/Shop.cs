@@ -17,6 +17,9 @@ public static class Shop
         MaxNicknameLength = 16;
     public const int MaxProductsPerCall = 1000;
 
+    /// <summary>A payment is repeated soon or never.</summary>
+    const int RecognisedPayments = 50;
+
     /// <summary>Delivers one product that has been paid for, or refuses the call.</summary>
     delegate void Rule(Account account, Product product, Order order);
 
@@ -109,8 +112,16 @@ public static class Shop
     {
         if (arguments["paymentKey"] == null)
             return null;
-        var scope = arguments["saveKey"] == null ? account.Private : Runs.RunOf(account, arguments);
-        return scope["purchases"][arguments.Key("paymentKey")];
+        string key = arguments.Key("paymentKey");
+        if (arguments["saveKey"] != null)
+            return Runs.RunOf(account, arguments)["purchases"][key];
+        var purchases = account.Private["purchases"];
+        if (
+            !purchases[key].Exists
+            && account.Private["paymentKeys"].Remember(key, RecognisedPayments) is { } oldest
+        )
+            purchases[oldest].Set(null);
+        return purchases[key];
     }
 
     static JsonObject Sell(Account account, Product product, Order order)

@@ -73,6 +73,29 @@ public sealed class AccountServer : IServerLink, IDisposable
     /// </summary>
     public Task Edit(string userId, Action<Account> edit) => Run(() => edit(new(this, userId)));
 
+    /// <summary>
+    /// What the database holds, in bytes, by the first parts of the paths without users' names. For
+    /// benchmarks.
+    /// </summary>
+    public async Task<Dictionary<string, long>> Measure(int depth = 2)
+    {
+        Dictionary<string, long> sizes = [];
+        await Run(() =>
+            sizes = Database
+                .Measure()
+                .GroupBy(row => Heading(row.Space, row.Path), row => row.Bytes)
+                .ToDictionary(rows => rows.Key, rows => rows.Sum())
+        );
+        return sizes;
+
+        string Heading(Space space, string path) =>
+            $"{space}: "
+            + string.Join(
+                '/',
+                path.Split('/').Where(part => !part.StartsWith("user:")).Take(depth)
+            );
+    }
+
     /// <summary>Finishes the waiting requests and closes the database.</summary>
     public void Dispose()
     {

@@ -75,6 +75,13 @@ static class ClientWrites
         account.Database.Put(Space.Files, path, base64);
     }
 
+    /// <summary>Deletes a document or a file, and frees its part of the quota.</summary>
+    public static void Delete(Account account, Space space, string path, string value)
+    {
+        account.Database.Put(space, path, null);
+        Charge(account, path, value, null);
+    }
+
     static bool IsOwn(Account account, string path) => path.Split('/').Contains(account.Key);
 
     static void Assign(JsonObject parent, string[] names, JsonNode? value)

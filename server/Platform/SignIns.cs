@@ -11,7 +11,8 @@ sealed class SignIns(AccountServer server)
     const int MinPassword = 8,
         MaxText = 200,
         FreeTries = 5,
-        HashesPerMinute = 120;
+        HashesPerMinute = 120,
+        MaxSessions = 20;
 
     readonly PasswordHasher<string> hasher = new();
 
@@ -36,8 +37,17 @@ sealed class SignIns(AccountServer server)
 
     public static string NewUserId() => RandomNumberGenerator.GetHexString(24, lowercase: true);
 
+    /// <summary>
+    /// The oldest session ends if the user has too many, since a device may never sign out.
+    /// </summary>
     public string BeginSession(string id)
     {
+        var sessions = User(id)["sessions"];
+        var oldest = sessions
+            .Value.Members.OrderByDescending(session => session.Value.Whole)
+            .Skip(MaxSessions - 1);
+        foreach (var (session, _) in oldest.ToArray())
+            sessions[session].Set(null);
         string token = $"{id}.{RandomNumberGenerator.GetHexString(64)}";
         SessionOf(token)!.Value.Set(server.Now.ToUnixMilliseconds());
         return token;

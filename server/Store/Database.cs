@@ -93,13 +93,27 @@ sealed class Database : IDisposable
         return rows;
     }
 
-    /// <summary>Deletes the rows whose paths match a pattern in which "*" is any text.</summary>
-    public void DeleteMatching(Space space, string pattern)
+    /// <summary>The bytes of every row: its space, its path and how much it holds.</summary>
+    public List<(Space Space, string Path, long Bytes)> Measure()
     {
-        const string sql = "DELETE FROM rows WHERE space = $1 AND path GLOB $2 RETURNING path";
-        using var reader = Statement(sql, [space, pattern]).ExecuteReader();
+        const string sql = "SELECT space, path, length(path) + length(value) FROM rows";
+        using var reader = Statement(sql, []).ExecuteReader();
+        List<(Space, string, long)> rows = [];
         while (reader.Read())
-            Changes.Add((space, reader.GetString(0)));
+            rows.Add(((Space)reader.GetInt32(0), reader.GetString(1), reader.GetInt64(2)));
+        return rows;
+    }
+
+    /// <summary>Deletes the rows whose paths match a pattern in which "*" is any text.</summary>
+    public void DeleteMatching(Space space, string pattern) =>
+        Delete("DELETE FROM rows WHERE space = $1 AND path GLOB $2 RETURNING path", space, pattern);
+
+    public void DeleteBelow(Space space, string path)
+    {
+        var (from, to) = Paths.Below(path);
+        const string sql =
+            "DELETE FROM rows WHERE space = $1 AND path > $2 AND path < $3 RETURNING path";
+        Delete(sql, space, from, to);
     }
 
     /// <summary>Null deletes the row.</summary>
@@ -222,6 +236,13 @@ sealed class Database : IDisposable
             """
         );
         Run($"PRAGMA user_version = {SchemaVersion}");
+    }
+
+    void Delete(string sql, Space space, params ReadOnlySpan<object> values)
+    {
+        using var reader = Statement(sql, [space, .. values]).ExecuteReader();
+        while (reader.Read())
+            Changes.Add((space, reader.GetString(0)));
     }
 
     object? Run(string sql, params ReadOnlySpan<object> values) =>

@@ -89,6 +89,15 @@ readonly struct TreeNode(Tree tree, string path)
         return true;
     }
 
+    /// <summary>Notes a key, and returns the one that was noted so many keys earlier.</summary>
+    public string? Remember(string key, int kept)
+    {
+        var place = this["keys"][this["count"].Add(1) % kept];
+        string? oldest = place.Text;
+        place.Set(key);
+        return oldest;
+    }
+
     /// <summary>Sets a flag, and returns true only the first time.</summary>
     public bool MarkOnce()
     {

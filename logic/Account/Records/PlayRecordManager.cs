@@ -3,6 +3,9 @@ namespace MorvellanLogic;
 /// <summary>Tracks where the run is and reports its events for analytics.</summary>
 public static class PlayRecordManager
 {
+    /// <summary>The history reads every record each time it is opened.</summary>
+    const int MaxRecords = 1000;
+
     /// <summary>The event of the tile that is being played.</summary>
     public static EMapEvent mapEvent
     {
@@ -35,7 +38,11 @@ public static class PlayRecordManager
             MeasurementManager.TrackEventFirebase("c_firstEndGame");
         MeasurementManager.TrackEventFirebase("c_EndGame");
         // The copy on the server matters more, so a full disk must not keep it from being sent.
-        Log.Guard(() => UserFolder.Write(path, bytes));
+        Log.Guard(() =>
+        {
+            UserFolder.Write(path, bytes);
+            DeleteOldest();
+        });
         await FirebaseCloudStorage.SaveBytesToFile(path, bytes);
     }
 
@@ -52,6 +59,14 @@ public static class PlayRecordManager
     {
         if (Directory.Exists(LocalFolder))
             Directory.Delete(LocalFolder, recursive: true);
+    }
+
+    /// <summary>The files are named after their times, which have the same length.</summary>
+    static void DeleteOldest()
+    {
+        var files = Directory.GetFiles(LocalFolder, "*.json").OrderDescending();
+        foreach (string file in files.Skip(MaxRecords))
+            File.Delete(file);
     }
 
     static PlayRecord? Load(string file)

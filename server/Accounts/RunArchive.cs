@@ -1,0 +1,47 @@
+namespace MorvellanServer;
+
+/// <summary>Limits what an account keeps of its past runs.</summary>
+static class RunArchive
+{
+    /// <summary>
+    /// A report is repeated soon or never, so only so many ended runs need to be recognised.
+    /// </summary>
+    const int RecognisedRuns = 50;
+
+    const int DaysOfWeeklyBoards = 14;
+
+    /// <summary>Makes room for one more ended run.</summary>
+    public static void MakeRoom(Account account, string saveKey)
+    {
+        if (account.Private["endedRuns"].Remember(saveKey, RecognisedRuns) is { } oldest)
+            account.Private["runs"][oldest].Set(null);
+    }
+
+    /// <summary>
+    /// Deletes the logs of past seasons, which nobody reads, and the records that no board lists.
+    /// </summary>
+    public static void BeginSeason(Account account)
+    {
+        var begin = account.Calendar.SeasonStart(account.Season.Id);
+        Delete(account, Space.Documents, $"log/{account.Key}", time => !(Kst.Parse(time) >= begin));
+        var listed = Leaderboards.ListedRuns(account);
+        long oldest = begin.AddDays(-DaysOfWeeklyBoards).ToUnixMilliseconds();
+        Delete(
+            account,
+            Space.Files,
+            $"PlayRecords/{account.Id}",
+            file =>
+                !listed.Contains(Time(file))
+                && !(long.TryParse(Time(file), out long time) && time >= oldest)
+        );
+
+        static string Time(string file) => Path.GetFileNameWithoutExtension(file);
+    }
+
+    static void Delete(Account account, Space space, string path, Predicate<string> isOld)
+    {
+        foreach (var (row, value) in account.Database.GetBelow(space, path))
+            if (isOld(Paths.Last(row)))
+                ClientWrites.Delete(account, space, row, value);
+    }
+}

@@ -1,0 +1,106 @@
+using Microsoft.Extensions.Time.Testing;
+using MorvellanServer;
+
+namespace Morvellan.Tests;
+
+/// <summary>What the server forgets, so that it does not grow without end.</summary>
+public sealed class GrowthTests : IAsyncLifetime
+{
+    const int Week = 7,
+        Season = 24 * Week;
+
+    readonly FakeTimeProvider clock = new(
+        new DateTimeOffset(2026, 1, 5, 7, 0, 0, TimeSpan.FromHours(9)).ToUniversalTime()
+    );
+    AccountServer server = null!;
+    RawClient player = null!,
+        other = null!;
+
+    string Now => Kst.Format(clock.GetUtcNow().UtcDateTime);
+
+    public async Task InitializeAsync()
+    {
+        server = new(new() { Clock = clock, Random = new(1) });
+        (player, other) = (await RawClient.LogIn(server), await RawClient.LogIn(server));
+    }
+
+    public Task DisposeAsync()
+    {
+        server.Dispose();
+        return Task.CompletedTask;
+    }
+
+    async Task PassDays(int days)
+    {
+        clock.Advance(TimeSpan.FromDays(days));
+        await other.Call("UpdateDailyInfos");
+    }
+
+    async Task<int> PresentsOf(RawClient client, string term) =>
+        (await client.Backend.Get($"{client.Me}/notices")).Children.Count(present =>
+            present["term"].Text == term
+        );
+
+    [Fact]
+    public async Task An_old_weekly_board_goes_and_still_pays_those_who_are_away()
+    {
+        await player.Rank(5000);
+        const string boards = "Leaderboard/GLOBAL_RANK_WEEKLY";
+
+        await PassDays(Week);
+        Assert.True((await other.Backend.Get($"{boards}/WEEK_0/TOP100/1")).Exists);
+        Assert.Equal(0, await PresentsOf(player, "WeeklyRank"));
+
+        await PassDays(Week);
+        Assert.False((await other.Backend.Get($"{boards}/WEEK_0/TOP100/1")).Exists);
+        Assert.Equal(1, await PresentsOf(player, "WeeklyRank"));
+        await player.Call("UpdateDailyInfos");
+        Assert.Equal(1, await PresentsOf(player, "WeeklyRank"));
+    }
+
+    [Fact]
+    public async Task Of_the_ended_runs_only_the_latest_are_remembered()
+    {
+        for (int run = 0; run < 70; run++)
+            await player.EndRun($"run{run}");
+        long size = (await server.Measure())["Tree: private/runs"];
+        for (int run = 70; run < 140; run++)
+            await player.EndRun($"run{run}");
+
+        Assert.InRange((await server.Measure())["Tree: private/runs"], 1, size * 1.1);
+        Assert.True((await player.EndRun("run100"))["isRepeat"].Flag);
+    }
+
+    [Fact]
+    public async Task A_new_season_deletes_old_logs_and_all_records_that_no_board_lists()
+    {
+        await Store("1");
+        long sizeOfOne = await SizeOfLogs();
+        await Store("2");
+        // The board names the record by its date, which is 1 here.
+        await player.Rank(5000);
+        await PassDays(Season);
+        await player.Call("UpdateDailyInfos");
+        await Store("3");
+
+        Assert.Equal(sizeOfOne, await SizeOfLogs());
+        await player.Backend.GetFile($"PlayRecords/{player.Id}/1.json");
+        var error = await Assert.ThrowsAsync<ServerException>(() =>
+            player.Backend.GetFile($"PlayRecords/{player.Id}/2.json")
+        );
+        Assert.Equal(ServerError.NotFound, error.Code);
+
+        async Task<long> SizeOfLogs() => (await server.Measure())["Documents: log/EndGameLog"];
+
+        async Task Store(string run)
+        {
+            clock.Advance(TimeSpan.FromSeconds(1));
+            await player.Backend.SetDocument(
+                $"log/{player.Key}/EndGameLog/{Now}",
+                new { run },
+                WriteStyle.Create
+            );
+            await player.Backend.PutFile($"PlayRecords/{player.Id}/{run}.json", [1]);
+        }
+    }
+}
