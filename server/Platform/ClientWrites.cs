@@ -11,6 +11,11 @@ static class ClientWrites
         MaxDocument = 64 << 10,
         Quota = 64 << 20;
 
+    /// <summary>
+    /// Problem reports are large and can come every minute, and a full account can save nothing more.
+    /// </summary>
+    const int MaxReports = 10;
+
     public static void SetNode(Account account, string path, JsonNode? value)
     {
         var tree = account.Database.Tree;
@@ -71,7 +76,15 @@ static class ClientWrites
                 ServerError.InvalidArgument,
                 "the file is malformed or too large"
             );
-        Charge(account, path, account.Database.Get(Space.Files, path), base64);
+        string? before = account.Database.Get(Space.Files, path);
+        if (
+            before == null
+            && !path.StartsWith("PlayRecords/", StringComparison.Ordinal)
+            && account.Private["reports"].Remember(path, MaxReports) is { } oldest
+            && account.Database.Get(Space.Files, oldest) is { } report
+        )
+            Delete(account, Space.Files, oldest, report);
+        Charge(account, path, before, base64);
         account.Database.Put(Space.Files, path, base64);
     }
 

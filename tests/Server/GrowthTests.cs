@@ -72,6 +72,15 @@ public sealed class GrowthTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Problem_reports_never_fill_the_account()
+    {
+        for (int i = 0; i < 60; i++)
+            await player.Backend.PutFile($"SaveBugs/{i}-{player.Id}.log", new byte[1 << 20]);
+
+        Assert.InRange((await server.Measure(depth: 1))["Files: SaveBugs"], 1, 20 << 20);
+    }
+
+    [Fact]
     public async Task A_new_season_deletes_old_logs_and_all_records_that_no_board_lists()
     {
         await Store("1");
