@@ -305,16 +305,14 @@ public static class PoolManager
             pool.MoveAll(ELocation.Reserved, ELocation.Undrawed, randomPos: true);
     }
 
+    /// <summary>Shares the pools' units, so write the result before anything is drawn.</summary>
     public static PoolData Serialize() =>
         new()
         {
             priorityFilter = priorityFilter,
             fromAuxParameter = Current.FromAuxParameter,
-            spellUnits = [.. SpellUnits.Select(unit => unit.Copy())],
-            relicUnits =
-            [
-                .. Current.RelicPools.SelectMany(p => p.AllUnits).Select(unit => unit.Copy()),
-            ],
+            spellUnits = [.. SpellUnits],
+            relicUnits = [.. Current.RelicPools.SelectMany(pool => pool.AllUnits)],
         };
 
     /// <summary>Skips items that are no longer in a catalogue or in a drawable tier.</summary>

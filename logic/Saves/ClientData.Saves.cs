@@ -9,6 +9,11 @@ partial class ClientData
     sealed class SavedRuns : IDisposable
     {
         public readonly SaveGroups[] Slots = [new(), new()];
+
+        /// <summary>
+        /// The file keys that the server has been told of. Saves that are written together share one.
+        /// </summary>
+        public readonly string[] SentKeys = ["", ""];
         public string MinSaveVersion = "1.1.1";
 
         public void Dispose() => Array.ForEach(Slots, slot => slot.Finish());
@@ -26,15 +31,14 @@ partial class ClientData
     /// <summary>Writes all files of a slot as a new group, and returns its file key.</summary>
     public static async Task<string> SaveAll(int slot, SaveFile[] files)
     {
-        var account = Current;
-        string key = await Saves.Slots[slot].Save(files, isFull: true);
-        if (account == Current && IsInitalized)
-            FirebaseDatabase
-                .SetValue(
-                    $"saves/{MyUserData.dbKey}/{FirebaseDatabase.DeviceId}/SaveKey/{slot}",
-                    key
-                )
-                .Send();
+        var (account, saves) = (Current, Saves);
+        string key = await saves.Slots[slot].Save(files, isFull: true);
+        if (account != Current || !IsInitalized || saves.SentKeys[slot] == key)
+            return key;
+        saves.SentKeys[slot] = key;
+        FirebaseDatabase
+            .SetValue($"saves/{MyUserData.dbKey}/{FirebaseDatabase.DeviceId}/SaveKey/{slot}", key)
+            .Send();
         return key;
     }
 
