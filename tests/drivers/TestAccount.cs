@@ -8,13 +8,18 @@ public sealed class TestAccount
     readonly Headless game;
 
     /// <summary>Signing in drops the current run, so start a run afterwards.</summary>
-    public TestAccount(Headless game, Action<Account>? prepare = null, string? operatorFile = null)
+    public TestAccount(
+        Headless game,
+        Action<Account>? prepare = null,
+        string? operatorFile = null,
+        int seed = 1
+    )
     {
         this.game = game;
         ServerOptions options = new()
         {
             Clock = WallClock.Provider,
-            Random = new(1),
+            Random = new(seed),
             Failed = Log.Exception,
         };
         Server = new(options with { OperatorFile = operatorFile ?? options.OperatorFile });

@@ -5,7 +5,8 @@ namespace Morvellan.Drivers;
 /// what the screen shows, and decides alike after a fight has been loaded.
 /// </summary>
 /// <param name="escapesStalemate">Whether it runs away from a stalemate instead of throwing.</param>
-public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
+/// <param name="haste">The chance, after each cast, that it ends the turn too early.</param>
+public sealed class SensibleFighter(bool escapesStalemate = false, float haste = 0) : NoScreen
 {
     const int MaxCasts = 30,
         MaxCandidates = 9,
@@ -33,7 +34,7 @@ public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
         if (casts != castsAtLastTry)
             tried.Clear();
         castsAtLastTry = casts;
-        if (casts >= MaxCasts)
+        if (casts >= MaxCasts || casts > 0 && MorvellanCoreUtil.SharedRandom.NextSingle() < haste)
             return default;
 
         var move = BestMove(fight);
@@ -46,6 +47,10 @@ public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
     static bool TearsTheBook(SpellCore card) =>
         card.Id.StartsWith(nameof(EBuff.ExtinctionPassiveA));
 
+    /// <summary>Whether the fight is worth a snack.</summary>
+    static bool IsHard(Combat fight) =>
+        CombatData.IsAtBoss || fight.ThePlayer.Health < fight.ThePlayer.HealthMax / 2;
+
     readonly record struct Cast(SpellCore Card, Character Target, float Worth);
 
     PlayerMove BestMove(Combat fight)
@@ -56,7 +61,7 @@ public sealed class SensibleFighter(bool escapesStalemate = false) : NoScreen
         [
             .. fight
                 .Book.Available.Except(tried)
-                .Where(card => !TearsTheBook(card))
+                .Where(card => !TearsTheBook(card) && (card.Info.SnackId == 0 || IsHard(fight)))
                 .Select(card => BestTarget(card, fight.EnemyCamp.Characters, appraiser))
                 .Where(cast => cast.Worth > 0)
                 .OrderByDescending(cast => cast.Worth / (.3f + Cost(cast).Length))
