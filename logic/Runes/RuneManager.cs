@@ -60,7 +60,7 @@ public static class RuneManager
 
     /// <summary>Returns how many pieces decomposing one rune gives.</summary>
     public static int GetPieceByDecompose(string id, int rank) =>
-        2 * (int)Math.Pow(5, rank) << RuneDef.GetLiveAdditionalOptionsCount(id);
+        Products.DissolvedPieces(rank, RuneDef.GetLiveAdditionalOptionsCount(id));
 
     static string HeadTerm(string id, Func<SRune, string> term)
     {

@@ -72,6 +72,10 @@ public static class Products
     /// <summary>The id may lack its prefix. Throws for an unknown id.</summary>
     public static Product Get(string id) => All.GetValueOrDefault(id) ?? All[Product.Prefix + id];
 
+    /// <summary>How many pieces a dissolved rune gives. Each added option doubles them.</summary>
+    public static int DissolvedPieces(int grade, int addedOptions = 0) =>
+        table.DissolvedPieces[grade] << addedOptions;
+
     static IEnumerable<Product> OfGrade(int grade)
     {
         int tier = grade + 1;
@@ -101,7 +105,7 @@ public static class Products
             {
                 Level = grade,
                 AddedOptions = options,
-                Content = [new("runePiece", table.DissolvedPieces[grade] << options)],
+                Content = [new("runePiece", DissolvedPieces(grade, options))],
             };
         if (tier >= FirstFusedTier)
             yield return new($"random_rune_T{tier}", ProductKind.RandomRune)
