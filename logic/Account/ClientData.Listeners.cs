@@ -61,18 +61,8 @@ partial class ClientData
 
     static Backend Service => FirebaseApp.GetAppInstance();
 
-    /// <summary>
-    /// The end of a maintenance that holds for this user now, as the operator wrote it.
-    /// </summary>
     public static string? GetMaintenanceEnd(Snapshot maintenance) =>
-        maintenance["IsUnderMaintenance"].Flag == true
-        && !(Kst.Parse(maintenance["Until"].Text) <= WallClock.UtcNow)
-        && (
-            FirebaseAuth.UserId == null
-            || maintenance["Exception"].Text?.Contains(FirebaseAuth.UserId) != true
-        )
-            ? maintenance["Until"].Text ?? ""
-            : null;
+        Maintenance.EndFor(FirebaseAuth.UserId, maintenance.Value, WallClock.UtcNow);
 
     static void InitCallbacks()
     {

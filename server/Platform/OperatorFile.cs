@@ -26,10 +26,8 @@ sealed class OperatorFile(JsonNode content)
         Version.Parse(content["nodes"]?["LatestVersion"]?["AndroidMinimumVersion"].Text ?? "0.0");
 
     public bool IsClosedFor(string userId, DateTime now) =>
-        content["nodes"]?["GlobalVariables/ServerMaintenance"] is { } maintenance
-        && maintenance["IsUnderMaintenance"].Flag == true
-        && !(Kst.Parse(maintenance["Until"].Text) <= now)
-        && maintenance["Exception"].Text?.Contains(userId) != true;
+        Maintenance.EndFor(userId, content["nodes"]?["GlobalVariables/ServerMaintenance"], now)
+        != null;
 
     public void Publish(Database database)
     {
