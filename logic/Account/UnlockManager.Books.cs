@@ -115,10 +115,8 @@ partial class UnlockManager
         return (EDifficultyUnlock.None, null);
     }
 
-    static string BaseOf(string spell) => spell.Replace(SSpellInfo.Reinforced, "");
-
     static IllustratedBook BookOfSpell(string spell) =>
-        Current.Library.spell2book.GetValueOrDefault(BaseOf(spell), unlisted);
+        Current.Library.spell2book.GetValueOrDefault(SSpellInfo.BaseOf(spell), unlisted);
 
     static IllustratedBook BookOfRelic(string relic) =>
         Current.Library.relic2book.GetValueOrDefault(relic, unlisted);

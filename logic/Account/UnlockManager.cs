@@ -45,7 +45,7 @@ public static partial class UnlockManager
     public static bool IsUnlockedBook(int bookId) => GetBook(bookId) is { } book && IsOpen(book);
 
     public static EUnlockState IsUnlockedSpell(string spell) =>
-        StateOf(BaseOf(spell), BookOfSpell(spell), Status.Spells);
+        StateOf(SSpellInfo.BaseOf(spell), BookOfSpell(spell), Status.Spells);
 
     public static EUnlockState IsUnlockedRelic(string relic) =>
         StateOf(relic, BookOfRelic(relic), Status.Relics);
@@ -64,7 +64,7 @@ public static partial class UnlockManager
     public static void MeetSpell(string spell)
     {
         if (IsUnlockedSpell(spell) == Hide)
-            Record(Status.Spells, "Spells", BaseOf(spell));
+            Record(Status.Spells, "Spells", SSpellInfo.BaseOf(spell));
     }
 
     public static void MeetRelic(string relic)

@@ -153,11 +153,11 @@ public static partial class ActionManager
                 .Spells.Where(card => card.Info.type == ESpellType.Passive)
                 .Select(card => card.Id)
                 .Concat(CombatData.GetUsedSpells(ESpellType.Passive))
-                .Select(BaseName)
+                .Select(SSpellInfo.BaseOf)
                 .ToHashSet();
             names = PoolManager
                 .CreatableSpells.Distinct()
-                .Where(name => !owned.Contains(BaseName(name)));
+                .Where(name => !owned.Contains(SSpellInfo.BaseOf(name)));
         }
         foreach (string name in names)
             if (SpellManager.PassFilter(name, filter))
@@ -165,8 +165,6 @@ public static partial class ActionManager
                     ? SpellManager.GetInfo(name).reinforcedName
                     : name;
     }
-
-    static string BaseName(string spell) => spell.Replace(SSpellInfo.Reinforced, "");
 
     static async ValueTask ChangeSpells(SAction action, int value)
     {

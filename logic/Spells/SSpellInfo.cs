@@ -189,6 +189,9 @@ public sealed record SSpellInfo
     /// </summary>
     public string BaseName => reference ?? name;
 
+    /// <summary>Returns the id of the base spell for the id of either form.</summary>
+    public static string BaseOf(string id) => id.Replace(Reinforced, "");
+
     public string Title => Terms.Find(GetLocalizedNameTerm()) ?? "";
     public string Description => Terms.Find(GetLocalizedDescTerm()) ?? "";
 

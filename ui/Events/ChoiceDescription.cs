@@ -68,7 +68,7 @@ static class ChoiceDescription
             if (item.SetRelicStack is var (stacked, value))
                 tooltip.relics[stacked] = (value, false);
             var converted = (item.ConvertSpellsAll ?? [])
-                .Where(pair => !pair.From.Contains("_Reinforced"))
+                .Where(pair => !pair.From.Contains(SSpellInfo.Reinforced))
                 .SelectMany(pair => new[] { pair.From, pair.To });
             tooltip.spells.AddRange([
                 .. (item.Spells ?? []).Concat(converted).Except(tooltip.spells),
@@ -89,7 +89,7 @@ static class ChoiceDescription
             (gain.Spells?.FirstOrDefault() ?? gain.ConvertSpellsAll?.FirstOrDefault()?.To) is
             { } spell
         )
-            return $"Textures/Spells/{spell.Replace("_Reinforced", "")}";
+            return $"Textures/Spells/{SSpellInfo.BaseOf(spell)}";
         string[] keys = [.. gain.Events ?? [], .. gain.Counts?.Keys.ToArray() ?? []];
         return keys.SelectMany(key => gainPictures.Where(row => key.StartsWith(row.Prefix)))
                 .FirstOrDefault()
