@@ -5,9 +5,6 @@ namespace MorvellanLogic;
 /// <summary>The player's position, the fog and the elites.</summary>
 partial class MapData
 {
-    /// <summary>Selects the look of the boss tile.</summary>
-    public int BossStageId => GetFinalCamp().Stage;
-
     /// <summary>How many rows the player stands inside the fog; negative outside it.</summary>
     public float CurrFogRate =>
         GetCurrentTile() is var tile && tile != Final ? Fog - tile.Position.y : 0;
