@@ -79,7 +79,7 @@ sealed class BossBoxSlot : Node
     public void MarkAsWon()
     {
         Light = SlotLight.Selected;
-        Add(new Tick { At = (12, 12), Size = (56, 56) });
+        Add(new TakenTick { At = (12, 12), Size = (56, 56) });
     }
 
     void AddHelp(int keys)
@@ -140,25 +140,6 @@ sealed class BossBoxSlot : Node
             new SceneryPainter(canvas, ReadingDesk.Colours).Shine(window, x, y, 170, light);
             canvas.ClipPath(window, antialias: true);
             canvas.Tint(Rays(x, y, 200, 12, .24f), SKColors.White.Fade(.25f));
-        }
-    }
-
-    sealed class Tick : Cutout
-    {
-        protected override object Look => true;
-
-        protected override void Paint(SKCanvas canvas)
-        {
-            var painter = new SceneryPainter(canvas, ReadingDesk.Colours);
-            float middle = Width / 2,
-                radius = middle - 4;
-            canvas.Tint(Disc(middle, middle, middle), Rgb(0x14421f));
-            painter.Piece(Disc(middle, middle, radius), 0x7ad07a, 0x2c8a42, 0);
-            painter.Trace(
-                Lines("-.45 .02  -.12 .38  .48 -.36").Moved(middle, middle, radius),
-                SKColors.White,
-                radius * .26f
-            );
         }
     }
 }

@@ -84,15 +84,17 @@ static class SceneryProps
             painter => Lantern(painter, x, y, scale, depth, thread)
         );
 
+    /// <summary>The shape of a candle's flame, 84 units high.</summary>
+    public static SKPath Fire() =>
+        Hand("M2 -74 C6 -48 26 -34 22 -10 C18 8 -18 8 -22 -10 C-26 -34 -2 -44 2 -74 Z");
+
     public static void Flame(SceneryPainter painter) =>
         painter.Moving(
             Flicker(.16f, .9f, 0, 6),
             painter =>
             {
                 painter.Glow(0, -30, 110, strength: .9f);
-                var fire = Hand(
-                    "M2 -74 C6 -48 26 -34 22 -10 C18 8 -18 8 -22 -10 C-26 -34 -2 -44 2 -74 Z"
-                );
+                var fire = Fire();
                 painter.Tint(fire.Grown(4), Rgb(0x4a0e14));
                 painter.Piece(fire, 0xffc040, 0xff7a2a, 0);
                 painter.Tint(

@@ -48,31 +48,6 @@ sealed class GoalStars : Row
     }
 }
 
-/// <summary>A green tick, or an empty ring.</summary>
-sealed class GoalTick : Cutout
-{
-    public bool IsOn { get; init; }
-
-    protected override float Margin => 6;
-
-    protected override object Look => IsOn;
-
-    protected override void Paint(SKCanvas canvas)
-    {
-        var painter = new SceneryPainter(canvas, ReadingDesk.Colours);
-        float radius = Width / 2;
-        if (!IsOn)
-        {
-            painter.Trace(Disc(radius, radius, radius - 2), PageEdge, 4);
-            return;
-        }
-        painter.Tint(Disc(radius, radius, radius + 3), Rgb(0x14421f));
-        painter.Piece(Disc(radius, radius, radius), 0x7ad07a, 0x2c8a42, 0);
-        var tick = Lines("-.45 .02  -.12 .38  .48 -.36").Moved(radius, radius, radius);
-        painter.Trace(tick, SKColors.White, radius * .26f);
-    }
-}
-
 /// <summary>A stage's goals, with a tick beside those whose index is achieved.</summary>
 sealed class GoalList : Column
 {
@@ -93,13 +68,12 @@ sealed class GoalList : Column
                 Term = $"Prologue/#PrologueGoal_{goal.GoalId}",
             };
             text.Set("N", $"{goal.Amount}");
-            var tick = new GoalTick
-            {
-                At = (20, 36),
-                Size = (38, 38),
-                IsOn = achieved.Contains(i),
-            };
-            Add(new Node { Size = (width, 72), Children = [tick, text] });
+            Node mark = achieved.Contains(i) ? new TakenTick() : new Drawing(PaintRing, 6);
+            (mark.At, mark.Size) = ((20, 36), (38, 38));
+            Add(new Node { Size = (width, 72), Children = [mark, text] });
         }
     }
+
+    static void PaintRing(SKCanvas canvas, SKRect box) =>
+        canvas.Rim(Disc(box.MidX, box.MidY, box.MidX - 2), PageEdge, 4);
 }

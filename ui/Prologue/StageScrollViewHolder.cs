@@ -36,9 +36,9 @@ sealed class StageScrollViewHolder : Cell<PrologueStageItem>
         Order = state == 0 ? 1 : 0;
         float ladderX = x <= Middle ? 920 : 130;
         if (!Item.IsLast)
-            Add(new Bookcase.Ladder(isClimbed: state < 0) { At = (ladderX, Shelf) });
+            Add(Bookcase.Ladder(isClimbed: state < 0, at: (ladderX, Shelf)));
         if (state <= 0 && x is > Middle - 100 and < Middle)
-            Add(new Bookcase.Candle { At = (Screen.Width - ladderX, Shelf) });
+            Add(Bookcase.Candle(at: (Screen.Width - ladderX, Shelf)));
         var button = Add(
             new Button
             {
@@ -67,7 +67,7 @@ sealed class StageScrollViewHolder : Cell<PrologueStageItem>
     Node Exhibit(int state)
     {
         Node exhibit =
-            state > 0 ? new Bookcase.ClaspedBook()
+            state > 0 ? Bookcase.ClaspedBook()
             : Item.Stage.IsDummyStage ? new ToyTheatre(Item.Story)
             : new PopUpBook(Item.Stage, isLit: state == 0);
         exhibit.At = (200, 256);
@@ -99,14 +99,7 @@ sealed class StageScrollViewHolder : Cell<PrologueStageItem>
 
     void AddResult(float x)
     {
-        Add(
-            new GoalTick
-            {
-                At = (x - 140, Shelf - 190),
-                Size = (56, 56),
-                IsOn = true,
-            }
-        );
+        Add(new TakenTick { At = (x - 140, Shelf - 190), Size = (56, 56) });
         for (int i = 0; i < Economy.Prologue.StarsPerFight; i++)
             Add(
                 new GoalStar
