@@ -8,11 +8,7 @@ public sealed class ClimbingPassItem : Cell<Product>
 
     readonly Product[] rewards;
     readonly TrackLine line = new(RowHeight) { At = (RewardTrack.CordX, Y) };
-    readonly Drawing<int> emblem = new(PaintEmblem, 0)
-    {
-        At = (RewardTrack.CordX, Y),
-        Size = (60, 60),
-    };
+    readonly DifficultyEmblem emblem = new(60) { At = (RewardTrack.CordX, Y) };
     readonly ListRow row = new()
     {
         At = (336, Y),
@@ -47,7 +43,7 @@ public sealed class ClimbingPassItem : Cell<Product>
             isGateway = Item.Name.Contains("gateway");
         (line.IsFirst, line.IsLast) = (Index == 0, Index == rewards.Length - 1);
         line.Show("", stepsAhead: Index + 1 - rewards.Count(IsCleared));
-        emblem.Value = isGateway ? 6 : Item.Level;
+        emblem.Difficulty = isGateway ? DifficultyLooks.Gateway : Item.Level;
         title.Term = isGateway ? "IAP/climbing_pass_gateway_cond" : $"IAP/{Item.Id}";
         title.Set("LEVEL", Item.Name[(Item.Name.LastIndexOf('_') + 1)..]);
         note.Term = isCleared ? "PopupClimbingPass/#Cleared" : "PopupClimbingPass/#NotCleared";
@@ -67,9 +63,6 @@ public sealed class ClimbingPassItem : Cell<Product>
     /// <summary>Null until the server has handed the coupon out.</summary>
     static long? CouponsFor(Product reward) =>
         ClientData.ClimbingPassCoupon.TryGetValue($"{reward.Level}", out long count) ? count : null;
-
-    static void PaintEmblem(SKCanvas canvas, SKRect box, int difficulty) =>
-        DifficultyLooks.Emblem(canvas, difficulty, box.MidX, box.MidY, box.Width);
 
     void OnClick()
     {

@@ -230,24 +230,6 @@ sealed class RankCell : Cell<RankTableItemData>
     }
 }
 
-/// <summary>The coloured emblem of a difficulty.</summary>
-public sealed class DifficultyEmblem : Node
-{
-    readonly Drawing<int> picture = new Drawing<int>(
-        static (canvas, box, level) =>
-            DifficultyLooks.Emblem(canvas, level, box.MidX, box.MidY, box.Width),
-        0,
-        40
-    ).Filling();
-
-    public DifficultyEmblem(float side = 56) => (Size, Children) = ((side, side), [picture]);
-
-    public int Difficulty
-    {
-        set => picture.Value = Math.Clamp(value, 0, DifficultyLooks.Gateway);
-    }
-}
-
 /// <summary>Ranks given users by the best result of their season.</summary>
 public sealed class UserList() : ListView<RankTableItemData>(() => new RankCell())
 {
