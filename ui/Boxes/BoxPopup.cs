@@ -21,6 +21,7 @@ public abstract partial class BoxPopup : NoticeBase
     }
 
     string boxId = "";
+    double opensAt;
     bool skipButtonClicked,
         nextClicked;
 
@@ -93,13 +94,14 @@ public abstract partial class BoxPopup : NoticeBase
 
         var token = UntilHidden;
         effect.SetWaiting();
-        var pages = (await Rattle(effect, draw, token)).Chunk(CardsPerPage).ToArray();
-        SoundPlayer.Instance?.PlaySFX(Sounds.RandomAcquired);
-        foreach (var page in pages)
+        var pages = new Queue<Prize[]>((await Rattle(draw, token)).Chunk(CardsPerPage));
+        var cards = CreateCards(pages.Dequeue());
+        await BreakOpen(effect, cards, token);
+        await RevealPage(cards, isOnlyBox: count == 1, token);
+        while (pages.TryDequeue(out var page))
         {
-            await RevealPage(page, isOnlyBox: count == 1, token);
-            if (page != pages[^1])
-                await WaitFor(token, continueButton);
+            await WaitFor(token, continueButton);
+            await RevealPage(CreateCards(page), isOnlyBox: false, token);
         }
         if (RepeatedProduct is { Cost: [var (goods, price)] })
             oneMoreTimeButton.SetPrice(price, goods, ClientData.GetLongResource(goods) < price);
@@ -119,27 +121,27 @@ public abstract partial class BoxPopup : NoticeBase
         }
     }
 
-    /// <summary>Asks until the server has drawn, and returns once the box has burst open.</summary>
-    async Task<Prize[]> Rattle(
-        RandomBoxFxControl effect,
-        Func<Task<Prize[]>> draw,
-        CancellationToken token
-    )
+    static BoxCard[] CreateCards(Prize[] page) =>
+        [.. page.Select(prize => prize(isSmall: page.Length > MostLargeCards))];
+
+    /// <summary>Asks until the server has drawn.</summary>
+    async Task<Prize[]> Rattle(Func<Task<Prize[]>> draw, CancellationToken token)
     {
-        double end;
-        Prize[] prizes;
         while (true)
         {
             (opening.Active, skipButton.Active, skipHint.Active) = (true, true, false);
-            end = Clock.Now + BoxOpenSeconds;
-            prizes = await TryDraw(draw);
+            opensAt = Clock.Now + BoxOpenSeconds;
+            var prizes = await TryDraw(draw);
             token.ThrowIfCancellationRequested();
             if (prizes.Length > 0)
-                break;
+                return prizes;
             await ExplainFailure(token);
         }
+    }
 
-        var cards = prizes.Take(CardsPerPage).Select(prize => prize(isSmall: true)).ToArray();
+    /// <summary>Returns once the box has burst open.</summary>
+    async Task BreakOpen(RandomBoxFxControl effect, BoxCard[] cards, CancellationToken token)
+    {
         int bestGrade = cards.Max(card => card.Grade);
         effect.Contents = [.. cards.Select(card => card.PicturePath).OfType<string>()];
         effect.SetOpened(bestGrade);
@@ -153,9 +155,9 @@ public abstract partial class BoxPopup : NoticeBase
             }
         );
         skipHint.Active = skipButton.Interactable = true;
-        await Frames.Until(() => skipButtonClicked || Clock.Now >= end, token);
+        await Frames.Until(() => skipButtonClicked || Clock.Now >= opensAt, token);
         effect.Skip(bestGrade);
-        return prizes;
+        SoundPlayer.Instance?.PlaySFX(Sounds.RandomAcquired);
     }
 
     /// <summary>Returns if the player wants to try again.</summary>
@@ -168,17 +170,17 @@ public abstract partial class BoxPopup : NoticeBase
         MoveBox(boxPlace, BoxScale);
     }
 
-    async Task RevealPage(Prize[] prizes, bool isOnlyBox, CancellationToken token)
+    async Task RevealPage(BoxCard[] cards, bool isOnlyBox, CancellationToken token)
     {
         resultGrid.Clear();
-        foreach (var prize in prizes)
-            resultGrid.Add(prize(isSmall: prizes.Length > MostLargeCards)).TurnFaceDown();
+        foreach (var card in cards)
+            resultGrid.Add(card).TurnFaceDown();
         resultGrid.Settle();
         var explanation = isOnlyBox ? AddExplanation() : null;
         ShowPanel(resultGrid.Height + (explanation?.Height + ExplanationGap ?? 0));
         (skipButton.Active, skipButtonClicked) = (true, false);
         await Pause(.45f, token);
-        foreach (var card in Cards.ToArray())
+        foreach (var card in cards)
         {
             bool isRare = card.Grade >= BoxCard.RareGrade;
             if (card.Grade > BoxCard.RareGrade && !skipButtonClicked)
