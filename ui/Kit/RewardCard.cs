@@ -116,8 +116,6 @@ public class RewardCard : Button
 
 sealed class RewardPaper : Cutout
 {
-    const float Foot = 12;
-
     public RewardWrapping Wrapping
     {
         get;
@@ -129,7 +127,7 @@ sealed class RewardPaper : Cutout
         set => Change(ref field, value);
     }
 
-    public SKRect Window => new(14, 14, Width - 14, Height - Foot - 94);
+    public SKRect Window => new(14, 14, Width - 14, Height - 106);
 
     protected override float Margin => 48;
 
@@ -139,52 +137,9 @@ sealed class RewardPaper : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        var (paper, dark, _) = Wrapping;
-        var foot = Bitten(new(0, 6, Width, Height), 20);
         if (!IsOpened)
-            canvas.Glow(foot, LampLow.Fade(.55f), 15);
-        canvas.Shadow(foot, 5, 7, .35f);
-        canvas.Tint(foot, IsOpened ? Rgb(0x9c8a70) : Mix(dark, paper, .25f));
-        canvas.Lay(
-            Bitten(new(0, 0, Width, Height - Foot), 20),
-            IsOpened ? Rgb(0xe2d2b4) : Mix(paper, SKColors.White, .12f),
-            IsOpened ? Rgb(0xcdb893) : Mix(paper, dark, .35f),
-            SKColors.White.Fade(.7f),
-            strength: 0
-        );
-        var window = Arch(Window, 72, 12);
-        if (IsOpened)
-            canvas.Tint(window, Rgb(0x9c8a70));
-        else
-            PaintWindow(canvas, window);
-    }
-
-    void PaintWindow(SKCanvas canvas, SKPath window)
-    {
-        var (paper, dark, light) = Wrapping;
-        var box = Window;
-        canvas.Save();
-        canvas.ClipPath(window, antialias: true);
-        using (
-            var depth = Radial(
-                box.MidX,
-                box.MidY,
-                box.Width * .78f,
-                Mix(paper, light, .35f),
-                Mix(paper, dark, .5f),
-                dark,
-                Mix(dark, Ink, .55f)
-            )
-        )
-            canvas.DrawRect(box, depth);
-        canvas.Tint(
-            Rays(box.MidX, box.MidY, box.Width, 12, .24f),
-            Mix(paper, light, .5f).Fade(.28f)
-        );
-        canvas.Restore();
-        canvas.LitEdge(window, Ink.Fade(.5f), 5);
-        using var frame = Line(Mix(dark, Ink, .4f), 3);
-        canvas.DrawPath(window, frame);
+            canvas.Glow(Bitten(Bounds, 18), LampLow.Fade(.55f), 15);
+        canvas.Wrapper(Bounds, IsOpened ? RewardWrapping.Spent : Wrapping, Window, !IsOpened);
     }
 }
 
