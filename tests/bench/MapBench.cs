@@ -1,28 +1,20 @@
-using System.Diagnostics;
-using SkiaSharp;
-
 namespace Morvellan.Bench;
 
 /// <summary>Measures the largest map, drawn in software at full size.</summary>
 static class MapBench
 {
-    static readonly SKSurface surface = SKSurface.Create(
-        new SKImageInfo(Screen.Width, Screen.Height)
-    );
-    static readonly List<double> frames = [];
-    static long before;
-
     [Benchmark("frame map")]
     public static void Run()
     {
         WarmUp.GameCompiled.Wait();
-        var game = Begin();
+        var game = new Headless();
+        var times = new FrameTimes(game);
         _ = new PlayedMap(game, act: 4, moves: 6);
         Zoom(game);
-        Measure("at rest", () => game.Run(2));
-        Measure("zooming", () => Zoom(game));
+        Report("at rest", times.Of(() => game.Run(2)));
+        Report("zooming", times.Of(() => Zoom(game)));
         game.Wheel(Screen.Size / 2, 12);
-        Measure("scrolling", () => Scroll(game));
+        Report("scrolling", times.Of(() => Scroll(game)));
 
         // The first visit also compiles the code of its screen.
         Enter(EMapEvent.BATTLE);
@@ -31,26 +23,11 @@ static class MapBench
         Aims.AtMost("click to merchant", Enter(EMapEvent.SHOP), "ms", 150);
     }
 
-    static Headless Begin()
+    static void Report(string what, double[] frames)
     {
-        var game = new Headless();
-        game.Stepped += () =>
-        {
-            surface.Canvas.Clear(SKColors.Black);
-            Loop.Draw(surface.Canvas);
-            frames.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
-            before = Stopwatch.GetTimestamp();
-        };
-        return game;
-    }
-
-    static void Measure(string what, Action play)
-    {
-        frames.Clear();
-        play();
-        double[] sorted = [.. frames.Order()];
-        Aims.AtMost(what, sorted[sorted.Length / 2], "ms", 8);
-        Aims.AtMost("  95 of 100 at most", sorted[sorted.Length * 95 / 100], "ms", 16);
+        Array.Sort(frames);
+        Aims.AtMost(what, frames[frames.Length / 2], "ms", 8);
+        Aims.AtMost("  95 of 100 at most", frames[frames.Length * 95 / 100], "ms", 16);
     }
 
     static void Zoom(Headless game)
@@ -72,17 +49,21 @@ static class MapBench
     /// </summary>
     static double Enter(EMapEvent visit)
     {
-        var game = Begin();
+        var game = new Headless();
+        var times = new FrameTimes(game);
         var map = new PlayedMap(game, act: 4);
         var tile = map.PlayUpTo(visit);
         game.Run(2);
-        frames.Clear();
-        game.Click(tile);
-        game.RunUntil(() =>
-            CombatView.Instance is { InBattle: true }
-            || Playing.OnScreen<PopupBase>().Any(popup => popup.IsModal)
-        );
-        game.Step();
-        return frames.Sum(time => Math.Max(0, time - 1000 / 60.0));
+        return times
+            .Of(() =>
+            {
+                game.Click(tile);
+                game.RunUntil(() =>
+                    CombatView.Instance is { InBattle: true }
+                    || Playing.OnScreen<PopupBase>().Any(popup => popup.IsModal)
+                );
+                game.Step();
+            })
+            .Sum(time => Math.Max(0, time - 1000 / 60.0));
     }
 }

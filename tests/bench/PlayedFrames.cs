@@ -1,6 +1,3 @@
-using System.Runtime.InteropServices;
-using SkiaSharp;
-
 namespace Morvellan.Bench;
 
 /// <summary>
@@ -14,12 +11,6 @@ static class PlayedFrames
     /// </summary>
     const int BusyFrames = 15;
 
-    static readonly SKSurface surface = SKSurface.Create(
-        new SKImageInfo(Screen.Width, Screen.Height)
-    );
-    static readonly List<double> frames = [];
-    static TimeSpan before;
-
     [Benchmark("frame fight")]
     public static void Run()
     {
@@ -31,73 +22,47 @@ static class PlayedFrames
         Canvas.Budget = GameScene.DrawingBudget;
         Enter();
         Play();
-        Play();
-        Aims.AtMost("a frame takes", Sorted[frames.Count / 2], "ms", 10);
-        Aims.AtMost("  95 of 100 at most", Sorted[frames.Count * 95 / 100], "ms", 10);
-        Aims.AtMost("the busiest moment", MovingAverages.Max(), "ms", 10);
+        double[] frames = Play(),
+            sorted = [.. frames.Order()];
+        Aims.AtMost("a frame takes", sorted[frames.Length / 2], "ms", 10);
+        Aims.AtMost("  95 of 100 at most", sorted[frames.Length * 95 / 100], "ms", 10);
+        Aims.AtMost("the busiest moment", MovingAverages(frames).Max(), "ms", 10);
         Aims.AtMost("the longest frame", frames.Max(), "ms", 33);
         Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", Bitmaps.Limit >> 20);
     }
 
-    static Headless Begin()
-    {
-        var game = new Headless();
-        game.Stepped += Draw;
-        return game;
-    }
-
-    static double[] Sorted => [.. frames.Order()];
-
-    static IEnumerable<double> MovingAverages =>
+    static IEnumerable<double> MovingAverages(double[] frames) =>
         Enumerable
-            .Range(0, frames.Count - BusyFrames)
+            .Range(0, frames.Length - BusyFrames)
             .Select(i => frames.Skip(i).Take(BusyFrames).Average());
 
     /// <summary>Measures the transition from the map into the first fight.</summary>
     static void Enter()
     {
         using var folder = new TemporaryUserFolder();
-        var game = Begin();
+        var game = new Headless();
+        var times = new FrameTimes(game);
         var player = new PlayedRun(game, seed: 1);
-        player.PlayUntil(() => MapData.Current?.CurrTileEvent == EMapEvent.BATTLE);
-        game.Run(3);
-        Aims.AtMost("into the fight", frames.TakeLast(200).Max(), "ms", 300);
-        frames.Clear();
-        game.Click(Screen.Size / 2);
-        game.Run(1.5f);
-        Aims.AtMost("  once it is lit", frames.Max(), "ms", 33);
+        double[] entering = times.Of(() =>
+        {
+            player.PlayUntil(() => MapData.Current?.CurrTileEvent == EMapEvent.BATTLE);
+            game.Run(3);
+        });
+        Aims.AtMost("into the fight", entering.TakeLast(200).Max(), "ms", 300);
+        double[] lit = times.Of(() =>
+        {
+            game.Click(Screen.Size / 2);
+            game.Run(1.5f);
+        });
+        Aims.AtMost("  once it is lit", lit.Max(), "ms", 33);
     }
 
     /// <summary>Plays a fight against three monsters with spells that hit them all.</summary>
-    static void Play()
+    static double[] Play()
     {
-        var fight = new PlayedFight(Begin(), EStageType.Journey, 4, 15).Begin();
-        frames.Clear();
-        fight.Finish();
+        var game = new Headless();
+        var times = new FrameTimes(game);
+        var fight = new PlayedFight(game, EStageType.Journey, 4, 15).Begin();
+        return times.Of(fight.Finish);
     }
-
-    static void Draw()
-    {
-        surface.Canvas.Clear(SKColors.Black);
-        Loop.Draw(surface.Canvas);
-        var now = ThreadTime();
-        frames.Add((now - before).TotalMilliseconds);
-        before = now;
-    }
-
-    /// <summary>
-    /// The processor time of the loop's thread, where the system tells it. The time of the whole
-    /// process also counts the runtime's optimising compiler, which works on another core.
-    /// </summary>
-    public static TimeSpan ThreadTime()
-    {
-        const int threadClock = 3;
-        var time = new long[2];
-        return OperatingSystem.IsLinux() && clock_gettime(threadClock, time) == 0
-            ? TimeSpan.FromSeconds(time[0] + time[1] / 1e9)
-            : Environment.CpuUsage.TotalTime;
-    }
-
-    [DllImport("libc")]
-    static extern int clock_gettime(int clock, [Out] long[] secondsAndNanoseconds);
 }

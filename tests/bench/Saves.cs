@@ -18,9 +18,9 @@ static class Saves
         List<double> costs = [];
         SaveSlot.Requested += () =>
         {
-            var start = PlayedFrames.ThreadTime();
+            var start = ThreadClock.Now;
             SaveSlot.Current!.Save(isValid: true, isCheckPoint: false, fullSave: true).Forget();
-            costs.Add((PlayedFrames.ThreadTime() - start).TotalMilliseconds);
+            costs.Add((ThreadClock.Now - start).TotalMilliseconds);
         };
         player.PlayUntil(() => PlayManager.IsInGame);
         PlayedRun.Strengthen();

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Morvellan.Bench;
 
 /// <summary>
@@ -23,19 +21,10 @@ sealed class Screens
     const float WalkSeconds = 1;
 
     readonly Headless game = new();
-    readonly SKSurface surface = SKSurface.Create(
-        new SKImageInfo(
-            Screen.Width,
-            Screen.Height,
-            SKImageInfo.PlatformColorType,
-            SKAlphaType.Opaque
-        )
-    );
-    readonly List<double> frames = [];
     readonly List<(double First, double Moving)> results = [];
     readonly string[] wanted;
     TestAccount account = null!;
-    TimeSpan before;
+    FrameTimes times = null!;
 
     Screens(string[] wanted) => this.wanted = wanted;
 
@@ -79,7 +68,7 @@ sealed class Screens
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));
         game.WaitInRealTime(GameScene.PrepareInBackground());
         account = FullAccount.SignIn(game);
-        game.Stepped += Draw;
+        times = new(game);
         ViewManager.Instance!.GoToMainView();
         game.Run(2, frame: .05f);
         // The title does this during the sign-in. "Lobby again" has to do without.
@@ -112,7 +101,7 @@ sealed class Screens
         {
             lobby.GoToPage(page + 1, instant: true);
             Rest();
-            Report($"Swipe to {page}", 0, Record(() => Drag((100, 1200), (ScrollStep, 0), 30)));
+            Report($"Swipe to {page}", 0, times.Of(() => Drag((100, 1200), (ScrollStep, 0), 30)));
         }
         Measure("Back to Play", () => lobby.GoToPage(ELobbyPage.Play, instant: true), () => lobby);
     }
@@ -194,7 +183,8 @@ sealed class Screens
     /// </summary>
     void Measure(string name, Action open, Func<Node> screen)
     {
-        double first = Record(() =>
+        double first = times
+            .Of(() =>
             {
                 open();
                 game.Run(.3f, frame: .03f);
@@ -213,7 +203,7 @@ sealed class Screens
         float room = ((area.ContentSize - area.ViewportSize) * direction) is var (x, y) ? x + y : 0;
         area.ScrollTo(Vec2.Zero);
         game.Step();
-        return Record(() =>
+        return times.Of(() =>
         {
             for (int i = 1; i <= ScrollFrames && i * ScrollStep < room; i++)
             {
@@ -247,14 +237,6 @@ sealed class Screens
         }
     }
 
-    double[] Record(Action play)
-    {
-        frames.Clear();
-        before = PlayedFrames.ThreadTime();
-        play();
-        return [.. frames];
-    }
-
     void Report(string name, double first, double[] moving)
     {
         double mean = moving.DefaultIfEmpty().Average();
@@ -265,13 +247,5 @@ sealed class Screens
         );
 
         static string Time(double value) => value > 0 ? $"{value, 9:0.0} ms" : new(' ', 12);
-    }
-
-    void Draw()
-    {
-        Loop.Draw(surface.Canvas);
-        var now = PlayedFrames.ThreadTime();
-        frames.Add((now - before).TotalMilliseconds);
-        before = now;
     }
 }

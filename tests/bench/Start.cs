@@ -56,9 +56,9 @@ static class Start
         {
             while (!isDone())
             {
-                var start = PlayedFrames.ThreadTime();
+                var start = ThreadClock.Now;
                 game.Step();
-                double took = (PlayedFrames.ThreadTime() - start).TotalMilliseconds;
+                double took = (ThreadClock.Now - start).TotalMilliseconds;
                 longest = Math.Max(longest, took);
                 Thread.Sleep(16);
             }
