@@ -102,10 +102,7 @@ public sealed class RandomBoxTests : IDisposable
     public async Task An_owner_of_the_retired_daily_advert_removal_gets_fifty_boxes()
     {
         var player = await RawClient.LogIn(server);
-        await server.Edit(
-            player.Id,
-            it => it.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_daily", true)
-        );
+        await server.Edit(player.Id, it => it.Own("morvellan_noads_daily"));
 
         for (int box = 0; box < 51; box++)
             await ShopTests.Buy(player, "daily_freebox");

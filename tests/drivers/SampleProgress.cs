@@ -5,6 +5,10 @@ namespace Morvellan.Drivers;
 /// <summary>Progress in quests, passes and achievements, with rewards in every state.</summary>
 public static class SampleProgress
 {
+    /// <summary>Gives the account a product that can be bought only once.</summary>
+    public static void Own(this Account account, string id) =>
+        account.Set($"FixedTermProducts/OncenessProducts/Products/{id}", true);
+
     public static void FillQuests(this Account account) =>
         TestAccount.SetQuests(
             account,

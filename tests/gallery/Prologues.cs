@@ -16,10 +16,7 @@ public static class Prologues
 
     public static void PrologueWithoutAdverts(Headless game)
     {
-        Open(game, passed: 0)
-            .Edit(it =>
-                it.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_1x", true)
-            );
+        Open(game, passed: 0).Edit(it => it.Own("morvellan_noads_1x"));
         PrologueView.ToggleStage(Item((1, 1)));
         game.Run(1);
     }

@@ -110,7 +110,7 @@ public static class Ranks
             {
                 TestAccount.Rich(mine);
                 mine.ClearedLastSeason(38);
-                mine.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_1x", true);
+                mine.Own("morvellan_noads_1x");
             }
         );
         foreach (var (i, name) in names.Index())
@@ -126,10 +126,7 @@ public static class Ranks
                     if (i % 3 == 0)
                         rival.ClearedLastSeason(100 - i * 9);
                     if (i % 4 == 0)
-                        rival.Set(
-                            $"FixedTermProducts/OncenessProducts/Products/{Products.Supporter}",
-                            true
-                        );
+                        rival.Own(Products.Supporter);
                 }
             );
         account.Rank(9310, difficulty: 3);

@@ -51,10 +51,7 @@ public static class Shops
                     true
                 );
                 foreach (string owned in (string[])["noads_1x3x", "playpass_challenge"])
-                    account.Set(
-                        $"FixedTermProducts/OncenessProducts/Products/morvellan_{owned}",
-                        true
-                    );
+                    account.Own($"morvellan_{owned}");
             }
         );
         var shop = account.OpenLobby(ELobbyPage.Shop).lobbyShop;

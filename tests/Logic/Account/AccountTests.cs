@@ -274,7 +274,7 @@ public sealed class AccountTests
         int dailyBoxes
     )
     {
-        account.Edit(it => it.Set("FixedTermProducts/OncenessProducts/Products/" + bought, true));
+        account.Edit(it => it.Own(bought));
         Assert.Equal(
             (level, multiplier, dailyBoxes),
             (ClientData.NoAdsLevel, ClientData.BossBoxMultiplier, ClientData.MaxDailyBoxCount)

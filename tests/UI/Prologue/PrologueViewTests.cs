@@ -122,7 +122,7 @@ public sealed class PrologueViewTests
         account.Edit(it =>
         {
             it.Pay(Ticket, 10);
-            it.Set("FixedTermProducts/OncenessProducts/Products/morvellan_noads_1x", true);
+            it.Own("morvellan_noads_1x");
         });
         long stones = ClientData.Stones;
         StartFirstStage();

@@ -176,9 +176,7 @@ public sealed class RankTests : ScreenTest
     [MayLog("record cannot be loaded")]
     public void Another_profile_shows_that_players_own_things_and_its_name_as_plain_text()
     {
-        account.Edit(mine =>
-            mine.Set($"FixedTermProducts/OncenessProducts/Products/{Products.Supporter}", true)
-        );
+        account.Edit(mine => mine.Own(Products.Supporter));
         account.AddRival(
             Hostile,
             500,

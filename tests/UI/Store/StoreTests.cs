@@ -229,7 +229,7 @@ public sealed class StoreTests : ScreenTest
 
         WaitFor(FirebaseFunc.PurchaseItem("morvellan_play_prologue"));
         game.RunUntil(() => tickets.Text == "9");
-        account.Edit(it => it.Set($"FixedTermProducts/OncenessProducts/Products/{Removal}", true));
+        account.Edit(it => it.Own(Removal));
         Assert.Contains("∞", tickets.Text);
     }
 
