@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Morvellan.Tests;
 
 public class SeededRandomTests
@@ -28,8 +26,8 @@ public class SeededRandomTests
         var generator = new SeededRandom(5);
         for (var i = 0; i < 70; i++)
             generator.Next();
-        var json = JsonSerializer.Serialize(generator, MorvellanJson.Options);
-        var loaded = JsonSerializer.Deserialize<SeededRandom>(json, MorvellanJson.Options)!;
+        var json = MorvellanJson.Write(generator);
+        var loaded = MorvellanJson.Read<SeededRandom>(json);
         Assert.Equal(Draws(generator), Draws(loaded));
         Assert.Throws<ArgumentException>(() => new SeededRandom([1, 2, 3]));
 

@@ -42,7 +42,7 @@ public sealed class ActionTests : RunTest
     [InlineData(40, Direct, 0, 1, 0, UltimateShield, 1)]
     [InlineData(10, Direct, 0, 15, 0, Vulnerable, 1)]
     [InlineData(10, Direct, 0, 13, 0, Wounded, 3)]
-    public void AHitTakesShieldAndHealth(
+    public void A_hit_takes_shield_and_health(
         int damage,
         EDamageType type,
         int shield,
@@ -60,7 +60,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void IlluminationIsSpreadOverTheRepeatsAndConsumed()
+    public void Illumination_is_spread_over_the_repeats_and_consumed()
     {
         player.AddBuff(Illumination, 5, null);
         player.AddBuff(MagicPower, 2, null);
@@ -74,7 +74,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void ASecondPreviewSkipsTheIlluminationReservedByTheFirst()
+    public void A_second_preview_skips_the_Illumination_reserved_by_the_first()
     {
         first.AddBuff(Illumination, 5, null);
         var attack = Attack(first, 4, Direct, player).SetRepeatCount(2);
@@ -86,7 +86,7 @@ public sealed class ActionTests : RunTest
     [Theory]
     [InlineData(7, 4, 3)]
     [InlineData(1, 1, 0)]
-    public void AProtectorTakesHalfOfAHit(int damage, int own, int protectors)
+    public void A_protector_takes_half_of_a_hit(int damage, int own, int protectors)
     {
         first.AddBuff(Protection, 1, second);
         Do(Attack(player, damage, Direct, first));
@@ -97,7 +97,7 @@ public sealed class ActionTests : RunTest
     [InlineData(5, 1, 20, 0, 15)]
     [InlineData(5, 1, 3, 2, -1)]
     [InlineData(5, 2, 4, 6, -1)]
-    public void HealingClosesWoundsFirst(int heal, int repeat, int wounds, int gain, int left)
+    public void Healing_closes_wounds_first(int heal, int repeat, int wounds, int gain, int left)
     {
         player.Health = 50;
         player.AddBuff(Wounded, wounds, null);
@@ -106,7 +106,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void TheNextMonsterIsAimedAtWhenOneDies()
+    public void The_next_monster_is_aimed_at_when_one_dies()
     {
         Do(Attack(player, 50, Direct, first).SetRepeatCount(3));
         Assert.True(first.IsDead);
@@ -122,7 +122,7 @@ public sealed class ActionTests : RunTest
     [InlineData("Rbre-yg", 3, EElement.None, 5)]
     [InlineData("rRb", 2, EElement.Red, 3)]
     [InlineData("rb", 5, EElement.None, 2)]
-    public void ReinforcedOrbsComeFree(string bag, int count, EElement colour, int drawn)
+    public void Reinforced_orbs_come_free(string bag, int count, EElement colour, int drawn)
     {
         var record = CombatData.CurrentStage!.playerCombat!.SpellBook;
         record.unused.Clear();
@@ -142,7 +142,7 @@ public sealed class ActionTests : RunTest
         );
 
     [Fact]
-    public void ADrawRefillsTheBagFromWhatWasSpent()
+    public void A_draw_refills_the_bag_from_what_was_spent()
     {
         var record = CombatData.CurrentStage!.playerCombat!.SpellBook;
         record.used.AddRange(record.unused);
@@ -158,7 +158,7 @@ public sealed class ActionTests : RunTest
     [Theory]
     [InlineData(NONE, 0, 1)]
     [InlineData(DoubleRed, 1, 2)]
-    public void ACastPaysOnceAndHitsInEveryActivation(EBuff buff, int held, int activations)
+    public void A_cast_pays_once_and_hits_in_every_activation(EBuff buff, int held, int activations)
     {
         if (buff != NONE)
             player.AddBuff(buff, held, null);
@@ -177,7 +177,7 @@ public sealed class ActionTests : RunTest
     [InlineData(0, 1, false)]
     [InlineData(2, 0, false)]
     [InlineData(2, 1, true)]
-    public void WithoutAChoiceNothingIsPaid(int cooling, int chosen, bool isCast)
+    public void Without_a_choice_nothing_is_paid(int cooling, int chosen, bool isCast)
     {
         ICombatScreen.Current = new Chooser(chosen);
         Book.AddSpell("Cooltime", EElementCont.Unused);
@@ -202,7 +202,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void ABrokenHookIsPassedOver()
+    public void A_broken_hook_is_passed_over()
     {
         var broken = Custom(_ => throw new InvalidOperationException("broken"));
         using var lines = new LogLines();
@@ -213,7 +213,7 @@ public sealed class ActionTests : RunTest
     }
 
     [Fact]
-    public void AMonsterSummonsAnotherIntoAFreePlace()
+    public void A_monster_summons_another_into_a_free_place()
     {
         Do(Summon(first, EnemyDef.GetKey("SikkoJr"), 3, -1));
         var minion = (CharacterEnemy)

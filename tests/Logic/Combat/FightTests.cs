@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Morvellan.Tests;
 
 public sealed class FightTests : RunTest
@@ -14,10 +12,7 @@ public sealed class FightTests : RunTest
     static bool End(Combat combat) => combat.Play().GetAwaiter().GetResult();
 
     static string State() =>
-        JsonSerializer.Serialize(
-            new Saved((PlayerJourney)Player.Instance!, CombatData.Instance!),
-            MorvellanJson.Options
-        );
+        MorvellanJson.Write(new Saved((PlayerJourney)Player.Instance!, CombatData.Instance!));
 
     sealed record Saved(PlayerJourney Player, CombatData Combat);
 
@@ -26,7 +21,7 @@ public sealed class FightTests : RunTest
     [InlineData(EStageType.Journey, 3)]
     [InlineData(EStageType.JourneyElite, 0)]
     [InlineData(EStageType.JourneyBoss, 0)]
-    public void TheSameSeedGivesTheSameFight(EStageType type, int stage)
+    public void The_same_seed_gives_the_same_fight(EStageType type, int stage)
     {
         var first = Played();
         var second = Played();
@@ -45,7 +40,7 @@ public sealed class FightTests : RunTest
     [InlineData(EStageType.JourneyElite, 0)]
     [InlineData(EStageType.JourneyElite, 0, 1)] // This elite depends on its minions.
     [InlineData(EStageType.JourneyBoss, 0)]
-    public void ALoadedFightEndsAsItWouldHave(EStageType type, int stage, int group = 0)
+    public void A_loaded_fight_ends_as_it_would_have(EStageType type, int stage, int group = 0)
     {
         var saves = new List<string>();
         var combat = Begin(7, type, stage, group);
@@ -55,7 +50,7 @@ public sealed class FightTests : RunTest
         Assert.True(saves.Count > 4);
         foreach (string save in saves)
         {
-            var (player, data) = JsonSerializer.Deserialize<Saved>(save, MorvellanJson.Options)!;
+            var (player, data) = MorvellanJson.Read<Saved>(save);
             Combat.Stop();
             Player.Instance = player;
             End(Combat.Start(data));
@@ -64,7 +59,7 @@ public sealed class FightTests : RunTest
     }
 
     [Fact]
-    public void ARestartedFightGoesAsItDid()
+    public void A_restarted_fight_goes_as_it_did()
     {
         Begin(7, EStageType.Journey, 0);
         Player.AddRelic("ElementExtractor", 3); // Its counter is left from an earlier fight.

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using static MorvellanLogic.MonsterSubAction;
 using static MorvellanLogic.MonsterSubAction.ETarget;
 
@@ -149,11 +148,11 @@ public sealed class MonsterTests : RunTest
         var enemy = Enter(monster);
         enemy.SetBuff(EBuff.Armor, 3, enemy);
         Plan(enemy, 2);
-        string saved = JsonSerializer.Serialize(enemy.monster, MorvellanJson.Options);
+        string saved = MorvellanJson.Write(enemy.monster);
         // The save names an action that the catalogue no longer has.
         saved = saved.Replace("\"RemainActionIds\":[", "\"RemainActionIds\":[9,");
 
-        var record = JsonSerializer.Deserialize<MonsterCombat>(saved, MorvellanJson.Options)!;
+        var record = MorvellanJson.Read<MonsterCombat>(saved);
         record.Monster = monster;
         var loaded = new CharacterEnemy();
         loaded.InitMonster(record);

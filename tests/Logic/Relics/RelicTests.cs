@@ -1,4 +1,3 @@
-using System.Text.Json;
 using static MorvellanLogic.EDamageType;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.SAction;
@@ -73,8 +72,8 @@ public sealed partial class RelicTests : BuffFight
         }
 
         static string State() =>
-            JsonSerializer.Serialize((PlayerJourney)Player.Instance!, MorvellanJson.Options)
-            + JsonSerializer.Serialize(CombatData.Instance, MorvellanJson.Options);
+            MorvellanJson.Write((PlayerJourney)Player.Instance!)
+            + MorvellanJson.Write(CombatData.Instance);
     }
 
     [Theory]

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Morvellan.Tests;
 
 public sealed class JourneyTests : RunTest
@@ -10,10 +8,6 @@ public sealed class JourneyTests : RunTest
         Player.SetDifficulty(1, -1);
         PoolManager.ResetPool([], [], false);
     }
-
-    static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, MorvellanJson.Options)!;
-
-    static string Write<T>(T value) => JsonSerializer.Serialize(value, MorvellanJson.Options);
 
     /// <summary>The player has 50 of 100 health, 100 gold and 5 ether.</summary>
     [Theory]
@@ -67,7 +61,7 @@ public sealed class JourneyTests : RunTest
     {
         (Player.HealthMax, Player.Health, Player.EtherCount) = (100, 50, 5);
         Carry(held);
-        var reward = Read<Reward>(bundle);
+        var reward = MorvellanJson.Read<Reward>(bundle);
 
         if (change == "Lose")
             PlayerJourney.Lose(reward);
@@ -207,14 +201,14 @@ public sealed class JourneyTests : RunTest
         reward.AddReinforce(2, false);
         reward.AddSpellSelect(1, ESpellSelectFilter.Red | ESpellSelectFilter.Passive);
         PlayerJourney.Intro = new() { Reward = reward };
-        string run = Write((PlayerJourney)Player.Instance!);
-        string pools = Write(PoolManager.Serialize());
+        string run = MorvellanJson.Write((PlayerJourney)Player.Instance!);
+        string pools = MorvellanJson.Write(PoolManager.Serialize());
         string expected = ContinueRun();
 
-        Player.Instance = Read<PlayerJourney>(run);
-        PoolManager.Deserialize(Read<PoolData>(pools));
-        Assert.Equal(run, Write((PlayerJourney)Player.Instance!));
-        Assert.Equal(pools, Write(PoolManager.Serialize()));
+        Player.Instance = MorvellanJson.Read<PlayerJourney>(run);
+        PoolManager.Deserialize(MorvellanJson.Read<PoolData>(pools));
+        Assert.Equal(run, MorvellanJson.Write((PlayerJourney)Player.Instance!));
+        Assert.Equal(pools, MorvellanJson.Write(PoolManager.Serialize()));
         Assert.Equal(expected, ContinueRun());
 
         static string ContinueRun()
@@ -225,10 +219,10 @@ public sealed class JourneyTests : RunTest
             var next = Reward.Init();
             next.AddRelic(2, ESpellSelectFilter.ExceptTop);
             next.AddSpell(2, ESpellSelectFilter.ExceptTop);
-            string offers = Write(next);
+            string offers = MorvellanJson.Write(next);
             PlayerJourney.Gain(next);
             PlayerJourney.SettleScore(EGameEndType.Win, 1);
-            return offers + PlayerJourney.GetTotalScore() + Write(Player.Instance!);
+            return offers + PlayerJourney.GetTotalScore() + MorvellanJson.Write(Player.Instance!);
         }
     }
 
@@ -297,7 +291,9 @@ public sealed class JourneyTests : RunTest
         time.Advance(TimeSpan.FromMilliseconds(20));
         Assert.Equal(320, PlayerJourney.Elapsed);
 
-        Player.Instance = Read<PlayerJourney>(Write((PlayerJourney)Player.Instance!));
+        Player.Instance = MorvellanJson.Read<PlayerJourney>(
+            MorvellanJson.Write((PlayerJourney)Player.Instance!)
+        );
         time.Advance(TimeSpan.FromMilliseconds(1000));
         Assert.Equal(300, PlayerJourney.Elapsed);
     }

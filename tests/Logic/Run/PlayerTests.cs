@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Morvellan.Tests;
 
 public sealed class PlayerTests : RunTest
@@ -87,7 +85,7 @@ public sealed class PlayerTests : RunTest
         string saved = Saved();
         var current = Player.Instance = new();
 
-        var loaded = JsonSerializer.Deserialize<PlayerJourney>(saved, MorvellanJson.Options);
+        var loaded = MorvellanJson.Read<PlayerJourney>(saved);
         Assert.Same(current, Player.Instance);
         Assert.Empty(Relic.liveRelics);
 
@@ -151,10 +149,5 @@ public sealed class PlayerTests : RunTest
         Assert.Equal([(103, 3, 2)], Player.Runes);
     }
 
-    static string Saved() =>
-        JsonSerializer.Serialize(
-            Player.Instance,
-            Player.Instance!.GetType(),
-            MorvellanJson.Options
-        );
+    static string Saved() => MorvellanJson.Write(Player.Instance);
 }

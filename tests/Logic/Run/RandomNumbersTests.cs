@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Morvellan.Tests;
 
 public sealed class RandomNumbersTests : RunTest
@@ -12,16 +10,10 @@ public sealed class RandomNumbersTests : RunTest
         Numbers.Reset(1234, null);
         for (int i = 0; i < 100; i++)
             Player.Random("");
-        string saved = JsonSerializer.Serialize(Numbers, MorvellanJson.Options);
+        string saved = MorvellanJson.Write(Numbers);
         float next = Player.Random("");
 
-        Player.Instance = new()
-        {
-            randomGenerator = JsonSerializer.Deserialize<RandomGenerator>(
-                saved,
-                MorvellanJson.Options
-            )!,
-        };
+        Player.Instance = new() { randomGenerator = MorvellanJson.Read<RandomGenerator>(saved) };
 
         Assert.Equal("""{"Seed":1234,"Step":100}""", saved);
         Assert.Equal(next, Player.Random(""));

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Morvellan.Tests;
 
 public sealed class SavedRunTests
@@ -38,17 +36,16 @@ public sealed class SavedRunTests
         };
         run.randomGenerator.Reset(7, null);
 
-        var loaded = JsonSerializer.Deserialize<PlayerJourney>(Json(run), MorvellanJson.Options);
+        var loaded = MorvellanJson.Read<PlayerJourney>(MorvellanJson.Write(run));
 
         foreach (var field in typeof(PlayerJourney).GetFields().Where(field => !field.IsStatic))
         {
             Assert.True(
-                Json(field.GetValue(run)) != Json(field.GetValue(new PlayerJourney())),
+                MorvellanJson.Write(field.GetValue(run))
+                    != MorvellanJson.Write(field.GetValue(new PlayerJourney())),
                 $"Give {field.Name} a value in this test, so that its loss would show"
             );
             Assert.Equivalent(field.GetValue(run), field.GetValue(loaded), strict: true);
         }
     }
-
-    static string Json(object? value) => JsonSerializer.Serialize(value, MorvellanJson.Options);
 }

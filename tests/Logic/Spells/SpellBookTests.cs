@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.ESpellState;
@@ -213,15 +212,15 @@ public class SpellBookTests : RunTest
         record.spells[0].Card.AddValue("Additional", 3);
         book.Cooltime(record.spells[1].Card, -2, true);
         book.DenySpell(record.spells[2].Card, true);
-        string json = JsonSerializer.Serialize(record, MorvellanJson.Options);
+        string json = MorvellanJson.Write(record);
         Assert.Contains(
             """{"Item1":2,"Item2":{"id":"Shield","cooltime":2,"coolterm":1,"values":{}}}""",
             json
         );
 
-        var loaded = JsonSerializer.Deserialize<SpellBookCombat>(json, MorvellanJson.Options)!;
+        var loaded = MorvellanJson.Read<SpellBookCombat>(json);
         book.Init(loaded);
-        Assert.Equal(json, JsonSerializer.Serialize(loaded, MorvellanJson.Options));
+        Assert.Equal(json, MorvellanJson.Write(loaded));
         Assert.Equal([NotEnough, Cooling, Denied], book.Spells.Select(card => card.State));
         Assert.Equal(ESpellType.Blue, book.Spells[1].Info.type);
     }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Morvellan.Tests;
@@ -52,9 +51,7 @@ public class SpellCatalogueTests : RunTest
         }
         Assert.Equal(before, State());
 
-        string State() =>
-            JsonSerializer.Serialize(record, MorvellanJson.Options)
-            + JsonSerializer.Serialize(Player.Instance, MorvellanJson.Options);
+        string State() => MorvellanJson.Write(record) + MorvellanJson.Write(Player.Instance);
     }
 
     static void Look(SSpellParams cast)
