@@ -4,6 +4,8 @@ namespace Morvellan.Gallery;
 
 public static class Accounts
 {
+    public static void Title(Headless game) => OverTitle(game, () => { });
+
     public static void Login(Headless game) =>
         OverTitle(game, () => ViewManager.Show<PopupLogin>());
 

@@ -2,38 +2,31 @@ namespace Morvellan.Gallery;
 
 public static class Shell
 {
-    /// <summary>Opens a sample screen and calls the action in the first frame.</summary>
-    static Node Open(Action<ViewManager> show)
-    {
-        var views = new ViewManager { Views = [new SceneryView(LanternMarsh.Sceneries.Board)] };
-        views.Add(new AtStart(() => show(views)));
-        return views;
-    }
-
     static readonly STooltip twelve = new()
     {
         buffs = BuffManager.AllBuffs.Skip(3).Take(12).ToDictionary(buff => buff, _ => 3),
     };
 
-    static Node Tip(Vec2 at, STooltip info) =>
-        Open(views =>
-        {
-            var focus = views.Add(new Node { At = at, Size = (70, 70) });
-            TooltipManager.Instance!.ShowTooltipStruct(info, focus);
-        });
+    static void Tip(Headless game, Vec2 at, STooltip info)
+    {
+        Accounts.Title(game);
+        var focus = ViewManager.Instance!.Add(new Node { At = at, Size = (70, 70) });
+        TooltipManager.Explain(info, focus);
+        game.Run(1);
+    }
 
-    public static Node TooltipTwelve() => Tip((540, 400), twelve);
+    public static void TooltipTwelve(Headless game) => Tip(game, (540, 400), twelve);
 
-    public static Node TooltipTwelveAbove() => Tip((540, 1400), twelve);
-
-    public static Node TooltipLeft() =>
+    public static void TooltipLeft(Headless game) =>
         Tip(
+            game,
             (50, 300),
             new() { buffs = { [EBuff.BloodyShield] = 12 }, relics = { ["Potato"] = (3, false) } }
         );
 
-    public static Node TooltipRight() =>
+    public static void TooltipRight(Headless game) =>
         Tip(
+            game,
             (1020, 1700),
             new()
             {
@@ -43,31 +36,28 @@ public static class Shell
         );
 
     /// <summary>A tooltip with the nested tooltips for the terms in its text.</summary>
-    public static Node TooltipSecond() =>
-        Open(views =>
-        {
-            var focus = views.Add(new Node { At = (300, 700), Size = (200, 200) });
-            TooltipManager.Explain(new() { buffs = { [EBuff.BloodyShield] = 12 } }, focus);
-            views.Find<TooltipBox>()!.ShowTooltip(false);
-        });
+    public static void TooltipSecond(Headless game)
+    {
+        Tip(game, (300, 700), new() { buffs = { [EBuff.BloodyShield] = 12 } });
+        Playing.OnScreen<TooltipBox>().First().ShowTooltip(false);
+        game.Run(1);
+    }
 
-    public static Node Blocker() =>
-        Open(_ =>
-            TopView.SetBlockInteraction(
-                true,
-                "The shop opens again at nine.\nUntil then your book stays as it is.",
-                "Sweeping the floor",
-                .7f,
-                timer: 10
-            )
+    public static void Blocker(Headless game) =>
+        Accounts.OverTitle(
+            game,
+            () =>
+                TopView.SetBlockInteraction(
+                    true,
+                    "The shop opens again at nine.\nUntil then your book stays as it is.",
+                    "Sweeping the floor",
+                    .7f,
+                    timer: 10
+                )
         );
 
-    public static Node NoticeOverScreen() =>
-        Open(views =>
-        {
-            var notice = (PopupNoticeGet)views.ShowPopup("NoticeGet", forceToMake: true)!;
-            notice.SetRelic("Potato");
-        });
+    public static void NoticeOverScreen(Headless game) =>
+        Accounts.OverTitle(game, () => ViewManager.Show<PopupNoticeGet>().SetRelic("Potato"));
 
     public static Node ShellButtons() =>
         new Board
@@ -110,7 +100,8 @@ public static class Shell
         return button;
     }
 
-    public static Node TooltipSpell() => Tip((300, 700), new() { spells = { "GrowingFlame" } });
+    public static void TooltipSpell(Headless game) =>
+        Tip(game, (300, 700), new() { spells = { "GrowingFlame" } });
 }
 
 /// <summary>All kinds of notices, eight per scene.</summary>

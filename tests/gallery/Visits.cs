@@ -137,7 +137,7 @@ public static class Visits
 
     internal static void Visit(Headless game, Func<Task> visit, params string[] relics)
     {
-        RunBar.BeginRun();
+        BeginRun();
         Player.SetDifficulty(1, -1);
         PoolManager.ResetPool([], [], clearOnly: false);
         foreach (string relic in relics)
@@ -156,6 +156,22 @@ public static class Visits
         game.Run(.5f);
         visit().Forget();
         game.Run(1);
+    }
+
+    /// <summary>Starts a sample run with spells, snacks, runes and relics.</summary>
+    static void BeginRun()
+    {
+        Player.Instance = new PlayerJourney
+        {
+            health = 62,
+            gold = 214,
+            spells = [1, 1, 3, 5, 5, 19, 29, 51],
+            snacks = [60, 71, 0, -1, -1, -1],
+            runes = [(10511, 2), (2, 1), (751, 3)],
+            relics = [(1, 0), (20, 2), (66, 0), (68, 0), (79, 0), (85, 4), (30, 0), (90, 7)],
+        };
+        Player.Instance.randomGenerator.Reset(7, null);
+        PlayerJourney.StartAct(0);
     }
 
     static void Click(Headless game, params string[] targets)

@@ -1,0 +1,214 @@
+namespace Morvellan.Gallery;
+
+/// <summary>The states of a fight, each reached by playing.</summary>
+public static class Fights
+{
+    static readonly string[] book =
+    [
+        "Fireball",
+        "Fireball",
+        "Fireball",
+        "Shield",
+        "IgniteAttackF",
+        "Fireball_Reinforced",
+        "MagicSpear",
+        "FrozenShield",
+        "Illumination",
+        "Lightshift",
+    ];
+
+    public static void PlayersTurn(Headless game) => Begin(game);
+
+    public static void Introduction(Headless game)
+    {
+        _ = new PlayedFight(game, stage: 4);
+        game.Run(2);
+    }
+
+    public static void EnemysTurn(Headless game)
+    {
+        PlayUntil(game, Begin(game), "EnemyTurn");
+    }
+
+    public static void Aiming(Headless game) => Aim(game, Begin(game));
+
+    public static void AimingAtAll(Headless game)
+    {
+        var fight = Begin(game, [.. Enumerable.Repeat("BigFireball", 5)]);
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        Aim(game, fight);
+    }
+
+    static void Aim(Headless game, PlayedFight fight)
+    {
+        game.Press(Headless.Middle(fight.Hand));
+        for (int i = 1; i <= 10; i++)
+            game.Move(
+                Vec2.Lerp(
+                    Headless.Middle(fight.Hand),
+                    PlayedFight.Above(fight.Monsters[^1]) + (0, 200),
+                    i / 10f
+                )
+            );
+        game.Run(.6f);
+    }
+
+    /// <summary>No card can be paid for, and the middle card shows the reason.</summary>
+    public static void Unpayable(Headless game)
+    {
+        var fight = Begin(game);
+        fight.PlayUntil(() => !PlayedFight.Book.Available.Any());
+        game.Run(3);
+        game.Drag(Headless.Middle(fight.Hand), (540, 900));
+        game.Run(.5f);
+    }
+
+    public static void HandLarge(Headless game) => Begin(game, [.. book, .. book[3..]]);
+
+    /// <summary>A cooling card, a destroyed one and a denied one.</summary>
+    public static void HandStates(Headless game)
+    {
+        var fight = Begin(game, book);
+        var cards = PlayedFight.Book;
+        cards.Cooltime(cards.Spells[0], -2, refresh: true);
+        cards.DestroySpell(cards.Spells[1], refresh: true);
+        cards.DenySpell(cards.Spells[4], refresh: true);
+        fight.Hand.GotoSpell(2);
+        game.Run(1);
+    }
+
+    /// <summary>More relics than fit into one row, one of them disabled.</summary>
+    public static void Relics40(Headless game)
+    {
+        var fight = Begin(game);
+        foreach (var relic in Relic.infos.Skip(8).Take(34))
+            Player.AddRelic(relic.name, -1);
+        Player.DisableRelic("GlassGloves");
+        game.Click(fight.Screen.Find<InventoryView>()!.Find<RoundButton>()!);
+        game.Run(1);
+    }
+
+    public static void TwelveBuffs(Headless game)
+    {
+        var fight = Begin(game);
+        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(12))
+            fight.Monsters[1].Enemy.AddBuff(buff, 12, null);
+        game.Run(8);
+    }
+
+    public static void BossTurn(Headless game) =>
+        new PlayedFight(game, EStageType.JourneyBoss).Begin();
+
+    public static void ChooseCard(Headless game)
+    {
+        var fight = Begin(
+            game,
+            "Cooltime",
+            "Cooltime",
+            "Cooltime",
+            "Fireball",
+            "Shield",
+            "GrowingFlame",
+            "MagicSpear"
+        );
+        PlayUntil(game, fight, "SpellSelector");
+    }
+
+    public static void ChooseOrbs(Headless game)
+    {
+        var fight = Begin(game, "IgniteAttackF", "FrozenShield");
+        game.Click(fight.EndTurn);
+        PlayUntil(game, fight, "ElementSelector");
+        game.Click(fight.Screen.GetPopup("ElementSelector")!.All<Orb>().First());
+        game.Run(1);
+    }
+
+    public static void ChooseNewCards(Headless game)
+    {
+        Begin(game);
+        PopupSpellSelector
+            .Choose(
+                "PopupSelectSpell/#UI_SelectSpell_New",
+                [.. SpellManager.DrawableSpells.Take(60)],
+                1,
+                3
+            )
+            .Forget();
+        game.Run(1);
+    }
+
+    /// <summary>The player must keep three orbs, and has chosen them.</summary>
+    public static void ChooseOrbsForced(Headless game)
+    {
+        Begin(game);
+        Dictionary<EElement, int> drawn = new()
+        {
+            [EElement.Red] = 2,
+            [EElement.Blue] = 4,
+            [EElement.Yellow] = 0,
+            [EElement.Purple] = 1,
+        };
+        ElementSelector.Choose(drawn, 3, true).Forget();
+        game.Run(1);
+        var selector = Playing.OnScreen<ElementSelector>().Single();
+        foreach (var orb in (EElement[])[EElement.Red, EElement.Red, EElement.Blue])
+            selector.OnElementClicked(orb);
+        game.Run(1);
+    }
+
+    public static void SpellList(Headless game)
+    {
+        Begin(game, book);
+        PopupInventoryCombat.OpenSpellList();
+        game.Run(1);
+    }
+
+    static void PlayUntil(Headless game, PlayedFight fight, string popup)
+    {
+        fight.PlayUntil(() => fight.Screen.GetPopup(popup) != null);
+        game.Run(1);
+    }
+
+    /// <summary>A worst case for effects: every character attacks and is hit at once.</summary>
+    public static void FightEffects(Headless game)
+    {
+        Begin(game);
+        var (screen, player) = (ICombatScreen.Current, CharacterPlayer.Instance!);
+        var enemies = Combat.Current!.EnemyCamp.Tiles.OfType<CharacterEnemy>().ToArray();
+        Play("Damaged_Default", player, enemies);
+        Play("Damaged_Fire", enemies[0], enemies[0]);
+        Play("Damaged_Pierce", enemies[^1], enemies[^1]);
+        Play("Shield", player, player);
+        foreach (var enemy in enemies)
+            Play(enemy.damageEffectName, enemy, player);
+
+        void Play(string id, Character from, params Character[] to) =>
+            screen.PlayEffect(id, from, to, new(scale: 1.3f)).AsTask().Forget();
+    }
+
+    public static void TipTop(Headless game) =>
+        Explain(game, fight => fight.Screen.All<RelicCell>().First());
+
+    public static void TipLeft(Headless game) => Explain(game, fight => fight.Monsters[0]);
+
+    public static void TipRight(Headless game) =>
+        Explain(game, fight => fight.Monsters[^1].All<IntentionTag>().First());
+
+    public static void TipBottom(Headless game) =>
+        Explain(game, fight => fight.Hand, "IgniteAttackF");
+
+    static void Explain(Headless game, Func<PlayedFight, Node> what, params string[] spells)
+    {
+        var fight = Begin(game, spells);
+        var place = Headless.Middle(what(fight));
+        game.Press(place);
+        game.Run(1);
+        game.Release(place);
+        game.Run(1);
+    }
+
+    /// <summary>Plays a fight against three monsters up to the player's first turn.</summary>
+    static PlayedFight Begin(Headless game, params string[] spells) =>
+        new PlayedFight(game, EStageType.Journey, 4, 15, spells: spells).Begin();
+}

@@ -1,3 +1,0 @@
-namespace Morvellan.Gallery;
-
-public static class Popups { }
