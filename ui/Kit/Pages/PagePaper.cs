@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>The layers that several widgets of the lobby's pages are painted from.</summary>
+/// <summary>The layers that several cards and widgets are painted from.</summary>
 static class PagePaper
 {
     /// <summary>A coloured card on its foot, with a lit window.</summary>
