@@ -123,7 +123,37 @@ public sealed class Typeset
         if (style.MaxLines > 0)
             lines = Math.Min(lines, style.MaxLines);
         block.MaxLines = lines;
+        if (!isTooLong)
+            WidenLastLine(block);
         return minScale;
+    }
+
+    /// <summary>
+    /// Narrows the lines a little if a last word would stand alone and no further line is needed.
+    /// </summary>
+    static void WidenLastLine(TextBlock block)
+    {
+        const float shortest = .25f,
+            narrowest = .75f,
+            step = .04f;
+        if (block.MaxWidth is not { } width || block.LineCount < 2 || !IsShort())
+            return;
+        int lines = block.LineCount;
+        for (float part = 1 - step; part > narrowest; part -= step)
+        {
+            block.MaxWidth = width * part;
+            if (block.LineCount > lines || SplitsWord(block))
+                break;
+            if (!IsShort())
+                return;
+        }
+        block.MaxWidth = width;
+
+        bool IsShort()
+        {
+            var last = block.Lines[^1];
+            return last.Width < width * shortest && block.CodePoints[last.Start - 1] == ' ';
+        }
     }
 
     int LinesIn(float height) => Math.Max(1, (int)(height / (style.Size * LineHeight)));

@@ -110,6 +110,16 @@ public class MarkupTests
     }
 
     [Fact]
+    public void A_last_word_does_not_stand_alone()
+    {
+        float width = new Typeset("moth lamp page soup", style).Size.X;
+
+        var wrapped = new Typeset("moth lamp page soup a", style, (width + 2, 0));
+
+        Assert.Equal(new Typeset("moth lamp page\nsoup a", style).Size, wrapped.Size);
+    }
+
+    [Fact]
     public void Outlines_and_overhanging_letters_are_inside_its_area()
     {
         var typeset = new Typeset("jf웅", style with { Face = Fonts.Title, Outline = 5 }, (0, 0));
