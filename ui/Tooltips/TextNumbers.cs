@@ -90,7 +90,11 @@ public static class TextNumbers
             action?.SetTooltipParameters(amounts, forCombat, 0);
             foreach (var (name, amount) in amounts)
                 texts.Set(name, Highlight(amount));
-            texts.SetSummary(action == null ? null : FirstStep(action));
+            texts.SetSummary(
+                (action == null ? [] : StepsOf(action)).Select(
+                    (step, place) => (step, amounts[$"V{place}"])
+                )
+            );
             texts.SetNumbers(
                 spell.Info.funcs?.Length ?? 0,
                 cast.Func,
@@ -100,11 +104,28 @@ public static class TextNumbers
             texts.SetBuffs(spell.Info.buffs);
         }
 
-        /// <summary>Sets "Summary" to a few words on a spell's first step, or to nothing.</summary>
-        void SetSummary(SAction? step)
+        /// <summary>
+        /// Sets "Summary" to a few words on the first step that gives something, or to nothing. An
+        /// amount of 0 depends on the fight and is left out.
+        /// </summary>
+        void SetSummary(IEnumerable<(SAction Step, string Amount)> steps)
         {
+            // An amount stands alone between tags. A buff that changes by 0 may be the price of the
+            // next step, which then says more.
+            const string nothing = ">0<";
+            var (step, amount) = steps
+                .Where(static shown =>
+                    !shown.Amount.Contains(">-") && Terms.Has($"SpellSummary/#{shown.Step.type}")
+                )
+                .OrderBy(static shown =>
+                    shown.Step.type == SAction.EType.Buff && shown.Amount.Contains(nothing)
+                )
+                .FirstOrDefault();
             string term = $"SpellSummary/#{step?.type}";
-            texts.Set("Summary", Terms.Has(term) ? $"{{[{term}]}}" : "");
+            if (amount?.Contains(nothing) == true && Terms.Has(term + "_Open"))
+                term += "_Open";
+            texts.Set("Summary", step == null ? "" : $"{{[{term}]}}");
+            texts.Set("SummaryAmount", Highlight(amount ?? ""));
             texts.Set("Times", step?.repeat > 1 ? Highlight($"×{step.repeat}") : "");
             if (step?.type == SAction.EType.Buff)
                 texts.SetName("Given", BuffManager.GetInfo((EBuff)step.options[0]));
@@ -113,10 +134,11 @@ public static class TextNumbers
 
     static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
 
-    static SAction? FirstStep(SAction action) =>
-        action.type != SAction.EType.None
-            ? action
-            : action.children?.Select(FirstStep).FirstOrDefault(static step => step != null);
+    /// <summary>The steps of an action in the order in which their amounts are numbered.</summary>
+    static IEnumerable<SAction> StepsOf(SAction action) =>
+        (action.type == SAction.EType.None ? [] : new[] { action }).Concat(
+            (action.children ?? []).SelectMany(StepsOf)
+        );
 
     extension(SSpellInfo spell)
     {

@@ -48,6 +48,18 @@ public sealed class HandTests : ScreenTest
         Assert.Equal(36, CharacterPlayer.Instance.Shield);
     }
 
+    [Theory]
+    [InlineData("ShieldExplosion", "Damage")]
+    [InlineData("WaterPowerDefenseD", "Shield")]
+    [InlineData("RestorationOfLight", "Heals")]
+    public void A_narrow_card_names_what_it_gives_but_no_price_or_0(string id, string summary)
+    {
+        var card = hand.Add(new Spell(CardForm.Narrow) { forCombat = true, Id = id });
+        game.Run(.1f);
+
+        Assert.Contains(card.All<Label>(), label => label.Text == summary);
+    }
+
     [Fact]
     public void An_upright_drag_lifts_a_card_and_a_sideways_one_turns_the_hand()
     {
