@@ -9,25 +9,9 @@ public sealed class RunSummary : Node
 
     public RunSummary()
     {
-        Size = (760, 370);
+        Size = (760, 406);
         paper.Fill();
     }
-
-    public static string Spells =>
-        $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}";
-
-    public static string Runes =>
-        string.Join(
-            ",",
-            ((int[])[4, 3, 2, 1, 0]).Select(rank => Player.Runes.Count(rune => rune.Rank == rank))
-        );
-
-    public static string Orbs =>
-        OrbCount(EElement.Red, "ff5555")
-        + OrbCount(EElement.Blue, "559599")
-        + OrbCount(EElement.Yellow, "ffee5b")
-        + OrbCount(EElement.Purple, "ff55ff")
-        + $",{Player.EtherCount}";
 
     protected override Node[] Nodes =>
         [
@@ -40,16 +24,29 @@ public sealed class RunSummary : Node
                 TextSize = 40,
                 Term = "TopView/#Summary_Title",
             },
-            Line(110, "Spells", Spells),
-            Line(156, "Runes", Runes),
-            Line(202, "Elements", Orbs),
-            new Elements(ElementsPanelMode.PlayerElements) { At = (380, 290) },
+            Line(
+                110,
+                "Spells",
+                ("Strengthened", $"{Player.ReinforcedSpells.Length}"),
+                ("Plain", $"{Player.ReinforcableSpells.Length}")
+            ),
+            Line(156, Player.Runes is [] ? "NoRunes" : "Runes", ("Grades", RuneGrades)),
+            Line(202, "Ether", ("Count", $"{Player.EtherCount}")),
+            Line(248, "Orbs"),
+            new Elements(ElementsPanelMode.PlayerElements) { At = (380, 326) },
         ];
 
-    static string OrbCount(EElement element, string colour) =>
-        $"<color=#{colour}>{Player.Elements.Count(orb => orb.type == element)}</color>";
+    /// <summary>The number of runes of each grade that came along, from the best down.</summary>
+    static string RuneGrades =>
+        string.Join(
+            ", ",
+            Player
+                .Runes.CountBy(static rune => rune.Rank)
+                .OrderByDescending(static grade => grade.Key)
+                .Select(static grade => $"{{[Rune/#RuneRank_{grade.Key}]}} {grade.Value}")
+        );
 
-    static Label Line(float y, string name, string counts)
+    static Label Line(float y, string name, params (string Name, string Value)[] numbers)
     {
         var label = new Label
         {
@@ -58,7 +55,8 @@ public sealed class RunSummary : Node
             TextSize = 28,
             Term = $"TopView/#Summary_{name}",
         };
-        label.Set("Counts", counts.Replace(",", ", ").Replace("><", "> <"));
+        foreach (var (parameter, value) in numbers)
+            label.Set(parameter, value);
         return label;
     }
 }
