@@ -34,7 +34,7 @@ static class Months
         .. OnDays(
             "best clear",
             on => on.BestClear,
-            [(2, 15), (4, 25), (5, 40)],
+            [(2, 15), (3, 25), (4, 40)],
             [(5, 105), (9, 105), (11, 105)]
         ),
         .. OnDays(
@@ -55,7 +55,7 @@ static class Months
             [(3, 15)],
             [(12, 60)]
         ),
-        .. OnDays("rune slots", on => on.RuneSlots, [(6, 12)], [(8, 12)]),
+        .. OnDays("rune slots", on => on.RuneSlots, [(6, 12)], [(7, 12)]),
         .. OnDays("snack slots", on => on.SnackSlots, [(3, 6)], [(5, 6)]),
         new(
             $"keys unspent, day {HalfYear.Days}",
