@@ -9,9 +9,25 @@ public sealed class RunSummary : Node
 
     public RunSummary()
     {
-        Size = (760, 406);
+        Size = (760, 370);
         paper.Fill();
     }
+
+    public static string Spells =>
+        $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}";
+
+    public static string Runes =>
+        string.Join(
+            ",",
+            ((int[])[4, 3, 2, 1, 0]).Select(rank => Player.Runes.Count(rune => rune.Rank == rank))
+        );
+
+    public static string Orbs =>
+        OrbCount(EElement.Red, "ff5555")
+        + OrbCount(EElement.Blue, "559599")
+        + OrbCount(EElement.Yellow, "ffee5b")
+        + OrbCount(EElement.Purple, "ff55ff")
+        + $",{Player.EtherCount}";
 
     protected override Node[] Nodes =>
         [
@@ -24,29 +40,16 @@ public sealed class RunSummary : Node
                 TextSize = 40,
                 Term = "TopView/#Summary_Title",
             },
-            Line(
-                110,
-                "Spells",
-                ("Strengthened", $"{Player.ReinforcedSpells.Length}"),
-                ("Plain", $"{Player.ReinforcableSpells.Length}")
-            ),
-            Line(156, Player.Runes is [] ? "NoRunes" : "Runes", ("Grades", RuneGrades)),
-            Line(202, "Ether", ("Count", $"{Player.EtherCount}")),
-            Line(248, "Orbs"),
-            new Elements(ElementsPanelMode.PlayerElements) { At = (380, 326) },
+            Line(110, "Spells", Spells),
+            Line(156, "Runes", Runes),
+            Line(202, "Elements", Orbs),
+            new Elements(ElementsPanelMode.PlayerElements) { At = (380, 290) },
         ];
 
-    /// <summary>The number of runes of each grade that came along, from the best down.</summary>
-    static string RuneGrades =>
-        string.Join(
-            ", ",
-            Player
-                .Runes.CountBy(static rune => rune.Rank)
-                .OrderByDescending(static grade => grade.Key)
-                .Select(static grade => $"{{[Rune/#RuneRank_{grade.Key}]}} {grade.Value}")
-        );
+    static string OrbCount(EElement element, string colour) =>
+        $"<color=#{colour}>{Player.Elements.Count(orb => orb.type == element)}</color>";
 
-    static Label Line(float y, string name, params (string Name, string Value)[] numbers)
+    static Label Line(float y, string name, string counts)
     {
         var label = new Label
         {
@@ -55,8 +58,7 @@ public sealed class RunSummary : Node
             TextSize = 28,
             Term = $"TopView/#Summary_{name}",
         };
-        foreach (var (parameter, value) in numbers)
-            label.Set(parameter, value);
+        label.Set("Counts", counts.Replace(",", ", ").Replace("><", "> <"));
         return label;
     }
 }
