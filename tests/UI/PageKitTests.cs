@@ -72,7 +72,7 @@ public sealed class PageKitTests : ScreenTest
     [Theory]
     [InlineData(2, 598_500, false, "00:01")]
     [InlineData(2, 600_000, true, "Take a gift")]
-    [InlineData(1, 600_000, true, "Watch an ad")]
+    [InlineData(1, 600_000, true, "Watch an advert")]
     [InlineData(0, 600_000, false, "Take")]
     public void The_daily_reward_waits_ten_minutes_after_an_advert(
         int left,
