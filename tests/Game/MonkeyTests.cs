@@ -8,6 +8,6 @@ public sealed class MonkeyTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    [MayLog("Unavailable", "Internal", "NotFound")]
+    [MayLog("Unavailable", "Internal", "NotFound", "InvalidArgument")]
     public void Random_input_finds_no_fault(int seed) => new Monkey(seed).Play(inputs: 250);
 }

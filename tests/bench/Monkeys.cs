@@ -57,13 +57,18 @@ static class Monkeys
                 Console.WriteLine($"\n./bench monkey seed {seed}\n{report}");
             }
         );
-        string[] missed = [.. Screens.Except(reached.Keys).Order()];
+        string[] missed = [.. Screens.Except(reached.Keys).Except(unused).Order()];
         Console.WriteLine($"{count * InputsPerSeed} inputs in {watch.Elapsed:m\\:ss} min");
         Console.WriteLine($"Reached: {string.Join(' ', reached.Keys.Order())}");
         Console.WriteLine($"Not reached: {string.Join(' ', missed)}");
         Aims.AtMost("faults", faults, "", 0);
         Aims.AtMost("screens missed", missed.Length, "", 0);
     }
+
+    /// <summary>
+    /// Nothing opens these: the game has no push messages, and no reward offers a choice of runes.
+    /// </summary>
+    static readonly string[] unused = ["GMNotice", "RuneSelector"];
 
     static IEnumerable<string> Screens =>
         ViewManager.Catalogue.Keys.Concat(
@@ -101,13 +106,13 @@ static class Monkeys
 
     static Timer Watch(Monkey monkey)
     {
-        int last = -1;
+        long last = -1;
         return new(
             _ =>
             {
-                if (last == (last = monkey.Inputs))
+                if (last == (last = Clock.Frame))
                 {
-                    Console.WriteLine($"The game hangs at input {last}.");
+                    Console.WriteLine($"The game hangs at input {monkey.Inputs}.");
                     Environment.Exit(FaultCode);
                 }
             },

@@ -9,6 +9,7 @@ namespace Morvellan.Drivers;
 public sealed class FaultyLink(IServerLink inner) : IServerLink
 {
     readonly Queue<Action> late = [];
+    readonly int owner = Environment.CurrentManagedThreadId;
 
     /// <summary>These requests never reach the server.</summary>
     public Predicate<string>? LosesRequest { get; set; }
@@ -35,8 +36,16 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
         }
     }
 
+    /// <summary>
+    /// Whether a client that has nothing to send may still reconnect. It does so after a real delay,
+    /// which makes a game unrepeatable.
+    /// </summary>
+    public bool ReconnectsByItself { get; set; } = true;
+
     public async Task<IConnection> Open(Action<string> receive, Action lost)
     {
+        if (!ReconnectsByItself && Environment.CurrentManagedThreadId != owner)
+            throw new ServerException(ServerError.Unavailable);
         var connection = new Connection(this, receive, lost);
         connection.Inner = await inner.Open(connection.Deliver, lost);
         return connection;

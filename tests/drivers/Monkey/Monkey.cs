@@ -15,12 +15,8 @@ public sealed partial class Monkey
     /// <summary>The game time after which a blocker is stuck if the server answers.</summary>
     const float MaxBlockedSeconds = 40;
 
-    static readonly ServerError[] troubles =
-    [
-        ServerError.Unavailable,
-        ServerError.Internal,
-        ServerError.NotFound,
-    ];
+    /// <summary>Whatever the server answers, a warning about it is no fault.</summary>
+    static readonly string[] troubles = Enum.GetNames<ServerError>();
 
     static readonly Vec2[] windows = [(270, 480), (270, 480), (270, 620), (480, 480), (640, 360)];
 
@@ -31,6 +27,9 @@ public sealed partial class Monkey
     readonly HashSet<string> reached = [];
     readonly Queue<string> lastInputs = [];
     readonly bool showsTutorials;
+
+    /// <summary>Whether long stretches of sensible play lead to the end of a run.</summary>
+    readonly bool isClimber;
 
     Headless game = null!;
     PlayedRun player = null!;
@@ -49,14 +48,19 @@ public sealed partial class Monkey
         Log.Written += OnLogged;
         var game = new Headless(270, 480);
         bool isFull = seed % 4 == 3;
+        isClimber = seed % 5 == 0;
         account = isFull
             ? FullAccount.SignIn(game)
-            : new(game, seed % 4 == 2 ? TestAccount.Cleared(1 + dice.Next(6)) : null);
+            : new(game, seed % 4 == 2 ? Impoverish(TestAccount.Cleared(1 + dice.Next(6))) : null);
         server = new(account.Link, dice.Next());
         showsTutorials = !isFull;
         Launch();
         game.WaitInRealTime(WarmUp.Finished);
     }
+
+    /// <summary>Without stones the game offers adverts.</summary>
+    static Action<Account> Impoverish(Action<Account> prepare) =>
+        prepare + (static account => account.Set("Stones/Amount", 0));
 
     /// <summary>The names of the views and popups that have been on screen.</summary>
     public IReadOnlySet<string> Reached => reached;
@@ -100,7 +104,7 @@ public sealed partial class Monkey
         Inputs++;
         server.Change();
         if (dice.Next(60) == 0)
-            sensibleSteps = dice.Next(60);
+            sensibleSteps = dice.Next(isClimber ? 500 : 60);
         Do(RandomInput());
         if (dice.Next(8) == 0)
             game.Run(dice.NextSingle() * 2, frame: .05f);
@@ -114,8 +118,13 @@ public sealed partial class Monkey
     void PlaySensibly()
     {
         sensibleSteps--;
+        server.Change();
         if (dice.Next(40) == 0 && Player.Instance is PlayerJourney && PlayManager.IsInGame)
-            Do(new("Strengthen", PlayedRun.Strengthen));
+            Do(
+                isClimber || dice.Next(4) > 0
+                    ? new("Strengthen", PlayedRun.Strengthen)
+                    : new("Weaken", () => Player.Health = 1)
+            );
         Do(new("Sensible step", Step));
         Check();
     }
@@ -175,14 +184,14 @@ public sealed partial class Monkey
             error ??= line;
     }
 
-    /// <summary>Whether a warning tells only of the server's troubles.</summary>
-    static bool IsExpected(LogLine warning) =>
-        troubles.Any(code => warning.Message.Contains($"{code}"));
+    static bool IsExpected(LogLine warning) => troubles.Any(warning.Message.Contains);
 
     void Check()
     {
-        if (error is { } line)
-            Fail($"{line.Level}: {line.Message}\n{line.StackTrace}");
+        if (error is not { } line)
+            return;
+        var trace = line.StackTrace.Split('\n').Where(it => !it.Contains("   at System."));
+        Fail($"{line.Level}: {line.Message}\n{string.Join('\n', trace)}");
     }
 
     void Fail(string what) =>

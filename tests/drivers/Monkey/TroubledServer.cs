@@ -24,6 +24,7 @@ sealed class TroubledServer(FaultyLink link, int seed)
     public void Recover()
     {
         remaining = 0;
+        link.ReconnectsByItself = false;
         link.LosesRequest = link.LosesAnswer = link.Refuses = null;
         link.IsSlow = false;
     }
