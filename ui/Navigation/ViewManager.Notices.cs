@@ -48,8 +48,15 @@ partial class ViewManager
 
     void ShowNextNotice()
     {
-        bool isFree = !currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding;
-        if (isFree && !TopView.IsInteractionBlocked)
-            ShowPopupFromQueue(onTopLayer: false);
+        if (notices.Count == 0)
+            return;
+        if (!currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding)
+        {
+            if (!TopView.IsInteractionBlocked)
+                ShowPopupFromQueue(onTopLayer: false);
+        }
+        // What covers the open notice may be waiting for the next one.
+        else if (popups.Contains(currentNotice) && popups[^1] != currentNotice)
+            ShowPopup(currentNotice, onTopLayer: false);
     }
 }

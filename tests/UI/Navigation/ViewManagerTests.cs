@@ -157,6 +157,22 @@ public sealed class ViewManagerTests
     }
 
     [Fact]
+    public void A_covered_notice_comes_to_the_top_when_another_one_waits()
+    {
+        var first = Notice();
+        game.Run(1);
+        var cover = Open("Sheet");
+        game.Run(1);
+        Assert.True(first.Order < cover.Order);
+        var second = Notice();
+        game.Run(1);
+        game.Click(first.Find<PaperButton>()!);
+        game.Run(1);
+        Assert.False(first.Exists());
+        Assert.True(second.IsShown);
+    }
+
+    [Fact]
     public void A_run_tells_of_everything_it_gives()
     {
         var told = IRunScreen.Current.ShowGain(
