@@ -22,13 +22,15 @@ public sealed class DeckTests : ScreenTest
                 .Select(it => it.Index),
         ];
 
-    static PickItem FirstCommon(PickKind kind, int skip = 0) =>
-        new Exclusions(kind).Candidates.Where(item => IsCommon(item)).ElementAt(skip);
+    static PickItem FirstCommon(PickKind kind, int skip = 0) => Common(kind).ElementAt(skip);
 
-    static bool IsCommon(PickItem item) =>
-        item.kind == PickKind.Spells
-            ? SpellManager.GetInfo(item.id).dropType == EDropType.Low
-            : item.type == (int)EDropType.Low;
+    /// <summary>What every slot takes.</summary>
+    internal static IEnumerable<PickItem> Common(PickKind kind) =>
+        new Exclusions(kind).Candidates.Where(item =>
+            kind == PickKind.Spells
+                ? SpellManager.GetInfo(item.id).dropType == EDropType.Low
+                : item.type == (int)EDropType.Low
+        );
 
     void SetClearLevel(int level)
     {

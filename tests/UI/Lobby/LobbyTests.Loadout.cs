@@ -17,12 +17,9 @@ partial class LobbyTests
             server.SetField("Ban", "", "maxRelicSlot", 1);
         });
         EnterLobby(cleared: 101);
-        var commonSpells = Common(PickKind.Spells);
-        var (startSpell, spell, relic) = (
-            commonSpells[0],
-            commonSpells[1],
-            Common(PickKind.Relics)[0]
-        );
+        PickItem[] spells = [.. DeckTests.Common(PickKind.Spells).Take(2)];
+        var (startSpell, spell) = (spells[0], spells[1]);
+        var relic = DeckTests.Common(PickKind.Relics).First();
 
         Turn("ViewLobby/#Tab_Deck");
         Pick(startSpell);
@@ -89,15 +86,6 @@ partial class LobbyTests
             .. list.Shown.Select(row => row.Options[^1]),
         ];
     }
-
-    static PickItem[] Common(PickKind kind) =>
-        [
-            .. new Exclusions(kind).Candidates.Where(item =>
-                kind == PickKind.Spells
-                    ? SpellManager.GetInfo(item.id).dropType == EDropType.Low
-                    : item.type == (int)EDropType.Low
-            ),
-        ];
 
     void Turn(string tab)
     {
