@@ -172,7 +172,7 @@ public class RuneHexagon(bool isLit = false) : CarriedThing
 
         protected override void Paint(SKCanvas canvas)
         {
-            using var sepia = IsFaded ? Sheets.Faded() : null;
+            using var sepia = IsFaded ? CutPaper.Faded() : null;
             using var layer = new SKPaint { ColorFilter = sepia };
             canvas.SaveLayer(layer);
             PaintStone(canvas);

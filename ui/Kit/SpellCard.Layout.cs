@@ -130,8 +130,8 @@ partial class SpellCard
             state switch
             {
                 CardState.Ready => null,
-                CardState.Short => Sheets.UnlitColours(),
-                _ => Sheets.UnlitColours(.55f),
+                CardState.Short => CutPaper.UnlitColours(),
+                _ => CutPaper.UnlitColours(.55f),
             };
     }
 }

@@ -19,7 +19,7 @@ public sealed class PaperTheme : Theme
         TextColours.Adapt(style, colour);
 
     public override SKColorFilter CreateUnlitFilter(bool isOnPage) =>
-        isOnPage ? Sheets.Faded() : Sheets.Unlit();
+        isOnPage ? CutPaper.Faded() : CutPaper.Unlit();
 
     public override IEnumerable<Texture> LoadTextures() => PictureTable.Load();
 

@@ -20,7 +20,7 @@ public readonly record struct Tones(SKColor Top, SKColor Bottom, SKColor Light)
 /// Paints paths as cut paper. These methods are slow: use them for cached bitmaps, not in every
 /// frame.
 /// </summary>
-public static class Sheets
+public static class CutPaper
 {
     static readonly SKColor shadowColour = Rgb(0x04101a);
 
