@@ -1,40 +1,32 @@
 namespace MorvellanUI;
 
 /// <summary>The title banner of a page or a place. Its width follows its text.</summary>
-public class Ribbon : Node
+public sealed class Ribbon : TextMark
 {
     readonly RibbonPaper paper = new();
-    readonly Label label = new()
-    {
-        Face = Fonts.Title,
-        TextSize = 56,
-        Outline = 4,
-        Align = Vec2.Half,
-        Wraps = false,
-        MinSize = 28,
-    };
 
     public Ribbon()
+        : base(
+            new()
+            {
+                Face = Fonts.Title,
+                TextSize = 56,
+                Outline = 4,
+                Align = Vec2.Half,
+                Wraps = false,
+                MinSize = 28,
+            }
+        )
     {
         paper.Fill();
-        label.Fill();
+        Label.Fill();
         Colour = (CoralHigh, CoralLow);
     }
 
-    public string Text
-    {
-        get => label.Text;
-        set => label.Text = value;
-    }
-    public string Term
-    {
-        get => label.Term;
-        set => label.Term = value;
-    }
     public float TextSize
     {
-        get => label.TextSize;
-        set => label.TextSize = value;
+        get => Label.TextSize;
+        set => Label.TextSize = value;
     }
     public float MaxWidth { get; set; } = 780;
 
@@ -45,17 +37,17 @@ public class Ribbon : Node
         set
         {
             (paper.High, paper.Low) = value;
-            label.OutlineColour = Mix(value.Low, Ink, .6f);
+            Label.OutlineColour = Mix(value.Low, Ink, .6f);
         }
     }
 
-    protected override Node[] Nodes => [paper, label];
+    protected override Node[] Nodes => [paper, Label];
 
     protected override void Arrange()
     {
         float side = TextSize * 1.3f;
-        Size = (MathF.Min(MaxWidth, label.Preferred.X + 2 * side), TextSize * 1.75f);
-        label.Fill(side / 2, 0, side / 2, 0);
+        Size = (MathF.Min(MaxWidth, Label.Preferred.X + 2 * side), TextSize * 1.75f);
+        Label.Fill(side / 2, 0, side / 2, 0);
     }
 }
 
