@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Morvellan.Bench;
 
 /// <summary>
@@ -61,9 +59,13 @@ static class Climbs
         int count = numbers.FirstOrDefault(UsualCount);
         bool isFresh = options.Contains("--fresh");
         int[] chosen = numbers.Length > 1 ? numbers[1..] : [.. Enumerable.Range(0, modes.Length)];
-        // The rules hold one run at a time, so each mode gets a process.
         var played = chosen
-            .Select(index => (modes[index], PlayInProcess(index, count, isFresh)))
+            .Select(index =>
+                (
+                    modes[index],
+                    Worker.Ask<Result[]>("climbs", "worker", $"{index}", $"{count}", $"{isFresh}")
+                )
+            )
             .ToArray();
 
         Console.WriteLine(
@@ -77,33 +79,14 @@ static class Climbs
         }
     }
 
-    static async Task<Result[]> PlayInProcess(int mode, int count, bool isFresh)
-    {
-        using var worker = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                ["climbs", "worker", $"{mode}", $"{count}", $"{isFresh}"]
-            )
-            {
-                RedirectStandardOutput = true,
-            }
-        )!;
-        return MorvellanJson.Read<Result[]>(await worker.StandardOutput.ReadToEndAsync())!;
-    }
-
     [Benchmark("climbs worker", "MODE COUNT IS_FRESH")]
     public static void Work(string[] options)
     {
         var mode = modes[int.Parse(options[0])];
         if (bool.Parse(options[2]) && mode.Outfit != null)
             mode = mode with { Outfit = new() };
-        var console = Console.Out;
-        Console.SetOut(TextWriter.Null);
-        Console.SetError(TextWriter.Null);
-        console.Write(
-            MorvellanJson.Write(
-                Enumerable.Range(0, int.Parse(options[1])).Select(seed => Play(mode, seed))
-            )
+        Worker.Answer(() =>
+            Enumerable.Range(0, int.Parse(options[1])).Select(seed => Play(mode, seed))
         );
     }
 

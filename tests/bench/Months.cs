@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Morvellan.Bench;
 
 /// <summary>
@@ -88,10 +86,14 @@ static class Months
             .Where(option => !option.StartsWith("--"))
             .Select(int.Parse)
             .FirstOrDefault(1);
-        // The game's state is static, so each player gets a process.
         var workers = habits
             .Select(
-                (_, habit) => Enumerable.Range(1, count).Select(seed => PlayInProcess(habit, seed))
+                (_, habit) =>
+                    Enumerable
+                        .Range(1, count)
+                        .Select(seed =>
+                            Worker.Ask<HalfYear>("months", "worker", $"{habit}", $"{seed}")
+                        )
             )
             .Select(started => started.ToArray())
             .ToArray();
@@ -117,29 +119,8 @@ static class Months
     }
 
     [Benchmark("months worker", "HABIT SEED")]
-    public static void Work(string[] options)
-    {
-        var console = Console.Out;
-        Console.SetOut(TextWriter.Null);
-        Console.SetError(TextWriter.Null);
-        console.Write(
-            MorvellanJson.Write(HalfYear.Play(habits[int.Parse(options[0])], int.Parse(options[1])))
-        );
-    }
-
-    static async Task<HalfYear> PlayInProcess(int habit, int seed)
-    {
-        using var worker = Process.Start(
-            new ProcessStartInfo(
-                Environment.ProcessPath!,
-                ["months", "worker", $"{habit}", $"{seed}"]
-            )
-            {
-                RedirectStandardOutput = true,
-            }
-        )!;
-        return MorvellanJson.Read<HalfYear>(await worker.StandardOutput.ReadToEndAsync())!;
-    }
+    public static void Work(string[] options) =>
+        Worker.Answer(() => HalfYear.Play(habits[int.Parse(options[0])], int.Parse(options[1])));
 
     /// <summary>A pair of lines, for the end of the first month and of the last.</summary>
     static Row[] OnDays(
