@@ -93,7 +93,7 @@ public class RewardCard : Button
         paper.IsOpened = !Interactable;
         Picture.Lit = Interactable;
         Picture.Halo = Interactable ? .6f : 0;
-        Title.Colour = Interactable ? Cream : Rgb(0x6b5a44);
+        Title.Colour = Interactable ? Cream : Rgb(0x5a4a38);
         Note.Colour = Title.Colour.Fade(.95f);
         Title.Outline = Interactable ? 3 : 0;
         Title.OutlineColour = Mix(Wrapping.Dark, Ink, .3f);
