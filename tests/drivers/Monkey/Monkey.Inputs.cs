@@ -27,7 +27,8 @@ partial class Monkey
             < 670 => new($"Double click {aim}", () => DoubleClick(at)),
             < 770 => Drag(at, aim),
             < 800 => new($"Hold {aim}", () => Hold(at)),
-            < 850 => Wheel(at, aim),
+            < 830 => Wheel(at, aim),
+            < 850 => Search(),
             < 880 => new($"Move to {aim}", () => game.Move(at)),
             < 940 => new("Escape", () => game.Press(Key.Escape)),
             < 960 => PressAnyKey(),
@@ -63,6 +64,18 @@ partial class Monkey
     {
         int notches = dice.Next(-6, 7);
         return new($"Wheel {notches} at {aim}", () => game.Wheel(at, notches));
+    }
+
+    /// <summary>Scrolls to a widget that was seldom aimed at, if it is out of view.</summary>
+    Input Search()
+    {
+        Widget[] widgets = [.. (PlayedRun.Popup?.All<Widget>() ?? Playing.OnScreen<Widget>())];
+        if (widgets is [])
+            return new("Nothing to scroll to", () => game.Step());
+        var rare = dice.GetItems(widgets, 5).MinBy(it => aimed.GetValueOrDefault(KindOf(it)))!;
+        Vec2 middle = Screen.Size / 2;
+        float notches = Math.Clamp((middle.Y - Headless.Middle(rare).Y) / 160, -12, 12);
+        return new($"Scroll to {KindOf(rare)}", () => game.Wheel(middle, notches));
     }
 
     Input PressAnyKey()
