@@ -148,10 +148,10 @@ partial class Monkey
     static string Text(Vec2 point) => $"({point.X:0}, {point.Y:0})";
 
     static string KindOf(Widget widget) =>
-        $"{widget.FindAbove<Showable>()?.Name}/{widget.GetType().Name} {widget.Find<Label>() switch
+        $"{widget.FindAbove<Showable>()?.Name}/{widget.Name} {widget.Find<Label>() switch
         {
-            null => widget.Name,
+            null => "",
             { Term: "" } label => label.Text,
             var label => label.Term,
-        }}";
+        }}".TrimEnd();
 }
