@@ -134,6 +134,7 @@ public sealed class Typeset
     static void WidenLastLine(TextBlock block)
     {
         const float shortest = .25f,
+            shortestWord = .4f,
             narrowest = .75f,
             step = .04f;
         if (block.MaxWidth is not { } width || block.LineCount < 2 || !IsShort())
@@ -142,7 +143,7 @@ public sealed class Typeset
         for (float part = 1 - step; part > narrowest; part -= step)
         {
             block.MaxWidth = width * part;
-            if (block.LineCount > lines || SplitsWord(block))
+            if (block.LineCount > lines || HasEllipsis(block) || SplitsWord(block))
                 break;
             if (!IsShort())
                 return;
@@ -152,7 +153,10 @@ public sealed class Typeset
         bool IsShort()
         {
             var last = block.Lines[^1];
-            return last.Width < width * shortest && block.CodePoints[last.Start - 1] == ' ';
+            var letters = block.CodePoints.SubSlice(last.Start, last.Length);
+            bool isWord = !letters.ToArray().AsSpan().TrimEnd(' ').Contains(' ');
+            return last.Width < width * (isWord ? shortestWord : shortest)
+                && block.CodePoints[last.Start - 1] == ' ';
         }
     }
 

@@ -109,14 +109,16 @@ public class MarkupTests
         Assert.Equal(new Typeset("a\nb", style).Size.Y, twoLines.Size.Y);
     }
 
-    [Fact]
-    public void A_last_word_does_not_stand_alone()
+    [Theory]
+    [InlineData("a")]
+    [InlineData("kettle")]
+    public void A_last_word_does_not_stand_alone(string last)
     {
         float width = new Typeset("moth lamp page soup", style).Size.X;
 
-        var wrapped = new Typeset("moth lamp page soup a", style, (width + 2, 0));
+        var wrapped = new Typeset($"moth lamp page soup {last}", style, (width + 2, 0));
 
-        Assert.Equal(new Typeset("moth lamp page\nsoup a", style).Size, wrapped.Size);
+        Assert.Equal(new Typeset($"moth lamp page\nsoup {last}", style).Size, wrapped.Size);
     }
 
     [Fact]
