@@ -28,13 +28,20 @@ sealed class CardPaper : Cutout
         set => Change(ref field, value);
     } = 270;
 
+    /// <summary>Whether a line stands below the spell's name.</summary>
+    public bool HasDivider
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     public SKRect Window => new(Inset, Inset, Width - Inset, WindowBottom);
 
     float Inset => Form == CardForm.Full ? 26 : 18;
 
     protected override float Margin => 64;
 
-    protected override object Look => (Element, IsReinforced, Inset, WindowBottom);
+    protected override object Look => (Element, IsReinforced, Inset, WindowBottom, HasDivider);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
@@ -51,7 +58,7 @@ sealed class CardPaper : Cutout
         );
         if (IsReinforced)
             PaintGold(canvas);
-        if (Form == CardForm.Full)
+        if (HasDivider)
             PaintDivider(canvas, Width / 2, WindowBottom + 88);
     }
 

@@ -152,7 +152,7 @@ sealed class CardTear : Node
         float step = Width / 9;
         var edge = Enumerable
             .Range(0, 10)
-            .Select(i => (X: i * step, Y: Height * .56f - i * 16 + i % 2 * 26));
+            .Select(i => (X: i * step, Y: Height * .49f - i * 16 + i % 2 * 26));
         var upper = edge.Select(point => (point.X, point.Y));
         var lower = edge.Select(point => (point.X, point.Y + 20)).Reverse();
         canvas.Live.DrawPath(Poly([.. upper, .. lower]), gap);

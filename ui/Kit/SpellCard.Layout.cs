@@ -48,7 +48,10 @@ partial class SpellCard
             bottom = paper.WindowBottom = Math.Clamp(room - Text.Preferred.Y, 130, 270);
         PlacePicture(Width / 2, MathF.Min(200, paper.Window.Height * .82f), 1);
         PlaceCost((Width / 2, bottom + 2), (1, 0), Width - 60);
-        (Title.At, Title.Size) = ((Width / 2, bottom + 52), (Width - 52, 58));
+        (Title.At, Title.Size) = ((Width / 2, bottom + 56), (Width - 52, 60));
+        // A name that needs two lines takes the divider's room.
+        paper.HasDivider = Title.Preferred.X * Title.MinSize <= Title.Width * Title.TextSize;
+        Title.MaxLines = paper.HasDivider ? 1 : 2;
         Text.Size = (Text.Width, room - bottom);
         Text.At = (Width / 2, bottom + TitleRoom + Text.Height / 2);
     }
