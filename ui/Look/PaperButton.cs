@@ -83,7 +83,9 @@ public class PaperButton : StiffButton
         var colour = CurrentPaper.Text;
         label.Colour = colour;
         note.Colour = colour.Fade(.82f);
-        icon.Colour = Icon.StartsWith("Icon/") ? colour : SKColors.White;
+        bool isTinted = Icon.StartsWith("Icon/");
+        icon.Colour = isTinted ? colour : SKColors.White;
+        icon.Lit = Interactable || isTinted;
     }
 
     protected override void Arrange()

@@ -136,6 +136,7 @@ sealed class OrbChoice : StiffButton
     {
         base.OnStateChange();
         Count.Colour = CurrentPaper.Text;
+        orb.Alpha = Interactable ? 1 : .45f;
     }
 
     protected override void Arrange()
