@@ -27,7 +27,12 @@ partial class CombatView
     [
         .. Enumerable
             .Range(0, 5)
-            .Select(i => new OrbCount { At = (361 + i * 70, 1820), Element = (EElement)i }),
+            .Select(i => new OrbCount
+            {
+                At = (361 + i * 70, 1820),
+                Element = (EElement)i,
+                CountsSnacks = (EElement)i == EElement.Rainbow,
+            }),
     ];
     readonly Label shortcutsCaption = new()
     {

@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A button that shows an orb and a number. Rainbow stands for snacks.</summary>
+/// <summary>A button that shows an orb, or a snack, and a number.</summary>
 public class OrbCount : Button
 {
     readonly Plate plate = new();
@@ -17,12 +17,13 @@ public class OrbCount : Button
     public EElement Element
     {
         get => orb.Element;
-        set
-        {
-            orb.Element = value;
-            orb.Active = value != EElement.Rainbow;
-            snack.Active = !orb.Active;
-        }
+        set => orb.Element = value;
+    }
+
+    /// <summary>Whether a snack stands in place of the orb.</summary>
+    public bool CountsSnacks
+    {
+        init => orb.Active = !(snack.Active = value);
     }
     public Label Number { get; } =
         new()

@@ -43,7 +43,7 @@ public sealed class RunSummary : Node
             Line(110, "Spells", Spells),
             Line(156, "Runes", Runes),
             Line(202, "Elements", Orbs),
-            new Elements(ElementsPanelMode.PlayerElements) { At = (380, 290) },
+            new Elements(ElementsPanelMode.PlayerElements) { Pivot = (0, .5f), At = (30, 290) },
         ];
 
     static string OrbCount(EElement element, string colour) =>
