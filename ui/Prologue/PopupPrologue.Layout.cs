@@ -121,7 +121,7 @@ partial class PopupPrologue
     static PickCell SpellCell(string spell, int copies)
     {
         var cell = new PickCell { Tile = { Id = spell }, Star = { Active = false } };
-        (cell.Count.Active, cell.Count.Label.Text) = (copies > 1, $"×{copies}");
+        (cell.Count.Active, cell.Count.Label.Text) = (copies > 1, $"x{copies}");
         cell.Clicked += () =>
             TooltipManager.Instance?.ShowCustomTooltip(new Spell { Id = spell }, cell);
         return cell;
@@ -172,7 +172,10 @@ partial class PopupPrologue
             Number = { Colour = Colours.Text },
             Value = health,
             IsTouchable = false,
+            Pivot = Vec2.Zero,
         };
-        return Line([NoticePage.Box(box => box.SetEnemy(key)), counter], gap: 24);
+        // The same width in each row, so that the rows line up.
+        var room = new Node { Size = (120, counter.Height), Children = [counter] };
+        return Line([NoticePage.Box(box => box.SetEnemy(key)), room], gap: 24);
     }
 }
