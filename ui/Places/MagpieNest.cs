@@ -28,6 +28,8 @@ public static class MagpieNest
         Cloud(painter, 1130, 0x5a9aa8, 0x16344e, 9);
         painter.Cover();
         Tree(painter);
+        Cloud(painter, 1640, 0x3f7f98, 0x122c48, 6);
+        Cloud(painter, 1770, 0x28567a, 0x0c1e36, 8);
         Nest(painter);
         Magpie(painter);
     }
