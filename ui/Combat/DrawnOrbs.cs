@@ -35,7 +35,7 @@ public sealed class DrawnOrbs : Node
         [
             .. colours.Select(i => new Label
             {
-                At = (24 + i * Step + 210, Middle),
+                At = (24 + i * Step + 204, Middle),
                 Size = (64, 60),
                 Face = Fonts.Title,
                 TextSize = 48,
@@ -98,10 +98,10 @@ public sealed class DrawnOrbs : Node
     void LineUp(EElement colour)
     {
         var row = shown.FindAll(row => row.Colour == colour);
-        float step = MathF.Min(60, 116f / Math.Max(1, row.Count - 1));
+        float step = MathF.Min(60, 112f / Math.Max(1, row.Count - 1));
         for (int i = 0; i < row.Count; i++)
         {
-            Vec2 place = (24 + (int)colour * Step + 42 + i * step, Middle);
+            Vec2 place = (24 + (int)colour * Step + 37 + i * step, Middle);
             if (row[i].View.At != place)
                 row[i].View.MoveTo(place, EffectManager.elementMoveDuration);
         }

@@ -26,11 +26,11 @@ partial class MapView
         Size = (88, 88),
         Icon = "Icon/treasure-map",
     };
-    readonly TooltipPaper notePaper = new() { At = (660, 1842), Size = (792, 128) };
+    readonly TooltipPaper notePaper = new() { At = (660, 1838), Size = (792, 136) };
     readonly Label note = new()
     {
-        At = (660, 1842),
-        Size = (752, 120),
+        At = (660, 1838),
+        Size = (752, 124),
         TextSize = 29,
         MinSize = 28,
         LineHeight = 1.22f,

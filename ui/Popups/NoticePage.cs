@@ -64,7 +64,7 @@ public sealed class NoticePage : PopupPage
     {
         var button = new PaperButton
         {
-            Size = (300, 104),
+            Size = (320, 104),
             Term = term,
             Paper = isNext ? ButtonPaper.Lamp : ButtonPaper.Page,
         };

@@ -19,7 +19,7 @@ partial class SpellBookScrollView
     /// The y of the middle card, and how far the fan sinks while it cannot be used.
     /// </summary>
     const float MiddleY = 310,
-        SinkDepth = 24;
+        SinkDepth = 16;
 
     /// <summary>
     /// The width beside the middle card, the part of it that a narrow card takes, and the drag
