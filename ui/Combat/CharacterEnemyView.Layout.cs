@@ -11,7 +11,7 @@ partial class CharacterEnemyView
     /// <summary>The monster and its effects, moved and scaled as its stage asks.</summary>
     readonly Node figure;
     readonly MonsterPuppet puppet;
-    readonly Picture flash = new("Icon/explosion-rays") { Alpha = 0 };
+    readonly Node body = new();
     readonly AimFrame aim = new() { Active = false };
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };

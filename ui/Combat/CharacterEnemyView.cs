@@ -14,15 +14,15 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     {
         Enemy = enemy;
         puppet = new(enemy.characterId) { IsFurious = enemy.Phase > 0 };
-        flash.Size = puppet.Size * 1.1f;
-        flash.At = demonizedModeEffect.At = (0, -puppet.Height * .5f);
+        body.Size = puppet.Size * 1.1f;
+        body.At = demonizedModeEffect.At = (0, -puppet.Height * .5f);
         demonizedModeEffect.Size = puppet.Size * 1.6f;
-        (aim.At, aim.Size) = (flash.At, puppet.Size + (16, 24));
+        (aim.At, aim.Size) = (body.At, puppet.Size + (16, 24));
         figure = new()
         {
             At = ToScreenOffset(enemy.monster?.PositionOffset),
             Scale = Vec2.One * (enemy.monster?.MonsterSize ?? 1),
-            Children = [demonizedModeEffect, puppet, flash, aim],
+            Children = [demonizedModeEffect, puppet, body, aim],
         };
         intentions.At = figure.At - (0, puppet.Height * figure.Scale.Y + TagHeight);
         title.Term = $"Enemy/#Enemy_{enemy.characterId}_Name";
@@ -48,7 +48,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     public CharacterEnemy Enemy { get; }
 
     /// <summary>The node at which effects from or on this monster start and end.</summary>
-    public Node Body => flash;
+    public Node Body => body;
 
     public Node intentionContainer => intentions;
 
@@ -212,20 +212,19 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     Tween Flinch()
     {
-        flash.Alpha = .85f;
-        flash.FadeTo(0, .25f);
+        puppet.Flash.Alpha = 1;
+        puppet.Flash.FadeTo(0, .25f);
         return puppet.Shake(16, .35f);
     }
 
+    /// <summary>The monster's light goes out, then it folds flat.</summary>
     Tween Fall()
     {
         HasActed = true;
         bar.Active = shield.Active = buffs.Active = false;
         return new Sequence()
-            .Append(puppet.TurnTo(-9, .12f))
-            .Append(puppet.TurnTo(78, .5f, Ease.QuadIn))
-            .Join(puppet.FadeTo(0, .55f, Ease.QuadIn))
-            .Join(puppet.MoveBy((0, 46), .5f, Ease.QuadIn));
+            .Append(puppet.Gloom.FadeTo(1, .2f))
+            .Append(puppet.ScaleTo((1.04f, .02f), .35f, Ease.QuadIn));
     }
 
     /// <summary>Flashes and switches to the picture of the given phase.</summary>
@@ -235,8 +234,8 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             .Call(() =>
             {
                 puppet.IsFurious = phase > 0;
-                flash.Alpha = 1;
-                flash.FadeTo(0, .5f);
+                puppet.Flash.Alpha = 1;
+                puppet.Flash.FadeTo(0, .5f);
             })
             .Append(puppet.ScaleTo(1, .35f, Ease.BackOut));
 }

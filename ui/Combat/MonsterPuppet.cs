@@ -16,6 +16,8 @@ public sealed class MonsterPuppet : Node
 
     public MonsterPuppet(string key)
     {
+        Flash = new Wash(this, SKBlendMode.Plus);
+        Gloom = new Wash(this, SKBlendMode.Multiply);
         picture = MonsterPicture.All[key];
         Size = (picture.Size, picture.Size);
         Pivot = (.5f, 1);
@@ -32,6 +34,12 @@ public sealed class MonsterPuppet : Node
 
     /// <summary>Whether the monster is drawn as a boss in its second phase.</summary>
     public bool IsFurious { get; set; }
+
+    /// <summary>A flash of light on the monster, as strong as its alpha.</summary>
+    public Node Flash { get; }
+
+    /// <summary>Darkens the monster as far as its alpha, as if its light went out.</summary>
+    public Node Gloom { get; }
 
     /// <summary>
     /// Renders one pose per enumeration step, so that the caller can spread the work over frames.
@@ -57,9 +65,32 @@ public sealed class MonsterPuppet : Node
             }
         );
 
+    protected override Node[] Nodes => [Flash, Gloom];
+
     protected override void Draw(Canvas canvas)
     {
         double breath = StopMotion.Hold(Clock.Now + offset) / BreathSeconds % 1;
         canvas.Draw(Pose(poses[(int)(breath * poses.Length)]));
+    }
+
+    /// <summary>Blends the monster with itself, which changes only its own light.</summary>
+    sealed class Wash : Node
+    {
+        readonly MonsterPuppet puppet;
+        readonly SKBlendMode blend;
+
+        public Wash(MonsterPuppet puppet, SKBlendMode blend)
+        {
+            (this.puppet, this.blend, Alpha) = (puppet, blend, 0);
+            Fill();
+        }
+
+        protected override void Draw(Canvas canvas)
+        {
+            canvas.Blend = blend;
+            for (int i = 0; i < 2; i++)
+                puppet.Draw(canvas);
+            canvas.Blend = SKBlendMode.SrcOver;
+        }
     }
 }
