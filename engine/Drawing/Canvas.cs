@@ -138,10 +138,15 @@ public sealed class Canvas
             return;
         if (!IsUnscaled(pixels, size))
         {
-            Live.DrawImageNinePatch(
+            // Skia keeps the ends as many units wide as they have pixels.
+            float unitsPerPixel = bitmap.Bounds.Width / size.Width;
+            var live = Live;
+            live.Translate(wide.Left, wide.Top);
+            live.Scale(unitsPerPixel);
+            live.DrawImageNinePatch(
                 bitmap.Image,
                 middle,
-                wide,
+                SKRect.Create(wide.Width / unitsPerPixel, size.Height),
                 SKFilterMode.Linear,
                 PaintWith(alpha)
             );

@@ -44,6 +44,30 @@ public sealed class BlendingTests
         AssertAlike(drawn, painted);
     }
 
+    [Fact]
+    public void A_widened_cutout_keeps_its_ends_when_it_is_scaled_in_a_small_window()
+    {
+        var small = new Headless(540, 960);
+        small.Open(
+            new Band
+            {
+                Pivot = Vec2.Zero,
+                Size = (203, 60),
+                Scale = (2, 2),
+            }
+        );
+        using var drawn = new SKBitmap(540, 960);
+        using (var surface = SKSurface.Create(drawn.PeekPixels()))
+        {
+            surface.Canvas.Clear(SKColors.Teal);
+            Loop.Draw(surface.Canvas);
+        }
+
+        // The band begins 9 units from its left.
+        Assert.Equal(SKColors.Teal, drawn.GetPixel(6, 10));
+        Assert.NotEqual(SKColors.Teal, drawn.GetPixel(12, 10));
+    }
+
     [Theory]
     [InlineData(0, 1.3f)]
     [InlineData(25, .8f)]
