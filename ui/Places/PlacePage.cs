@@ -11,6 +11,8 @@ sealed class PlacePage : Node
     public PlacePage(Scenery scenery, float lift, SKColor ground)
     {
         (Anchor, Size, Alpha) = (Vec2.Half, (Scenery.Width, Scenery.Height), 0);
+        // Drifting layers are wider than the screen.
+        Clips = true;
         var below = new SKRect(0, Scenery.Height - lift - 2, Scenery.Width, Scenery.Height);
         background =
         [
