@@ -53,6 +53,7 @@ partial class SpecialEventView
     protected override void OnCreate()
     {
         choiceArea.Content = buttonPanel;
+        choiceArea.Add(new ScrollThumb());
         page.Add(new PictureWindow(eventImage) { At = (Middle, 300), Size = eventImage.Size });
         foreach (var node in (Node[])[title, description, choiceArea, backButton])
             page.Add(node);
