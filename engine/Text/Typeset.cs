@@ -135,7 +135,7 @@ public sealed class Typeset
     {
         const float shortest = .25f,
             shortestWord = .4f,
-            narrowest = .75f,
+            narrowest = .6f,
             step = .04f;
         if (block.MaxWidth is not { } width || block.LineCount < 2 || !IsShort())
             return;
