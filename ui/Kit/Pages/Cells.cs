@@ -150,7 +150,7 @@ public sealed class SpellTile : Button
             Vec2.One * MathF.Floor(paper.Window.Height * .74f)
         );
         orbs.At = (Width / 2, paper.WindowBottom);
-        (name.At, name.Size) = ((Width / 2, Height - 47), (Width - 26, 64));
+        (name.At, name.Size) = ((Width / 2, Height - 47), (Width * .8f, 64));
     }
 
     public string Id

@@ -141,7 +141,7 @@ public class ProductTile : WrappedCard
     {
         this.isBundle = isBundle;
         Size = isBundle ? (1032, 332) : (332, 384);
-        (Title.At, Title.Size) = ((166, 252), (312, 50));
+        (Title.At, Title.Size) = ((166, 252), (292, 50));
         Price.At = Stamp.At = isBundle ? (772, 258) : (166, 322);
         Seal = isBundle ? new(144) { At = (446, 62), Turn = 8 } : new(104) { At = (286, 40) };
         Seal.Active = false;
@@ -221,7 +221,7 @@ public class PrizeCard : WrappedCard
         Size = isSmall ? (180, 210) : (224, 268);
         (Title.At, Title.Size, Title.TextSize) = (
             (Width / 2, Height - (isSmall ? 36 : 42)),
-            (Width - 8, 46),
+            (Width - 22, 46),
             31
         );
         Amount.At = (Width - 20, Height - 108);

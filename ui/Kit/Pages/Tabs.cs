@@ -174,9 +174,10 @@ public sealed class Bookmark(string icon, string term) : TabToggle(icon, term)
         Picture.Path = $"Icon/{Icon}";
         (Picture.At, Picture.Size) = ((Width / 2, IsOn ? 71 : 66), Vec2.One * (IsOn ? 52 : 48));
         Picture.Colour = IsOn ? Cream : Rgb(0xbfe0d8);
-        (Label.At, Label.Size) = ((Width / 2, IsOn ? 122 : 109), (Width, 50));
         // The title's letters are too wide for the narrowest bookmarks.
-        Label.Face = IsOn && Width > 150 ? Fonts.Title : Fonts.Label;
+        bool isTitle = IsOn && Width > 150;
+        Label.Face = isTitle ? Fonts.Title : Fonts.Label;
+        (Label.At, Label.Size) = ((Width / 2, IsOn ? 122 : 109), (Width - (isTitle ? 28 : 8), 50));
         (Label.TextSize, Label.Outline, Label.OutlineColour) = (
             IsOn ? 34 : 28,
             IsOn ? 3.5f : 0,

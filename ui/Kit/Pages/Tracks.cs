@@ -21,7 +21,7 @@ public sealed class Lane : Node
     public Lane(RewardWrapping wrapping, float height, float width = 256)
     {
         (this.wrapping, Pivot, Size) = (wrapping, (.5f, 0), (width, height));
-        Title = Labels.Title((width / 2, 42), width - 16, 38, Cream).Outlined(wrapping.Dark);
+        Title = Labels.Title((width / 2, 42), width - 32, 38, Cream).Outlined(wrapping.Dark);
     }
 
     public Label Title { get; }
