@@ -72,7 +72,11 @@ public sealed class RuneTickets : Row
                     Children =
                     [
                         tab,
-                        new Picture("Sprite/runeTicket") { Size = (56, 56) },
+                        new Picture($"Goods/runeTicket{grade + 1}")
+                        {
+                            Size = (64, 64),
+                            IsOnPage = true,
+                        },
                         Count(grade),
                     ],
                 }

@@ -245,7 +245,7 @@ public sealed class AcquiredGeneric : BoxCard
         string id = type == "expTicket" ? "expBoosterTicket" : type.Replace("TicketLv", "Ticket");
         Goods = new(id, amount);
         if (id is [.., var tier] && id == Ticket + tier)
-            Show(tier - '1', $"Boxes/#{Ticket}", EPlayerResource.RuneTicket, PictureOf(Ticket));
+            Show(tier - '1', $"Boxes/#{Ticket}", EPlayerResource.RuneTicket, PictureOf(id));
         else
         {
             var (resource, wrapping) = looks.GetValueOrDefault(id, (null, RewardWrapping.Spell));

@@ -69,10 +69,12 @@ public sealed class PopupNoticeNo : NoticeBase
 
     protected override bool IgnoresEarlyClicks => true;
 
-    public void SetOnly(EType type)
+    public void SetOnly(EType type) => SetOnly(type, pictures[(int)type]);
+
+    void SetOnly(EType type, string picture)
     {
         page.TitleTerm = $"PopupNotice/#NoticeNo_{type}_Title";
-        page.Body.Add(NoticePage.Picture(pictures[(int)type]), 0);
+        page.Body.Add(NoticePage.Picture(picture), 0);
         message.Term = $"PopupNotice/#NoticeNo_{type}_Message";
         if (type == EType.Stone)
             page.AddButton("PopupNotice/#NoticeNo_BuyStone", () => OnClickBuyStone().Forget());
@@ -103,7 +105,7 @@ public sealed class PopupNoticeNo : NoticeBase
     /// <summary>The level runs from 0 to 4.</summary>
     public void SetRuneTicket(int level)
     {
-        SetOnly(EType.RuneTicket);
+        SetOnly(EType.RuneTicket, $"Goods/runeTicket{level + 1}");
         page.Body.Add(NoticePage.Grade(level));
     }
 
