@@ -73,9 +73,6 @@ partial class PopupYesNo
             isFree ? "Common/Start" : "Common/WatchAd",
             isFree ? "" : "<sprite name=ads>"
         );
-        // The advert is offered when the price is out of reach, so it is the next step.
-        foreach (var (costType, button) in costButtons)
-            button.Paper = costType == CostType.ads ? ButtonPaper.Lamp : ButtonPaper.Page;
         if (isFree)
             costButtons[CostType.ads].SetAux($"({Terms.Find("Goods/noAdsBossBox")})");
     }
@@ -85,7 +82,6 @@ partial class PopupYesNo
         var button = new MorvellanButton
         {
             Size = (320, 104),
-            Paper = costButtons.Count == 0 ? ButtonPaper.Lamp : ButtonPaper.Page,
             Title = { Term = titleTerm },
             Aux = { Text = price, TextSize = 38 },
         };

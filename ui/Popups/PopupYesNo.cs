@@ -174,8 +174,15 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        // The first price within reach is the next step.
+        var next = costButtons.FirstOrDefault(way => !IsTooDear(way.Key)).Value;
         foreach (var (costType, button) in costButtons)
+        {
             button.MarkPrice(IsTooDear(costType));
+            var paper = button == next ? ButtonPaper.Lamp : ButtonPaper.Page;
+            if (button.Paper != paper)
+                button.Paper = paper;
+        }
     }
 
     void OnClickCancel()
