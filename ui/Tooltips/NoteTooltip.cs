@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A tooltip of plain words: a title over a few lines.</summary>
-public sealed class NoteTooltip : Node
+public sealed class NoteTooltip : TooltipCard
 {
     const float Room = 560,
         Padding = 32,
@@ -27,7 +27,7 @@ public sealed class NoteTooltip : Node
         TooltipManager.Instance?.ShowCustomTooltip(note, focus);
     }
 
-    protected override Node[] Nodes => [new TooltipPaper().Filling(), title, text];
+    protected override Node[] Nodes => [paper.Filling(), title, text];
 
     protected override void Arrange() =>
         Size = (Room + 2 * Padding, text.Height + TitleHeight + 2 * Padding);

@@ -6,7 +6,6 @@ partial class TooltipBox
         IconSide = 72,
         WideFrom = 700;
 
-    readonly TooltipPaper paper = new();
     readonly Label name =
             new()
             {
@@ -38,20 +37,6 @@ partial class TooltipBox
 
     public TooltipBox() =>
         (Size, IsTouchable, tooltipBtn.LetsTouchesThrough) = ((420, 120), true, true);
-
-    /// <summary>
-    /// Aims the pointer at an x measured from the card's left edge, above or below the card.
-    /// </summary>
-    public void PointAt(float x, bool isAbove)
-    {
-        const float corner = 46,
-            reach = 24;
-        float root = Math.Clamp(x, corner, Width - corner);
-        (paper.PointerX, paper.PointsUp) = (root, isAbove);
-        paper.Lean = Math.Clamp(x - root, -reach, reach);
-    }
-
-    public void PointAtNothing() => paper.PointerX = null;
 
     protected override Node[] Nodes =>
         [paper, name, grade, kind, place, desc, additionalOptions, tooltipBtn];

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>One tooltip card.</summary>
-public sealed partial class TooltipBox : Node, IPointerClick
+public sealed partial class TooltipBox : TooltipCard, IPointerClick
 {
     const string EmptyTerm = "Common/#NULL";
 

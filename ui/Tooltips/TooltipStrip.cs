@@ -15,11 +15,11 @@ public sealed class TooltipStrip : Collage
     public bool IsAbove { get; set; }
 
     /// <summary>
-    /// Aims the pointer of the nearest card at the focus, unless the card overlaps it.
+    /// Aims the pointer of the nearest card at the focus, unless the card is beside it.
     /// </summary>
     public void PointAt(SKRect focus)
     {
-        var cards = Children.OfType<TooltipBox>();
+        var cards = Children.OfType<TooltipCard>();
         foreach (var card in cards)
             card.PointAtNothing();
         var nearest = IsAbove
@@ -28,7 +28,7 @@ public sealed class TooltipStrip : Collage
         if (nearest == null)
             return;
         var box = ToParent.MapRect(nearest.ToParent.MapRect(nearest.Bounds));
-        if (!box.IntersectsWith(focus))
+        if (box.Top >= focus.Bottom || box.Bottom <= focus.Top)
             nearest.PointAt(focus.MidX - box.Left, !IsAbove);
     }
 
