@@ -42,7 +42,7 @@ partial class PopupLUP
             new PlayerPortrait { At = (190, 196), Size = (180, 180) },
             new NightSheet { At = (640, 198), Size = (600, 200) },
             level,
-            new ExpBar { At = (640, 196), Size = (544, 42) },
+            new ExpBar { At = (640, 196), Size = (544, 36) },
             bonuses,
             rewards,
         ];
