@@ -156,7 +156,7 @@ public sealed class PopupNoticeGet : NoticeBase
         Show(
             Kind.RuneTicket,
             "RuneTicket_Title",
-            NoticePage.Picture("Goods/runeTicket"),
+            NoticePage.Picture($"Goods/runeTicket{level + 1}"),
             NoticePage.Grade(level),
             Amount($"x{count}"),
             NoticePage.Text(term: Titles + "RuneTicket_Message")
@@ -348,14 +348,13 @@ public sealed class PopupNoticeGet : NoticeBase
         return label;
     }
 
-    /// <summary>A label with the name of a difficulty in its colour.</summary>
-    static Label Level(int difficulty)
-    {
-        var label = NoticePage.Text(44, DifficultyManager.GetDifficultyTerm(difficulty));
-        (label.Face, label.Colour) = (Fonts.Title, DifficultyManager.DifficultyColors[difficulty]);
-        (label.Outline, label.OutlineColour) = (5, Colours.Text);
-        return label;
-    }
+    /// <summary>The name of a difficulty in its colour.</summary>
+    static TextPlate Level(int difficulty) =>
+        new(320)
+        {
+            Term = DifficultyManager.GetDifficultyTerm(difficulty),
+            Label = { Colour = DifficultyManager.DifficultyColors[difficulty] },
+        };
 
     static Spell Card(string id) => new() { Id = id };
 }
