@@ -85,8 +85,9 @@ partial class CashshopProductButton
         if (!IsWide)
             return;
         float left = Width - TextWidth - 28;
-        Title.At = (left + TextWidth / 2, 52);
-        description.At = (left, 146);
+        float down = HasPrice ? 0 : 44;
+        Title.At = (left + TextWidth / 2, 52 + down);
+        description.At = (left, 146 + down);
         (description.Colour, description.Outline, description.OutlineColour) = (
             Title.Colour,
             Title.Outline / 2,

@@ -59,7 +59,12 @@ partial class PurchaseQuery
         else if (product.overwriteTitle)
             page.Title = Terms.Translate($"IAP/{product.Product.Regular.Id}", product);
 
-        product.Size = (MathF.Min(product.Width, BodyWidth), product.Height);
+        // The popup's own button names the price.
+        product.HasPrice = product.IsBought;
+        product.Size = (
+            MathF.Min(product.Width, BodyWidth),
+            product.HasPrice || product.IsWide ? product.Height : 300
+        );
         var top = page.Body.Add(
             new Row
             {

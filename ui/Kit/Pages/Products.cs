@@ -152,6 +152,9 @@ public class ProductTile : WrappedCard
     }
 
     public PriceButton Price { get; } = new();
+
+    /// <summary>False for a tile beside which the price stands already.</summary>
+    public bool HasPrice { get; set; } = true;
     public Stamp Stamp { get; } = new();
     public Seal Seal { get; }
     public RedDot Dot { get; } = new();
@@ -165,7 +168,7 @@ public class ProductTile : WrappedCard
     {
         base.Arrange();
         Stamp.Active = Wrapping == RewardWrapping.Spent;
-        Price.Active = !Stamp.Active;
+        Price.Active = HasPrice && !Stamp.Active;
     }
 }
 
