@@ -73,6 +73,14 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
 
     protected override void OnStart() => UpdateState();
 
+    /// <summary>Makes room for the button in the window.</summary>
+    protected override void Arrange()
+    {
+        base.Arrange();
+        Art.Scale = Vec2.One * (NoAdsButton.Active ? .68f : 1);
+        Art.At -= (0, NoAdsButton.Active ? 30 : 0);
+    }
+
     protected override void OnUpdate()
     {
         if (redraw.FrameTick())
