@@ -105,17 +105,7 @@ partial class PopupLibraryRecordDetail
         Node[] cells = [.. content];
         if (cells is [] && emptyTerm == null)
             return;
-        sections.Add(
-            new Node
-            {
-                Size = (ListWidth, 64),
-                Children =
-                [
-                    new Drawing(PaintRule, 4) { At = (ListWidth / 2, 58), Size = (ListWidth, 16) },
-                    Labels.Title((4, 28), 700, 36, RedInk, 0).Saying(Prefix + name),
-                ],
-            }
-        );
+        sections.Add(new SectionHeading(Prefix + name, ListWidth));
         if (cells is [var first, ..])
             sections.Add(
                 new Grid
@@ -129,11 +119,5 @@ partial class PopupLibraryRecordDetail
             );
         else
             sections.Add(Labels.Words(Vec2.Zero, ListWidth, 30, TextQuiet, 0).Saying(emptyTerm!));
-    }
-
-    static void PaintRule(SKCanvas canvas, SKRect box)
-    {
-        canvas.Tint(Box(0, box.MidY - 1, box.Right - 20, box.MidY + 2), PageEdge);
-        canvas.Tint(Regular(box.Right - 10, box.MidY, 9, 4, .1f), CoralLow);
     }
 }

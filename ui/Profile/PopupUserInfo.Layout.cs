@@ -173,10 +173,8 @@ partial class PopupUserInfo
 
     void AddHeading(string name)
     {
-        var heading = sections.Add(
-            Labels.Title(Vec2.Zero, Inner, 42, Colours.Text, 0).Saying(Texts + name)
-        );
-        (heading.Size, heading.Align) = ((Inner, 84), (0, 1));
+        var heading = sections.Add(new SectionHeading(Texts + name, Inner));
+        (heading.Size, heading.Align) = ((Inner, 84), (0, .8f));
     }
 
     /// <summary>A section without cells is left out.</summary>
