@@ -63,7 +63,7 @@ partial class Menu
         if (regionDropdown.Options.Count > 1)
             page.Body.Add(new SettingRow("Account/#Region", regionDropdown, Wide));
         page.Body.Add(Footnote()).Text = TopView.CodeAndVersionText;
-        page.AddButton("Common/#Close", () => Hide());
+        page.AddButton("Common/#Close", () => Hide(), isNext: false);
     }
 
     /// <summary>Lays the offered entries out in pairs; a single one takes the whole row.</summary>

@@ -54,7 +54,7 @@ partial class SettingsPopup
         ];
         foreach (var row in rows)
             page.Body.Add(row);
-        page.AddButton("Common/#Close", () => Hide());
+        page.AddButton("Common/#Close", () => Hide(), isNext: false);
     }
 
     protected override Node Page => page;
