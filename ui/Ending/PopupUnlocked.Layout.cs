@@ -33,16 +33,15 @@ partial class PopupUnlocked
     static Node EventOf(string name)
     {
         var shown = SpecialEventManager.GetEvent(name)!;
+        var picture = new EventPicture { Scene = shown.PictureName, Size = (702, 396) };
+        var title = NoticePage.Text(44, shown.GetTitleTerm());
+        title.Face = Fonts.Title;
         return new Column
         {
             Fit = Fit.Both,
             Align = (.5f, 0),
             Spacing = (0, 16),
-            Children =
-            [
-                new EventPicture { Scene = shown.PictureName, Size = (702, 396) },
-                NoticePage.Text(40, shown.GetTitleTerm()),
-            ],
+            Children = [new PictureWindow(picture) { Size = picture.Size }, title],
         };
     }
 
