@@ -69,7 +69,7 @@ public sealed class NoticeList()
 
     sealed class PresentItem : InboxRow<ReceiveNoticeData>
     {
-        const int Columns = 5;
+        const int Columns = 4;
         const float RewardHeight = 84;
 
         readonly Node rewards = new();
@@ -110,7 +110,7 @@ public sealed class NoticeList()
 
         static Button Reward(RewardLook look)
         {
-            var amount = Labels.Title((78, RewardHeight / 2), 104, 36, Colours.Text, 0);
+            var amount = Labels.Title((88, RewardHeight / 2), 130, 36, Colours.Text, 0);
             amount.Text = look.Amount;
             var reward = new Button
             {
