@@ -17,7 +17,14 @@ partial class PopupQuest
     };
     readonly Progress slider = new(BarWidth) { At = (BarLeft + BarWidth / 2, BarY) };
     readonly Label remainingDateText = Labels.Words((48, 510), 660, 30, Colours.Text, 0);
-    readonly Label passTokenText = Labels.Title((88, 44), 140, 36, Colours.Text, 0);
+    readonly Label passTokenText = new()
+    {
+        Face = Fonts.Title,
+        TextSize = 36,
+        Colour = Colours.Text,
+        Wraps = false,
+        Fit = Fit.Both,
+    };
     readonly Button passTokens = new() { At = (849, 506), Size = (230, 88) };
     readonly Dictionary<QuestType, Milestone> markers = [];
     readonly List<QuestSlot> slots = [];
@@ -26,14 +33,20 @@ partial class PopupQuest
     {
         Timer.At = (Middle, 442);
         passTokens.Add(
-            new Picture("Goods/passToken")
+            new Row
             {
-                At = (48, 44),
-                Size = (56, 56),
-                IsOnPage = true,
+                Pivot = (1, .5f),
+                At = (220, 44),
+                Fit = Fit.Both,
+                Align = Vec2.Half,
+                Spacing = (12, 0),
+                Children =
+                [
+                    new Picture("Goods/passToken") { Size = (56, 56), IsOnPage = true },
+                    passTokenText,
+                ],
             }
         );
-        passTokens.Add(passTokenText);
         passTokens.Clicked += ExplainTokens;
         TextParameters.On(passTokens).Set("Quest", $"{Economy.Quests.Tokens}");
         TextParameters.On(passTokens).Set("Level", $"{Economy.TokensPerLevel}");
