@@ -19,7 +19,12 @@ public static class Stores
         _ = new TestAccount(game, account => account.Pay("stone", 145));
         Accounts.OverTitle(
             game,
-            () => PopupYesNo.Open("IAP/#Sheet").ConsumeStonesType = ConsumeStonesType.BEGIN_NEW_GAME
+            () =>
+            {
+                var question = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
+                question.manager.Set("LEVEL", $"{{[{DifficultyManager.GetDifficultyTerm(2)}]}}");
+                question.ConsumeStonesType = ConsumeStonesType.BEGIN_NEW_GAME;
+            }
         );
     }
 

@@ -22,7 +22,7 @@ partial class PopupYesNo
         page.Body.Add(content);
         page.Body.Add(message);
         page.Body.Add(noAdsProductButton).OnHidePopup += UpdateAdsButton;
-        cancel = page.AddButton("Common/#No", OnClickCancel, isNext: false);
+        cancel = page.AddButton(DefaultCancelTerm, OnClickCancel, isNext: false);
         ok = page.AddButton("Common/#Yes", () => Confirm(CostType.free).Forget());
     }
 

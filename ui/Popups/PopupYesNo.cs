@@ -30,6 +30,8 @@ public enum CostType
 [Popup("YesNoCanal")]
 public sealed partial class PopupYesNo : PopupBase<CostType>
 {
+    const string DefaultCancelTerm = "Common/#No";
+
     readonly Dictionary<CostType, MorvellanButton> costButtons = [];
     readonly Dictionary<CostType, int> costAmounts = [];
 
@@ -164,6 +166,8 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
     protected override void OnStart()
     {
         ok.Active = costButtons.Count == 0;
+        if (!ok.Active && cancel.Term == DefaultCancelTerm)
+            cancel.Term = "PopupYesNo/#NotNow";
         ok.Interactable = !CannotYes;
         foreach (var button in costButtons.Values)
             button.Interactable = !CannotYes;

@@ -129,7 +129,7 @@ public sealed partial class RuneSlot : Button
         var dialog = PopupYesNo.Open($"PopupYesNo/#UpgradeRuneSlot_Lv{(level == 0 ? "0" : "N")}");
         dialog.manager.Set(grade.Name, grade.Value);
         dialog.SetCustomContent(Preview());
-        (dialog.NoPay, dialog.OkTerm, dialog.CancelTerm) = (true, "Rune_UI/#Open", "Common/#Close");
+        (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");
         foreach (var (payment, price) in prices)
             dialog.SetButton(CostOf(payment), price);
         var chosen = await dialog.WaitReturn(Gone);
