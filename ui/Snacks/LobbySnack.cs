@@ -102,7 +102,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
     static void OnClickSnackHelp()
     {
         var notice = ViewManager.Show<PopupNotice>();
-        notice.SetTitleAndMessage("Snack_UI/#Snack", "Snack_UI/#Snack_Help");
+        notice.SetTitleAndMessage("Snack_UI/#Title", "Snack_UI/#Snack_Help");
         notice.SetMessageAlignment(Vec2.Zero);
     }
 }
