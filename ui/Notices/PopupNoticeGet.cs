@@ -222,7 +222,7 @@ public sealed class PopupNoticeGet : NoticeBase
         Show(
             Kind.NewDifficulty,
             "",
-            NoticePage.Picture(level < 6 ? "Goods/difficulty" : "Goods/gateway"),
+            new DifficultyEmblem(220) { Difficulty = level },
             Level(level),
             NoticePage.Text(term: $"PopupNotice/#Notice_{message}_Msg")
         );
@@ -331,7 +331,7 @@ public sealed class PopupNoticeGet : NoticeBase
             kind,
             title + "_Title",
             NoticePage.Picture("Goods/" + sprite),
-            Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount}")
+            Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount:N0}")
         );
 
     void SetParameters((string name, string value)[]? parameters)
