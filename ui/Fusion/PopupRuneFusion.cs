@@ -174,9 +174,16 @@ public sealed partial class PopupRuneFusion : PopupBase
             "  ",
             cost.Where(part => part.Id != "runeFusionCoupon").Select(PriceText)
         );
+        ButtonFusion.Paper = cost.Any(IsTooDear) ? ButtonPaper.Page : ButtonPaper.Lamp;
     }
 
-    static string PriceText(Goods part) => $"<sprite name={part.Id}> {part.Amount:N0}";
+    static bool IsTooDear(Goods part) => ClientData.GetLongResource(part.Id) < part.Amount;
+
+    static string PriceText(Goods part)
+    {
+        string price = $"<sprite name={part.Id}> {part.Amount:N0}";
+        return IsTooDear(part) ? $"<color=red>{price}</color>" : price;
+    }
 
     async Task OnClickFusion()
     {
