@@ -187,6 +187,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         RequireBossAshAmountText.Text = isGeneralCompose ? "" : $"<sprite name=bossAsh> {price}";
         RequireBossAshAmountText.Colour = isTooDear ? CoralHigh : Cream;
         ComposeSnackBtn.Interactable = CompletePairs.Length > 0 && !isTooDear;
+        clearAllButton.Interactable = ComposeSlots.Any(slot => !slot.IsEmpty);
     }
 
     void UpdateSlots()
