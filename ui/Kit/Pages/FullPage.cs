@@ -28,7 +28,8 @@ public sealed class FullPage : Node
                 (goods, i) =>
                     new ConsumableViewer(goods)
                     {
-                        At = (960, 91 + 70 * i - 35 * (balances.Length - 1)),
+                        Pivot = (1, .5f),
+                        At = (1044, 91 + 70 * i - 35 * (balances.Length - 1)),
                     }
             ),
             new Valance
