@@ -78,7 +78,7 @@ partial class PopupPass
         return new(
             type,
             sale,
-            place.Add(new PassOffer(() => Purchase(sale))),
+            place.Add(new PassOffer(() => Purchase(sale)) { At = (0, -5) }),
             place.Add(
                 new TextTag(CoralLow)
                 {
