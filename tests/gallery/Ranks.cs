@@ -46,7 +46,7 @@ public static class Ranks
     public static void ProfileOwnEnd(Headless game)
     {
         ProfileOwn(game);
-        Playing.OnScreen<PopupUserInfo>().Single().Find<ScrollArea>()!.Offset = (0, 940);
+        Playing.OnScreen<PopupUserInfo>().Single().Find<ScrollArea>()!.Offset = (0, 9999);
         game.Run(.2f);
     }
 
