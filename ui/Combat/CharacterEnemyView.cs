@@ -210,11 +210,16 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             .Append(puppet.MoveBy((0, 36), .14f, Ease.QuadIn))
             .Append(puppet.ScaleTo(1, .16f, Ease.BackOut));
 
+    /// <summary>Pushes the monster back into the scene, from where it returns.</summary>
     Tween Flinch()
     {
         puppet.Flash.Alpha = 1;
         puppet.Flash.FadeTo(0, .25f);
-        return puppet.Shake(16, .35f);
+        return new Sequence()
+            .Append(puppet.MoveBy((0, -24), .06f))
+            .Join(puppet.ScaleTo(.94f, .06f))
+            .Append(puppet.MoveBy((0, 24), .26f, Ease.QuadInOut))
+            .Join(puppet.ScaleTo(1, .26f, Ease.QuadInOut));
     }
 
     /// <summary>The monster's light goes out, then it folds flat.</summary>
