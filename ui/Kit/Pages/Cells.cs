@@ -150,7 +150,7 @@ public sealed class SpellTile : Button
             Vec2.One * MathF.Floor(paper.Window.Height * .74f)
         );
         orbs.At = (Width / 2, paper.WindowBottom);
-        (name.At, name.Size) = ((Width / 2, Height - 47), (Width * .8f, 64));
+        name.At = (Width / 2, Height - 47);
     }
 
     public string Id
@@ -170,7 +170,8 @@ public sealed class SpellTile : Button
         (paper.Element, paper.IsReinforced) = (spell.type.Element, spell.rank > 0);
         picture.Path = spell.PicturePath;
         cooldown.Label.Text = spell.cooltime > 0 ? $"{spell.cooltime}" : "";
-        (name.Face, name.Term) = (Fonts.Title, spell.GetLocalizedNameTerm());
+        (name.Face, name.Size) = (Fonts.Title, (Width * .8f, 64));
+        name.Term = spell.GetLocalizedNameTerm();
         orbs.Clear();
         orbs.Add(CostOf(spell, OrbSide, Width - 70));
     }
@@ -202,9 +203,9 @@ public sealed class SpellTile : Button
 
     protected override void Arrange()
     {
-        // The title's letters are too wide for the longest names.
+        // The longest names need narrower letters and all of the room.
         if (name.IsCutOff)
-            name.Face = Fonts.Label;
+            (name.Face, name.Size) = (Fonts.Label, (Width - 26, 64));
     }
 }
 
