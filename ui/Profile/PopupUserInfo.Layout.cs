@@ -14,7 +14,7 @@ partial class PopupUserInfo
         At = (256, 300),
         Size = (84, 84),
     };
-    readonly Label nickName = Labels.Title((348, 142), 490, 48, Cream, 0),
+    readonly Label nickName = Labels.Title((348, 142), 474, 48, Cream, 0),
         code = Labels.Words((348, 194), 300, 28, CreamQuiet, 0).Saying(Texts + "Code");
     readonly RoundButton changeNickname = new()
     {
