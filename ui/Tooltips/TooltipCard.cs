@@ -6,15 +6,20 @@ public abstract class TooltipCard : Node
     protected readonly TooltipPaper paper = new();
 
     /// <summary>
-    /// Aims the pointer at an x measured from the card's left edge, above or below the card.
+    /// Lets the pointer end on the subject, or lean towards it. The subject stands between two x
+    /// measured from the card's left edge, above or below the card.
     /// </summary>
-    public void PointAt(float x, bool isAbove)
+    public void PointAt(float left, float right, bool isAbove)
     {
         const float corner = 46,
-            reach = 24;
-        float root = Math.Clamp(x, corner, Width - corner);
+            inset = 16,
+            reach = 52;
+        float middle = (left + right) / 2,
+            root = Math.Clamp(middle, corner, Width - corner),
+            half = MathF.Max(0, (right - left) / 2 - inset);
         (paper.PointerX, paper.PointsUp) = (root, isAbove);
-        paper.Lean = Math.Clamp(x - root, -reach, reach);
+        float tip = Math.Clamp(root, middle - half, middle + half);
+        paper.Lean = Math.Clamp(tip - root, -reach, reach);
     }
 
     public void PointAtNothing() => paper.PointerX = null;

@@ -29,7 +29,7 @@ public sealed class TooltipStrip : Collage
             return;
         var box = ToParent.MapRect(nearest.ToParent.MapRect(nearest.Bounds));
         if (box.Top >= focus.Bottom || box.Bottom <= focus.Top)
-            nearest.PointAt(focus.MidX - box.Left, !IsAbove);
+            nearest.PointAt(focus.Left - box.Left, focus.Right - box.Left, !IsAbove);
     }
 
     protected override void Arrange()
