@@ -35,8 +35,8 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
     {
         var date = record.dateTime1;
         dateText.Set("YEAR", $"{date.Year}");
-        dateText.Set("MONTH", $"{date.Month:00}");
-        dateText.Set("DAY", $"{date.Day:00}");
+        dateText.Set("MONTH", $"{date.Month}");
+        dateText.Set("DAY", $"{date.Day}");
         dateText.Set("HOUR", $"{date.Hour:00}");
         dateText.Set("MINUTE", $"{date.Minute:00}");
         dateText.Term = Prefix + "Date";
