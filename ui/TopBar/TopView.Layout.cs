@@ -42,7 +42,13 @@ partial class TopView
         Size = (44, 44),
         Active = false,
     };
-    readonly Row currencies = Line(y: 134, spacing: 12);
+    readonly CurrencyRow currencies = new()
+    {
+        At = (24, 134),
+        Pivot = (0, .5f),
+        Fit = Fit.Both,
+        Spacing = (12, 0),
+    };
     readonly RoundButton VersionUpdateButton = new()
     {
         At = (944, 46),
@@ -158,6 +164,18 @@ partial class TopView
 
     static void Explain(Node counter, string keyword) =>
         TooltipManager.Explain(new() { keywords = [keyword] }, counter);
+
+    /// <summary>Shrinks when the balances need more than the width of the screen.</summary>
+    sealed class CurrencyRow : Row
+    {
+        const float MostWidth = 1032;
+
+        protected override void Arrange()
+        {
+            base.Arrange();
+            Scale = Vec2.One * MathF.Min(1, MostWidth / Width);
+        }
+    }
 
     /// <summary>A balance in a groove, which grows if the number needs more room.</summary>
     sealed class CurrencyCounter : IconCounter
