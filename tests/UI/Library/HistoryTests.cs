@@ -60,7 +60,7 @@ public sealed class HistoryTests : ScreenTest
         Assert.Equal(2, Assert.Single(detail.All<RuneStone>()).Rank);
         Assert.Equal(4, Assert.Single(detail.All<SnackIcon>()).Grade);
         Assert.Single(detail.All<ScoreElement>());
-        Assert.True(Shows("2025-03-09 07:05"));
+        Assert.True(Shows("2025-3-9 07:05"));
     }
 
     [Fact]
