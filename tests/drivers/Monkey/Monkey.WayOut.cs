@@ -37,10 +37,13 @@ partial class Monkey
     static bool IsEndOfTurn(StiffButton button) =>
         button.Interactable && button.All<Label>().Any(it => it.Term == "ViewCombat/#EndTurn");
 
-    /// <summary>The back key closes most popups; the others want answers in a row.</summary>
+    /// <summary>
+    /// The back key closes most popups; the others want answers in a row. An advert must run to its
+    /// end, or the box that it pays for is offered again.
+    /// </summary>
     void Retreat(int steps)
     {
-        if (steps / 15 % 2 == 0 && PlayedRun.Popup != null)
+        if (steps / 15 % 2 == 0 && PlayedRun.Popup is not (null or PopupBackupAds))
             game.Press(Key.Escape);
         else
             Step();
