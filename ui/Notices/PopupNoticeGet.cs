@@ -331,7 +331,7 @@ public sealed class PopupNoticeGet : NoticeBase
             kind,
             title + "_Title",
             NoticePage.Picture("Goods/" + sprite),
-            Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount:N0}")
+            Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount}")
         );
 
     void SetParameters((string name, string value)[]? parameters)
