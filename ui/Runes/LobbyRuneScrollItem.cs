@@ -151,7 +151,13 @@ sealed class RuneDetail : Button
             stone.Rank,
             stone.Info!.GetLocalizedRankTerm(stone.Rank)
         );
-        var options = RuneDef.GetLiveOptions(stone.Id).Select(option => RuneManager.infos[option]);
+        SRune[] options =
+        [
+            .. RuneDef.GetLiveOptions(stone.Id).Select(option => RuneManager.infos[option]),
+        ];
+        // The lines of a fused rune need the room beside them, and leave some below the grade.
+        (text.Size, inStock.At) =
+            options.Length > 1 ? ((624, text.Height), (264, 94)) : ((500, text.Height), (916, 45));
         text.Text = string.Join(
             '\n',
             options.Select(
