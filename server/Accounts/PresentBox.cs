@@ -37,6 +37,13 @@ static class PresentBox
         node["date"].Set(account.Now.ToUnixMilliseconds());
     }
 
+    /// <summary>Throws for a present that names unknown goods.</summary>
+    public static JsonObject Check(JsonObject present)
+    {
+        GoodsOf(present).ForEach(Goods.RequireKnown);
+        return present;
+    }
+
     public static List<Goods> GoodsOf(JsonNode? present) =>
         [
             .. fields.Select(entry => new Goods(entry.Key, present?[entry.Value].Whole ?? 0)),

@@ -24,7 +24,7 @@ static class Coupons
         if (account.Now.ToUnixMilliseconds() < failures["nextRetryTime"].Whole)
             return CouponResult.TooManyAttempts;
         var (code, goods) = account.Server.Operator.Coupons.FirstOrDefault(coupon =>
-            coupon.Code.Equals(typed, StringComparison.OrdinalIgnoreCase)
+            coupon.Key.Equals(typed, StringComparison.OrdinalIgnoreCase)
         );
         if (code == null)
         {

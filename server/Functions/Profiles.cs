@@ -32,7 +32,7 @@ static class Profiles
         Stones.ChargeStones(account);
         foreach (var (id, present) in account.Server.Operator.Presents)
             if (account.Private["presents"][id].MarkOnce())
-                PresentBox.Send(account, present!);
+                PresentBox.Send(account, present);
         account.Private["lastLogin"].Set(Kst.Format(account.Now));
         return new { isNewUser };
     }

@@ -21,8 +21,8 @@ public sealed class AccountServer : IServerLink, IDisposable
         Options = options;
         Calendar = new(options.Location);
         Operator = options.HasOperator
-            ? OperatorFile.Read(options.OperatorFile)
-            : new(Tables.Load<JsonObject>("server/operator", options.OperatorFile));
+            ? OperatorFile.Read(options.OperatorFile, options.Failed)
+            : new(Tables.Load<JsonObject>("server/operator", options.OperatorFile), options.Failed);
         Database = new(options.File);
         SignIns = new(this);
         try
@@ -58,12 +58,12 @@ public sealed class AccountServer : IServerLink, IDisposable
         Task.FromResult<IConnection>(new Session(this, receive));
 
     /// <summary>
-    /// Reads the operator's file again. A faulty file fails the task and changes nothing.
+    /// Reads the operator's file again. A file that cannot be read fails the task and changes nothing.
     /// </summary>
     public Task ReloadOperatorFile() =>
         Run(() =>
         {
-            var file = OperatorFile.Read(Options.OperatorFile);
+            var file = OperatorFile.Read(Options.OperatorFile, Options.Failed);
             file.Publish(Database);
             Operator = file;
         });

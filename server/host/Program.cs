@@ -24,7 +24,7 @@ builder.Services.AddSingleton(services =>
         Location = settings["Location"]!,
         Nation = settings["Nation"]!,
         HonoursSimulatedReceipts = settings.GetValue<bool>("HonoursSimulatedReceipts"),
-        Failed = error => logger.LogError(error, "A request failed."),
+        Failed = error => logger.LogError(error, "{Fault}", error.Message),
     };
     return settings["OperatorFile"] is { } file ? options with { OperatorFile = file } : options;
 });

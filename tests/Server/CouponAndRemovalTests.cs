@@ -41,6 +41,36 @@ public sealed class CouponAndRemovalTests : IDisposable
     }
 
     [Fact]
+    public async Task A_faulty_entry_of_the_operator_is_named_and_left_out()
+    {
+        File.WriteAllText(
+            operatorFile,
+            """
+            {
+              "coupons": { "PET": { "pet": 2 }, "WORD": { "key": "many" }, "BARE": 5, "GOOD": { "key": 7 } },
+              "presents": { "a/b": { "keyAmount": 1 }, "unknown": { "rewards": { "gold": 1 } }, "good": { "keyAmount": 3 } },
+              "notices": { "none": null, "good": { "title": "Hello" } }
+            }
+            """
+        );
+        List<string> faults = [];
+        using var faulty = new AccountServer(
+            new() { OperatorFile = operatorFile, Failed = error => faults.Add(error.Message) }
+        );
+        using var player = await RawClient.LogIn(faulty);
+
+        Assert.Equal(
+            ["none", "a/b", "unknown", "PET", "WORD", "BARE"],
+            faults.Select(fault => fault.Split('"')[1])
+        );
+        Assert.Equal(0, await player.Call("RedeemCoupon", new { couponCode = "GOOD" }));
+        Assert.Single((await player.Backend.Get(player.Me + "/notices")).Children, IsOperators);
+        Assert.Single((await player.Backend.GetDocument("Notices")).Children);
+
+        static bool IsOperators(Snapshot present) => present["keyAmount"].Int == 3;
+    }
+
+    [Fact]
     public async Task A_removed_account_leaves_nothing_behind_and_harms_no_other()
     {
         using RawClient leaving = await RawClient.LogIn(server),
