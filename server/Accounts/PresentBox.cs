@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace MorvellanServer;
 
 /// <summary>The presents that wait in an account until the player takes them.</summary>
@@ -12,6 +15,25 @@ static class PresentBox
         ["runeBoxT12345"] = "runeBoxAmount",
         ["snackBoxT12345"] = "snackBoxAmount",
     };
+
+    static readonly JsonSerializerOptions strict = new(Json.Options)
+    {
+        PropertyNameCaseInsensitive = false,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+
+    /// <summary>What the game reads of a present that the operator has written.</summary>
+    sealed record Letter(
+        string? Title,
+        string? Message,
+        string? TitleTerm,
+        string? Term,
+        string? UserID,
+        int KeyAmount,
+        int RuneBoxAmount,
+        int SnackBoxAmount,
+        Dictionary<string, int>? Rewards
+    );
 
     /// <summary>
     /// The game finds the title and the message by the term. No goods, no present.
@@ -37,9 +59,10 @@ static class PresentBox
         node["date"].Set(account.Now.ToUnixMilliseconds());
     }
 
-    /// <summary>Throws for a present that names unknown goods.</summary>
+    /// <summary>Throws for a present that the game could not read or that names unknown goods.</summary>
     public static JsonObject Check(JsonObject present)
     {
+        present.Deserialize<Letter>(strict);
         GoodsOf(present).ForEach(Goods.RequireKnown);
         return present;
     }

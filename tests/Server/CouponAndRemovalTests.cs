@@ -48,7 +48,7 @@ public sealed class CouponAndRemovalTests : IDisposable
             """
             {
               "coupons": { "PET": { "pet": 2 }, "WORD": { "key": "many" }, "BARE": 5, "GOOD": { "key": 7 } },
-              "presents": { "a/b": { "keyAmount": 1 }, "unknown": { "rewards": { "gold": 1 } }, "good": { "keyAmount": 3 } },
+              "presents": { "a/b": { "keyAmount": 1 }, "unknown": { "rewards": { "gold": 1 } }, "coupon": { "key": 1 }, "1": { "title": "For you", "rewards": { "key": 100 } } },
               "notices": { "none": null, "good": { "title": "Hello" } }
             }
             """
@@ -60,14 +60,14 @@ public sealed class CouponAndRemovalTests : IDisposable
         using var player = await RawClient.LogIn(faulty);
 
         Assert.Equal(
-            ["none", "a/b", "unknown", "PET", "WORD", "BARE"],
+            ["none", "a/b", "unknown", "coupon", "PET", "WORD", "BARE"],
             faults.Select(fault => fault.Split('"')[1])
         );
         Assert.Equal(0, await player.Call("RedeemCoupon", new { couponCode = "GOOD" }));
         Assert.Single((await player.Backend.Get(player.Me + "/notices")).Children, IsOperators);
         Assert.Single((await player.Backend.GetDocument("Notices")).Children);
 
-        static bool IsOperators(Snapshot present) => present["keyAmount"].Int == 3;
+        static bool IsOperators(Snapshot present) => present["rewards/key"].Int == 100;
     }
 
     [Fact]
