@@ -152,21 +152,22 @@ partial class ClientData
         OnChangedProfile?.Invoke();
     }
 
-    static void NoticesChanged(Snapshot before, Snapshot now)
+    static void NoticesChanged(Snapshot _, Snapshot now)
     {
-        foreach (var present in Presents(before, except: now))
+        var before = Current.Presents;
+        List<ReceiveNoticeData> presents =
+        [
+            .. now.Children.Select(ReceiveNoticeData.From).OfType<ReceiveNoticeData>(),
+        ];
+        Current.Presents = presents;
+        foreach (var present in before.ExceptBy(presents.Select(KeyOf), KeyOf))
             OnDelNotice?.Invoke(present);
-        foreach (var present in Presents(now, except: before))
+        foreach (var present in presents.ExceptBy(before.Select(KeyOf), KeyOf))
             OnNewNotice?.Invoke(present, IsInitalized);
+
+        static string KeyOf(ReceiveNoticeData present) => present.key;
     }
 
     /// <summary>The presents that wait, the oldest first.</summary>
-    public static List<ReceiveNoticeData> GetReceivedNoticeList() =>
-        [.. Presents(Node("notices"), Snapshot.Missing)];
-
-    static IEnumerable<ReceiveNoticeData> Presents(Snapshot box, Snapshot except) =>
-        box
-            .Children.Where(node => !except[node.Key].Exists)
-            .Select(ReceiveNoticeData.From)
-            .OfType<ReceiveNoticeData>();
+    public static IReadOnlyList<ReceiveNoticeData> GetReceivedNoticeList() => Current.Presents;
 }

@@ -23,6 +23,7 @@ public static partial class ClientData
         /// </summary>
         public readonly Dictionary<string, Snapshot> Written = [];
         public readonly Dictionary<string, IDisposable> Listeners = [];
+        public List<ReceiveNoticeData> Presents = [];
         public DateTime LastWatchAds = WallClock.Now;
 
         public void Dispose()

@@ -45,6 +45,23 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
+    [MayLog("cannot be read")]
+    public void A_present_that_cannot_be_read_is_logged_once_and_hides_no_other()
+    {
+        int logged = 0;
+        Action<LogLine> count = line => logged += line.Message.Contains("cannot be read") ? 1 : 0;
+        Log.Written += count;
+        var account = new TestAccount(game);
+        account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
+
+        account.Edit(user => user.Set("notices/7", new { key = 60_000 }));
+        game.Run(3);
+
+        Log.Written -= count;
+        Assert.Equal((1, 1), (logged, ClientData.GetReceivedNoticeList().Count));
+    }
+
+    [Fact]
     public void What_the_operator_writes_is_plain_text_and_only_web_links_get_a_button()
     {
         var notices = new
