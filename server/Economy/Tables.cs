@@ -12,6 +12,12 @@ public static class Tables
     public static Action<string, string> Broken { get; set; } =
         (file, fault) => Console.Error.WriteLine($"{file} cannot be read: {fault}");
 
+    /// <summary>A name that stands twice would otherwise fail whoever reads the object first.</summary>
+    static readonly JsonSerializerOptions options = new(Json.Options)
+    {
+        AllowDuplicateProperties = false,
+    };
+
     public static string PathOf(string name) =>
         Path.Combine(AppContext.BaseDirectory, "assets", name + ".json");
 
@@ -26,7 +32,12 @@ public static class Tables
             return Parse<T>(File.ReadAllBytes(file));
         }
         catch (Exception error)
-            when (error is JsonException or IOException or UnauthorizedAccessException)
+            when (error
+                    is JsonException
+                        or ArgumentException
+                        or IOException
+                        or UnauthorizedAccessException
+            )
         {
             Broken(file, error.Message);
             using var copy = new MemoryStream();
@@ -36,6 +47,6 @@ public static class Tables
     }
 
     static T Parse<T>(byte[] json) =>
-        JsonSerializer.Deserialize<T>(json, Json.Options)
+        JsonSerializer.Deserialize<T>(json, options)
         ?? throw new JsonException("The file is empty.");
 }

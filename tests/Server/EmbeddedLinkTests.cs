@@ -100,6 +100,14 @@ public sealed class EmbeddedLinkTests : IDisposable
     }
 
     [Fact]
+    public async Task A_coupon_that_stands_twice_does_not_keep_the_player_out()
+    {
+        string file = Path.Combine(folder.FullName, "operator.json");
+        File.WriteAllText(file, """{ "coupons": { "A": { "key": 1 }, "A": { "key": 2 } } }""");
+        await Visit(operatorFile: file);
+    }
+
+    [Fact]
     public async Task Maintenance_and_the_version_gate_hold_on_the_server()
     {
         Assert.Equal(ServerError.OutdatedVersion, await Failure(Visit("1.0.0")));
