@@ -16,6 +16,9 @@ partial class ClientData
         public readonly string[] SentKeys = ["", ""];
         public string MinSaveVersion = "1.1.1";
 
+        /// <summary>The answers so far, since the lobby asks every second.</summary>
+        public readonly Dictionary<(string Version, string Minimum), bool> Accepted = [];
+
         public void Dispose() => Array.ForEach(Slots, slot => slot.Finish());
     }
 
@@ -65,11 +68,19 @@ partial class ClientData
     {
         if (string.IsNullOrEmpty(version))
             return false;
-        Log.Info($"{version} {MinSaveVersion}");
+        var versions = (version, MinSaveVersion);
+        if (!Saves.Accepted.TryGetValue(versions, out bool isAccepted))
+            Saves.Accepted[versions] = isAccepted = IsAtLeast(version, MinSaveVersion);
+        return isAccepted;
+    }
+
+    static bool IsAtLeast(string version, string minimumVersion)
+    {
+        Log.Info($"{version} {minimumVersion}");
         try
         {
             int[] saved = Numbers(version),
-                minimum = Numbers(MinSaveVersion);
+                minimum = Numbers(minimumVersion);
             return saved
                     .Select((number, i) => number.CompareTo(minimum[i]))
                     .FirstOrDefault(order => order != 0) >= 0;
@@ -77,7 +88,7 @@ partial class ClientData
         catch (Exception error)
             when (error is FormatException or OverflowException or IndexOutOfRangeException)
         {
-            Log.Error($"Invalid Save Version (Curr: {version}, Min: {MinSaveVersion})");
+            Log.Error($"Invalid Save Version (Curr: {version}, Min: {minimumVersion})");
             return false;
         }
 
