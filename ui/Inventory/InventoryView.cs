@@ -6,7 +6,8 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class InventoryView : View
 {
-    const int minSize = 60;
+    const int minSize = 60,
+        EmptyPocket = 0;
 
     object[] carried = [];
     int[] snacks = [];
@@ -52,11 +53,15 @@ public sealed partial class InventoryView : View
     {
         things.Clear();
         (things.CellSize, things.Spacing) = (new(CellSide, CellSide), new(Gap, Gap));
+        // Empty pockets only take the places that everything else leaves free in the row.
+        int free = PerRow - carried.Count(thing => thing is not EmptyPocket);
         foreach (object thing in carried)
-            things.Add(Cell(thing));
+            if (thing is not EmptyPocket || free-- > 0)
+                things.Add(Cell(thing));
         MorvellanCoreUtil.FitCells(things, minSize);
-        relicCount.Text = $"{Relic.Held().Length}";
-        openRelics.Active = relicCount.Active = things.Children.Count > PerRow;
+        int hidden = things.Children.Count - PerRow;
+        relicCount.Text = $"{hidden}";
+        openRelics.Active = relicCount.Active = hidden > 0;
         SetOpen(IsOpen && openRelics.Active);
     }
 

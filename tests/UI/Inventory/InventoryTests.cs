@@ -32,6 +32,24 @@ public sealed class InventoryTests : ScreenTest
     }
 
     [Fact]
+    public void Empty_pockets_make_room_for_relics()
+    {
+        PlayerJourney.EquipSnacks[0] = 0;
+        PlayerJourney.EquipSnacks[2] = 23;
+        foreach (var relic in Relic.infos.Take(10))
+            Player.AddRelic(relic.name, -1);
+        game.Step();
+        Assert.Equal(
+            ["", "Snack/RandomStarCandy"],
+            Seen<SnackPocket>().Select(it => it.Picture.Path)
+        );
+        Player.AddRelic(Relic.infos[10].name, -1);
+        game.Step();
+        Assert.Equal((1, 11), (Seen<SnackPocket>().Length, Seen<RelicCell>().Length));
+        Assert.Null(bar.Find<RoundButton>());
+    }
+
+    [Fact]
     public void Relics_that_do_not_fit_lie_on_paper_that_a_button_lets_down()
     {
         foreach (var relic in Relic.infos.Take(30))
@@ -41,6 +59,7 @@ public sealed class InventoryTests : ScreenTest
         var (last, button) = (Relic.Held()[^1], bar.Find<RoundButton>()!);
         Assert.InRange(inRow, 8, 12);
         Assert.Equal(button, bar.IconOf(last));
+        Assert.Contains($"{30 - inRow}", bar.All<Label>().Select(label => label.Text));
         game.Click(button);
         game.Run(.5f);
         Assert.Equal(30, Seen<RelicCell>().Length);
