@@ -72,6 +72,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         ToggleAllSelect.Changed += OnToggleAllSelect;
         firstTab.Clicked += () => OnClickTab(isFirst: true);
         secondTab.Clicked += () => OnClickTab(isFirst: false);
+        Watch(typeof(Terms), nameof(Terms.LanguageChanged), list.Refresh);
     }
 
     void OnClickTab(bool isFirst)

@@ -110,6 +110,20 @@ public sealed partial class LobbyTests
     }
 
     [Fact]
+    public void Hardships_follow_a_change_of_language()
+    {
+        EnterLobby(cleared: 1);
+        Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
+        game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        ViewManager.Show<Menu>();
+        game.Run(.5f);
+        Terms.Language = "ko";
+        game.Press(Key.Escape);
+        game.Run(.5f);
+        Assert.Contains("배고픈 괴물", Playing.OnScreen<Label>().Select(label => label.Text));
+    }
+
+    [Fact]
     public void A_start_paid_by_advert_stays_paid_when_the_player_turns_back()
     {
         account.Edit(it => it.Set("Stones/Amount", 0));
