@@ -137,7 +137,7 @@ public sealed partial class PopupUserInfo : PopupBase
             "Country/#국적변경팝업설명",
             "Common/#Common_Change"
         );
-        question.ShowCancel("Common/#UI_Cancel");
+        question.CancelTerm = "Common/#UI_Cancel";
         question.manager.Set("FROM", $"<color=#ffee5b>{NameOf(User.country)}</color>");
         question.manager.Set("TO", $"<color=#ffee5b>{NameOf(country)}</color>");
         if (await question.IsConfirmed(UntilHidden))

@@ -271,10 +271,16 @@ public sealed class RankTests : ScreenTest
         var selector = WaitFor<PopupUserInfo>().Find<CountrySelector>()!;
         string before = selector.country;
 
-        selector.country = "is";
-        game.Click("Common/#UI_Cancel");
-        game.RunUntil(() => selector.country == before);
-        game.Run(.5f);
+        foreach (
+            var decline in (Action[])
+                [() => game.Click("Common/#UI_Cancel"), () => game.Press(Key.Escape)]
+        )
+        {
+            selector.country = "is";
+            decline();
+            game.RunUntil(() => selector.country == before);
+            game.Run(.5f);
+        }
         selector.country = "is";
         game.Click("Common/#Common_Change");
 
