@@ -102,7 +102,8 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
         desc.Active = selected == null;
         if (selected == null)
             return;
-        detail.Show(selected);
+        bool isInLastRow = runes.TrueForAll(rune => !rune.Active || rune.At.Y <= selected.At.Y);
+        detail.Show(selected, isInLastRow);
         actions.Init(selected);
     }
 
@@ -117,7 +118,8 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 }
 
 /// <summary>
-/// What the selected rune does, on a note that points at its stone. A click opens the full card.
+/// What the selected rune does, on a note that points at its stone if no other row of stones lies
+/// between them. A click opens the full card.
 /// </summary>
 sealed class RuneDetail : Button
 {
@@ -143,10 +145,10 @@ sealed class RuneDetail : Button
 
     protected override Node[] Nodes => [paper, grade, text, inStock];
 
-    public void Show(RuneStone selected)
+    public void Show(RuneStone selected, bool pointsAtIt)
     {
         stone = selected;
-        paper.PointerX = stone.At.X - 24;
+        paper.PointerX = pointsAtIt ? stone.At.X - 24 : null;
         (grade.Grade, grade.Label.Term) = (
             stone.Rank,
             stone.Info!.GetLocalizedRankTerm(stone.Rank)
