@@ -12,7 +12,11 @@ public sealed class BanPanel : Node
         Fill();
         exclusions = new(kind);
         slots = [.. Enumerable.Range(0, UserBanData.SlotCount).Select(NewSlot)];
-        grid = new(kind, top: 916) { Favorites = () => exclusions.Favorites };
+        grid = new(kind, top: 916)
+        {
+            Favorites = () => exclusions.Favorites,
+            IsInSlot = key => exclusions.Keys.Contains(key),
+        };
         grid.onSelectionChanged += UpdateSlots;
         grid.onFavoriteChanged += () => Changed?.Invoke();
     }
@@ -59,6 +63,7 @@ public sealed class BanPanel : Node
     {
         Changed?.Invoke();
         UpdateSlots();
+        grid.Refresh();
     }
 
     /// <summary>The slot opens on screen when the server delivers the new count.</summary>

@@ -20,6 +20,9 @@ public sealed partial class PickGrid : Node
     /// </summary>
     public Func<int, int>? CountOf { get; init; }
 
+    /// <summary>Returns whether a key stands in a slot, which gives its cell a tick.</summary>
+    public Func<int, bool>? IsInSlot { get; init; }
+
     public PickItem? Selected { get; private set; }
 
     public IReadOnlyList<PickItem> filteredSortedData => grid.Shown;
@@ -92,6 +95,7 @@ public sealed partial class PickGrid : Node
         {
             face.IsChosen = Item == owner.Selected;
             face.Star.SetQuietly(owner.Favorites().Contains(Item.key));
+            face.Tick.Active = owner.IsInSlot?.Invoke(Item.key) == true;
             if (face is PickCell spell)
             {
                 int? count = owner.CountOf?.Invoke(Item.key);

@@ -222,7 +222,18 @@ public abstract class PickFrame : Button
 
     public FavouriteStar Star { get; } = new() { At = (26, 26), Order = 1 };
 
-    protected override Node[] Nodes => [frame, Star];
+    /// <summary>The tick of an item that stands in a slot.</summary>
+    public Drawing Tick { get; } =
+        new(GradeIcon.PaintEquipped, 10)
+        {
+            Anchor = (1, 0),
+            At = (-20, 22),
+            Size = (44, 44),
+            Order = 1,
+            Active = false,
+        };
+
+    protected override Node[] Nodes => [frame, Star, Tick];
 
     static void Paint(SKCanvas canvas, SKRect box) =>
         canvas.LampFrame(Box(SKRect.Inflate(box, 8, 8), 20));
@@ -231,7 +242,8 @@ public abstract class PickFrame : Button
 /// <summary>A spell in a picker, four across.</summary>
 public class PickCell : PickFrame
 {
-    public PickCell() => Size = Tile.Size;
+    /// <summary>The tick stands below the ribbon.</summary>
+    public PickCell() => (Size, Tick.At) = (Tile.Size, (-24, 138));
 
     public SpellTile Tile { get; } = new() { Anchor = Vec2.Half, IsTouchable = false };
 
