@@ -100,6 +100,7 @@ public sealed class EmbeddedLinkTests : IDisposable
     }
 
     [Fact]
+    [MayLog("operator.json cannot be read")]
     public async Task A_coupon_that_stands_twice_does_not_keep_the_player_out()
     {
         string file = Path.Combine(folder.FullName, "operator.json");
