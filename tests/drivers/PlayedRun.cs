@@ -257,7 +257,9 @@ public sealed class PlayedRun
             ? Buttons(lobby).Find(IsLit)
             : lobby.Find<TabBar>()!.Tabs[(int)ELobbyPage.Play];
 
-    static bool IsLit(Button button) => button is StiffButton it && it.Paper == ButtonPaper.Lamp;
+    /// <summary>Whether the button is the one that leads on, be it to a loss.</summary>
+    static bool IsLit(Button button) =>
+        button is StiffButton it && (it.Paper == ButtonPaper.Lamp || it.Paper == ButtonPaper.Hurt);
 
     /// <summary>Takes red spells last, because a book without them may never win a fight.</summary>
     static Node? NextCard(PopupSpellList list) =>

@@ -8,7 +8,8 @@ namespace MorvellanUI;
 public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 {
     /// <param name="terms">The category of the title, the hint and the confirm button.</param>
-    protected SpellListPopup(string terms)
+    /// <param name="isLoss">Whether the chosen spells are lost.</param>
+    protected SpellListPopup(string terms, bool isLoss = false)
         : base(whenDismissed: [])
     {
         ShowsBars = true;
@@ -20,6 +21,8 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
         Hint.Term = $"{terms}/#Hint";
         spellListPanel.Header.Size = (960, 72);
         spellListPanel.Header.Add(Hint).Fill();
+        if (isLoss)
+            spellListPanel.Ask = card => AskToLose(card, $"{terms}/#Confirm");
     }
 
     public PopupSpellList spellListPanel { get; }
@@ -35,6 +38,15 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
             Colour = TextQuiet,
             Align = Vec2.Half,
         };
+
+    Task<bool> AskToLose(Spell card, string okTerm)
+    {
+        var question = PopupYesNo.Open("PopupYesNo/#LoseSpell");
+        question.manager.Set("Spell", $"{{[{card.Info.GetLocalizedNameTerm()}]}}");
+        (question.OkTerm, question.OkPaper) = (okTerm, ButtonPaper.Hurt);
+        question.CancelTerm = "PopupYesNo/#LookAgain";
+        return question.IsConfirmed(UntilHidden);
+    }
 
     public static SpellListPopup Open(
         ESpellChange change,
@@ -57,10 +69,11 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 }
 
 [Popup("SpellRemover")]
-public sealed class PopupSpellListRemove() : SpellListPopup("PopupSpellRemover");
+public sealed class PopupSpellListRemove() : SpellListPopup("PopupSpellRemover", isLoss: true);
 
 [Popup("SpellDecomposer")]
-public sealed class PopupSpellListDecompose() : SpellListPopup("PopupSpellDecomposer");
+public sealed class PopupSpellListDecompose()
+    : SpellListPopup("PopupSpellDecomposer", isLoss: true);
 
 /// <summary>Shows the selected spell beside its reinforced form.</summary>
 [Popup("SpellReinforcer")]

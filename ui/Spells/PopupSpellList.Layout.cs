@@ -53,7 +53,7 @@ partial class PopupSpellList
         area.Add(new ScrollThumb());
         Back = () => popup?.Hide();
         backBtn.Clicked += () => Back();
-        confirmBtn.Clicked += Confirm;
+        confirmBtn.Clicked += () => AskAndConfirm().Forget();
         collapseTgl.Changed += on => Collapse = on;
         buttons.Add(backBtn);
         buttons.Add(confirmBtn);

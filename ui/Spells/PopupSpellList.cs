@@ -11,6 +11,7 @@ public sealed partial class PopupSpellList : Node
     int count = 1,
         minCount = 9999;
     ESpellSelectFilter filter;
+    bool hasClickedCard;
 
     public event Action<Spell>? onSelect,
         onDeselect;
@@ -22,6 +23,12 @@ public sealed partial class PopupSpellList : Node
 
     /// <summary>The popup to close after the last choice.</summary>
     public PopupBase? popup { get; init; }
+
+    /// <summary>
+    /// Asks before the first card, which is ticked from the start, is confirmed without a click on
+    /// any card.
+    /// </summary>
+    public Func<Spell, Task<bool>>? Ask { get; set; }
 
     /// <summary>Whether the cards show their numbers and states in the current fight.</summary>
     public bool forCombat { get; init; }
@@ -233,6 +240,12 @@ public sealed partial class PopupSpellList : Node
         counter.Active = count > 1;
         counter.Set("REMAIN", $"{Math.Max(0, count - ticked)}");
         counter.Set("COUNT", $"{count}");
+    }
+
+    async Task AskAndConfirm()
+    {
+        if (Ask == null || hasClickedCard || Selected == null || await Ask(Selected))
+            Confirm();
     }
 
     public void Confirm()

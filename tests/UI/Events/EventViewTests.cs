@@ -87,7 +87,8 @@ public sealed class EventViewTests : ScreenTest
 
         WaitFor<PopupSpellListRemove>().OnBack();
         WaitFor<SpecialEventView>().OnBack();
-        WaitFor<PopupSpellListRemove>().spellListPanel.SelectFirst();
+        var list = WaitFor<PopupSpellListRemove>().spellListPanel;
+        game.Click(list.Spells[1]);
         game.Click("PopupSpellRemover/#Confirm");
 
         game.RunUntil(() => Player.Spells.Length == 6);

@@ -176,7 +176,10 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNotices();
         Click("Relic/Branch", "PopupYesNo/#Buy", "Common/#Close", "PopupYesNo/#NotNow");
         Click("Reward/Dissolve");
-        DoubleClick<PopupSpellListDecompose>("PopupSpellDecomposer/#Confirm");
+        Click("PopupSpellDecomposer/#Confirm", "PopupYesNo/#LookAgain");
+        Assert.Equal(3, Book.Length);
+        Click("PopupSpellDecomposer/#Confirm");
+        DoubleClick<PopupYesNo>("PopupSpellDecomposer/#Confirm");
         ReadNotices();
         Click("PopupMerchant/#Sell", "PopupMerchant/#Sell");
         ReadNotices();
