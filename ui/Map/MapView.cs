@@ -127,6 +127,8 @@ public sealed partial class MapView : View
         if (IsChoosing && tile.TileData.Selectable)
         {
             chosen = tile.TileData;
+            // The move changes the tile before the flow can compare it with the click.
+            tutorialFlow_Move.StopState(ignoreNext: false);
             SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         }
     }
