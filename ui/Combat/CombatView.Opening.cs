@@ -10,12 +10,14 @@ partial class CombatView
 
     async Task Introduce(CombatData data, bool waitsForTap)
     {
-        if (showEnemyExplanation)
+        // The setting can change while the banner is shown.
+        bool introduces = showEnemyExplanation;
+        if (introduces)
             TurnOffUIs();
         Prepare().Forget();
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
-        if (showEnemyExplanation && waitsForTap)
+        if (introduces && waitsForTap)
             await Frames.Until(() => Pointer.WentUp(), Stopped);
         TurnOnUIs();
     }
