@@ -52,10 +52,10 @@ partial class CombatView
         hasCast = false;
         if (isOver)
             return default;
-        move = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         SetTurn(true);
-        using (Stopped.Register(() => move.TrySetCanceled()))
-            return await move.Task;
+        using (Stopped.Register(() => waiting.TrySetCanceled()))
+            return await waiting.Task;
     }
 
     public void CancelMove() => SubmitMove(default);

@@ -73,6 +73,15 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_fight_can_be_left_in_the_frame_of_a_move()
+    {
+        var fight = Begin();
+        fight.View.CancelMove();
+        fight.View.StopCombat();
+        Assert.Null(Combat.Current);
+    }
+
+    [Fact]
     public void The_spell_list_shows_the_whole_book()
     {
         Begin();
