@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using SkiaSharp;
 
 namespace Morvellan.Bench;
 
@@ -96,12 +97,23 @@ static class Monkeys
         catch (Exception fault)
         {
             Console.WriteLine(fault is MonkeyException ? fault.Message : $"{fault}");
+            KeepEvidence(seed);
             Aims.Require(false);
         }
         Console.WriteLine(
             $"{monkey.Inputs} inputs in {watch.Elapsed.TotalSeconds:0} s, {Environment.WorkingSet >> 20} MB"
         );
         Console.WriteLine(Reached + string.Join(' ', monkey.Reached.Order()));
+    }
+
+    static void KeepEvidence(int seed)
+    {
+        string path = Path.Combine(Directory.CreateDirectory("out").FullName, $"monkey-{seed}");
+        using var picture = Loop.Screenshot();
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(path + ".png", png.ToArray());
+        File.Copy(LogBook.FilePath, path + ".log", overwrite: true);
+        Console.WriteLine($"Picture and log: {path}");
     }
 
     static Timer Watch(Monkey monkey)

@@ -66,16 +66,25 @@ partial class Monkey
         return new($"Wheel {notches} at {aim}", () => game.Wheel(at, notches));
     }
 
-    /// <summary>Scrolls to a widget that was seldom aimed at, if it is out of view.</summary>
+    /// <summary>Clicks a widget that was seldom aimed at, and scrolls to it if it is out of view.</summary>
     Input Search()
     {
         Widget[] widgets = [.. (PlayedRun.Popup?.All<Widget>() ?? Playing.OnScreen<Widget>())];
         if (widgets is [])
             return new("Nothing to scroll to", () => game.Step());
         var rare = dice.GetItems(widgets, 5).MinBy(it => aimed.GetValueOrDefault(KindOf(it)))!;
+        aimed[KindOf(rare)] = aimed.GetValueOrDefault(KindOf(rare)) + 1;
+        return new($"Scroll to {KindOf(rare)}", () => ScrollTo(rare));
+    }
+
+    void ScrollTo(Widget widget)
+    {
         Vec2 middle = Screen.Size / 2;
-        float notches = Math.Clamp((middle.Y - Headless.Middle(rare).Y) / 160, -12, 12);
-        return new($"Scroll to {KindOf(rare)}", () => game.Wheel(middle, notches));
+        float notches = Math.Clamp((middle.Y - Headless.Middle(widget).Y) / 160, -12, 12);
+        game.Wheel(middle, notches);
+        game.Run(.5f, frame: .1f);
+        if (Playing.IsUncovered(widget))
+            game.Click(widget);
     }
 
     Input PressAnyKey()

@@ -10,6 +10,7 @@ namespace Morvellan.Drivers;
 public sealed partial class Monkey
 {
     const int InputsBetweenWaysOut = 700,
+        ExploredOfAName = 3,
         KeptInputs = 40;
 
     /// <summary>The game time after which a blocker is stuck if the server answers.</summary>
@@ -25,6 +26,9 @@ public sealed partial class Monkey
     readonly TestAccount account;
     readonly TroubledServer server;
     readonly HashSet<string> reached = [];
+
+    /// <summary>How many popups of a name sensible play has led to.</summary>
+    readonly Dictionary<string, int> found = [];
     readonly Queue<string> lastInputs = [];
     readonly bool showsTutorials;
 
@@ -125,8 +129,20 @@ public sealed partial class Monkey
                     ? new("Strengthen", PlayedRun.Strengthen)
                     : new("Weaken", () => Player.Health = 1)
             );
+        var before = PlayedRun.Popup;
         Do(new("Sensible step", Step));
         Check();
+        if (!isClimber && PlayedRun.Popup is { } popup && popup != before)
+            Explore(popup.Name);
+    }
+
+    /// <summary>Lets random input take over where it seldom comes by itself.</summary>
+    void Explore(string popup)
+    {
+        int count = found.GetValueOrDefault(popup);
+        found[popup] = count + 1;
+        if (count < ExploredOfAName)
+            sensibleSteps = 0;
     }
 
     /// <summary>The policy expects an undisturbed screen, and gives up a step otherwise.</summary>
