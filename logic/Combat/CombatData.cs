@@ -82,6 +82,7 @@ public sealed partial class CombatData
             ? MorvellanJson.Read<PlayerJourney>(player)
             : MorvellanJson.Read<Player>(player);
         Player.Instance.InvokeAll();
+        PlayerJourney.StartTime();
         var restarted = Init(MorvellanJson.Read<StageRuntime>(stage));
         restarted.reward = reward;
         restarted.isFirst = false;

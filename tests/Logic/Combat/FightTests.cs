@@ -73,4 +73,12 @@ public sealed class FightTests : RunTest
         End(Combat.Start(first.Data.Restarted(loadRnds: true)));
         Assert.Equal(end, State());
     }
+
+    [Fact]
+    public void The_clock_goes_on_in_a_restarted_fight()
+    {
+        Begin(7, EStageType.Journey, 0).Data.Restarted(loadRnds: true);
+        FreshStateAttribute.Time.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal(1000, PlayerJourney.Elapsed);
+    }
 }
