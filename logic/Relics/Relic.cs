@@ -86,26 +86,9 @@ public sealed class Relic : IActionCaster
     /// Starts the activation effect without waiting for it. Outside a fight there is no player
     /// character, so the relic itself is the source.
     /// </summary>
-    internal void ShowActivated(CharacterPlayer? player) => _ = PlayActivation(player);
-
-    async Task PlayActivation(CharacterPlayer? player)
-    {
-        try
-        {
-            await ICombatScreen.Current.PlayEffect(
-                "Activated",
-                player ?? (IActionCaster)this,
-                effectTargets,
-                default
-            );
-        }
-        catch (OperationCanceledException)
-        {
-            // Relics also trigger at the reward, when the fight's screen plays no more effects.
-        }
-        catch (Exception error)
-        {
-            MorvellanCoreUtil.LogError($"{id}: {error}");
-        }
-    }
+    internal void ShowActivated(CharacterPlayer? player) =>
+        ICombatScreen
+            .Current.PlayEffect("Activated", player ?? (IActionCaster)this, effectTargets, default)
+            .AsTask()
+            .Forget();
 }

@@ -104,7 +104,7 @@ partial class SnackManager
                 break;
             case BlackmistPushMeringue:
                 MapData.Current?.AddFog(-number);
-                _ = IRunScreen.Current.ShowFog(CancellationToken.None);
+                IRunScreen.Current.ShowFog(CancellationToken.None).Forget();
                 break;
             case BlackProtectiveMeringue:
                 AddToSnackRelic(snack, number);
