@@ -48,7 +48,9 @@ public static partial class ActionManager
         var fight = FightState.Current;
         if (fight.ActionDepth >= MaxDepth)
         {
-            MorvellanCoreUtil.LogWarning($"Answers to answers end with {action.type}");
+            MorvellanCoreUtil.LogWarning(
+                $"Too many hooks trigger each other, so {action.type} is skipped"
+            );
             return;
         }
         fight.ActionDepth++;

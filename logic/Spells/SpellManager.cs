@@ -145,7 +145,7 @@ public static class SpellManager
                 infos.Add(data.ToSpellInfo(basis));
             else
                 MorvellanCoreUtil.LogError(
-                    $"The spell {data.Name} reinforces {data.Reference}, which there is not"
+                    $"The spell {data.Name} reinforces {data.Reference}, which does not exist"
                 );
         dictionary.Clear();
         foreach (var info in infos)
