@@ -16,7 +16,7 @@ public static class EnemyDef
             Sung-i Sikko SikkoJr Gaegul Haefal Gaori Poktan Nakji Mushi Nochogopyo Samchim Gusal
             Delgam Gumungu Nalshi Geom Gum Dok DokJr Goo Mul Hon HonJr Bul BulsaeBoss Horong_Prolog
             """;
-        foreach (string name in names.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in Catalogue.Words(names))
             keys.Add(name, keys.Count + 1);
     }
 

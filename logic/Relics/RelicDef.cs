@@ -74,7 +74,7 @@ public static class RelicDef
 
     static void Add(int key, string relics)
     {
-        foreach (string relic in relics.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        foreach (string relic in Catalogue.Words(relics))
             keys.Add(relic, key++);
     }
 }

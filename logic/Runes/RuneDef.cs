@@ -183,7 +183,7 @@ public static class RuneDef
 
     static void Add(int key, string runes)
     {
-        foreach (string rune in runes.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        foreach (string rune in Catalogue.Words(runes))
             keys.Add("Rune_" + rune, key++);
     }
 }

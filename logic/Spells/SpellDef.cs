@@ -65,7 +65,7 @@ public static class SpellDef
         );
         int snack = 365;
         foreach (
-            string name in Words(
+            string name in Catalogue.Words(
                 """
                 HealJelly_Spell RandomStarCandy_Spell GoldJelly_Spell RunawayJelly_Spell
                 StrikeCandy_Spell SlashCandy_spell RagingCandy_spell PenetratingCandy_spell
@@ -102,13 +102,10 @@ public static class SpellDef
 
     static void AddPairs(int id, string names)
     {
-        foreach (string name in Words(names))
+        foreach (string name in Catalogue.Words(names))
         {
             keys.Add(name, id++);
             keys.Add(name + SSpellInfo.Reinforced, id++);
         }
     }
-
-    static string[] Words(string text) =>
-        text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }
