@@ -1,7 +1,7 @@
 namespace MorvellanLogic;
 
 /// <summary>The positions on which the monsters of a fight stand.</summary>
-public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
+public sealed class CombatStageEnemyCamp
 {
     /// <summary>
     /// A summon tries positions 1, 2 and 0; position 3 is only filled when it is asked for.
@@ -9,7 +9,7 @@ public sealed class CombatStageEnemyCamp(int slots = CombatStageEnemyCamp.Slots)
     public const int Slots = 4;
     static readonly int[] summonOrder = [1, 2, 0];
 
-    readonly Character?[] tiles = new Character?[slots];
+    readonly Character?[] tiles = new Character?[Slots];
     Character[]? living;
 
     public event Action? Changed;

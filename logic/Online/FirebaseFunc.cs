@@ -81,7 +81,7 @@ public sealed record RuneBoxReturnData(
 /// The calls that spend or draw goods. What they change reaches <see cref="ClientData"/> before
 /// their answer does. A refused call gives its empty result; a failed one throws.
 /// </summary>
-public static partial class FirebaseFunc
+public static class FirebaseFunc
 {
     public static async Task<fb_ConsumeStonesResult> SendConsumeStones(
         ConsumeStonesType type,
@@ -105,7 +105,7 @@ public static partial class FirebaseFunc
         ClientData.Node($"PaidStarts/{(int)type}").Flag == true;
 
     public static Task PayStartByAdvert(ConsumeStonesType type) =>
-        FirebaseDatabase.CallHttpsFunction("PayStartByAdvert", new { type = (int)type });
+        CallHttpsFunction("PayStartByAdvert", new { type = (int)type });
 
     /// <summary>What the server will charge this account.</summary>
     public static int GetStonePrice(ConsumeStonesType type) =>

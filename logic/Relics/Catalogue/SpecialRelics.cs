@@ -15,8 +15,8 @@ static class SpecialRelics
 {
     public static readonly SRelic[] All =
     [
-        BasicStat("BasicStatsPower", Special, EBuff.MagicPower),
-        BasicStat("BasicStatsResist", Special, EBuff.MagicResist),
+        BasicStat("BasicStatsPower", EBuff.MagicPower),
+        BasicStat("BasicStatsResist", EBuff.MagicResist),
         new("BloodCurse", Special) { Tags = [], funcs = [Is(30)] },
         Potato("BurntPotato", Special, 2),
         Potato("CookedPotato", Special, 4),
@@ -135,8 +135,8 @@ static class SpecialRelics
     /// <summary>
     /// A relic whose counter is a starting buff granted by the account or the costume.
     /// </summary>
-    static SRelic BasicStat(string name, EDropType dropType, EBuff buff) =>
-        new(name, dropType)
+    static SRelic BasicStat(string name, EBuff buff) =>
+        new(name, Special)
         {
             showType = EShowType.Always,
             Tags = [],

@@ -142,7 +142,7 @@ public sealed partial class SpellBookCharacter
             ForceDrawElements.RemoveAt(0);
             return forced;
         }
-        return book.unused.Count == 0 ? SElement.None : DrawAt(0);
+        return book.unused.Count == 0 ? SElement.None : DrawNext();
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public sealed partial class SpellBookCharacter
         var passed = book!.unused.GetRange(0, place);
         book.unused.RemoveRange(0, place);
         book.unused.AddRange(passed);
-        return DrawAt(0);
+        return DrawNext();
     }
 
     /// <summary>
@@ -184,7 +184,7 @@ public sealed partial class SpellBookCharacter
         return place < 0 ? null : DrawAt(place, category);
     }
 
-    SElement DrawAt(int place) => DrawAt(place, CategoryOf(book!.unused[place]));
+    SElement DrawNext() => DrawAt(0, CategoryOf(book!.unused[0]));
 
     SElement DrawAt(int place, EElement category)
     {
