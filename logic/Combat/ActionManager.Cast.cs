@@ -96,7 +96,7 @@ public static partial class ActionManager
             await Raise(new CardsDestroyed(None(), [spell]));
         if (byUser)
         {
-            int stress = Levels(EOption.Stress_Lv1, 1, 5);
+            int stress = Player.SumOptions(EOption.Stress_Lv1, 1, 5);
             if (CombatData.RoundCounter <= 1 && stress > 0)
                 await HurtPlayer(stress);
             await Raise(new SpellUsed(cast));
@@ -215,18 +215,12 @@ public static partial class ActionManager
     /// <summary>Applies the penalties that difficulty options put on casting.</summary>
     static async ValueTask ApplyCastPenalties(SSpellInfo info)
     {
-        int weight =
-            Has(EOption.MagicWeight_Lv2) ? 5
-            : Has(EOption.MagicWeight_Lv1) ? 1
-            : 0;
+        int weight = Player.HighestOption(EOption.MagicWeight_Lv1, 1, 5);
         if (weight > 0 && info.type == ESpellType.Passive)
             await HurtPlayer(weight);
         else if (weight > 0)
             await OnActionBundle(SelfBuff(ThePlayer, EBuff.Inattentive, weight));
-        int lost =
-            Has(EOption.LossOfMuscle_Lv2) ? 5
-            : Has(EOption.LossOfMuscle_Lv1) ? 1
-            : 0;
+        int lost = Player.HighestOption(EOption.LossOfMuscle_Lv1, 1, 5);
         if (lost > 0 && info.type is ESpellType.Red or ESpellType.Blue)
             await OnActionBundle(
                 SelfBuff(
@@ -235,7 +229,7 @@ public static partial class ActionManager
                     -lost
                 )
             );
-        int grey = Levels(EOption.PressureOfStrength_Lv1, 1, 5);
+        int grey = Player.SumOptions(EOption.PressureOfStrength_Lv1, 1, 5);
         if (info.dropType == EDropType.Top || info.rank > 0)
             await AddGrey(grey, EElementCont.Unused);
     }

@@ -249,7 +249,7 @@ public static partial class ActionManager
             if (!target.IsPresent)
                 continue;
             await Raise(new Healed(action, target, gains[i]));
-            int fatigue = Levels(EOption.ChronicFatigue_Lv1, 1, 5);
+            int fatigue = Player.SumOptions(EOption.ChronicFatigue_Lv1, 1, 5);
             if (target.IsPlayer)
                 await AddGrey(gains[i] * fatigue, EElementCont.Unused);
         }
@@ -342,22 +342,6 @@ public static partial class ActionManager
     }
 
     internal static bool Has(EOption option) => Player.HasOption(option);
-
-    /// <summary>
-    /// Adds up the values of an option's two levels, counting those that are active.
-    /// </summary>
-    internal static int Levels(EOption first, int one, int two) =>
-        (Has(first) ? one : 0) + (Has(first + 1) ? two : 0);
-
-    /// <summary>Adds up the numbers (1 to 4) of an option's active levels.</summary>
-    internal static int SumOfLevels(EOption first)
-    {
-        int sum = 0;
-        for (int level = 0; level < 4; level++)
-            if (Has(first + level))
-                sum += level + 1;
-        return sum;
-    }
 
     internal static ValueTask AddGrey(int count, EElementCont pile) =>
         count < 1

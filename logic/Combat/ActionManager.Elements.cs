@@ -177,7 +177,7 @@ public static partial class ActionManager
     /// <summary>Damages the player for a drawn grey orb under the Hazmat option.</summary>
     static async ValueTask ApplyHazmat(SElement orb)
     {
-        int damage = Levels(EOption.Hazmat_Lv1, 2, 10);
+        int damage = Player.SumOptions(EOption.Hazmat_Lv1, 2, 10);
         if (orb.type == EElement.Grey && damage > 0)
             await OnActionBundle(SAction.Attack(ThePlayer, damage, 0, ThePlayer));
     }

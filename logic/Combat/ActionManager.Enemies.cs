@@ -51,31 +51,35 @@ public static partial class ActionManager
         int act = PlayerJourney.Act + 1;
         await Give(
             enemy,
-            (InfiniteRecovery, SumOfLevels(ZombieEnemy_Lv1)),
-            (MagicPower, SumOfLevels(RedEnemy_Lv1)),
-            (MagicResist, SumOfLevels(BlueEnemy_Lv1))
+            (InfiniteRecovery, Player.SumOptions(ZombieEnemy_Lv1, 1, 2, 3, 4)),
+            (MagicPower, Player.SumOptions(RedEnemy_Lv1, 1, 2, 3, 4)),
+            (MagicResist, Player.SumOptions(BlueEnemy_Lv1, 1, 2, 3, 4))
         );
-        int shield = Levels(InitialShield_Lv1, 10 * act, 50 * act);
+        int shield = Player.SumOptions(InitialShield_Lv1, 10 * act, 50 * act);
         if (shield > 0)
         {
             await OnActionBundle(SelfShield(enemy, shield, EShieldType.Plain));
             await Give(
                 enemy,
-                (Retain, Levels(InitialShield_Lv1, act, 5 * act)),
-                (ThickSkin, Levels(InitialShield_Lv1, 5, 25))
+                (Retain, Player.SumOptions(InitialShield_Lv1, act, 5 * act)),
+                (ThickSkin, Player.SumOptions(InitialShield_Lv1, 5, 25))
             );
         }
-        int armor = Levels(InitialArmor_Lv1, 6 * act, 30 * act);
+        int armor = Player.SumOptions(InitialArmor_Lv1, 6 * act, 30 * act);
         if (armor > 0)
-            await Give(enemy, (Armor, armor), (ThickSkin, Levels(InitialArmor_Lv1, 5, 25)));
+            await Give(
+                enemy,
+                (Armor, armor),
+                (ThickSkin, Player.SumOptions(InitialArmor_Lv1, 5, 25))
+            );
         await Give(
             enemy,
-            (LightSource, Levels(Illumination_Lv1, 4 * act, 20 * act)),
-            (Reflect, Levels(Reflect_Lv1, act, 5 * act)),
-            (Regeneration, Levels(Regeneration_Lv1, 2 * act, 10 * act)),
-            (Anger, Levels(Anger_Lv1, 1, 2 * act - 1)),
-            (ThickSkin, Levels(ThickSkin_Lv1, 20, 100)),
-            (ThickSkin, Levels(ShieldLeakage_Lv1, 5, 25))
+            (LightSource, Player.SumOptions(Illumination_Lv1, 4 * act, 20 * act)),
+            (Reflect, Player.SumOptions(Reflect_Lv1, act, 5 * act)),
+            (Regeneration, Player.SumOptions(Regeneration_Lv1, 2 * act, 10 * act)),
+            (Anger, Player.SumOptions(Anger_Lv1, 1, 2 * act - 1)),
+            (ThickSkin, Player.SumOptions(ThickSkin_Lv1, 20, 100)),
+            (ThickSkin, Player.SumOptions(ShieldLeakage_Lv1, 5, 25))
         );
     }
 
@@ -87,9 +91,9 @@ public static partial class ActionManager
             enemy,
             (BloodyShield, Durability),
             (Immune, Durability),
-            (HealingPower, Levels(HealthyBoss_Lv1, 1, 3)),
+            (HealingPower, Player.SumOptions(HealthyBoss_Lv1, 1, 3)),
             (FastBoss, Has(FastBoss_Lv1) || Has(FastBoss_Lv2) ? 1 : 0),
-            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, 1))
+            (AbsoluteBarrier, Player.SumOptions(SteelBoss_Lv1, 1, 1))
         );
     }
 
@@ -100,18 +104,18 @@ public static partial class ActionManager
             enemy,
             (BloodyShield, Durability),
             (Immune, Durability),
-            (ThickSkin, Durability > 0 ? Levels(DurableBoss_Lv1, 5, 25) : 0),
-            (Regeneration, Levels(HealthyBoss_Lv1, 1, 5)),
-            (FastBoss, Levels(FastBoss_Lv1, 1, 1)),
-            (AbsoluteBarrier, Levels(SteelBoss_Lv1, 1, 1))
+            (ThickSkin, Durability > 0 ? Player.SumOptions(DurableBoss_Lv1, 5, 25) : 0),
+            (Regeneration, Player.SumOptions(HealthyBoss_Lv1, 1, 5)),
+            (FastBoss, Player.SumOptions(FastBoss_Lv1, 1, 1)),
+            (AbsoluteBarrier, Player.SumOptions(SteelBoss_Lv1, 1, 1))
         );
     }
 
-    static int Durability => Levels(DurableBoss_Lv1, 2, 3 * PlayerJourney.Act + 3);
+    static int Durability => Player.SumOptions(DurableBoss_Lv1, 2, 3 * PlayerJourney.Act + 3);
 
     static ValueTask Enlarge(CharacterEnemy enemy)
     {
-        int percent = Levels(BigBoss_Lv1, 10, 50);
+        int percent = Player.SumOptions(BigBoss_Lv1, 10, 50);
         return percent > 0
             ? GrowBy(enemy, (int)MathF.Floor(percent / 100f * enemy.HealthMax))
             : default;
@@ -119,10 +123,10 @@ public static partial class ActionManager
 
     static async ValueTask StrengthenNormal(CharacterEnemy enemy)
     {
-        int chance = Levels(DemonizedEnemy_Lv1, 20, 100);
+        int chance = Player.SumOptions(DemonizedEnemy_Lv1, 20, 100);
         if (chance > 0 && Player.Random("일반악마화") < chance / 100f)
             await Demonize(enemy, Player.Range(0, 4, ""));
-        chance = Levels(Electricity_Lv1, 20, 100);
+        chance = Player.SumOptions(Electricity_Lv1, 20, 100);
         if (chance > 0 && Player.Random("전기 속성") < chance / 100f)
             await Give(enemy, (Electricity, 1));
     }

@@ -51,13 +51,13 @@ public sealed partial class Combat
 
     async ValueTask ApplyOpeningPenalties(int act)
     {
-        await AddGrey(SumOfLevels(GreyDeck_Lv1), EElementCont.Unused);
+        await AddGrey(Player.SumOptions(GreyDeck_Lv1, 1, 2, 3, 4), EElementCont.Unused);
         foreach (
             var (buff, value) in ((EBuff, int)[])
                 [
-                    (EBuff.Wounded, Levels(SurpriseAttack_Lv1, 4, 20)),
-                    (EBuff.Restriction, Levels(Restriction_Lv1, 10, 3)),
-                    (EBuff.Poisoned, Levels(Tropicalization_Lv1, 3, 15)),
+                    (EBuff.Wounded, Player.SumOptions(SurpriseAttack_Lv1, 4, 20)),
+                    (EBuff.Restriction, Player.SumOptions(Restriction_Lv1, 10, 3)),
+                    (EBuff.Poisoned, Player.SumOptions(Tropicalization_Lv1, 3, 15)),
                 ]
         )
             if (value > 0)
@@ -74,7 +74,7 @@ public sealed partial class Combat
             await OnActionBundle(
                 SpellDestroy(ThePlayer, ESpellSelectType.RANDOM, ESpellSelectFilter.OnlyTop, 1)
             );
-        if (Levels(Stardust_Lv1, 1, 5) is > 0 and var stardust)
+        if (Player.SumOptions(Stardust_Lv1, 1, 5) is > 0 and var stardust)
             await BuffPlayer(EBuff.Stardust, stardust);
     }
 
@@ -128,11 +128,8 @@ public sealed partial class Combat
                 )
             );
         if (Data.roundCounter % 2 == 1)
-            await AddGrey(Levels(AirPollution_Lv1, 2, 3 * act + 3), EElementCont.Unused);
-        int pressure =
-            Has(PressureOfBoss_Lv2) ? 5
-            : Has(PressureOfBoss_Lv1) ? 1
-            : 0;
+            await AddGrey(Player.SumOptions(AirPollution_Lv1, 2, 3 * act + 3), EElementCont.Unused);
+        int pressure = Player.HighestOption(PressureOfBoss_Lv1, 1, 5);
         int denied = pressure * Relic.Held().Count(relic => relic.Info.dropType == EDropType.Top);
         if (denied > 0)
             await OnActionBundle(
@@ -140,7 +137,7 @@ public sealed partial class Combat
             );
         // The roll is made even without the option, so that the option does not shift later random
         // numbers.
-        float barrierChance = Levels(SteelBoss_Lv1, 5, 25) / 100f;
+        float barrierChance = Player.SumOptions(SteelBoss_Lv1, 5, 25) / 100f;
         foreach (var enemy in Enemies)
             if (
                 enemy.Type is EEnemyType.Elite or EEnemyType.Boss
@@ -236,10 +233,7 @@ public sealed partial class Combat
 
     async ValueTask OnPostPlayerTurn()
     {
-        int toll =
-            Has(PocketWithHole_Lv2) ? 5
-            : Has(PocketWithHole_Lv1) ? 1
-            : 0;
+        int toll = Player.HighestOption(PocketWithHole_Lv1, 1, 5);
         if (PlayerJourney.JInstance != null && toll * Book.Drawed.Count() is > 0 and var cost)
             await Pay(cost);
         await TimeForeach(PlayerCamp, TimeWindow.AfterLastMove);

@@ -227,8 +227,7 @@ public sealed partial record SAction
         int percent = enemy.Type switch
         {
             EEnemyType.Normal when enemy.GetBuff(EBuff.GiantDemon, -1) >= 0 => 100,
-            EEnemyType.Elite or EEnemyType.Boss => (Player.HasOption(EOption.BigBoss_Lv1) ? 10 : 0)
-                + (Player.HasOption(EOption.BigBoss_Lv2) ? 50 : 0),
+            EEnemyType.Elite or EEnemyType.Boss => Player.SumOptions(EOption.BigBoss_Lv1, 10, 50),
             _ => 0,
         };
         int gain = (int)MathF.Floor(percent / 100f * healthMax);

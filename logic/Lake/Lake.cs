@@ -33,12 +33,10 @@ public sealed class Lake
     public bool IsFinished;
 
     /// <summary>The percentage of the maximum health that meditation heals.</summary>
-    public static int HealthRate =>
-        30 - IfOption(LakeLowHeal_Lv1, 5) - IfOption(LakeLowHeal_Lv2, 10);
+    public static int HealthRate => 30 - Player.SumOptions(LakeLowHeal_Lv1, 5, 10);
 
     /// <summary>The maximum health that training gives.</summary>
-    public static int HealthMax =>
-        5 - IfOption(LakeLowMaxHealth_Lv1, 1) - IfOption(LakeLowMaxHealth_Lv2, 2);
+    public static int HealthMax => 5 - Player.SumOptions(LakeLowMaxHealth_Lv1, 1, 2);
 
     /// <summary>How many spells training reinforces instead of giving maximum health.</summary>
     public static int TrainingReinforcements => Player.GetCustomRelic("Leaf")?.Func(0) ?? 0;
@@ -164,6 +162,4 @@ public sealed class Lake
     }
 
     static SRelic? Activate(string relic) => Player.GetCustomRelic(relic, showEffect: true);
-
-    static int IfOption(EOption option, int amount) => Player.HasOption(option) ? amount : 0;
 }

@@ -164,7 +164,7 @@ partial class TileLoop
             spell => SpellManager.GetInfo(spell).rank < 1,
             spells => new() { Spells = spells }
         );
-        if (Levels(AfterEffect_Lv1, 20, 100) is > 0 and var cut)
+        if (Player.SumOptions(AfterEffect_Lv1, 20, 100) is > 0 and var cut)
             reward.Health = (int)
                 MathF.Floor((100 - cut) / 100f * (Player.HealthMax - Player.Health));
         reward.AddBossBox(1);

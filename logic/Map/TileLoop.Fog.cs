@@ -13,7 +13,9 @@ partial class TileLoop
     public static void WithDrawFog_Lake()
     {
         WithdrawFog(
-            3 - Levels(LakeHeavyFog_Lv1, 1, 2) + Player.GetRuneValue("Rune_PushFogByOasis")
+            3
+                - Player.SumOptions(LakeHeavyFog_Lv1, 1, 2)
+                + Player.GetRuneValue("Rune_PushFogByOasis")
         );
         WithdrawFog(Hook("BrightAir")?.Func(0) ?? 0);
         if (Hook("StatueOfShadow") is { } statue)
@@ -84,10 +86,11 @@ partial class TileLoop
 
     static int ModifyFogDamage(int damage)
     {
-        damage += ActionManager.SumOfLevels(FogDamage_Lv1) - Player.GetRuneValue("Rune_FogResist");
+        damage +=
+            Player.SumOptions(FogDamage_Lv1, 1, 2, 3, 4) - Player.GetRuneValue("Rune_FogResist");
         if (Hook("BlackCloak") is { } cloak)
             damage = (int)MathF.Ceiling(cloak.Func(0) / 100f * damage);
-        return damage * (100 + Levels(DenseFog_Lv1, 20, 100)) / 100;
+        return damage * (100 + Player.SumOptions(DenseFog_Lv1, 20, 100)) / 100;
     }
 
     void SufferFog(int damage)

@@ -73,10 +73,11 @@ public sealed partial class TileLoop
 
     static void BuildAct(int act)
     {
-        int fog = -3 - Player.GetRuneValue("Rune_PushEveryMap") + Levels(Darkness_Lv1, 1, 5);
+        int fog =
+            -3 - Player.GetRuneValue("Rune_PushEveryMap") + Player.SumOptions(Darkness_Lv1, 1, 5);
         var map = Map.Acts[act].CreateData(requestCamps: true, fog);
         map.Act = act;
-        map.EliteRange = 1 + Levels(EliteEffectedRange_Lv1, 1, 2);
+        map.EliteRange = 1 + Player.SumOptions(EliteEffectedRange_Lv1, 1, 2);
         MapData.Current = map;
         PlayerJourney.StartAct(act);
         PoolManager.FlushAuxiliary();
@@ -217,8 +218,6 @@ public sealed partial class TileLoop
         Player.SetRelicValue(relic.name, rest);
         return steps;
     }
-
-    static int Levels(EOption first, int one, int two) => ActionManager.Levels(first, one, two);
 
     void Gain(SRelic source, Reward reward) =>
         notices.AddRange(PlayerJourney.Gain(reward, SRewardReason.FromRelic(source.name)));

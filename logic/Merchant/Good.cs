@@ -4,17 +4,14 @@ namespace MorvellanLogic;
 public abstract class Good
 {
     /// <param name="firstOption">The first of the four options that raise the price.</param>
-    private protected Good(EOption firstOption)
-    {
-        for (int level = 0; level < 4; level++)
-            Rate += Player.HasOption(firstOption + level) ? 25 * (level + 1) : 0;
-    }
+    private protected Good(EOption firstOption) =>
+        Rate = 100 + Player.SumOptions(firstOption, 25, 50, 75, 100);
 
     public abstract int BasePrice { get; }
     public bool IsSold { get; internal set; }
 
     /// <summary>The percentage of the base price that is asked before discounts.</summary>
-    public int Rate { get; private set; } = 100;
+    public int Rate { get; private set; }
 
     /// <summary>The percentage that the discounts on this good take off together.</summary>
     public int Discount { get; private set; }

@@ -55,9 +55,7 @@ public sealed class Stall
             );
         }
         merchant.Decompose = Merchant.Sold;
-        for (int level = 0; level < 4; level++)
-            if (Player.HasOption(EOption.Base_Lv1 + level))
-                PlayerJourney.AddDecomposeCost(level + 2);
+        PlayerJourney.AddDecomposeCost(Player.SumOptions(EOption.Base_Lv1, 2, 3, 4, 5));
         return Deliver(
             paid,
             new() { SpellsDecompose = [spell] },

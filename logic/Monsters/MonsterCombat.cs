@@ -129,9 +129,7 @@ public sealed class MonsterCombat
 
     static bool HidesIntention()
     {
-        bool first = Player.HasOption(EOption.PokerFace_Lv1),
-            second = Player.HasOption(EOption.PokerFace_Lv2);
-        int percent = (first ? 19 : 0) + (second ? 95 : 0);
+        int percent = Player.SumOptions(EOption.PokerFace_Lv1, 19, 95);
         return percent > 0 && Player.Random("포커페이스") < percent / 100f;
     }
 }

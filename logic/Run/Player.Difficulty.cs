@@ -22,6 +22,27 @@ partial class Player
 
     public static bool HasOption(EOption option) => Instance?.difficulty?.HasOption(option) == true;
 
+    /// <summary>
+    /// Adds up the values of an option's levels, from the first on, counting those that are active.
+    /// </summary>
+    internal static int SumOptions(EOption first, params ReadOnlySpan<int> values)
+    {
+        int sum = 0;
+        for (int level = 0; level < values.Length; level++)
+            if (HasOption(first + level))
+                sum += values[level];
+        return sum;
+    }
+
+    /// <summary>The value of an option's highest active level, or 0.</summary>
+    internal static int HighestOption(EOption first, params ReadOnlySpan<int> values)
+    {
+        for (int level = values.Length - 1; level >= 0; level--)
+            if (HasOption(first + level))
+                return values[level];
+        return 0;
+    }
+
     public static EOption[] GetAllOptions() => Instance?.difficulty?.GetAllOptions() ?? [];
 
     /// <summary>The highest active option that sets monster strength.</summary>

@@ -117,9 +117,7 @@ partial class PlayerJourney
     public static int GetDecomposeCost()
     {
         int cost = OnCustomRelic("MerchantBadge") ? decomposeCost : GetFlagValue("DecomposeCost");
-        for (int level = 0; level < 4; level++)
-            cost += HasOption(Base_Lv1 + level) ? 10 * (level + 1) : 0;
-        return cost;
+        return cost + SumOptions(Base_Lv1, 10, 20, 30, 40);
     }
 
     public static void AddDecomposeCost(int value) => AddFlag("DecomposeCost", value);

@@ -29,9 +29,7 @@ static class DifficultyBuffs
             showValue = false,
             funcDic = new()
             {
-                ["Rate"] = _ =>
-                    (Player.HasOption(EOption.FastBoss_Lv1) ? 10 : 0)
-                    + (Player.HasOption(EOption.FastBoss_Lv2) ? 50 : 0),
+                ["Rate"] = _ => Player.SumOptions(EOption.FastBoss_Lv1, 10, 50),
                 ["Action"] = Is(2),
             },
         },
