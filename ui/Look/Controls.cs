@@ -200,6 +200,8 @@ public sealed class ScrollThumb : Node
         Order = 1;
     }
 
+    public SKColor Colour { get; init; } = TextQuiet;
+
     protected override void Draw(Canvas canvas)
     {
         if (Parent is not ScrollArea area)
@@ -215,7 +217,7 @@ public sealed class ScrollThumb : Node
         var box = isVertical
             ? SKRect.Create(Width - Thickness - 2, at, Thickness, thumb)
             : SKRect.Create(at, Height - Thickness - 4, thumb, Thickness);
-        using var paint = Paints.Fill(TextQuiet.Fade(.8f * canvas.Alpha));
+        using var paint = Paints.Fill(Colour.Fade(.8f * canvas.Alpha));
         canvas.Live.DrawRoundRect(box, Thickness / 2, Thickness / 2, paint);
     }
 }

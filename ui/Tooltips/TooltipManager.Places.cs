@@ -37,7 +37,9 @@ partial class TooltipManager
         float height = MathF.Max(MinHeight, tooltipGroups.Max(group => group.strip.Height)),
             width = tooltipGroups.Sum(group => group.strip.Width);
         bool isAbove =
-            arrange.tooltipArrange == TooltipArrange.VerticalAuto && focus.Bottom + height > MaxY;
+            arrange.tooltipArrange == TooltipArrange.VerticalAuto
+            && focus.Bottom + height > MaxY
+            && height <= MaxY - MinY;
         foreach (var (strip, _) in tooltipGroups)
             strip.IsAbove = isAbove;
         switch (arrange.tooltipArrange)
@@ -68,6 +70,7 @@ partial class TooltipManager
                 break;
         }
         PostArrange();
+        FitScroll();
         tooltipGroups[0].strip.PointAt(focus);
     }
 
@@ -84,15 +87,27 @@ partial class TooltipManager
         }
     }
 
-    /// <summary>Shifts all strips together back inside the bounds.</summary>
+    /// <summary>
+    /// Shifts all strips together back inside the bounds. Of one that is too tall, the top is shown.
+    /// </summary>
     void PostArrange()
     {
         var (first, last) = (Box(tooltipGroups[0].strip), Box(tooltipGroups[^1].strip));
         float right = first.Left < MinX ? MinX - first.Left : MathF.Min(0, MaxX - last.Right),
-            down = first.Bottom > MaxY ? MaxY - first.Bottom : MathF.Max(0, MinY - first.Top);
+            down = MathF.Max(MinY - first.Top, MathF.Min(0, MaxY - first.Bottom));
         foreach (var (strip, _) in tooltipGroups)
             strip.At += (right, down);
-
-        static SKRect Box(Node strip) => strip.ToParent.MapRect(strip.Bounds);
     }
+
+    /// <summary>Sizes the scrolled area for the open strips and scrolls back to its top.</summary>
+    void FitScroll()
+    {
+        float below = tooltipGroups.Select(group => Box(group.strip).Bottom - MaxY).Append(0).Max();
+        tooltipContainer.Size = (Width, Height + below);
+        scroll.CanScroll = below > 0;
+        scroll.Stop();
+        scroll.Offset = Vec2.Zero;
+    }
+
+    static SKRect Box(Node strip) => strip.ToParent.MapRect(strip.Bounds);
 }

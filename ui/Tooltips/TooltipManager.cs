@@ -6,7 +6,8 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class TooltipManager : Node
 {
-    readonly Node tooltipContainer = new() { Name = "Tooltips" };
+    /// <summary>Scrolls the strips while they reach below the bounds.</summary>
+    readonly ScrollArea scroll = new() { Clips = false, IsTouchable = false };
 
     /// <summary>The open strips with their content, oldest first.</summary>
     readonly List<(TooltipStrip strip, STooltip info)> tooltipGroups = [];
@@ -17,7 +18,8 @@ public sealed partial class TooltipManager : Node
     public TooltipManager()
     {
         Fill();
-        tooltipContainer.Fill();
+        scroll.Fill();
+        scroll.Add(new ScrollThumb { Colour = Colours.Cream });
     }
 
     public static TooltipManager? Instance => Only<TooltipManager>.Instance;
@@ -33,9 +35,13 @@ public sealed partial class TooltipManager : Node
     public int MinY { get; set; } = 120;
     public int MaxY { get; set; } = 1800;
 
-    protected override Node[] Nodes => [tutorialLayer, overlay, tooltipContainer];
+    Node tooltipContainer => scroll.Content;
+
+    protected override Node[] Nodes => [tutorialLayer, overlay, scroll];
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
+
+    protected override void OnResize() => FitScroll();
 
     /// <summary>
     /// A click-through overlay receives no presses, so the closing press is polled here.
@@ -106,6 +112,7 @@ public sealed partial class TooltipManager : Node
         manager.tooltipContainer.Clear();
         manager.tooltipGroups.Clear();
         manager.subStrips.Clear();
+        manager.FitScroll();
         manager.isShowingTooltips = false;
         OnClear?.Invoke();
     }

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using static MorvellanLogic.EEnemyActionType;
 
 namespace Morvellan.Tests;
@@ -40,6 +41,24 @@ public sealed class TooltipTests
         Assert.False(box.IntersectsWith(icon.ToScreen.MapRect(icon.Bounds)));
         game.Press((540, y < 960 ? 1800 : 100));
         Assert.Empty(Cards);
+    }
+
+    [Fact]
+    public void Tooltips_that_are_taller_than_the_screen_scroll()
+    {
+        var buffs = BuffManager.AllBuffs.Take(24).ToDictionary(buff => buff, _ => 3);
+        Tooltips.ShowTooltipStruct(new() { buffs = buffs }, icon);
+        game.Step();
+        Assert.InRange(Boxes().Min(box => box.Top), Tooltips.MinY, Tooltips.MaxY);
+        Assert.True(Boxes().Max(box => box.Bottom) > Screen.Height);
+
+        game.Wheel((300, 900), up: -50);
+        game.Run(1);
+
+        Assert.InRange(Boxes().Max(box => box.Bottom), Tooltips.MinY, Tooltips.MaxY);
+
+        static IEnumerable<SKRect> Boxes() =>
+            Cards.Select(card => card.ToScreen.MapRect(card.Bounds));
     }
 
     [Fact]
