@@ -24,16 +24,22 @@ public sealed class StoneButton : MorvellanButton
         }
     }
 
-    /// <summary>Hangs the buttons below the page to which the row is added.</summary>
-    public static Row RowBelowPage(params StoneButton[] buttons) =>
-        new()
+    /// <summary>
+    /// Hangs the buttons below the page to which the row is added. A hidden button leaves its place
+    /// empty, so that a habitual click never buys something else.
+    /// </summary>
+    public static Node RowBelowPage(params StoneButton[] buttons)
+    {
+        const float gap = 32;
+        foreach (var (i, button) in buttons.Index())
+            button.At = ((i - (buttons.Length - 1) / 2f) * (button.Width + gap), 0);
+        return new()
         {
             Anchor = (.5f, 1),
             At = (0, 104),
-            Fit = Fit.Both,
-            Spacing = (32, 0),
             Children = buttons,
         };
+    }
 
     /// <summary>Shows the button while the choice has a second set of items.</summary>
     public void OfferRefresh(

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class VisitPopupTests : ScreenTest
@@ -122,6 +124,25 @@ public sealed class VisitPopupTests : ScreenTest
 
         var list = WaitFor<PopupSpellListReward>().spellListPanel;
         Assert.DoesNotContain(list.CheckedSpells, card => card.Id == "Shield");
+    }
+
+    [Fact]
+    public void A_new_offer_and_an_extra_pick_are_not_bought_in_the_same_place()
+    {
+        var newOffer = PlaceOf("Common/Refresh", new() { aux = ["Shield"], refreshable = true });
+        var extraPick = PlaceOf("Common/OneMore", new() { bonusCount = true });
+
+        Assert.False(newOffer.IntersectsWith(extraPick));
+
+        SKRect PlaceOf(string term, RewardItem choice)
+        {
+            var popup = ViewManager.Show<PopupSpellListReward>();
+            choice.items = ["Heal", "Fireball"];
+            popup.SetRewardItem(choice);
+            game.Run(1);
+            var button = PlayedFight.ButtonOf(popup, term);
+            return button.ToScreen.MapRect(button.Bounds);
+        }
     }
 
     [Fact]
