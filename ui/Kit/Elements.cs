@@ -41,9 +41,8 @@ public sealed class Elements : Row
 }
 
 /// <summary>An orb beside its name.</summary>
-public sealed class ElementButton : Node
+public sealed class ElementButton : TooltipCard
 {
-    readonly TooltipPaper paper = new();
     readonly Orb orb = new() { At = (56, 48) };
     readonly Label name = new()
     {
@@ -53,11 +52,7 @@ public sealed class ElementButton : Node
         Align = (0, .5f),
     };
 
-    public ElementButton(SElement info)
-    {
-        (Size, Info) = ((480, 96), info);
-        paper.Fill();
-    }
+    public ElementButton(SElement info) => (Size, Info) = ((480, 96), info);
 
     public SElement Info
     {
@@ -70,5 +65,5 @@ public sealed class ElementButton : Node
         }
     }
 
-    protected override Node[] Nodes => [paper, orb, name];
+    protected override Node[] Nodes => [paper.Filling(), orb, name];
 }

@@ -3,15 +3,9 @@ namespace MorvellanUI;
 /// <summary>
 /// The tooltip of the act counter, which sums up the run's spells, runes and orbs.
 /// </summary>
-public sealed class RunSummary : Node
+public sealed class RunSummary : TooltipCard
 {
-    readonly TooltipPaper paper = new();
-
-    public RunSummary()
-    {
-        Size = (760, 370);
-        paper.Fill();
-    }
+    public RunSummary() => Size = (760, 370);
 
     public static string Spells =>
         $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}";
@@ -31,7 +25,7 @@ public sealed class RunSummary : Node
 
     protected override Node[] Nodes =>
         [
-            paper,
+            paper.Filling(),
             new Label
             {
                 At = (380, 48),
