@@ -144,9 +144,14 @@ partial class PopupYesNo
         if (costType != CostType.stone)
             return true;
         isPaying = true;
-        bool isPaid = await (Payment ?? PayStones)();
-        isPaying = false;
-        return isPaid;
+        try
+        {
+            return await (Payment ?? PayStones)();
+        }
+        finally
+        {
+            isPaying = false;
+        }
     }
 
     Task<bool> PayStones() =>
