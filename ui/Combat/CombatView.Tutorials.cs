@@ -76,20 +76,15 @@ partial class CombatView
         };
 
     /// <summary>
-    /// A step that has the player drag a spell onto the field, pointing at the monster with this
-    /// index. It is skipped if the spell cannot be cast.
+    /// A step that has the player drag a spell onto the field or at the first monster. It is
+    /// skipped if the spell cannot be cast.
     /// </summary>
-    TutorialState CastStep(
-        string term,
-        string spell,
-        int enemy = 0,
-        ETiming timing = ETiming.TurnActable
-    )
+    TutorialState CastStep(string term, string spell)
     {
         return new()
         {
             term = term,
-            timing = timing,
+            timing = ETiming.TurnActable,
             next = ENext.UseSpellBegin,
             speakerPos = ESpeakerPos.Top,
             interactableFocusArea = true,
@@ -102,7 +97,7 @@ partial class CombatView
             {
                 var card = Castable()!;
                 state.focus = hand.Present(card);
-                state.dragTarget = card.TargetType == ETarget.PLAYER ? null : EnemyAt(enemy)?.Body;
+                state.dragTarget = card.TargetType == ETarget.PLAYER ? null : EnemyAt(0)?.Body;
                 lockSpellScroll();
             },
             onStop = _ => unlockSpellScroll(),

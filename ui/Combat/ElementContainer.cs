@@ -51,7 +51,7 @@ public sealed class ElementContainer : Collage
     /// A value of the Halton sequence: the number's digits in base b, mirrored behind the point.
     /// Successive values cover 0 to 1 evenly.
     /// </summary>
-    static float GetHaltonValue(int b, int number)
+    internal static float GetHaltonValue(int b, int number)
     {
         float value = 0,
             part = 1;

@@ -102,33 +102,19 @@ public static class CutPaper
         float size,
         Tones tones,
         float border = 16,
-        float halo = 0,
         bool lit = true,
-        SKColor? borderColour = null,
-        float? down = null
+        SKColor? borderColour = null
     )
     {
-        var (top, bottom, light) = tones;
-        float middle = x + size / 2;
-        if (halo > 0)
-        {
-            using var glow = Radial(
-                middle,
-                y + size / 2,
-                size * .8f,
-                light.Fade(halo),
-                light.Fade(0)
-            );
-            canvas.DrawCircle(middle, y + size / 2, size * .8f, glow);
-        }
-        float drop = down ?? MathF.Max(2, size * .03f);
+        var (top, bottom, _) = tones;
+        float drop = MathF.Max(2, size * .03f);
         var back = GrownSolid(icon, border).Placed(x, y, size);
         var front = Icon(icon).Placed(x, y, size);
         canvas.Shadow(back, drop, drop * 1.2f, .5f);
         canvas.Tint(back, borderColour ?? tones.Border);
         using (
             var behind = lit
-                ? tones.LightBehind(middle, y + size * .46f, size)
+                ? tones.LightBehind(x + size / 2, y + size * .46f, size)
                 : Fill(Mix(bottom, Ink, .5f))
         )
             canvas.DrawPath(Solid(icon).Placed(x, y, size), behind);

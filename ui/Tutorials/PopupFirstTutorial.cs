@@ -87,15 +87,5 @@ public sealed partial class PopupFirstTutorial : PopupBase
         }
     }
 
-    float GetHaltonValue(int b)
-    {
-        float value = 0,
-            fraction = 1;
-        for (int i = index; i > 0; i /= b)
-        {
-            fraction /= b;
-            value += fraction * (i % b);
-        }
-        return value;
-    }
+    float GetHaltonValue(int b) => ElementContainer.GetHaltonValue(b, index);
 }
