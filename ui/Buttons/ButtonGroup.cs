@@ -57,11 +57,12 @@ public sealed class ButtonGroup : Button
 
     public void Next() => IsOn(On + 1 < count ? On + 1 : 0);
 
+    /// <summary>Selects the next choice before it raises Clicked.</summary>
     public override void Click()
     {
-        base.Click();
         if (Interactable)
             Next();
+        base.Click();
     }
 
     protected override void OnStateChange() => Unsettle();

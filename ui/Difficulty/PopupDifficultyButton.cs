@@ -14,8 +14,7 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
     {
         head.Clicked += () => popup.Open(Item);
         ToggleSelect.Changed += isOn => Change(() => Item.IsSelected = isOn);
-        LevelGroup.Clicked += () =>
-            Change(() => Item.Level = (Item.Level + 1) % Item.Options.Length);
+        LevelGroup.Clicked += () => Change(() => Item.Level = LevelGroup.On);
         unlockButton.Clicked += ShowTooltip;
         tooltipButton.Clicked += ShowOptionTooltip;
     }

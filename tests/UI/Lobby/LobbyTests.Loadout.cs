@@ -70,9 +70,14 @@ partial class LobbyTests
         var next = PlayedFight.ButtonOf(PlayedRun.Popup, Next);
         foreach (int row in (int[])[1, 2])
         {
-            game.Click(list.CellOf(row)!.Find<TickBox>()!);
+            var cell = list.CellOf(row)!;
+            var levels = cell.Find<ButtonGroup>()!;
+            game.Click(cell.Find<TickBox>()!);
             for (int level = 1; level < 4; level++)
-                game.Click(list.CellOf(row)!.Find<ButtonGroup>()!);
+            {
+                game.Click(levels);
+                Assert.Equal((level, level), (cell.Item.Level, levels.On));
+            }
         }
         Assert.False(next.Interactable);
         Turn("PopupDifficulty/#GatewayScore");
