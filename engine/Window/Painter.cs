@@ -146,7 +146,7 @@ sealed unsafe class GpuPainter : Painter
 sealed unsafe class SoftwarePainter : Painter
 {
     SKSurface? surface;
-    nint pixels;
+    (nint Pixels, int Width, int Height, int Pitch) memory;
 
     public SoftwarePainter(SDL_Window* window)
         : base(window) => SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -156,17 +156,21 @@ sealed unsafe class SoftwarePainter : Painter
         var windowSurface = SDL_GetWindowSurface(Window);
         if (windowSurface == null)
             throw Failure("The window cannot be drawn on");
-        if (surface == null || windowSurface->pixels != pixels)
+        var now = (windowSurface->pixels, windowSurface->w, windowSurface->h, windowSurface->pitch);
+        // A window of another size can get the same address.
+        if (surface == null || memory != now)
         {
             surface?.Dispose();
-            pixels = windowSurface->pixels;
+            memory = now;
             var info = new SKImageInfo(
-                windowSurface->w,
-                windowSurface->h,
+                memory.Width,
+                memory.Height,
                 SKColorType.Bgra8888,
                 SKAlphaType.Opaque
             );
-            surface = SKSurface.Create(info, pixels, windowSurface->pitch);
+            surface =
+                SKSurface.Create(info, memory.Pixels, memory.Pitch)
+                ?? throw new InvalidOperationException("The display must show 24-bit colours.");
         }
         return surface.Canvas;
     }
