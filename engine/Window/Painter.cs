@@ -18,9 +18,10 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
         string? requested = Environment.GetEnvironmentVariable("DRAW_WITH");
         if (requested == "gpu" || requested != "software" && GpuPainter.MayWork)
         {
-            var window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            SDL_Window* window = null;
             try
             {
+                window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
                 return new GpuPainter(window, anyRenderer: requested == "gpu");
             }
             catch (InvalidOperationException reason)
