@@ -21,6 +21,7 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
             SDL_Window* window = null;
             try
             {
+                SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, GpuPainter.StencilBits);
                 window = Open(SDL_WindowFlags.SDL_WINDOW_OPENGL);
                 return new GpuPainter(window, anyRenderer: requested == "gpu");
             }
@@ -57,6 +58,9 @@ abstract unsafe class Painter(SDL_Window* window) : IDisposable
 
 sealed unsafe class GpuPainter : Painter
 {
+    /// <summary>The drawing library fills and clips intricate paths with these.</summary>
+    public const int StencilBits = 8;
+
     const uint Rgba8 = 0x8058,
         RendererName = 0x1f01;
 
@@ -111,7 +115,7 @@ sealed unsafe class GpuPainter : Painter
         {
             surface?.Dispose();
             target?.Dispose();
-            target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            target = new(width, height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
             var corner = GRSurfaceOrigin.BottomLeft;
             surface = SKSurface.Create(gpu, target, corner, SKColorType.Rgba8888);
         }
