@@ -444,6 +444,7 @@ public class Node : Behaviour
         catch (Exception error)
         {
             hasDrawFailed = true;
+            canvas.Blend = SKBlendMode.SrcOver;
             Log.Exception(error);
         }
     }

@@ -68,6 +68,28 @@ public sealed class BlendingTests
         Assert.NotEqual(SKColors.Teal, drawn.GetPixel(12, 10));
     }
 
+    [Fact]
+    [MayLog("torn")]
+    public void A_node_that_fails_to_draw_changes_no_other()
+    {
+        game.Open(
+            new Torn(),
+            new Drawing(static (canvas, _) => canvas.Clear(SKColors.Red))
+            {
+                Pivot = Vec2.Zero,
+                Size = (50, 50),
+            }
+        );
+        using var drawn = new SKBitmap(Screen.Width, 80);
+        using (var surface = SKSurface.Create(drawn.PeekPixels()))
+        {
+            surface.Canvas.Clear(SKColors.Teal);
+            Loop.Draw(surface.Canvas);
+        }
+
+        Assert.Equal(SKColors.Red, drawn.GetPixel(20, 20));
+    }
+
     [Theory]
     [InlineData(0, 1.3f)]
     [InlineData(25, .8f)]
@@ -105,6 +127,15 @@ public sealed class BlendingTests
 
     static void AssertAlike(SKBitmap drawn, SKBitmap painted) =>
         Assert.InRange(drawn.Bytes.Zip(painted.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 4);
+
+    sealed class Torn : Node
+    {
+        protected override void Draw(Canvas canvas)
+        {
+            canvas.Blend = SKBlendMode.Plus;
+            throw new InvalidOperationException("torn");
+        }
+    }
 
     sealed class Band : WideCutout
     {
