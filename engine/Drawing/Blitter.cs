@@ -165,7 +165,8 @@ readonly unsafe struct Blitter(SKCanvas canvas, Pixels surface)
     static void BlendRow(uint* to, uint* from, int step, int count, ushort strength, bool adds)
     {
         int lanes = Vector<uint>.Count;
-        var repeated = new Vector<uint>(*from);
+        // A row without pixels may start past the bitmap's end.
+        var repeated = step == 0 ? new Vector<uint>(*from) : default;
         for (; count >= lanes; count -= lanes, to += lanes, from += lanes * step)
         {
             var above = step == 0 ? repeated : Vector.Load(from);
