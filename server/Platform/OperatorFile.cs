@@ -37,8 +37,14 @@ sealed class OperatorFile(JsonNode content, Action<Exception> failed)
     public void Publish(Database database)
     {
         _ = MinimumVersion;
-        foreach (var (node, value) in content["nodes"].Members)
+        var (nodes, published) = (content["nodes"], database.Tree["operator/nodes"]);
+        // A node that the operator has deleted from the file must not stay in force.
+        foreach (var (_, node) in published.Value.Members)
+            if (nodes?[node.Text!] == null)
+                database.Tree.Set(node.Text!, null);
+        foreach (var (node, value) in nodes.Members)
             database.Tree.Set(node, value);
+        published.Set(nodes.Members.Select(node => node.Key));
         foreach (var (id, _) in database.Documents.Get("Notices").Members)
             database.Documents[$"Notices/{id}"].Set(null);
         foreach (var (id, notice) in notices)

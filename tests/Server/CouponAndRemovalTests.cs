@@ -71,6 +71,23 @@ public sealed class CouponAndRemovalTests : IDisposable
     }
 
     [Fact]
+    public async Task A_maintenance_ends_when_the_operator_deletes_its_entry()
+    {
+        using var player = await RawClient.LogIn(server);
+        async Task<bool> IsAnnouncedBy(string file)
+        {
+            File.WriteAllText(operatorFile, file);
+            await server.ReloadOperatorFile();
+            return (await player.Backend.Get("GlobalVariables/ServerMaintenance")).Exists;
+        }
+        const string closed =
+            """{ "nodes": { "GlobalVariables/ServerMaintenance": { "IsUnderMaintenance": true } } }""";
+
+        Assert.True(await IsAnnouncedBy(closed));
+        Assert.False(await IsAnnouncedBy("{}"));
+    }
+
+    [Fact]
     public async Task A_removed_account_leaves_nothing_behind_and_harms_no_other()
     {
         using RawClient leaving = await RawClient.LogIn(server),
