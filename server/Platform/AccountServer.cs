@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace MorvellanServer;
 
@@ -9,7 +10,11 @@ namespace MorvellanServer;
 /// </summary>
 public sealed class AccountServer : IServerLink, IDisposable
 {
-    const int MaxBatch = 256;
+    /// <summary>
+    /// A batch then takes no more requests, so that quick answers do not wait for slow ones and large
+    /// ones do not pile up.
+    /// </summary>
+    static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(50);
 
     readonly BlockingCollection<Job> jobs = [];
     readonly Lock gate = new();
@@ -117,7 +122,8 @@ public sealed class AccountServer : IServerLink, IDisposable
         }
         if (worker == null)
             lock (gate)
-                RunBatch(null);
+                if (jobs.TryTake(out var first))
+                    RunBatch(first);
     }
 
     /// <summary>Sends something once the work done so far is committed.</summary>
@@ -170,11 +176,10 @@ public sealed class AccountServer : IServerLink, IDisposable
             RunBatch(first);
     }
 
-    void RunBatch(Job? first)
+    void RunBatch(Job first)
     {
-        List<Job> batch = first == null ? [] : [first];
-        while (batch.Count < MaxBatch && jobs.TryTake(out var job))
-            batch.Add(job);
+        List<Job> batch = [first];
+        long start = Stopwatch.GetTimestamp();
         Now = Options.Clock.GetUtcNow().UtcDateTime;
         try
         {
@@ -182,7 +187,12 @@ public sealed class AccountServer : IServerLink, IDisposable
             {
                 Periods.Publish(this);
                 PostChanges();
-                batch.ForEach(RunJob);
+                RunJob(first);
+                while (Stopwatch.GetElapsedTime(start) < MaxBatchTime && jobs.TryTake(out var job))
+                {
+                    batch.Add(job);
+                    RunJob(job);
+                }
             });
         }
         catch (Exception error)

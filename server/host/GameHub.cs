@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Threading.Channels;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.SignalR;
@@ -7,24 +8,17 @@ namespace MorvellanServer;
 /// <summary>Joins a client's two streams to a session of the server.</summary>
 sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
 {
-    /// <summary>A client that lets this many messages pile up unread is disconnected.</summary>
-    const int MaxUnread = 2000;
-
-    public ChannelReader<string> Exchange(IAsyncEnumerable<string> requests)
+    public IAsyncEnumerable<string> Exchange(IAsyncEnumerable<string> requests)
     {
         // The rate limit holds for one stream, so a connection gets only one.
         if (!Context.Items.TryAdd(nameof(Exchange), true))
             throw new HubException("This connection has a stream already.");
-        var answers = Channel.CreateBounded<string>(MaxUnread);
-        _ = Serve(requests, answers.Writer, Context);
-        return answers.Reader;
+        var answers = new Answers(Context.Abort);
+        _ = Serve(requests, answers, Context);
+        return answers.Read();
     }
 
-    async Task Serve(
-        IAsyncEnumerable<string> requests,
-        ChannelWriter<string> answers,
-        HubCallerContext client
-    )
+    async Task Serve(IAsyncEnumerable<string> requests, Answers answers, HubCallerContext client)
     {
         int rate = settings.GetValue<int>("RequestsPerSecond");
         using var limiter = new TokenBucketRateLimiter(
@@ -36,7 +30,7 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
                 QueueLimit = 1,
             }
         );
-        using var session = await server.Open(Send, client.Abort);
+        using var session = await server.Open(answers.Add, client.Abort);
         try
         {
             await foreach (string request in requests)
@@ -47,13 +41,37 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
         }
         finally
         {
-            answers.TryComplete();
+            answers.End();
+        }
+    }
+
+    /// <summary>What a client has yet to read. Too much of it ends the connection.</summary>
+    sealed class Answers(Action disconnect)
+    {
+        const int MaxLetters = 16 << 20;
+
+        readonly Channel<string> waiting = Channel.CreateUnbounded<string>();
+        long letters;
+
+        public void Add(string message)
+        {
+            if (Interlocked.Add(ref letters, message.Length) > MaxLetters)
+                disconnect();
+            else
+                waiting.Writer.TryWrite(message);
         }
 
-        void Send(string message)
+        public void End() => waiting.Writer.TryComplete();
+
+        public async IAsyncEnumerable<string> Read(
+            [EnumeratorCancellation] CancellationToken stop = default
+        )
         {
-            if (!answers.TryWrite(message))
-                client.Abort();
+            await foreach (string message in waiting.Reader.ReadAllAsync(stop))
+            {
+                Interlocked.Add(ref letters, -message.Length);
+                yield return message;
+            }
         }
     }
 }
