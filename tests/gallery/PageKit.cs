@@ -157,7 +157,7 @@ public static class PageKit
 
     static Node[] TrackRow(RewardState state, int i)
     {
-        var line = new TrackLine { At = (100, 1330 + i * 156), IsFirst = i == 0 };
+        var line = new TrackLine(156) { At = (100, 1330 + i * 156), IsFirst = i == 0 };
         line.Show($"{11 + i}", i - 1);
         var cell = new RewardCell { At = (290, line.At.Y) };
         cell.Show(state, RewardLook.Of(new("key", 100)));

@@ -71,7 +71,7 @@ partial class CombatView
 
     Node? PlayerBuff(EBuff type) => BuffIconIn(playerPanel, type);
 
-    Node? EnemyBuff(EBuff type) => BuffIconIn(EnemyAt(0), type);
+    Node? EnemyBuff(EBuff type) => BuffIconIn(FirstEnemy, type);
 
     static HeldBuff? BuffIconIn(Node? bearer, EBuff type) =>
         bearer?.All<HeldBuff>().FirstOrDefault(icon => icon.Buff?.Type == type);

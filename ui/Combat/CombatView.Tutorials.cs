@@ -97,7 +97,7 @@ partial class CombatView
             {
                 var card = Castable()!;
                 state.focus = hand.Present(card);
-                state.dragTarget = card.TargetType == ETarget.PLAYER ? null : EnemyAt(0)?.Body;
+                state.dragTarget = card.TargetType == ETarget.PLAYER ? null : FirstEnemy?.Body;
                 lockSpellScroll();
             },
             onStop = _ => unlockSpellScroll(),
@@ -118,13 +118,12 @@ partial class CombatView
         return state;
     }
 
-    CharacterEnemyView? EnemyAt(int index) =>
-        enemies.Values.OrderBy(static view => view.Enemy.CampPos).ElementAtOrDefault(index);
+    CharacterEnemyView? FirstEnemy => enemies.Values.MinBy(static view => view.Enemy.CampPos);
 
     void SetFocus_Hand(TutorialState state) => (state.focus, state.focusDelta) = (hand, (0, -70));
 
     void SetFocus_EnemyIntention(TutorialState state) =>
-        state.focus = EnemyAt(0)?.intentionContainer;
+        state.focus = FirstEnemy?.intentionContainer;
 
     /// <summary>Focuses the plan of a monster that attacks, or else that of the first.</summary>
     void SetFocus_Attack(TutorialState state)

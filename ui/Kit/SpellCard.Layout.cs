@@ -5,7 +5,6 @@ partial class SpellCard
     const float TitleRoom = 94,
         OrbStep = 52;
 
-    readonly CardLight light = new() { Active = false };
     readonly Body body;
     readonly CardPaper paper = new();
     readonly Node orbs = new();
@@ -24,13 +23,11 @@ partial class SpellCard
         body = new(this);
     }
 
-    protected override Node[] Nodes => [light, body, blot, hourglass, StateValue];
-
-    protected override void OnUpdate() => light.Alpha = Breath.Now;
+    protected override Node[] Nodes => [body, blot, hourglass, StateValue];
 
     protected override void Arrange()
     {
-        foreach (Node node in (Node[])[light, body, paper, tear])
+        foreach (Node node in (Node[])[body, paper, tear])
             node.Fill();
         if (Form == CardForm.Full)
             ArrangeFull();

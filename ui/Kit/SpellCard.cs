@@ -125,7 +125,6 @@ public partial class SpellCard : Node
             hourglass.Active = value == CardState.Cooling;
             blot.Active = value == CardState.Denied;
             StateValue.Active = hourglass.Active || blot.Active;
-            UpdateLight();
         }
     }
 
@@ -142,18 +141,5 @@ public partial class SpellCard : Node
             Active = false,
         };
 
-    /// <summary>Whether the card glows while it is ready.</summary>
-    public bool IsLit
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateLight();
-        }
-    }
-
     public static Vec2 SizeOf(CardForm form) => form == CardForm.Full ? (372, 540) : (224, 440);
-
-    void UpdateLight() => light.Active = IsLit && State == CardState.Ready;
 }

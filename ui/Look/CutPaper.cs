@@ -201,13 +201,14 @@ public static class CutPaper
     public static SKColorFilter Unlit() => SKColorFilter.CreateColorMatrix(UnlitColours());
 
     /// <summary>The Unlit filter as a colour matrix.</summary>
-    public static float[] UnlitColours(float brightness = .72f, float saturation = .45f)
+    public static float[] UnlitColours(float brightness = .72f)
     {
-        float grey = 1 - saturation,
+        const float saturation = .45f,
+            grey = 1 - saturation,
             red = .2126f * grey,
             green = .7152f * grey,
-            blue = .0722f * grey,
-            warm = brightness * .92f,
+            blue = .0722f * grey;
+        float warm = brightness * .92f,
             cold = brightness * 1.06f;
         return
         [

@@ -83,7 +83,6 @@ public sealed record MonsterPicture(string Key, int Act, MonsterRank Rank = Mons
         float middle,
         float ground,
         float size,
-        bool flipped = false,
         float lean = 0,
         bool fury = false,
         bool hasGround = true
@@ -98,7 +97,6 @@ public sealed record MonsterPicture(string Key, int Act, MonsterRank Rank = Mons
         if (fury)
             canvas.SaveLayer();
         canvas.RotateDegrees(lean);
-        canvas.Scale(flipped ? -1 : 1, 1);
         canvas.Translate(-Middle, -Foot - Hover);
         Behind?.Invoke(canvas);
         if (fury)

@@ -12,6 +12,12 @@ public sealed class GhostSpell : Node, IPointerUp
     /// <summary>The distance from the card's top edge to the pointer.</summary>
     const float GripInset = 46;
 
+    /// <summary>
+    /// Above this y the card's top edge follows the pointer only slightly, so that the card does
+    /// not cover its targets.
+    /// </summary>
+    const float Ceiling = 1220;
+
     readonly SpellBookScrollView hand;
     readonly Spell card = new()
     {
@@ -43,12 +49,6 @@ public sealed class GhostSpell : Node, IPointerUp
     }
 
     protected override Node[] Nodes => [card];
-
-    /// <summary>
-    /// Above this y the card's top edge follows the pointer only slightly, so that the card does
-    /// not cover its targets.
-    /// </summary>
-    public float Ceiling { get; set; } = 1220;
 
     /// <summary>The screen points at which the arrows end.</summary>
     public IReadOnlyList<Vec2> Targets

@@ -15,12 +15,8 @@ public sealed partial class TopView : View
     /// Blocks all input until the result is disposed: <c>using var _ = TopView.Block();</c>. Scopes
     /// may nest or overlap; the blocker shows the texts of the latest one that is still open.
     /// </summary>
-    public static IDisposable? Block(
-        string bottomMessage = "",
-        string topMessage = "",
-        float alpha = .8f,
-        float yOffset = 0
-    ) => Blocker?.Raise(bottomMessage, topMessage, alpha, yOffset);
+    public static IDisposable? Block(string message = "", float alpha = .8f) =>
+        Blocker?.Raise(message, topText: "", alpha, offset: 0);
 
     /// <summary>
     /// Raises or lowers the blocker with a single flag; prefer <see cref="Block"/>, whose scopes

@@ -74,7 +74,7 @@ public sealed class TrackLine : Node
     readonly Seal stop = new(88) { Anchor = Vec2.Half };
     int ahead;
 
-    public TrackLine(float rowHeight = 156) => Size = (22, rowHeight);
+    public TrackLine(float rowHeight) => Size = (22, rowHeight);
 
     /// <summary>Whether the numbers rise towards the top of the list.</summary>
     public bool RunsUpwards { get; init; }
