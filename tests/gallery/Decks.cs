@@ -21,8 +21,12 @@ public static class Decks
     public static void ExclusionsNew(Headless game) =>
         Cleared(game, 5).OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
 
-    public static void ExcludedSpells(Headless game) =>
+    public static void ExcludedSpells(Headless game)
+    {
         Filled(game).OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
+        Playing.OnScreen<GridView<PickItem>>().Single().Offset = (0, 620);
+        game.Run(.2f);
+    }
 
     public static void ExcludedRelics(Headless game)
     {

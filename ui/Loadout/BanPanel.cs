@@ -15,7 +15,7 @@ public sealed class BanPanel : Node
         grid = new(kind, top: 916)
         {
             Favorites = () => exclusions.Favorites,
-            IsInSlot = key => exclusions.Keys.Contains(key),
+            IsExcluded = key => exclusions.Keys.Contains(key),
         };
         grid.onSelectionChanged += UpdateSlots;
         grid.onFavoriteChanged += () => Changed?.Invoke();

@@ -20,8 +20,8 @@ public sealed partial class PickGrid : Node
     /// </summary>
     public Func<int, int>? CountOf { get; init; }
 
-    /// <summary>Returns whether a key stands in a slot, which gives its cell a tick.</summary>
-    public Func<int, bool>? IsInSlot { get; init; }
+    /// <summary>Returns whether a key is excluded, which marks and dims its cell.</summary>
+    public Func<int, bool>? IsExcluded { get; init; }
 
     public PickItem? Selected { get; private set; }
 
@@ -78,6 +78,8 @@ public sealed partial class PickGrid : Node
 
     sealed class CellView : Cell<PickItem>
     {
+        const float FadedAlpha = .45f;
+
         readonly PickGrid owner;
         readonly PickFrame face;
 
@@ -95,16 +97,21 @@ public sealed partial class PickGrid : Node
         {
             face.IsChosen = Item == owner.Selected;
             face.Star.SetQuietly(owner.Favorites().Contains(Item.key));
-            face.Tick.Active = owner.IsInSlot?.Invoke(Item.key) == true;
+            bool isExcluded = owner.IsExcluded?.Invoke(Item.key) == true;
+            face.ExcludedMark.Active = isExcluded;
             if (face is PickCell spell)
             {
                 int? count = owner.CountOf?.Invoke(Item.key);
-                (spell.Tile.Id, spell.Tile.Alpha) = (Item.id, count == 0 ? .45f : 1);
+                (spell.Tile.Id, spell.Tile.Alpha) = (
+                    Item.id,
+                    isExcluded || count == 0 ? FadedAlpha : 1
+                );
                 (spell.Count.Active, spell.Count.Text) = (count > 0, $"x{count}");
             }
             else if (face is RelicPick relic)
-                (relic.Picture.Path, relic.Wrapping) = (
+                (relic.Picture.Path, relic.Picture.Alpha, relic.Wrapping) = (
                     Item.PicturePath,
+                    isExcluded ? FadedAlpha : 1,
                     RewardWrapping.OfTier((CardTier)(Item.type - (int)EDropType.Low))
                 );
         }

@@ -222,9 +222,9 @@ public abstract class PickFrame : Button
 
     public FavouriteStar Star { get; } = new() { At = (26, 26), Order = 1 };
 
-    /// <summary>The tick of an item that stands in a slot.</summary>
-    public Drawing Tick { get; } =
-        new(GradeIcon.PaintEquipped, 10)
+    /// <summary>The mark of an item that is kept out of runs.</summary>
+    public Drawing ExcludedMark { get; } =
+        new(PaintExcluded, 10)
         {
             Anchor = (1, 0),
             At = (-20, 22),
@@ -233,17 +233,23 @@ public abstract class PickFrame : Button
             Active = false,
         };
 
-    protected override Node[] Nodes => [frame, Star, Tick];
+    protected override Node[] Nodes => [frame, Star, ExcludedMark];
 
     static void Paint(SKCanvas canvas, SKRect box) =>
         canvas.LampFrame(Box(SKRect.Inflate(box, 8, 8), 20));
+
+    static void PaintExcluded(SKCanvas canvas, SKRect box)
+    {
+        canvas.Lay(Box(box, box.MidX), CoralHigh, CoralLow, Cream, 2, 2, 3, .5f);
+        canvas.Sticker("cancel", box.Width * .1f, box.Width * .1f, box.Width * .8f, Cream);
+    }
 }
 
 /// <summary>A spell in a picker, four across.</summary>
 public class PickCell : PickFrame
 {
-    /// <summary>The tick stands below the ribbon.</summary>
-    public PickCell() => (Size, Tick.At) = (Tile.Size, (-24, 138));
+    /// <summary>The mark stands below the ribbon.</summary>
+    public PickCell() => (Size, ExcludedMark.At) = (Tile.Size, (-24, 138));
 
     public SpellTile Tile { get; } = new() { Anchor = Vec2.Half, IsTouchable = false };
 

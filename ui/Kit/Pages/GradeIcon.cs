@@ -57,9 +57,6 @@ public abstract class GradeIcon : Button, IExplained
         this.ScaleTo(1, .25f, Ease.BackOut).InRealTime();
     }
 
-    internal static void PaintEquipped(SKCanvas canvas, SKRect box) =>
-        PaintMark(canvas, box, Mark.Equipped);
-
     static void PaintMark(SKCanvas canvas, SKRect box, Mark mark)
     {
         bool isGreen = mark is Mark.Equipped or Mark.GradeUp;
