@@ -102,6 +102,7 @@ public sealed partial class PopupBossBox : PopupBase
             bool paysTicket = PaysTicket;
             if (!paysTicket && !(hasWatched = hasWatched || await AdsButton.WatchForBossBox(token)))
                 return;
+            TopView.Instance?.HoldsStones = true;
             var drawing = Draw(paysTicket, token);
             await BossBoxs[CurrentStep].Spin(drawing, token);
             if (await drawing is { } prize)
@@ -109,6 +110,7 @@ public sealed partial class PopupBossBox : PopupBase
         }
         finally
         {
+            TopView.Instance?.HoldsStones = false;
             if (IsShown)
             {
                 SetOpening(false);
@@ -168,6 +170,7 @@ public sealed partial class PopupBossBox : PopupBase
         );
         string goods = BossBoxTable.Shipped.Prizes[prize.Index].Goods;
         await box.Open(goods, token);
+        TopView.Instance?.HoldsStones = false;
         var notice = ViewManager.Show<PopupNoticeGet>();
         if (goods == Goods.Stone)
             notice.SetStone(prize.Amount);

@@ -6,6 +6,17 @@ partial class TopView
     readonly QuestToasts questToasts = new() { At = (1056, 200) };
     Tween? questIconTween;
 
+    /// <summary>Keeps the number of stones as it is shown until a prize has been revealed.</summary>
+    public bool HoldsStones
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateAccountInGame();
+        }
+    }
+
     public void UpdateQuest(QuestType type, int amount)
     {
         var daily = ClientData.globalUserData.userQuestData.dailyQuests;
@@ -40,7 +51,8 @@ partial class TopView
     {
         quests.Active = ClientData.IsInitalized;
         stonesInGame.Active = quests.Active && !stage.Active;
-        stonesInGame.Value = int.CreateSaturating(ClientData.Stones);
+        if (!HoldsStones)
+            stonesInGame.Value = int.CreateSaturating(ClientData.Stones);
         UpdateQuest(QuestType.None, 1);
     }
 }
