@@ -16,7 +16,10 @@ partial class SpecialEventActionRuntime
     {
         var run = RunState.Current;
         AddConversions();
-        var (payReason, penaltyReason) = (ReasonOf(Pay), ReasonOf(Penalty));
+        var payReason = ReasonOf(Pay);
+        var penaltyReason = thrown is { } roll
+            ? SRewardReason.From("Die", ("ROLL", $"{roll}"))
+            : ReasonOf(Penalty);
         if (
             !await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay, payReason))
             || Player.IsDead()

@@ -40,6 +40,10 @@ public sealed partial class SpecialEventActionRuntime
     [JsonIgnore]
     bool? isLucky;
 
+    /// <summary>The die that made the penalty higher. Null without one and after a load.</summary>
+    [JsonIgnore]
+    int? thrown;
+
     public bool LeadsOn => !string.IsNullOrEmpty(NextEvent);
 
     public void Init(SpecialEventAction action)
@@ -119,7 +123,9 @@ public sealed partial class SpecialEventActionRuntime
             if (!TakeTag(tag))
                 return 0;
             eventRuntime.SetTempValue("DiceCount", eventRuntime.GetTempValue("DiceCount") + 1);
-            return Player.Range(0, HighestRoll + 1, "");
+            int roll = Player.Range(0, HighestRoll + 1, "");
+            thrown = roll;
+            return roll;
         }
     }
 

@@ -54,6 +54,7 @@ public sealed class EventViewTests : ScreenTest
         var playing = Play("DiceToad");
 
         game.Click("SpecialEvent/#SE_DiceToad_Op0");
+        game.RunUntil(() => Texts.Any(text => text.StartsWith("The die shows")));
         game.RunUntil(() => SpecialEventManager.Current!.EventCount == 2, step: DismissNotice);
         game.Click("SpecialEvent/#SE_DiceToad_Op3");
 
