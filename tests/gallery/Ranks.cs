@@ -50,6 +50,15 @@ public static class Ranks
         game.Run(.2f);
     }
 
+    public static void ProfileRename(Headless game)
+    {
+        ProfileOwn(game);
+        game.Click(
+            Playing.OnScreen<RoundButton>().Single(button => button.Name == "ChangeNickname")
+        );
+        game.Run(1);
+    }
+
     public static void ProfileOther(Headless game)
     {
         RanksWeek(game);

@@ -115,7 +115,7 @@ public sealed partial class PopupUserInfo : PopupBase
         );
         (input.okButton.Term, input.okButton.Note) = (
             "Common/#Common_Change",
-            isFree ? "" : $"<sprite name=key>{price}"
+            isFree ? Terms.Translate("IAP/#Free") : $"<sprite name=key>{price}"
         );
         input.ApplyFilterPatternNickname(FirebaseApp.serverCountry);
         input.Accepts = async name =>
