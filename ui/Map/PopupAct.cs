@@ -27,9 +27,9 @@ public sealed class PopupAct : PopupBase
         var look = ActTextures.Of(act);
         TextParameters.On(page).Set("ACT", $"{act + 1}");
         place.Term = look.Term;
-        // The first act always teaches the mist, which the other tips assume.
-        tip.Term =
-            $"PopupAct/#Tip{(act == 0 && Player.GetDifficulty() == 0 ? 0 : Random.Shared.Next(TipCount))}";
+        // An account's first climb begins with the mist, which the other tips assume.
+        bool isFirstOfAll = act == 0 && ClientData.IsNewUserFirstGame;
+        tip.Term = $"PopupAct/#Tip{(isFirstOfAll ? 0 : Random.Shared.Next(TipCount))}";
         foreach (var node in (Node[])[NoticePage.Picture(look.Tree), place, tip])
             page.Body.Add(node);
         currentTween = tip.Type(LetterDurationMS / 1000f).InRealTime().Then(FinalAnimation);
