@@ -16,7 +16,8 @@ public sealed partial class PopupLUP : PopupBase
         using var _ = TopView.Block();
         foreach (var track in LevelRewards.Tracks)
         foreach (int[] levels in ClientData.UnreceivedLevels(track).ToArray().Chunk(LevelsPerCall))
-            await Receive(track, levels);
+            if (!await Receive(track, levels))
+                return;
     }
 
     public void OnClickPlaypass()
@@ -56,7 +57,8 @@ public sealed partial class PopupLUP : PopupBase
             Receive(track, [level]).Forget();
     }
 
-    async Task Receive(LevelUpRewardType track, int[] levels)
+    /// <summary>Returns whether the server has paid. Otherwise the player is told why not.</summary>
+    async Task<bool> Receive(LevelUpRewardType track, int[] levels)
     {
         var notices = ViewManager.ShowResourcePopup;
         int keys = 0;
@@ -64,8 +66,10 @@ public sealed partial class PopupLUP : PopupBase
         (HidesOnBack, notices[Goods.Key]) = (false, false);
         try
         {
-            if (await ServerCall.IsAccepted(Send))
-                Announce(track == LevelUpRewardType.Base ? levels : [], keys);
+            if (!await ServerCall.IsAccepted(Send))
+                return false;
+            Announce(track == LevelUpRewardType.Base ? levels : [], keys);
+            return true;
         }
         finally
         {
