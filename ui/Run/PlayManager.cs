@@ -191,6 +191,9 @@ public sealed partial class PlayManager : Component
             catch (Exception error) when (error is not OperationCanceledException)
             {
                 Log.Exception(error);
+                // Another run may have begun since this flow was stopped.
+                if (stop.IsCancellationRequested)
+                    return;
                 ExitGame(goToLobby: true);
                 ViewManager.Show<PopupNoticeNo>().SetError("PopupNotice/#UI_Error", error.Message);
             }
