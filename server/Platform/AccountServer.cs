@@ -14,7 +14,7 @@ public sealed class AccountServer : IServerLink, IDisposable
     /// A batch then takes no more requests, so that quick answers do not wait for slow ones and large
     /// ones do not pile up.
     /// </summary>
-    static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(50);
+    static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(100);
 
     readonly BlockingCollection<Job> jobs = [];
     readonly Lock gate = new();
