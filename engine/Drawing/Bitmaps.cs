@@ -154,8 +154,11 @@ public static class Bitmaps
     static void CollectFinished()
     {
         foreach (var (key, painting) in inBackground)
-            if (painting.IsCompleted && inBackground.Remove(key) && !cache.ContainsKey(key))
-                Add(painting.Result);
+            if (painting.IsCompleted && inBackground.Remove(key))
+                if (cache.ContainsKey(key))
+                    painting.Result.Image.Dispose();
+                else
+                    Add(painting.Result);
     }
 
     static Bitmap Add(Bitmap bitmap)
