@@ -9,6 +9,7 @@ public readonly record struct Goods(string Id, long Amount)
         Stone = "stone",
         EthericKey = "ethericKey",
         BossAsh = "bossAsh",
+        RunePiece = "runePiece",
         PassToken = "passToken",
         PetPrefix = "pet";
 

@@ -120,7 +120,7 @@ public sealed record Product(string Name, ProductKind Kind)
             { Kind: ProductKind.ClimbingReward } => EProductType.InAppProductsByClimbingPassCoupon,
             { Cost: [{ Id: Goods.Key }] } => EProductType.InAppProductsByKey,
             { Cost: [{ Id: Goods.Stone }] } => EProductType.InAppProductsByStone,
-            { Cost: [{ Id: "runePiece" }] } => EProductType.InAppProductsByRunePiece,
+            { Cost: [{ Id: Goods.RunePiece }] } => EProductType.InAppProductsByRunePiece,
             { Cost: [{ Id: Goods.BossAsh }] } => EProductType.InAppProductsByBossAsh,
             { Kind: ProductKind.Rune } => EProductType.InAppProductsByRuneTicket,
             _ => EProductType.InAppProductsEtc,

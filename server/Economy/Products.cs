@@ -88,7 +88,7 @@ public static class Products
             };
 
         yield return Rune("key", new(Goods.Key, table.RuneKeys[grade]));
-        yield return Rune("runePiece", new("runePiece", table.RunePieces[grade]));
+        yield return Rune("runePiece", new(Goods.RunePiece, table.RunePieces[grade]));
         yield return Rune("runeTicket", new($"runeTicket{tier}", 1));
         yield return new($"snackT{tier}", ProductKind.Snack)
         {
@@ -105,7 +105,7 @@ public static class Products
             {
                 Level = grade,
                 AddedOptions = options,
-                Content = [new("runePiece", DissolvedPieces(grade, options))],
+                Content = [new(Goods.RunePiece, DissolvedPieces(grade, options))],
             };
         if (tier >= FirstFusedTier)
             yield return new($"random_rune_T{tier}", ProductKind.RandomRune)

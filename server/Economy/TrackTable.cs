@@ -11,10 +11,8 @@ public static class TrackTable
     /// <summary>A pass's claimed levels are stored as bits, this many to a number.</summary>
     public const int LevelsPerWord = 30;
 
-    public const string Shards = "runePiece";
-
-    /// <summary>Each day pays the keys, but the last one pays the shards or the rune.</summary>
-    sealed record Week(int Keys, int Shards, int? RuneRank);
+    /// <summary>Each day pays the keys, but the last one pays the rune pieces or the rune.</summary>
+    sealed record Week(int Keys, int RunePieces, int? RuneRank);
 
     sealed record Table(
         Dictionary<string, long>[] Levels,
@@ -37,7 +35,7 @@ public static class TrackTable
         var week = table.LoginWeeks[day / DaysPerWeek];
         return day % DaysPerWeek < DaysPerWeek - 1
             ? new(new(Goods.Key, week.Keys))
-            : new(new(Shards, week.Shards), week.RuneRank);
+            : new(new(Goods.RunePiece, week.RunePieces), week.RuneRank);
     }
 
     /// <summary>Only early accounts have the calendar.</summary>

@@ -11,8 +11,6 @@ public static class RandomBoxes
     /// <summary>Copies from this grade on are kept, because fusion needs them.</summary>
     const int FirstKeptGrade = 2;
 
-    const string Pieces = "runePiece";
-
     /// <param name="Reward">The row of the box's table.</param>
     /// <param name="Kind">The rune key or snack type, or 0 for goods.</param>
     /// <param name="Pieces">What a rune that was owned already has been dissolved into.</param>
@@ -53,7 +51,7 @@ public static class RandomBoxes
         return new
         {
             pulledItems = PaysPiece(box)
-                ? items.Append(new RandomBoxReward(Pieces, prizes.Length, 100))
+                ? items.Append(new RandomBoxReward(Goods.RunePiece, prizes.Length, 100))
                 : items,
         };
     }
@@ -69,7 +67,7 @@ public static class RandomBoxes
         int count = (int)Math.Min(arguments.Int("count", 1, MaxPerCall), account.Balance(box));
         Refusal.Unless(count > 0, ResultCode.NotEnough);
         account.Pay(box, count);
-        account.Grant(Pieces, PaysPiece(box) ? count : 0);
+        account.Grant(Goods.RunePiece, PaysPiece(box) ? count : 0);
         return
         [
             .. Enumerable
@@ -116,7 +114,7 @@ public static class RandomBoxes
         {
             { Pieces: > 0 } => $"e{prize.Grade}:{prize.Kind}:{prize.Pieces}",
             { Kind: > 0 } => $"r{prize.Grade}:{prize.Kind}",
-            { Reward.type: Pieces } => $"p:{prize.Reward.amount}",
+            { Reward.type: Goods.RunePiece } => $"p:{prize.Reward.amount}",
             _ => "c",
         };
 

@@ -58,7 +58,7 @@ static class Tracks
                 );
             else
                 account.Grant([goods]);
-            if (goods is { Id: TrackTable.Shards, Amount: > 0 })
+            if (goods is { Id: Goods.RunePiece, Amount: > 0 })
                 answer["pieceAmount"] = goods.Amount;
         }
         return answer;
