@@ -70,8 +70,8 @@ partial class TooltipManager
                 break;
         }
         PostArrange();
-        FitScroll();
         tooltipGroups[0].strip.PointAt(focus);
+        FitScroll();
     }
 
     /// <summary>
@@ -99,14 +99,24 @@ partial class TooltipManager
             strip.At += (right, down);
     }
 
-    /// <summary>Sizes the scrolled area for the open strips and scrolls back to its top.</summary>
+    /// <summary>
+    /// Makes room to scroll to strips that reach beyond the screen, and shows the newest one.
+    /// </summary>
     void FitScroll()
     {
-        float below = tooltipGroups.Select(group => Box(group.strip).Bottom - MaxY).Append(0).Max();
-        tooltipContainer.Size = (Width, Height + below);
-        scroll.CanScroll = below > 0;
+        const float edge = 24;
+        var all = new SKRect(edge, 0, Width - edge, MaxY);
+        foreach (var (strip, _) in tooltipGroups)
+            all.Union(Box(strip));
+        float left = edge - all.Left,
+            right = all.Right - (Width - edge),
+            below = all.Bottom - MaxY;
+        foreach (var (strip, _) in tooltipGroups)
+            strip.At += (left, 0);
+        tooltipContainer.Size = (Width + left + right, Height + below);
+        scroll.CanScroll = left + right + below > 0;
         scroll.Stop();
-        scroll.Offset = Vec2.Zero;
+        scroll.Offset = (left + right, 0);
     }
 
     static SKRect Box(Node strip) => strip.ToParent.MapRect(strip.Bounds);

@@ -6,8 +6,13 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class TooltipManager : Node
 {
-    /// <summary>Scrolls the strips while they reach below the bounds.</summary>
-    readonly ScrollArea scroll = new() { Clips = false, IsTouchable = false };
+    readonly ScrollArea scroll = new()
+    {
+        Axes = Axes.Both,
+        Bounces = false,
+        Clips = false,
+        IsTouchable = false,
+    };
 
     /// <summary>The open strips with their content, oldest first.</summary>
     readonly List<(TooltipStrip strip, STooltip info)> tooltipGroups = [];
@@ -41,7 +46,7 @@ public sealed partial class TooltipManager : Node
 
     protected override void OnCreate() => Only<TooltipManager>.KeepFirst(this);
 
-    protected override void OnResize() => FitScroll();
+    protected override void OnResize() => tooltipContainer.Size = (Width, Height);
 
     /// <summary>
     /// A click-through overlay receives no presses, so the closing press is polled here.

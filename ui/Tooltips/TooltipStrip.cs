@@ -28,7 +28,7 @@ public sealed class TooltipStrip : Collage
         if (nearest == null)
             return;
         var box = ToParent.MapRect(nearest.ToParent.MapRect(nearest.Bounds));
-        if (box.Top >= focus.Bottom || box.Bottom <= focus.Top)
+        if (IsAbove ? box.Bottom <= focus.Top : box.Top >= focus.Bottom)
             nearest.PointAt(focus.Left - box.Left, focus.Right - box.Left, !IsAbove);
     }
 

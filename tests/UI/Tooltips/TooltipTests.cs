@@ -23,6 +23,8 @@ public sealed class TooltipTests
 
     static TooltipBox[] Cards => [.. Tooltips.All<TooltipBox>()];
 
+    static IEnumerable<SKRect> Boxes() => Cards.Select(card => card.ToScreen.MapRect(card.Bounds));
+
     [Theory]
     [InlineData(40, 40)]
     [InlineData(1040, 40)]
@@ -43,12 +45,18 @@ public sealed class TooltipTests
         Assert.Empty(Cards);
     }
 
+    /// <summary>Explains more buffs than fit on the screen.</summary>
+    void ExplainMany()
+    {
+        var buffs = BuffManager.AllBuffs.Skip(3).Take(24).ToDictionary(buff => buff, _ => 3);
+        Tooltips.ShowTooltipStruct(new() { buffs = buffs }, icon);
+        game.Step();
+    }
+
     [Fact]
     public void Tooltips_that_are_taller_than_the_screen_scroll()
     {
-        var buffs = BuffManager.AllBuffs.Take(24).ToDictionary(buff => buff, _ => 3);
-        Tooltips.ShowTooltipStruct(new() { buffs = buffs }, icon);
-        game.Step();
+        ExplainMany();
         Assert.InRange(Boxes().Min(box => box.Top), Tooltips.MinY, Tooltips.MaxY);
         Assert.True(Boxes().Max(box => box.Bottom) > Screen.Height);
 
@@ -56,9 +64,26 @@ public sealed class TooltipTests
         game.Run(1);
 
         Assert.InRange(Boxes().Max(box => box.Bottom), Tooltips.MinY, Tooltips.MaxY);
+    }
 
-        static IEnumerable<SKRect> Boxes() =>
-            Cards.Select(card => card.ToScreen.MapRect(card.Bounds));
+    [Theory]
+    [InlineData(40)]
+    [InlineData(1040)]
+    public void What_a_card_opens_is_in_view_and_the_others_can_be_dragged_there(float x)
+    {
+        icon.At = (x, 900);
+        ExplainMany();
+        int before = Cards.Length;
+        game.Click(Cards[0]);
+        game.Step();
+        Assert.True(Cards.Length > before);
+        Assert.InRange(Boxes().Last().Left, 0, Screen.Width - Cards[^1].Width);
+
+        var held = Headless.Middle(Cards[^1]);
+        game.Drag(held, held + (600, 0));
+        game.Step();
+
+        Assert.InRange(Boxes().First().Left, 0, Screen.Width - Cards[0].Width);
     }
 
     [Fact]
