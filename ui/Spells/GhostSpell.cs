@@ -39,6 +39,9 @@ public sealed class GhostSpell : Node, IPointerUp
     /// <summary>The card's node, from which effects can start.</summary>
     public Spell Card => card;
 
+    /// <summary>The spell that follows the pointer, or null.</summary>
+    internal SpellCore? CarriedSpell => isCarried ? from?.Core : null;
+
     /// <summary>Whether the card is being cast. No other card can be lifted meanwhile.</summary>
     public bool IsCast { get; private set; }
 

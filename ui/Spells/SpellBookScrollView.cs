@@ -53,7 +53,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public GhostSpell Ghost { get; }
 
     /// <summary>The spell of the lifted card, or null.</summary>
-    public SpellCore? DraggedSpell { get; private set; }
+    public SpellCore? DraggedSpell => Ghost.CarriedSpell;
     public bool IsDragging => DraggedSpell != null;
 
     /// <summary>Whether drags and the wheel scroll the fan.</summary>
@@ -163,7 +163,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             return;
         }
         prevSelected = book!.Selected;
-        book.Selected = DraggedSpell = card.Core;
+        book.Selected = card.Core;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
         Ghost.PickUp(card, isHeld);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
@@ -188,7 +188,6 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     internal void Release(HandCard card, Vec2 point)
     {
-        DraggedSpell = null;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (false, true);
         book?.Selected = prevSelected;
         CardReleased?.Invoke(card.Core, point);
