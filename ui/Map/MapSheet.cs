@@ -24,21 +24,13 @@ sealed class MapSheet(Scenery background, int resolution) : IDisposable
             return bitmap!;
         bitmap?.Image.Dispose();
         float scale = pixelScale * resolution;
-        var size = SKSizeI.Empty with
-        {
-            Width = (int)MathF.Ceiling(Scenery.Width * scale),
-            Height = (int)MathF.Ceiling(Scenery.Height * scale),
-        };
+        int width = (int)MathF.Ceiling(Scenery.Width * scale),
+            height = (int)MathF.Ceiling(Scenery.Height * scale);
         surface ??= SKSurface.Create(
-            new SKImageInfo(
-                size.Width,
-                size.Height,
-                SKImageInfo.PlatformColorType,
-                SKAlphaType.Opaque
-            )
+            new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque)
         );
         Repaint(surface.Canvas, changed, scale);
-        var bounds = SKRect.Create(size.Width / pixelScale, size.Height / pixelScale);
+        var bounds = SKRect.Create(width / pixelScale, height / pixelScale);
         return bitmap = new(surface.Snapshot(), bounds);
     }
 
