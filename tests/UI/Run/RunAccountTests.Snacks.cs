@@ -136,6 +136,7 @@ partial class RunAccountTests
         Assert.Equal([repeated.Index], BossBox.Won);
         Assert.Equal(((int[])[2, 2, 1, 5])[repeated.Index], Wealth - before);
         Assert.Equal(9, ClientData.GetLongResource("bossBoxTicket"));
+        Assert.False(TopView.Instance!.HoldsStones);
     }
 
     [Fact]
