@@ -65,7 +65,8 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 
     /// <summary>
-    /// Whether the name replaces health, buffs and intentions, as it does before the first turn.
+    /// Whether the name replaces health, buffs and intentions, as it does before the first turn. The
+    /// click that begins the fight must not also open a tooltip, so the monster then takes no touch.
     /// </summary>
     public bool ShowsName
     {
@@ -73,7 +74,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         set
         {
             title.Active = value;
-            bar.Active = buffs.Active = intentions.Active = !value;
+            bar.Active = buffs.Active = intentions.Active = IsTouchable = !value;
             ShowStatus();
         }
     }
