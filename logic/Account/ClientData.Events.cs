@@ -55,8 +55,11 @@ partial class ClientData
     /// </summary>
     public static event Action<int>? OnClearNewDifficulty;
 
-    /// <summary>The server is under maintenance until the time that this text names.</summary>
-    public static event Action<string>? OnMaintenance;
+    /// <summary>
+    /// The server is under maintenance until the time that this text names, or open again if it is
+    /// null.
+    /// </summary>
+    public static event Action<string?>? OnMaintenance;
 
     /// <summary>
     /// The server has delivered one of the documents: "Rune", "Spell", "Ban", "Snack", "Quest" or

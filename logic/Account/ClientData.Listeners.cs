@@ -132,11 +132,8 @@ partial class ClientData
             return;
         if (Differs(before, now, "WeeklyRank"))
             BeginWeek().Forget();
-        if (
-            Differs(before, now, "ServerMaintenance")
-            && GetMaintenanceEnd(now["ServerMaintenance"]) is { } end
-        )
-            OnMaintenance?.Invoke(end);
+        if (Differs(before, now, "ServerMaintenance"))
+            OnMaintenance?.Invoke(GetMaintenanceEnd(now["ServerMaintenance"]));
     }
 
     static async Task BeginWeek()

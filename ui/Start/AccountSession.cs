@@ -16,7 +16,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     }
 
     /// <summary>
-    /// Cancelled when the lost connection is back. Null while the server answers.
+    /// Cancelled when the server may be back. Null while it answers and is open.
     /// </summary>
     CancellationTokenSource? outage;
 
@@ -96,14 +96,18 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         ViewManager.Instance?.GoToMainView();
     }
 
-    void OnMaintenance(string end) => WaitForServer(new(ServerError.Maintenance, end)).Forget();
+    void OnMaintenance(string? end) =>
+        FollowServer(end == null ? null : new(ServerError.Maintenance, end));
 
-    void OnConnectionChanged(bool isConnected)
+    void OnConnectionChanged(bool isConnected) =>
+        FollowServer(isConnected ? null : new(ServerError.Unavailable));
+
+    void FollowServer(ServerException? trouble)
     {
-        if (isConnected)
+        if (trouble == null)
             outage?.Cancel();
         else
-            WaitForServer(new(ServerError.Unavailable)).Forget();
+            WaitForServer(trouble).Forget();
     }
 
     /// <summary>

@@ -101,7 +101,11 @@ public sealed class LoginTests : IDisposable
     [Theory]
     [InlineData("MinimumVersion\": \"1.2.0", "MinimumVersion\": \"99.0", "It needs 99.0 or later")]
     [InlineData("\"AndroidMinimumVersion", "\"Other", "could not be opened")]
-    [InlineData("Maintenance\": false", "Maintenance\": true", "Until 2026-01-01")]
+    [InlineData(
+        "false, \"Until\": \"",
+        "true, \"Until\": \"2999-01-01 09:00 KST",
+        "Until 2999-01-01"
+    )]
     [MayLog(NotReached, "The server has no")]
     public void A_closed_server_says_why_and_lets_in_once_it_is_open(
         string text,
@@ -142,9 +146,8 @@ public sealed class LoginTests : IDisposable
         Assert.True(Shows("under maintenance"));
 
         Operate();
-        game.Click("Try again");
-        game.Run(1);
-        Assert.True(!Shows("Try again") && PlayManager.IsInGame);
+        game.RunUntil(() => !Shows("Try again"));
+        Assert.True(PlayManager.IsInGame);
     }
 
     [Fact]
