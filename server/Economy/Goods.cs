@@ -46,7 +46,11 @@ public readonly record struct Goods(string Id, long Amount)
 
     internal static void RequireKnown(Goods goods)
     {
-        if (goods.Amount < 0 || goods.Id != PassToken && PathOf(goods.Id) == null)
-            throw new InvalidDataException($"There are no goods {goods.Id} x {goods.Amount}.");
+        if (goods.Id != PassToken && PathOf(goods.Id) == null)
+            throw new InvalidDataException(
+                $"There are no goods \"{goods.Id}\", only {string.Join(", ", Ids.Append(PassToken))}."
+            );
+        if (goods.Amount < 0)
+            throw new InvalidDataException($"The amount of \"{goods.Id}\" must be 0 or more.");
     }
 }
