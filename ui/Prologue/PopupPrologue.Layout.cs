@@ -30,14 +30,15 @@ partial class PopupPrologue
         toggleDifficulty = new("horned-skull", "Prologue/#Tab_Difficulty");
     readonly ScrollArea contents = new()
     {
-        At = (Middle, 1044),
-        Size = (960, 536),
+        At = (Middle, 1038),
+        Size = (960, 548),
         Content = new Column
         {
             Pivot = Vec2.Zero,
             Size = (960, 0),
             Fit = Fit.Height,
             Align = (.5f, 0),
+            Padding = new(0, 12, 0, 0),
             Spacing = (0, 14),
         },
     };
