@@ -124,6 +124,12 @@ public static class Visits
         Click(game, "Reward/Dissolve");
     }
 
+    public static void MerchantDissolveAsking(Headless game)
+    {
+        MerchantDissolve(game);
+        Click(game, "PopupSpellDecomposer/#Confirm");
+    }
+
     static void Offer(Headless game, Action<Reward> fill) =>
         Visit(
             game,
