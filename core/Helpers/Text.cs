@@ -9,15 +9,17 @@ public static partial class MorvellanCoreUtil
     /// Compresses text into the format of every local file: raw DEFLATE of UTF-8 with a byte-order
     /// mark.
     /// </summary>
-    public static byte[] ZipStr(string? str)
+    public static byte[] ZipStr(string? str) =>
+        str is null ? [] : ZipUtf8(Encoding.UTF8.GetBytes(str));
+
+    /// <inheritdoc cref="ZipStr"/>
+    public static byte[] ZipUtf8(ReadOnlySpan<byte> text)
     {
-        if (str is null)
-            return [];
         using var packed = new MemoryStream();
         using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal))
         {
             deflate.Write(Encoding.UTF8.Preamble);
-            deflate.Write(Encoding.UTF8.GetBytes(str));
+            deflate.Write(text);
         }
         return packed.ToArray();
     }

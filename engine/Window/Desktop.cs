@@ -7,7 +7,7 @@ namespace MorvellanEngine;
 public static class Desktop
 {
     /// <summary>The program's version, such as "1.2.0".</summary>
-    public static string Version => typeof(Desktop).Assembly.GetName().Version!.ToString(3);
+    public static string Version { get; } = typeof(Desktop).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>The user's language and, if known, country, such as "ko-KR".</summary>
     public static string Locale => CultureInfo.InstalledUICulture.Name;

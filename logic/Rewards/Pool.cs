@@ -52,6 +52,9 @@ public sealed class PoolUnit
         : SpellManager.TryGetInfo(id, out var spell) ? spell.tags
         : null;
 
+    public bool Matches(PoolUnit other) =>
+        (id, price, priority, location) == (other.id, other.price, other.priority, other.location);
+
     public PoolUnit Copy() => (PoolUnit)MemberwiseClone();
 }
 

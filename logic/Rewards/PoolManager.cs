@@ -22,6 +22,9 @@ public static class PoolManager
         /// <summary>From 0 to 4: scales how many spare copies a taken item brings in.</summary>
         public int FromAuxParameter = 1;
         public int PriorityFilter = 1;
+
+        /// <summary>The last snapshot, which serves again while nothing has changed.</summary>
+        public PoolData Saved = new();
     }
 
     static State Current => RunState.Current.Pools;
@@ -305,15 +308,18 @@ public static class PoolManager
             pool.MoveAll(ELocation.Reserved, ELocation.Undrawed, randomPos: true);
     }
 
-    /// <summary>Shares the pools' units, so write the result before anything is drawn.</summary>
-    public static PoolData Serialize() =>
-        new()
+    /// <summary>Returns a snapshot of the pools, which must not be changed.</summary>
+    public static PoolData Serialize()
+    {
+        var now = new PoolData
         {
             priorityFilter = priorityFilter,
             fromAuxParameter = Current.FromAuxParameter,
             spellUnits = [.. SpellUnits],
             relicUnits = [.. Current.RelicPools.SelectMany(pool => pool.AllUnits)],
         };
+        return Current.Saved.Matches(now) ? Current.Saved : Current.Saved = now.Copy();
+    }
 
     /// <summary>Skips items that are no longer in a catalogue or in a drawable tier.</summary>
     public static void Deserialize(PoolData data)
@@ -346,13 +352,4 @@ public static class PoolManager
 
     static void WarnUnknown(PoolUnit saved, EType type) =>
         MorvellanCoreUtil.LogWarning($"Unknown {type} in the saved pools: {saved.id}");
-}
-
-/// <summary>The saved form of the pools.</summary>
-public sealed class PoolData
-{
-    public int priorityFilter;
-    public int fromAuxParameter;
-    public List<PoolUnit> spellUnits = [];
-    public List<PoolUnit> relicUnits = [];
 }

@@ -1,10 +1,16 @@
+using System.Text.Json.Serialization;
+
 namespace MorvellanLogic;
 
 /// <summary>The files of the account's saved runs.</summary>
 partial class ClientData
 {
     /// <summary>The whole text of one file. The stamp is in milliseconds since 1970.</summary>
-    public sealed record SaveFileData(string key, double stamp, string[] data);
+    public sealed record SaveFileData(
+        string key,
+        double stamp,
+        [property: JsonConverter(typeof(Utf8TextsConverter))] byte[][] data
+    );
 
     sealed class SavedRuns : IDisposable
     {

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace MorvellanLogic;
 
 /// <summary>The part of a saved run that changes during a fight.</summary>
@@ -28,6 +30,8 @@ public sealed class JourneyDataPart1
 public sealed class JourneyDataPart2
 {
     public bool valid;
+
+    [JsonConverter(typeof(PoolData.Converter))]
     public PoolData? poolData;
     public SpecialEventDataRuntime? eventData;
     public CampData? campData;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using static MorvellanLogic.ClientData;
 
 namespace MorvellanLogic;
@@ -89,13 +88,7 @@ sealed class SaveGroups
         return (files, [.. damaged]);
 
         SaveFile[] Named(SaveFileData[] envelopes) =>
-            [
-                .. names.Zip(
-                    envelopes,
-                    (name, file) =>
-                        new SaveFile(name, [.. file.data.Select(Encoding.UTF8.GetBytes)])
-                ),
-            ];
+            [.. names.Zip(envelopes, (name, file) => new SaveFile(name, file.data))];
 
         Group? Parse((string[]? Texts, int PostFix) group)
         {
@@ -151,8 +144,7 @@ sealed class SaveGroups
         }
         foreach (var (name, texts) in files)
         {
-            string[] data = Array.ConvertAll(texts, Encoding.UTF8.GetString);
-            string envelope = MorvellanJson.Write(new SaveFileData(key, NextStamp(), data));
+            byte[] envelope = MorvellanJson.WriteUtf8(new SaveFileData(key, NextStamp(), texts));
             SaveManager.SaveAsFileWithPostFix(name, envelope, postfix);
         }
         currentPostFix = postfix;

@@ -90,8 +90,8 @@ public static class SaveManager
     }
 
     /// <summary>Blocks until the file is on disk, so call it off the frame loop.</summary>
-    public static void SaveAsFileWithPostFix(string name, string? text, int postfix) =>
-        SaveAsFile(WithPostFix(name, postfix), text);
+    public static void SaveAsFileWithPostFix(string name, ReadOnlySpan<byte> utf8, int postfix) =>
+        UserFolder.Write(WithPostFix(name, postfix), MorvellanCoreUtil.ZipUtf8(utf8));
 
     /// <summary>Tries the plain name, then each postfix. Returns null if no file exists.</summary>
     public static string? LoadFile(string name) =>
