@@ -3,23 +3,59 @@ using System.Runtime.CompilerServices;
 using Microsoft.Extensions.Time.Testing;
 using Xunit.Sdk;
 
+// The game has one loop, one clock and one screen, so tests cannot run in parallel.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
 [assembly: Morvellan.Tests.FreshState]
 
 namespace Morvellan.Tests;
 
 /// <summary>
-/// Gives every test an empty account, run and fight, no screens, and a stopped wall clock. The
-/// reset happens after each test, because xunit calls <c>Before</c> later than the constructor.
+/// Gives every test an empty account, run, fight and user folder, no screens, and a stopped wall
+/// clock. Fails a test that logged a warning, error or exception unless it declares the line with
+/// <see cref="MayLogAttribute"/> or reads it from <see cref="LogLines"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 public sealed class FreshStateAttribute : BeforeAfterTestAttribute
 {
+    static readonly string userFolder = Path.Combine(
+        Path.GetTempPath(),
+        $"morvellan-tests-{Environment.ProcessId}"
+    );
+
     public static FakeTimeProvider Time => (FakeTimeProvider)WallClock.Provider;
 
-    public override void After(MethodInfo methodUnderTest) => Reset();
-
+    // Xunit calls Before only after a test's constructor, which is too late.
     [ModuleInitializer]
-    internal static void Reset()
+    internal static void BeforeAll()
+    {
+        UserFolder.Path = userFolder;
+        LogLines.WatchForUnexpected();
+        Reset();
+    }
+
+    public override void After(MethodInfo methodUnderTest)
+    {
+        CloseScenes();
+        ClientData.FinishSaving();
+        EffectManager.gameSpeed = 1;
+        Terms.Language = Terms.English;
+        Reset();
+        if (Directory.Exists(userFolder))
+            Directory.Delete(userFolder, recursive: true);
+        LogLines.FailOnUnexpected(
+            methodUnderTest.GetCustomAttribute<MayLogAttribute>()?.Texts ?? []
+        );
+    }
+
+    static void CloseScenes()
+    {
+        // Loop.Begin installs the loop's context, on which xunit's own awaits would never resume.
+        var context = SynchronizationContext.Current;
+        Loop.Begin();
+        SynchronizationContext.SetSynchronizationContext(context);
+    }
+
+    static void Reset()
     {
         AccountState.Reset();
         FirebaseApp.Dispose();

@@ -1,7 +1,7 @@
 namespace Morvellan.Tests;
 
 /// <summary>Gives each test a new run with a fixed seed.</summary>
-public abstract class RunTest : IDisposable
+public abstract class RunTest
 {
     protected RunTest(Player? run = null) => StartRun(run ?? new PlayerJourney());
 
@@ -53,6 +53,4 @@ public abstract class RunTest : IDisposable
         Assert.True(routine.IsCompleted);
         routine.GetAwaiter().GetResult();
     }
-
-    public virtual void Dispose() => Terms.Language = Terms.English;
 }

@@ -88,7 +88,6 @@ public sealed class DifficultyTests : RunTest
         float rate
     )
     {
-        var settings = ClientData.RemoteSettings;
         ClientData.RemoteSettings = new()
         {
             EasyModeFirstStageRate = -.3f,
@@ -100,7 +99,6 @@ public sealed class DifficultyTests : RunTest
             Player.SetFlag("Act", act);
 
         Assert.Equal(rate, DifficultyManager.GetDifficultyRate(option, true), 5);
-        ClientData.RemoteSettings = settings;
     }
 
     [Theory]

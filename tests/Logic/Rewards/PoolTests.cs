@@ -10,12 +10,6 @@ public sealed class PoolTests : RunTest
         PoolManager.ResetPool([], [], false);
     }
 
-    public override void Dispose()
-    {
-        PoolManager.ResetPool([], [], true);
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData(None, "Top")]
     [InlineData(ExceptLow | ExceptMid, "Top")]

@@ -37,7 +37,7 @@ public sealed class SaveSlotTests
     public async Task The_latest_save_is_loaded_even_if_the_clock_was_set_back()
     {
         await SaveGold(1);
-        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider();
+        FreshStateAttribute.Time.AdjustTime(WallClock.Provider.GetUtcNow().AddYears(-1));
         await SaveGold(2);
         Assert.Equal(2, Restart());
 

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using static MorvellanLogic.EElementCont;
 using static MorvellanLogic.ESpellState;
 
@@ -11,12 +10,6 @@ namespace Morvellan.Tests;
 public class SpellBookTests : RunTest
 {
     readonly SpellBookCharacter book = new();
-
-    public override void Dispose()
-    {
-        book.Init(null);
-        base.Dispose();
-    }
 
     [Theory]
     [InlineData("r r", Available, "rr")]
@@ -151,17 +144,13 @@ public class SpellBookTests : RunTest
     [Fact]
     public void A_passive_spell_leaves_the_book_for_good()
     {
-        SpellManager.Load(
-            JsonNode.Parse(
-                """
-                {"Spells": [
-                  {"Key": 601, "Name": "Calm", "Reinforce": "Calm+", "SpellType": "Passive", "Cost": "yp",
-                   "DropType": "Special",
-                   "Actions": [{"Type": "Buff", "Buff": "Hammock", "Amount": "5"}]},
-                  {"Key": 602, "Name": "Calm+", "Reference": "Calm", "Cost": "y"}
-                ]}
-                """
-            )
+        using var authored = new AuthoredSpells(
+            """
+            {"Key": 601, "Name": "Calm", "Reinforce": "Calm+", "SpellType": "Passive", "Cost": "yp",
+             "DropType": "Special",
+             "Actions": [{"Type": "Buff", "Buff": "Hammock", "Amount": "5"}]},
+            {"Key": 602, "Name": "Calm+", "Reference": "Calm", "Cost": "y"}
+            """
         );
         Open("y p");
         book.AddSpells(["Calm", "Nonsense", "Shield"], Unused);

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Morvellan.Tests;
 
 public class SpellCatalogueTests : RunTest
@@ -12,13 +10,6 @@ public class SpellCatalogueTests : RunTest
     {
         player = new();
         player.Init(PlayerCombat.Init());
-    }
-
-    public override void Dispose()
-    {
-        player.Leave();
-        book.Init(null);
-        base.Dispose();
     }
 
     [Theory]
@@ -63,9 +54,7 @@ public class SpellCatalogueTests : RunTest
         info.conditionFunc?.Invoke(cast);
     }
 
-    /// <summary>The spells defined in code, without those loaded from JSON.</summary>
-    static IEnumerable<SSpellInfo> BuiltIn =>
-        SpellManager.infos.Take(414).Select(spell => SpellManager.GetInfo(spell.name));
+    static IEnumerable<SSpellInfo> All => SpellManager.AllSpells.Select(SpellManager.GetInfo);
 
     [Theory]
     [InlineData("en")]
@@ -74,7 +63,7 @@ public class SpellCatalogueTests : RunTest
     {
         var texts = Terms.All(language);
         Terms.Language = language;
-        foreach (var spell in BuiltIn.Where(spell => !spell.trait.HasFlag(ESpellTrait.Buff)))
+        foreach (var spell in All.Where(spell => !spell.trait.HasFlag(ESpellTrait.Buff)))
         {
             var amounts = new Dictionary<string, string>();
             spell.actionFunc!(new(spell, player, null)).SetTooltipParameters(amounts, false, 0);
@@ -119,8 +108,7 @@ public class SpellCatalogueTests : RunTest
     public void Every_spell_and_every_snack_has_a_picture_of_its_own()
     {
         Assert.Distinct(
-            BuiltIn
-                .Where(spell => spell is { rank: 0, SnackId: ESnack.None })
+            All.Where(spell => spell is { rank: 0, SnackId: ESnack.None })
                 .Select(spell => Look(spell.PicturePath))
         );
         Assert.Distinct(Snack.SnackInfos.Skip(1).Select(snack => Look($"Snack/{snack.Type}")));
@@ -206,25 +194,21 @@ public class SpellCatalogueTests : RunTest
     public void Authored_spells_join_the_catalogue_and_faulty_ones_are_logged()
     {
         using var log = new LogLines();
-        SpellManager.Load(
-            JsonNode.Parse(
-                """
-                {"Spells": [
-                  {"Key": 500, "Name": "Fireball", "DropType": "Etc", "Cost": "b", "Actions": []},
-                  {"Key": 1, "Name": "Thief", "Cost": "b", "Actions": []},
-                  {"Key": 501, "Name": "Free", "Actions": []},
-                  {"Key": 502, "Name": "Odd", "SpellType": "Green", "Cost": "b", "Actions": []},
-                  {"Key": 503, "Name": "Orphan", "Reference": "Free"},
-                  "rubbish",
-                  {"Key": 511, "Name": "Ember+", "Reference": "Ember", "Amounts": {"Base": "5"}},
-                  {"Key": 510, "Name": "Ember", "Reinforce": "Ember+", "DropType": "Mid", "Cost": "rb",
-                   "CoolTime": 2, "Amounts": {"Base": "3", "Rate": "4"}, "Actions": [
-                    {"Type": "Shield", "Amount": "Base*Rate", "ExtraOptions": ["Direct"]},
-                    {"Type": "Heal", "Amount": "1", "Condition": "SpellValue:Uses>1"},
-                    {"Type": "AddSpellValue", "Amount": "1", "ExtraOptions": ["Uses"]}]}
-                ]}
-                """
-            )
+        using var authored = new AuthoredSpells(
+            """
+            {"Key": 500, "Name": "Fireball", "DropType": "Etc", "Cost": "b", "Actions": []},
+            {"Key": 1, "Name": "Thief", "Cost": "b", "Actions": []},
+            {"Key": 501, "Name": "Free", "Actions": []},
+            {"Key": 502, "Name": "Odd", "SpellType": "Green", "Cost": "b", "Actions": []},
+            {"Key": 503, "Name": "Orphan", "Reference": "Free"},
+            "rubbish",
+            {"Key": 511, "Name": "Ember+", "Reference": "Ember", "Amounts": {"Base": "5"}},
+            {"Key": 510, "Name": "Ember", "Reinforce": "Ember+", "DropType": "Mid", "Cost": "rb",
+             "CoolTime": 2, "Amounts": {"Base": "3", "Rate": "4"}, "Actions": [
+              {"Type": "Shield", "Amount": "Base*Rate", "ExtraOptions": ["Direct"]},
+              {"Type": "Heal", "Amount": "1", "Condition": "SpellValue:Uses>1"},
+              {"Type": "AddSpellValue", "Amount": "1", "ExtraOptions": ["Uses"]}]}
+            """
         );
         Assert.Equal(5, log.Errors.Count());
         Assert.Equal(ESpellType.Red, SpellManager.GetInfo("Fireball").type);
@@ -239,10 +223,6 @@ public class SpellCatalogueTests : RunTest
         Assert.Equal([20, 1, 1], Cast());
         Assert.Equal((2, "rb".Length), (card.Info.cooltime, card.Info.elements!.Length));
         Assert.True(SpellManager.PassFilter(card.Id, ESpellSelectFilter.OnlyMid));
-
-        // The catalogue is static, and later tests expect texts for every spell in it.
-        SpellManager.infos.RemoveAll(info => info.name is "Ember" or "Ember+");
-        SpellManager.Load(null);
 
         IEnumerable<int> Cast() =>
             card

@@ -145,9 +145,7 @@ public sealed class AccountScreenTests : ScreenTest
     [InlineData("2022-02-02T15:00:00Z", false)]
     public void A_seasonal_event_swaps_nodes_and_a_relic_while_it_runs(string now, bool isRunning)
     {
-        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(
-            DateTimeOffset.Parse(now)
-        );
+        FreshStateAttribute.Time.AdjustTime(DateTimeOffset.Parse(now));
         var (application, festive, plain) = (new GlobalManager(), new Node(), new Node());
         var alias = new SAlias("Flyer", Textures.Get("Relic/Flyer"));
         game.Open(
@@ -207,9 +205,7 @@ public sealed class AccountScreenTests : ScreenTest
     [InlineData("2031-12-31", "Snow")]
     public void A_skin_returns_every_year(string today, string? skinId)
     {
-        WallClock.Provider = new Microsoft.Extensions.Time.Testing.FakeTimeProvider(
-            DateTimeOffset.Parse(today + "T12:00:00Z")
-        );
+        FreshStateAttribute.Time.AdjustTime(DateTimeOffset.Parse(today + "T12:00:00Z"));
         Assert.Equal(skinId, new SkinManager(YearlySkins.All).Current?.skinId);
     }
 
