@@ -1,10 +1,9 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 using static MorvellanServer.ResultCode;
 
 namespace Morvellan.Tests;
 
-public sealed class BanSlotTests
+public sealed class BanSlotTests : ServerTest
 {
     [Theory]
     [InlineData(5, 0, "spellSlot", 0, true, Success, 100)]
@@ -28,9 +27,6 @@ public sealed class BanSlotTests
         int price
     )
     {
-        var clock = new FakeTimeProvider(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
-        using var server = new AccountServer(new() { Clock = clock });
-        using var player = await RawClient.LogIn(server);
         await server.Edit(
             player.Id,
             account =>

@@ -1,30 +1,13 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 
 namespace Morvellan.Tests;
 
-public sealed class CouponAndRemovalTests : IDisposable
+public sealed class CouponAndRemovalTests()
+    : ServerTest(TestAccount.WriteOperatorFile("""{ "coupons": { "MOTH42": { "key": 7 } } }"""))
 {
-    readonly FakeTimeProvider clock = new(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
-    readonly string operatorFile = Path.GetTempFileName();
-    readonly AccountServer server;
-
-    public CouponAndRemovalTests()
-    {
-        File.WriteAllText(operatorFile, """{ "coupons": { "MOTH42": { "key": 7 } } }""");
-        server = new(new() { Clock = clock, OperatorFile = operatorFile });
-    }
-
-    public void Dispose()
-    {
-        server.Dispose();
-        File.Delete(operatorFile);
-    }
-
     [Fact]
     public async Task A_coupon_pays_once_and_five_wrong_codes_pause_entry_for_an_hour()
     {
-        using var player = await RawClient.LogIn(server);
         long keys = await player.Balance("key");
         async Task<List<long?>> Redeem(params string[] codes)
         {
@@ -43,8 +26,7 @@ public sealed class CouponAndRemovalTests : IDisposable
     [Fact]
     public async Task A_faulty_entry_of_the_operator_is_named_and_left_out()
     {
-        File.WriteAllText(
-            operatorFile,
+        string operatorFile = TestAccount.WriteOperatorFile(
             """
             {
               "coupons": { "PET": { "pet": 2 }, "WORD": { "key": "many" }, "BARE": 5, "GOOD": { "key": 7 } },
@@ -57,15 +39,15 @@ public sealed class CouponAndRemovalTests : IDisposable
         using var faulty = new AccountServer(
             new() { OperatorFile = operatorFile, Failed = error => faults.Add(error.Message) }
         );
-        using var player = await RawClient.LogIn(faulty);
+        using var guest = await RawClient.LogIn(faulty);
 
         Assert.Equal(
             ["none", "a/b", "unknown", "coupon", "PET", "WORD", "BARE"],
             faults.Select(fault => fault.Split('"')[1])
         );
-        Assert.Equal(0, await player.Call("RedeemCoupon", new { couponCode = "GOOD" }));
-        Assert.Single((await player.Backend.Get(player.Me + "/notices")).Children, IsOperators);
-        Assert.Single((await player.Backend.GetDocument("Notices")).Children);
+        Assert.Equal(0, await guest.Call("RedeemCoupon", new { couponCode = "GOOD" }));
+        Assert.Single((await guest.Backend.Get(guest.Me + "/notices")).Children, IsOperators);
+        Assert.Single((await guest.Backend.GetDocument("Notices")).Children);
 
         static bool IsOperators(Snapshot present) => present["rewards/key"].Int == 100;
     }
@@ -73,10 +55,9 @@ public sealed class CouponAndRemovalTests : IDisposable
     [Fact]
     public async Task A_maintenance_ends_when_the_operator_deletes_its_entry()
     {
-        using var player = await RawClient.LogIn(server);
         async Task<bool> IsAnnouncedBy(string file)
         {
-            File.WriteAllText(operatorFile, file);
+            TestAccount.WriteOperatorFile(file);
             await server.ReloadOperatorFile();
             return (await player.Backend.Get("GlobalVariables/ServerMaintenance")).Exists;
         }
@@ -90,8 +71,8 @@ public sealed class CouponAndRemovalTests : IDisposable
     [Fact]
     public async Task A_removed_account_leaves_nothing_behind_and_harms_no_other()
     {
-        using RawClient leaving = await RawClient.LogIn(server),
-            staying = await RawClient.LogIn(server);
+        var leaving = player;
+        using var staying = await RawClient.LogIn(server);
         await leaving.Rank(900);
         await staying.Rank(500);
         clock.Advance(TimeSpan.FromDays(8));

@@ -1,30 +1,13 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 
 namespace Morvellan.Tests;
 
-/// <summary>
-/// The functions, on a clock that starts on a Monday at 07:00 in the server's region.
-/// </summary>
-public sealed class FunctionTests : IAsyncLifetime
+public sealed class FunctionTests : ServerTest
 {
-    readonly FakeTimeProvider clock = new(
-        new DateTimeOffset(2026, 1, 12, 7, 0, 0, TimeSpan.FromHours(9)).ToUniversalTime()
-    );
-    AccountServer server = null!;
-    RawClient player = null!;
-
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = new(new() { Clock = clock, Random = new(1) });
-        player = await RawClient.LogIn(server);
+        await base.InitializeAsync();
         await TakePresents();
-    }
-
-    public Task DisposeAsync()
-    {
-        server.Dispose();
-        return Task.CompletedTask;
     }
 
     Task Pass(double days)

@@ -1,33 +1,21 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 
 namespace Morvellan.Tests;
 
 /// <summary>What the server forgets, so that it does not grow without end.</summary>
-public sealed class GrowthTests : IAsyncLifetime
+public sealed class GrowthTests : ServerTest
 {
     const int Week = 7,
         Season = 24 * Week;
 
-    readonly FakeTimeProvider clock = new(
-        new DateTimeOffset(2026, 1, 5, 7, 0, 0, TimeSpan.FromHours(9)).ToUniversalTime()
-    );
-    AccountServer server = null!;
-    RawClient player = null!,
-        other = null!;
+    RawClient other = null!;
 
     string Now => Kst.Format(clock.GetUtcNow().UtcDateTime);
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = new(new() { Clock = clock, Random = new(1) });
-        (player, other) = (await RawClient.LogIn(server), await RawClient.LogIn(server));
-    }
-
-    public Task DisposeAsync()
-    {
-        server.Dispose();
-        return Task.CompletedTask;
+        await base.InitializeAsync();
+        other = await RawClient.LogIn(server);
     }
 
     async Task PassDays(int days)
@@ -48,11 +36,11 @@ public sealed class GrowthTests : IAsyncLifetime
         const string boards = "Leaderboard/GLOBAL_RANK_WEEKLY";
 
         await PassDays(Week);
-        Assert.True((await other.Backend.Get($"{boards}/WEEK_0/TOP100/1")).Exists);
+        Assert.True((await other.Backend.Get($"{boards}/WEEK_1/TOP100/1")).Exists);
         Assert.Equal(0, await PresentsOf(player, "WeeklyRank"));
 
         await PassDays(Week);
-        Assert.False((await other.Backend.Get($"{boards}/WEEK_0/TOP100/1")).Exists);
+        Assert.False((await other.Backend.Get($"{boards}/WEEK_1/TOP100/1")).Exists);
         Assert.Equal(1, await PresentsOf(player, "WeeklyRank"));
         await player.Call("UpdateDailyInfos");
         Assert.Equal(1, await PresentsOf(player, "WeeklyRank"));

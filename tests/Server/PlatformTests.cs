@@ -32,10 +32,7 @@ public sealed class HostPlatformTests(HostProcess host)
 {
     [Fact]
     public async Task A_host_does_not_honour_simulated_receipts_unless_told_to() =>
-        Assert.Equal(
-            PurchaseState.error_IAP_server,
-            await ShopTests.Buy(Ann, "chicken", ShopTests.ReceiptFor(Ann.Id, "chicken"))
-        );
+        Assert.Equal(PurchaseState.error_IAP_server, await Ann.BuyForCash("chicken"));
 
     [Fact]
     public async Task A_host_that_goes_away_fails_calls_and_is_found_again_with_all_listeners()

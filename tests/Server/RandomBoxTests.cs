@@ -1,18 +1,10 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 using static MorvellanServer.PurchaseState;
 
 namespace Morvellan.Tests;
 
-public sealed class RandomBoxTests : IDisposable
+public sealed class RandomBoxTests : ServerTest
 {
-    readonly FakeTimeProvider clock = new(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
-    readonly AccountServer server;
-
-    public RandomBoxTests() => server = new(new() { Clock = clock, Random = new(1) });
-
-    public void Dispose() => server.Dispose();
-
     [Fact]
     public void Every_box_draws_with_the_odds_of_its_table()
     {
@@ -34,7 +26,6 @@ public sealed class RandomBoxTests : IDisposable
     [Fact]
     public async Task Only_waiting_boxes_open_and_owned_low_runes_are_dissolved()
     {
-        var player = await RawClient.LogIn(server);
         await server.Edit(player.Id, it => it.Grant("runeBoxT1234", 300));
         var request = new { boxType = "T1234", count = 500 };
 
@@ -66,8 +57,6 @@ public sealed class RandomBoxTests : IDisposable
     [InlineData("GetSnackRandomBox", "Etheric", 1)]
     public async Task A_wrong_box_or_count_is_refused(string function, string boxType, int count)
     {
-        var player = await RawClient.LogIn(server);
-
         Assert.Equal(
             ResultCode.InvalidArgument,
             await player.Call(function, new { boxType, count })
@@ -77,19 +66,18 @@ public sealed class RandomBoxTests : IDisposable
     [Fact]
     public async Task The_daily_boxes_run_out_grow_with_an_advert_removal_and_return_next_day()
     {
-        var player = await RawClient.LogIn(server);
         Task<PurchaseState> TakeFree(int amount) =>
-            ShopTests.Buy(player, "daily_freebox_all", $$"""{"amount":{{amount}}}""");
+            player.Buy("daily_freebox_all", $$"""{"amount":{{amount}}}""");
 
         Assert.Equal(error_exceeded_purchase_limit, await TakeFree(6));
         Assert.Equal(Purchased, await TakeFree(5));
         Assert.Equal(error_exceeded_purchase_limit, await TakeFree(1));
         for (int advert = 0; advert < 5; advert++)
-            Assert.Equal(Purchased, await ShopTests.Buy(player, "daily_freebox"));
-        Assert.Equal(error_exceeded_purchase_limit, await ShopTests.Buy(player, "daily_freebox"));
+            Assert.Equal(Purchased, await player.Buy("daily_freebox"));
+        Assert.Equal(error_exceeded_purchase_limit, await player.Buy("daily_freebox"));
 
         foreach (string removal in (string[])["noads_1x", "noads_1x3x"])
-            await ShopTests.Buy(player, removal, ShopTests.ReceiptFor(player.Id, removal));
+            await player.BuyForCash(removal);
         Assert.Equal(error_exceeded_purchase_limit, await TakeFree(21));
         Assert.Equal(Purchased, await TakeFree(20));
 
@@ -101,11 +89,10 @@ public sealed class RandomBoxTests : IDisposable
     [Fact]
     public async Task An_owner_of_the_retired_daily_advert_removal_gets_fifty_boxes()
     {
-        var player = await RawClient.LogIn(server);
         await server.Edit(player.Id, it => it.Own("morvellan_noads_daily"));
 
         for (int box = 0; box < 51; box++)
-            await ShopTests.Buy(player, "daily_freebox");
+            await player.Buy("daily_freebox");
 
         Assert.Equal(50, await player.Balance("dailyBox"));
     }

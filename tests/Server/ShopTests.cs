@@ -1,46 +1,10 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 using static MorvellanServer.PurchaseState;
 
 namespace Morvellan.Tests;
 
-public sealed class ShopTests : IAsyncLifetime
+public sealed class ShopTests : ServerTest
 {
-    readonly FakeTimeProvider clock = new(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
-    AccountServer server = null!;
-    RawClient player = null!;
-
-    public async Task InitializeAsync()
-    {
-        server = new(new() { Clock = clock, Random = new(1) });
-        player = await RawClient.LogIn(server);
-    }
-
-    public Task DisposeAsync()
-    {
-        server.Dispose();
-        return Task.CompletedTask;
-    }
-
-    /// <summary>The names lack their prefix and are separated by spaces.</summary>
-    internal static async Task<PurchaseState> Buy(
-        RawClient buyer,
-        string names,
-        string fields = "{}"
-    )
-    {
-        var request = System.Text.Json.Nodes.JsonNode.Parse(fields)!;
-        request["productIds"] = Json.From(names.Split(' ').Select(name => Product.Prefix + name));
-        return (PurchaseState)(await buyer.Call("PurchaseItems", request))!;
-    }
-
-    internal static string ReceiptFor(string userId, string name) =>
-        $$"""{"receipt":"{{new Receipt(userId, Product.Prefix + name, Guid.NewGuid()).Text}}"}""";
-
-    Task<PurchaseState> Buy(string names, string fields = "{}") => Buy(player, names, fields);
-
-    Task<PurchaseState> BuyForCash(string name) => Buy(name, ReceiptFor(player.Id, name));
-
     Task Grant(string goods, long amount) => server.Edit(player.Id, it => it.Grant(goods, amount));
 
     async Task<string> Everything() =>
@@ -75,7 +39,7 @@ public sealed class ShopTests : IAsyncLifetime
     )
     {
         string before = await Everything();
-        Assert.Equal(refusal, await Buy(names, fields));
+        Assert.Equal(refusal, await player.Buy(names, fields));
         Assert.Equal(before, await Everything());
     }
 
@@ -87,8 +51,8 @@ public sealed class ShopTests : IAsyncLifetime
         {
             string before = await Everything();
             var state = product.IsForCash
-                ? await BuyForCash(product.Name)
-                : await Buy(product.Name, """{"runeId":1,"snackId":1,"country":"jp"}""");
+                ? await player.BuyForCash(product.Name)
+                : await player.Buy(product.Name, """{"runeId":1,"snackId":1,"country":"jp"}""");
             Assert.True(state == Purchased == (before != await Everything()), product.Id);
         }
     }
@@ -97,8 +61,14 @@ public sealed class ShopTests : IAsyncLifetime
     public async Task Chosen_runes_snacks_and_pages_arrive()
     {
         await Grant("key", 2 * 80 + 2 * 6 + 50 - 100);
-        Assert.Equal(Purchased, await Buy("runeT2_by_key runeT2_by_key", """{"runeId":5}"""));
-        Assert.Equal(Purchased, await Buy("snackT2 snackT2 add_ban_page", """{"snackId":40}"""));
+        Assert.Equal(
+            Purchased,
+            await player.Buy("runeT2_by_key runeT2_by_key", """{"runeId":5}""")
+        );
+        Assert.Equal(
+            Purchased,
+            await player.Buy("snackT2 snackT2 add_ban_page", """{"snackId":40}""")
+        );
 
         Assert.Equal(0, await player.Balance("key"));
         Assert.Equal(
@@ -120,8 +90,8 @@ public sealed class ShopTests : IAsyncLifetime
     public async Task Graded_rune_boxes_are_paid_one_each_and_name_their_runes()
     {
         await Grant("runeBoxT4", 3);
-        Assert.Equal(error_not_paid, await Buy("random_rune_T4", """{"amount":4}"""));
-        Assert.Equal(error_etc, await Buy("random_rune_T4", """{"amount":0}"""));
+        Assert.Equal(error_not_paid, await player.Buy("random_rune_T4", """{"amount":4}"""));
+        Assert.Equal(error_etc, await player.Buy("random_rune_T4", """{"amount":0}"""));
 
         var answer = await player.Backend.Call(
             "PurchaseItems",
@@ -140,12 +110,12 @@ public sealed class ShopTests : IAsyncLifetime
     {
         await Grant("key", 1000);
         string today = await Shown();
-        Assert.Equal(Purchased, await Buy("daily_snack_epic", today));
-        Assert.Equal(error_exceeded_purchase_limit, await Buy("daily_snack_epic", today));
+        Assert.Equal(Purchased, await player.Buy("daily_snack_epic", today));
+        Assert.Equal(error_exceeded_purchase_limit, await player.Buy("daily_snack_epic", today));
 
         clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(error_invalid_product_cost, await Buy("daily_snack_epic", today));
-        Assert.Equal(Purchased, await Buy("daily_snack_epic", await Shown()));
+        Assert.Equal(error_invalid_product_cost, await player.Buy("daily_snack_epic", today));
+        Assert.Equal(Purchased, await player.Buy("daily_snack_epic", await Shown()));
 
         async Task<string> Shown() =>
             $$"""{"shownId":{{(await player.Backend.Get($"{player.Me}/DailyRandomIDs"))["snackEpic"].Int}}}""";
@@ -154,14 +124,14 @@ public sealed class ShopTests : IAsyncLifetime
     [Fact]
     public async Task A_sale_opens_once_in_a_pass_and_honours_a_late_receipt()
     {
-        Assert.Equal(error_invalid_product_cost, await BuyForCash("noads_1x_3000"));
+        Assert.Equal(error_invalid_product_cost, await player.BuyForCash("noads_1x_3000"));
         Assert.Equal(ResultCode.Success, await player.Call("OpenNoAdsSale"));
         Assert.Equal(ResultCode.Success, await player.Call("OpenPremiumPassSale"));
 
         clock.Advance(TimeSpan.FromDays(4));
         Assert.Equal(ResultCode.NothingToDo, await player.Call("OpenPremiumPassSale"));
-        Assert.Equal(Purchased, await BuyForCash("noads_1x_3000"));
-        Assert.Equal(error_exceeded_purchase_limit, await BuyForCash("noads_1x"));
+        Assert.Equal(Purchased, await player.BuyForCash("noads_1x_3000"));
+        Assert.Equal(error_exceeded_purchase_limit, await player.BuyForCash("noads_1x"));
 
         clock.Advance(TimeSpan.FromDays(42));
         Assert.Equal(ResultCode.Success, await player.Call("OpenPremiumPassSale"));
@@ -172,12 +142,12 @@ public sealed class ShopTests : IAsyncLifetime
     public async Task A_payment_key_pays_once_within_its_run_and_buys_nothing_else()
     {
         const string first = """{"saveKey":"a","paymentKey":"1"}""";
-        Assert.Equal(Purchased, await Buy("restart_combat_challenge", first));
-        Assert.Equal(Purchased, await Buy("restart_combat_challenge", first));
-        Assert.Equal(error_used_key, await Buy("get_bossBox", first));
+        Assert.Equal(Purchased, await player.Buy("restart_combat_challenge", first));
+        Assert.Equal(Purchased, await player.Buy("restart_combat_challenge", first));
+        Assert.Equal(error_used_key, await player.Buy("get_bossBox", first));
         Assert.Equal(145, await player.Balance("stone"));
 
-        await Buy("restart_combat_challenge", """{"saveKey":"b","paymentKey":"1"}""");
+        await player.Buy("restart_combat_challenge", """{"saveKey":"b","paymentKey":"1"}""");
         Assert.Equal(140, await player.Balance("stone"));
     }
 
@@ -185,28 +155,31 @@ public sealed class ShopTests : IAsyncLifetime
     public async Task A_new_seed_is_not_sold_when_none_is_left()
     {
         await player.Backend.Set($"{player.Me}/Restart/GatewaySeedReset", 0);
-        Assert.Equal(error_exceeded_purchase_limit, await Buy("restart_combat_gateway_seedReset"));
+        Assert.Equal(
+            error_exceeded_purchase_limit,
+            await player.Buy("restart_combat_gateway_seedReset")
+        );
         Assert.Equal(
             Purchased,
-            await Buy("restart_combat_gateway restart_combat_challenge_seedReset")
+            await player.Buy("restart_combat_gateway restart_combat_challenge_seedReset")
         );
     }
 
     [Fact]
     public async Task A_receipt_holds_only_for_its_user_its_product_and_one_pass()
     {
-        string receipt = ReceiptFor(player.Id, "premium_pass");
-        Assert.Equal(error_not_paid, await Buy("etheric_pass", receipt));
+        string receipt = player.ReceiptFor("premium_pass");
+        Assert.Equal(error_not_paid, await player.Buy("etheric_pass", receipt));
         Assert.Equal(
             error_not_paid,
-            await Buy(await RawClient.LogIn(server), "premium_pass", receipt)
+            await (await RawClient.LogIn(server)).Buy("premium_pass", receipt)
         );
-        Assert.Equal(Purchased, await Buy("premium_pass", receipt));
-        Assert.Equal(error_exceeded_purchase_limit, await BuyForCash("premium_pass"));
+        Assert.Equal(Purchased, await player.Buy("premium_pass", receipt));
+        Assert.Equal(error_exceeded_purchase_limit, await player.BuyForCash("premium_pass"));
 
         clock.Advance(TimeSpan.FromDays(42));
-        await Buy("premium_pass", receipt);
-        Assert.Equal(Purchased, await BuyForCash("premium_pass"));
+        await player.Buy("premium_pass", receipt);
+        Assert.Equal(Purchased, await player.BuyForCash("premium_pass"));
     }
 
     [Theory]
@@ -221,8 +194,8 @@ public sealed class ShopTests : IAsyncLifetime
     {
         string[] names = inTurn.Split(' ');
         foreach (string name in names[..^1])
-            Assert.Equal(Purchased, await BuyForCash(name));
-        Assert.Equal(last, await BuyForCash(names[^1]));
+            Assert.Equal(Purchased, await player.BuyForCash(name));
+        Assert.Equal(last, await player.BuyForCash(names[^1]));
     }
 
     [Fact]
@@ -233,11 +206,14 @@ public sealed class ShopTests : IAsyncLifetime
         await player.Rank(500);
         clock.Advance(TimeSpan.FromDays(7));
 
-        Assert.Equal(Purchased, await Buy("change_nickname_once", """{"nickName":"나방 2"}"""));
-        Assert.Equal(Purchased, await Buy("change_country", """{"country":"jp"}"""));
+        Assert.Equal(
+            Purchased,
+            await player.Buy("change_nickname_once", """{"nickName":"나방 2"}""")
+        );
+        Assert.Equal(Purchased, await player.Buy("change_country", """{"country":"jp"}"""));
         Assert.Equal(
             error_exceeded_purchase_limit,
-            await Buy("change_country", """{"country":"kr"}""")
+            await player.Buy("change_country", """{"country":"kr"}""")
         );
 
         foreach (

@@ -1,27 +1,17 @@
-using Microsoft.Extensions.Time.Testing;
 using MorvellanServer;
 using static MorvellanServer.ResultCode;
 using static MorvellanServer.RuneSlotPayment;
 
 namespace Morvellan.Tests;
 
-public sealed class SlotUpgradeTests : IDisposable
+public sealed class SlotUpgradeTests : ServerTest
 {
     const int Purse = 1000;
 
-    readonly FakeTimeProvider clock = new(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
-    readonly AccountServer server;
-
-    public SlotUpgradeTests() => server = new(new() { Clock = clock });
-
-    public void Dispose() => server.Dispose();
-
     static string[] Currencies => [Goods.Key, "runePiece", Goods.BossAsh, Goods.EthericKey];
 
-    async Task<RawClient> LogIn(Action<Account> prepare)
-    {
-        var player = await RawClient.LogIn(server);
-        await server.Edit(
+    Task Prepare(Action<Account> prepare) =>
+        server.Edit(
             player.Id,
             account =>
             {
@@ -30,8 +20,6 @@ public sealed class SlotUpgradeTests : IDisposable
                 prepare(account);
             }
         );
-        return player;
-    }
 
     [Theory]
     [InlineData(3, -1, 0, BossAsh, 0, Success, 75)]
@@ -59,7 +47,7 @@ public sealed class SlotUpgradeTests : IDisposable
         int price
     )
     {
-        using var player = await LogIn(account =>
+        await Prepare(account =>
         {
             account.Set($"RuneSlots/{slotId}/level", before < 0 ? null : before);
             account.SetField("Season", "/2/ClearData", "highestClearedDifficulty", cleared);
@@ -103,7 +91,7 @@ public sealed class SlotUpgradeTests : IDisposable
         int after
     )
     {
-        using var player = await LogIn(it => it.SetField("Snack", "", "slotChargeAmount", before));
+        await Prepare(it => it.SetField("Snack", "", "slotChargeAmount", before));
 
         Assert.Equal(
             result,
@@ -119,7 +107,7 @@ public sealed class SlotUpgradeTests : IDisposable
     [Fact]
     public async Task The_daily_limit_of_charge_starts_anew_the_next_day()
     {
-        using var player = await LogIn(it => it.SetField("Snack", "", "slotChargeAmount", 700));
+        await Prepare(it => it.SetField("Snack", "", "slotChargeAmount", 700));
         Task<long?> Charge(int chargeAmount) =>
             player.Call("ChargeSnackSlot", new { chargeAmount });
 

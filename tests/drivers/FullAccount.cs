@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using MorvellanServer;
@@ -59,9 +58,7 @@ public static class FullAccount
         rival.ClearedLastSeason(RivalCount - index);
     }
 
-    /// <summary>
-    /// Returns the path of the shipped file's copy with many notices and presents.
-    /// </summary>
+    /// <summary>Copies the shipped file, and adds many notices and presents.</summary>
     static string WriteOperatorFile()
     {
         var content = JsonNode.Parse(File.ReadAllText(new ServerOptions().OperatorFile))!;
@@ -82,8 +79,6 @@ public static class FullAccount
             content["notices"]![$"notice{i}"] = content["notices"]!["welcome"]!.DeepClone();
             content["presents"]![$"present{i}"] = JsonSerializer.SerializeToNode(present);
         }
-        const string name = "operator.json";
-        UserFolder.Write(name, Encoding.UTF8.GetBytes(content.ToJsonString()));
-        return Path.Combine(UserFolder.Path, name);
+        return TestAccount.WriteOperatorFile(content.ToJsonString());
     }
 }

@@ -28,6 +28,20 @@ public sealed class RawClient(Backend backend) : IDisposable
     public async Task<long> Balance(string goods) =>
         (await backend.Get($"{Me}/{Goods.PathOf(goods)}")).Whole ?? 0;
 
+    /// <summary>The names lack their prefix and are separated by spaces.</summary>
+    public async Task<PurchaseState> Buy(string names, string fields = "{}")
+    {
+        var request = JsonNode.Parse(fields)!;
+        request["productIds"] = Json.From(names.Split(' ').Select(name => Product.Prefix + name));
+        return (PurchaseState)(await Call("PurchaseItems", request))!;
+    }
+
+    public Task<PurchaseState> BuyForCash(string name) => Buy(name, ReceiptFor(name));
+
+    /// <summary>The field of a purchase that carries a new receipt.</summary>
+    public string ReceiptFor(string name) =>
+        $$"""{"receipt":"{{new Receipt(Id, Product.Prefix + name, Guid.NewGuid()).Text}}"}""";
+
     public Task<JsonObject> EndRun(
         string saveKey,
         int exp = 100,

@@ -1,3 +1,4 @@
+using System.Text;
 using MorvellanServer;
 
 namespace Morvellan.Drivers;
@@ -31,6 +32,14 @@ public sealed class TestAccount
 
     /// <summary>Lets a test break the connection.</summary>
     public FaultyLink Link { get; }
+
+    /// <summary>Writes an operator's file into the user's folder, and returns its path.</summary>
+    public static string WriteOperatorFile(string json)
+    {
+        const string name = "operator.json";
+        UserFolder.Write(name, Encoding.UTF8.GetBytes(json));
+        return Path.Combine(UserFolder.Path, name);
+    }
 
     /// <summary>Everything is open, and there is plenty of all that can be spent.</summary>
     public static void Rich(Account account)
@@ -157,6 +166,16 @@ public sealed class TestAccount
                     game.Press(Key.Escape);
             }
         );
+    }
+
+    /// <summary>
+    /// Lets the game find a lost connection again now. By itself it would try so after two real
+    /// seconds.
+    /// </summary>
+    public void Reconnect()
+    {
+        Await(FirebaseDatabase.GetValue(FirebaseDatabase.GetUserPath()));
+        game.Step();
     }
 
     /// <summary>Changes the account on the server, and lets the game hear of it.</summary>

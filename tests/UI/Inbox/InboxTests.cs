@@ -92,11 +92,9 @@ public sealed class InboxTests : ScreenTest
                 keyAmount = 1,
             },
         };
-        string file = Path.Combine(
-            Directory.CreateDirectory(UserFolder.Path).FullName,
-            "operator.json"
+        string file = TestAccount.WriteOperatorFile(
+            Json.From(new { notices, presents })!.ToJsonString()
         );
-        File.WriteAllText(file, Json.From(new { notices, presents })!.ToJsonString());
         var lobby = new TestAccount(game, operatorFile: file).OpenLobby(ELobbyPage.Notice);
 
         var rows = Playing.OnScreen<Cell<GMNotice>>().ToDictionary(row => row.Item.messageId);
