@@ -101,6 +101,7 @@ public sealed class DamagedFilesTests
             UserFolder.Path = Path.Combine(folder, "locked");
             File.WriteAllText(UserFolder.Path, "A file in the folder's place.");
             Launch();
+            game.Click("Icon/fast-forward-button");
             game.WaitInRealTime(() =>
                 Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(LockedFolder))
             );
@@ -213,7 +214,7 @@ public sealed class DamagedFilesTests
                 string[] now = [.. Playing.OnScreen<Label>().Select(label => label.Text)];
                 texts.UnionWith(now);
                 string? way = Array.Find(["Mend the file", "Restore the copy"], now.Contains);
-                if (TopView.IsInteractionBlocked)
+                if (TopView.IsInteractionBlocked || Playing.IsInTransition)
                     return;
                 if (PlayedRun.Popup is PopupRetry)
                 {

@@ -25,13 +25,7 @@ public class WindowTests
         game.Screen.Click();
         if (moment == "(Popup) Act")
             game.SkipStory("Cutscene");
-        if (moment == "(Popup) MyTurn")
-        {
-            game.WaitFor("(Popup) CombatStart");
-            Thread.Sleep(1500);
-            game.Screen.Click();
-        }
-        game.WaitFor(moment);
+        game.WaitFor(moment, moment == "(Popup) MyTurn" ? game.Screen.Click : null);
         if (moment == "(Popup) MyTurn")
         {
             // Wait until the orbs are drawn.

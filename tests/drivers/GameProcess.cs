@@ -59,15 +59,19 @@ public sealed class GameProcess : IDisposable
         WaitFor("intro video end");
     }
 
-    /// <summary>Returns the first line of the game's log file that contains the text.</summary>
-    public string WaitFor(string text)
+    /// <summary>
+    /// Returns the first line of the game's log file that contains the text. An input that the game
+    /// may not take at once is repeated until then.
+    /// </summary>
+    public string WaitFor(string text, Action? input = null)
     {
-        for (var watch = Stopwatch.StartNew(); ; Thread.Sleep(20))
+        for (var watch = Stopwatch.StartNew(); ; Thread.Sleep(input == null ? 20 : 500))
         {
             if (Array.Find(LogLines, line => line.Contains(text)) is { } found)
                 return found;
             if (process.HasExited || watch.Elapsed > timeout)
                 throw new TimeoutException($"The game never logged \"{text}\", but: {Printed}");
+            input?.Invoke();
         }
     }
 

@@ -49,6 +49,12 @@ public static class Playing
             task.GetAwaiter().GetResult();
         }
 
+        public T WaitInRealTime<T>(Task<T> task)
+        {
+            game.WaitInRealTime((Task)task);
+            return task.Result;
+        }
+
         /// <summary>
         /// Clicks the enabled widget that shows this text, term or picture path. Waits until there
         /// is exactly one that the pointer can reach and no view or popup is in transition.
@@ -63,7 +69,7 @@ public static class Playing
         }
     }
 
-    internal static bool IsInTransition =>
+    public static bool IsInTransition =>
         OnScreen<Showable>().Any(it => it.Visibility is EVisibility.Showing or EVisibility.Hiding);
 
     /// <summary>Opens the game as on a later launch, which has no opening story.</summary>

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Morvellan.Tests.Engine;
+namespace Morvellan.Tests;
 
 public class LifecycleTests
 {
@@ -237,11 +237,7 @@ public class LifecycleTests
         game.Step(3);
         Assert.Empty(events);
         ready = true;
-        for (int i = 0; i < 1000 && events.Count < 2; i++)
-        {
-            game.Step();
-            Thread.Sleep(1);
-        }
+        game.WaitInRealTime(() => events.Count == 2);
         Assert.Equal(["ready", "back"], TakeEvents());
         owner.Destroy();
         game.Step(2);
