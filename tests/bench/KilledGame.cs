@@ -73,7 +73,7 @@ static class KilledGame
             if (loaded == NoRun)
                 PlayManager.ResetAndEnterGame(seed % 6, -1, isFirst: false);
             player.PlayUntil(() => PlayManager.IsInGame);
-            player.PlayUntil(() => !PlayManager.IsInGame);
+            player.PlayToLobby();
         }
         // Signing in again leaves only what the server has stored.
         game.WaitInRealTime(AccountSession.Login(FirebaseAuth.ELoginType.Anonymous));

@@ -11,6 +11,9 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
     readonly Queue<Action> late = [];
     readonly int owner = Environment.CurrentManagedThreadId;
 
+    /// <summary>Raised with each request, whatever becomes of it.</summary>
+    public event Action<string>? Requested;
+
     /// <summary>These requests never reach the server.</summary>
     public Predicate<string>? LosesRequest { get; set; }
 
@@ -69,6 +72,7 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
         {
             if (isBroken)
                 return;
+            link.Requested?.Invoke(message);
             if (link.Refuses?.Invoke(message) == true)
             {
                 Refuse(message);

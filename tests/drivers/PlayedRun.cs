@@ -90,6 +90,12 @@ public sealed class PlayedRun
                 );
     }
 
+    /// <summary>Plays until a tile of the map is to be chosen.</summary>
+    public void PlayToMap() => PlayUntil(() => MapView.Instance is { IsChoosing: true });
+
+    /// <summary>Plays until the run is over or left.</summary>
+    public void PlayToLobby() => PlayUntil(() => !PlayManager.IsInGame);
+
     /// <summary>
     /// Takes one step towards the end of the run: a click, a drag, or a moment's wait.
     /// </summary>

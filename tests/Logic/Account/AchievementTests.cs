@@ -27,11 +27,7 @@ public sealed class AchievementTests
     public void The_casts_of_a_fight_are_written_once_at_its_end()
     {
         List<string> requests = [];
-        account.Link.LosesRequest = request =>
-        {
-            requests.Add(request);
-            return false;
-        };
+        account.Link.Requested += requests.Add;
 
         for (int cast = 0; cast < 30; cast++)
             SetAchievement(EAchievement.UseSpellR, 1);

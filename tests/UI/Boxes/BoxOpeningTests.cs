@@ -160,8 +160,7 @@ public sealed class BoxOpeningTests : ScreenTest
             : (null, strikes);
         account.Edit(it => it.Grant("dailyBox", 2));
         var popup = WaitFor<PopupRandomBox>();
-        account.Await(FirebaseDatabase.GetValue(FirebaseDatabase.GetUserPath()));
-        game.Step();
+        account.Reconnect();
 
         Assert.Equal(arrives, Shows(Terms.Translate("Boxes/#OpenedUnseen")));
         Assert.Equal(!arrives, Shows("Try again"));

@@ -22,10 +22,10 @@ partial class LobbyTests
         Equip<SnackIcon, SnackSlot>("Snack_UI/#Title", icon => icon.State == Snack.EState.Normal);
         Assert.Equal(2, Playing.OnScreen<GameSettingPanel>().Single().All<GradeIcon>().Count());
         Click(SetOut);
-        player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+        player.PlayToMap();
         Relaunch();
         PlayManager.LoadAndEnterGame();
-        player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+        player.PlayToMap();
 
         Assert.Equal([(rune, 3, 0)], Player.Runes);
         Assert.True(Player.HealthMax >= health + 30);

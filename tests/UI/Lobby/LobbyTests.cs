@@ -58,7 +58,7 @@ public sealed partial class LobbyTests
     [Fact]
     public void A_first_win_introduces_runes_and_then_snacks()
     {
-        player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+        player.PlayToMap();
         SaveSlot.Current!.SaveEnd(EGameEndType.Win).Forget();
         PlayManager.LoadAndEnterGame();
 

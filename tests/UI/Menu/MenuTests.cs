@@ -1,5 +1,3 @@
-using Microsoft.Extensions.Time.Testing;
-
 namespace Morvellan.Tests;
 
 public sealed class MenuTests
@@ -68,22 +66,21 @@ public sealed class MenuTests
         Click(Entry + "Withdraw", "PopupMenu/#GiveUp");
         game.RunUntil(PlayedRun.Shows<GameOverView>);
         Assert.False(Menu.isWithdrawable);
-        player.PlayUntil(() => !PlayManager.IsInGame);
+        player.PlayToLobby();
         Assert.False(SaveSlot.Current.IsValid());
     }
 
     [Fact]
     public void The_first_run_of_a_new_season_is_left_for_the_lobby()
     {
-        FakeTimeProvider clock = new(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
-        WallClock.Provider = clock;
+        FreshStateAttribute.Time.SetUtcNow(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));
         _ = new TestAccount(game, TestAccount.Cleared(1));
-        clock.Advance(TimeSpan.FromDays(200));
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(200));
         var player = new PlayedRun(game, seed: 1);
         player.PlayUntil(PlayedRun.Shows<LobbyView>);
 
         PlayManager.ResetAndEnterGame(1, gatewayLevel: -1, isFirst: true);
-        player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
+        player.PlayToMap();
         Click("Icon/hamburger-menu", Entry + "GoToLobby", "PopupMenu/#Leave");
 
         Assert.True(PlayedRun.Shows<LobbyView>());

@@ -20,17 +20,11 @@ public sealed class PlayManagerTests
         player = new(game, seed: 1);
     }
 
-    void PlayToMap() => player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
-
-    void PlayToLobby() => player.PlayUntil(() => !PlayManager.IsInGame);
-
     void WaitForText(string start) =>
-        game.RunUntil(
+        game.WaitInRealTime(
             () => Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(start)),
-            step: () => Thread.Sleep(1)
+            start
         );
-
-    static T ResultOf<T>(Task<T> completed) => completed.GetAwaiter().GetResult();
 
     /// <summary>Makes every write of a save fail.</summary>
     static void BlockDisk()
@@ -53,7 +47,7 @@ public sealed class PlayManagerTests
 
         Assert.Equal(2, PlayerJourney.Act);
         Assert.Contains((EScore.BossWin, 3), PlayerJourney.GetAchievedScores()!);
-        PlayToLobby();
+        player.PlayToLobby();
         Assert.Equal(1, GetAchievement(EAchievement.ClearIron));
         Launch();
         Assert.False(Slot.IsValid());
@@ -62,7 +56,7 @@ public sealed class PlayManagerTests
     [Fact]
     public void A_lost_run_shows_its_score_and_the_next_one_opens_with_an_event()
     {
-        PlayToMap();
+        player.PlayToMap();
         Player.HealthMax = 1;
         player.PlayUntil(PlayedRun.Shows<GameOverView>);
         player.PlayUntil(() =>
@@ -70,7 +64,7 @@ public sealed class PlayManagerTests
         );
         player.PlayUntil(() => PlayedRun.Screen.IsPopupQueueEmpty);
         WaitForText($"{PlayerJourney.GetTotalScore():N0} ");
-        PlayToLobby();
+        player.PlayToLobby();
         Assert.Equal(1, GetAchievement(EAchievement.GameOver));
 
         player.PlayUntil(PlayedRun.Shows<SpecialEventView>);
@@ -80,7 +74,7 @@ public sealed class PlayManagerTests
     [Fact]
     public void A_run_that_is_closed_in_a_fight_goes_on_in_that_round()
     {
-        PlayToMap();
+        player.PlayToMap();
         player.PlayUntil(() =>
             CombatData.RoundCounter == 2
             && CombatData.Instance!.startTime == ECombatTiming.TURN_PLAYER
@@ -104,7 +98,7 @@ public sealed class PlayManagerTests
     [Fact]
     public void A_run_that_ended_before_its_report_is_reported_and_not_played()
     {
-        PlayToMap();
+        player.PlayToMap();
         PlayerJourney.SettleScore(EGameEndType.Win, 1);
         int score = PlayerJourney.GetTotalScore();
         Slot.SaveEnd(EGameEndType.Win).Forget();
@@ -112,7 +106,7 @@ public sealed class PlayManagerTests
         Launch();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
         Assert.Equal(score, PlayerJourney.GetTotalScore());
-        PlayToLobby();
+        player.PlayToLobby();
 
         Assert.Equal((1, false), (GetAchievement(EAchievement.GameClear), Slot.IsValid()));
     }
@@ -120,7 +114,7 @@ public sealed class PlayManagerTests
     [Fact]
     public void A_revive_returns_to_the_last_closed_tile_with_full_health()
     {
-        PlayToMap();
+        player.PlayToMap();
         string location = TileLoop.GetCurrentLocation();
         int tile = MapData.Current!.CurrIdx;
         player.PlayUntil(() => MapData.Current!.CurrIdx != tile);
@@ -128,7 +122,7 @@ public sealed class PlayManagerTests
 
         Assert.True(PlayManager.LoadCheckPoint());
         game.Step();
-        PlayToMap();
+        player.PlayToMap();
 
         Assert.Equal((location, tile), (TileLoop.GetCurrentLocation(), MapData.Current!.CurrIdx));
         Assert.Equal((Player.HealthMax, 1), (Player.Health, Player.GetFlagValue("ReviveCount")));
@@ -140,15 +134,14 @@ public sealed class PlayManagerTests
     [MayLog("Game Save Fail")]
     public void A_withdrawal_tells_whether_the_run_is_gone(bool canWrite)
     {
-        PlayToMap();
+        player.PlayToMap();
         PlayManager.ExitGame(goToLobby: true);
         if (!canWrite)
             BlockDisk();
 
-        var withdrawal = PlayManager.WithdrawSavedGame(default);
-        game.RunUntil(() => withdrawal.IsCompleted, step: () => Thread.Sleep(1));
+        bool isGone = game.WaitInRealTime(PlayManager.WithdrawSavedGame(default));
 
-        Assert.Equal((canWrite, !canWrite), (ResultOf(withdrawal), Slot.IsValid()));
+        Assert.Equal((canWrite, !canWrite), (isGone, Slot.IsValid()));
         game.RunUntil(() => !TopView.IsInteractionBlocked);
     }
 
@@ -156,7 +149,7 @@ public sealed class PlayManagerTests
     [MayLog("Broken start")]
     public void A_failed_start_returns_to_the_lobby_and_keeps_the_saved_run()
     {
-        PlayToMap();
+        player.PlayToMap();
         PlayManager.ExitGame(goToLobby: true);
         string saveKey = Slot.SaveKey;
 
@@ -166,7 +159,7 @@ public sealed class PlayManagerTests
         WaitForText("Broken start");
 
         Assert.False(TopView.IsInteractionBlocked);
-        PlayToMap();
+        player.PlayToMap();
         Assert.Equal(saveKey, Slot.SaveKey);
 
         static void Fail() => throw new InvalidOperationException("Broken start");
@@ -180,7 +173,7 @@ public sealed class PlayManagerTests
         game.Step();
         PlayManager.ContinueOrStartFirst();
         WaitForText("Your climb is not saved");
-        PlayToMap();
+        player.PlayToMap();
     }
 
     [Fact]
@@ -191,7 +184,7 @@ public sealed class PlayManagerTests
         UserFolder.Write(SaveManager.GetDataFileName(2) + "-A", [255]);
         Launch();
         WaitForText("The saved climb cannot be read");
-        PlayToMap();
+        player.PlayToMap();
     }
 
     [Fact]

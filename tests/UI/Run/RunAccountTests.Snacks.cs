@@ -51,19 +51,15 @@ partial class RunAccountTests
         Assert.Equal((35, 1), (Player.Health, CombatData.RoundCounter));
         Assert.False(SnackManager.CanUse(ESnack.JumpingMarshmallow));
 
-        bool hasStruck = trouble == Trouble.None;
-        bool Strikes(string request) =>
-            !hasStruck && (hasStruck = request.Contains("\"ReturnSnack\""));
-        account.Link.LosesRequest = trouble == Trouble.LostRequest ? Strikes : null;
-        account.Link.LosesAnswer = trouble > Trouble.LostRequest ? Strikes : null;
+        var hasStruck = Prepare(trouble, "ReturnSnack");
         GameOverView.GotoGameOver(EGameEndType.Withdraw);
-        player.PlayUntil(() => hasStruck);
+        player.PlayUntil(hasStruck);
         if (trouble == Trouble.Killed)
         {
-            Relaunch();
+            Kill();
             player.PlayUntil(() => PlayManager.IsInGame);
         }
-        PlayToLobby();
+        player.PlayToLobby();
         Assert.Equal([Heal - 1, Jump, Cookie], OwnedSnacks);
     }
 
@@ -102,7 +98,7 @@ partial class RunAccountTests
 
     void OfferBossBox()
     {
-        PlayToMap();
+        player.PlayToMap();
         PlayerJourney.Gain(new() { BossBox = 1 });
         player.PlayUntil(() => ClientData.CheckTutorial("bossbox"));
     }
@@ -115,20 +111,16 @@ partial class RunAccountTests
     [MayLog("Unavailable")]
     public void A_boss_box_takes_one_ticket_and_pays_once(Trouble trouble)
     {
-        PlayToMap();
+        player.PlayToMap();
         long before = Wealth;
-        bool hasStruck = trouble == Trouble.None;
-        bool Strikes(string request) =>
-            !hasStruck && (hasStruck = request.Contains("\"GetRandomBossBox\""));
-        account.Link.LosesRequest = trouble == Trouble.LostRequest ? Strikes : null;
-        account.Link.LosesAnswer = trouble > Trouble.LostRequest ? Strikes : null;
+        var hasStruck = Prepare(trouble, "GetRandomBossBox");
 
         PlayerJourney.Gain(new() { BossBox = 1 });
-        player.PlayUntil(() => hasStruck);
+        player.PlayUntil(hasStruck);
         if (trouble == Trouble.Killed)
         {
-            Relaunch();
-            PlayToMap();
+            Kill();
+            player.PlayToMap();
         }
         player.PlayUntil(() => PlayedRun.Popup == null);
         var repeated = account.Await(BossBox.Open(paysTicket: true))!;
@@ -144,21 +136,22 @@ partial class RunAccountTests
     {
         OfferBossBox();
         account.Edit(server => server.Pay("bossBoxTicket", 9));
-        account.Link.LosesRequest = request =>
+        account.Link.Requested += SpendLastTicket;
+        player.PlayUntil(PlayedRun.Shows<PopupNotice>);
+        Assert.True(BossBox.CanAcquire);
+
+        // The advert takes the place of the ticket.
+        account.Link.Requested -= SpendLastTicket;
+        player.PlayUntil(() => !BossBox.CanAcquire);
+
+        void SpendLastTicket(string request)
         {
             if (request.Contains("\"GetRandomBossBox\""))
                 _ = account.Server.Edit(
                     FirebaseDatabase.userID,
                     server => server.Pay("bossBoxTicket", 1)
                 );
-            return false;
-        };
-        player.PlayUntil(() => PlayedRun.Shows<PopupNotice>());
-        Assert.True(BossBox.CanAcquire);
-
-        // The advert takes the place of the ticket.
-        account.Link.LosesRequest = null;
-        player.PlayUntil(() => !BossBox.CanAcquire);
+        }
     }
 
     [Theory]

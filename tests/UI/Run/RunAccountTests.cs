@@ -31,10 +31,6 @@ public sealed partial class RunAccountTests
 
     public static TheoryData<Trouble> Troubles => [.. Enum.GetValues<Trouble>()];
 
-    void PlayToMap() => player.PlayUntil(() => MapView.Instance is { IsChoosing: true });
-
-    void PlayToLobby() => player.PlayUntil(() => !PlayManager.IsInGame);
-
     void PlayToTurn() =>
         player.PlayUntil(() =>
             PlayedRun.Shows<CombatView>() && RestartButton.Interactable && PlayedRun.Popup == null
@@ -50,29 +46,48 @@ public sealed partial class RunAccountTests
         player = new(game, seed: 1);
     }
 
-    /// <summary>Does something whose first call of this function runs into the trouble.</summary>
-    void Suffer(Trouble trouble, string function, Action act)
+    /// <summary>Restarts the game without the farewell that a closed one sends.</summary>
+    void Kill()
     {
-        bool hasStruck = false;
+        AccountState.Reset();
+        Relaunch();
+    }
+
+    /// <summary>
+    /// Lets the next call of this function run into the trouble. The result tells whether it has.
+    /// </summary>
+    Func<bool> Prepare(Trouble trouble, string function)
+    {
+        bool hasStruck = trouble == Trouble.None;
         bool Strikes(string request) =>
             !hasStruck && (hasStruck = request.Contains($"\"{function}\""));
 
         account.Link.LosesRequest = trouble == Trouble.LostRequest ? Strikes : null;
         account.Link.LosesAnswer = trouble > Trouble.LostRequest ? Strikes : null;
+        return () => hasStruck;
+    }
+
+    /// <summary>Does something whose first call of this function runs into the trouble.</summary>
+    void Suffer(Trouble trouble, string function, Action act)
+    {
+        var hasStruck = Prepare(trouble, function);
         act();
         if (trouble == Trouble.None)
             return;
-        game.WaitInRealTime(() => hasStruck);
+        game.WaitInRealTime(hasStruck);
         if (trouble == Trouble.Killed)
-            Relaunch();
+            Kill();
         else
             WaitForReconnection();
     }
 
     void WaitForReconnection()
     {
+        // The game notices the loss in its next frame.
+        game.Step();
         player.PlayUntil(PlayedRun.Shows<PopupNoticeNo>);
-        game.WaitInRealTime(() => !Playing.OnScreen<PopupRetry>().Any());
+        account.Reconnect();
+        game.RunUntil(() => !Playing.OnScreen<PopupRetry>().Any());
         game.Run(1);
         game.Click("Common/#Close");
         game.Run(1);
@@ -96,13 +111,9 @@ public sealed partial class RunAccountTests
     public void The_first_game_records_where_which_monsters_were_met()
     {
         string record = "";
-        account.Link.LosesRequest = request =>
-        {
-            if (request.Contains("CombatMonsters"))
-                record = request;
-            return false;
-        };
-        PlayToMap();
+        account.Link.Requested += request =>
+            record = request.Contains("CombatMonsters") ? request : record;
+        player.PlayToMap();
         CustomAnalyticsManager.SetNewUser(true);
         PlayToTurn();
         game.WaitInRealTime(() => record != "");
@@ -117,7 +128,7 @@ public sealed partial class RunAccountTests
     [Fact]
     public void A_quest_that_is_finished_in_a_run_is_claimed_from_the_bar()
     {
-        PlayToMap();
+        player.PlayToMap();
         account.Edit(it => TestAccount.SetQuests(it, 0, 0, (QuestType.DefeatElite, 1)));
         var counter = TopView.Instance!.All<IconCounter>().Single(it => it.Rest.Text == "/8");
         ClientData.ClearQuest(QuestType.DefeatElite, 1);
@@ -175,7 +186,7 @@ public sealed partial class RunAccountTests
     {
         Die();
         Suffer(trouble, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
-        PlayToMap();
+        player.PlayToMap();
 
         Assert.Equal((1, Stones - 5L), (Player.GetFlagValue("ReviveCount"), ClientData.Stones));
     }
@@ -186,7 +197,7 @@ public sealed partial class RunAccountTests
         foreach (long left in (long[])[145, 135, 115])
         {
             Die();
-            PlayToMap();
+            player.PlayToMap();
             Assert.Equal(left, ClientData.Stones);
         }
         Die();
@@ -200,7 +211,7 @@ public sealed partial class RunAccountTests
         Die();
         Suffer(Trouble.LostAnswer, "ConsumeStones", () => game.Click("PopupYesNo/#Pay"));
         game.Click("Common/EndGame_Defeat");
-        PlayToLobby();
+        player.PlayToLobby();
 
         Assert.Equal(Stones, ClientData.Stones);
     }
@@ -289,7 +300,7 @@ public sealed partial class RunAccountTests
         int score = EarnTwoBosses();
         Suffer(trouble, function, () => GameEndView.Open(EGameEndType.Defeat));
         player.PlayUntil(() => PlayManager.IsInGame);
-        PlayToLobby();
+        player.PlayToLobby();
         Relaunch();
 
         Assert.Equal(
@@ -348,7 +359,7 @@ public sealed partial class RunAccountTests
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>
     int EarnTwoBosses()
     {
-        PlayToMap();
+        player.PlayToMap();
         PlayManager.StopGame();
         Player.SetFlag("IsValidEXP", 0);
         Player.SetFlag("MeetBoss", 0);

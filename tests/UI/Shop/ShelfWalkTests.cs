@@ -19,13 +19,12 @@ public sealed class ShelfWalkTests : ScreenTest
         account = new(game, TestAccount.Rich);
         shop = account.OpenLobby(ELobbyPage.Shop).lobbyShop;
         // Boxes open by themselves, so the gain of a purchase is read before any later request.
-        account.Link.LosesRequest = request =>
+        account.Link.Requested += request =>
         {
             if (requests > 0)
                 afterPurchase ??= Holdings();
             if (request.Contains("PurchaseItems") && !request.Contains("random_rune"))
                 requests++;
-            return false;
         };
     }
 

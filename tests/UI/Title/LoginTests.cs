@@ -12,7 +12,6 @@ public sealed class LoginTests : IDisposable
     AccountServer? server;
 
     static string Database => Path.Combine(UserFolder.Path, "morvellan-live.db");
-    static string OperatorFile => Path.Combine(UserFolder.Path, "operator.json");
 
     public void Dispose() => server?.Dispose();
 
@@ -77,10 +76,9 @@ public sealed class LoginTests : IDisposable
     AccountServer Operate(string text = "{", string with = "{")
     {
         string shipped = File.ReadAllText(Tables.PathOf("server/operator"));
-        Directory.CreateDirectory(UserFolder.Path);
-        File.WriteAllText(OperatorFile, shipped.Replace(text, with));
+        string file = TestAccount.WriteOperatorFile(shipped.Replace(text, with));
         server?.ReloadOperatorFile();
-        return server ??= new(new() { Clock = WallClock.Provider, OperatorFile = OperatorFile });
+        return server ??= new(new() { Clock = WallClock.Provider, OperatorFile = file });
     }
 
     AccountServer CloseForMaintenance() =>
@@ -322,16 +320,9 @@ public sealed class LoginTests : IDisposable
     public void Stones_are_charged_and_quests_are_sent_before_the_program_ends()
     {
         List<string> requests = [];
-        LaunchAndLogIn(
-            new FaultyLink(Operate())
-            {
-                LosesRequest = request =>
-                {
-                    requests.Add(request);
-                    return false;
-                },
-            }
-        );
+        var link = new FaultyLink(Operate());
+        link.Requested += requests.Add;
+        LaunchAndLogIn(link);
         game.Run(1210, frame: 1);
         Assert.Equal(2, requests.Count(request => request.Contains("ChargeStones")));
 
@@ -350,17 +341,10 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_problem_report_holds_the_newest_lines_of_the_log_and_a_picture()
     {
-        List<string> files = [];
-        long code = LaunchAndLogIn(
-            new FaultyLink(Operate())
-            {
-                LosesRequest = request =>
-                {
-                    files.Add(request);
-                    return false;
-                },
-            }
-        );
+        List<string> requests = [];
+        var link = new FaultyLink(Operate());
+        link.Requested += requests.Add;
+        long code = LaunchAndLogIn(link);
         for (int i = 0; i <= LogBook.MaxLines; i++)
             Log.Info($"line {i}.");
 
@@ -369,7 +353,7 @@ public sealed class LoginTests : IDisposable
         );
         WaitForText("Report sent");
 
-        var sent = files
+        var sent = requests
             .Select(it => System.Text.Json.Nodes.JsonNode.Parse(it)!)
             .Where(it => $"{it["op"]}" == "putFile")
             .ToArray();

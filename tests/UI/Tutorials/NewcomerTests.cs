@@ -23,17 +23,16 @@ public sealed class NewcomerTests
         Playing.OnScreen<TutorialLayer>().Any() || PlayedRun.Shows<PopupFirstTutorial>();
 
     /// <summary>Closes the game, if it is open, and starts it as a new process would.</summary>
-    void Launch(int seed, Predicate<string>? listener = null)
+    void Launch(int seed, Action<string>? listener = null)
     {
         game = new(270, 480);
         AccountState.Reset();
         if (listener != null)
-            FirebaseApp.Connect(
-                new FaultyLink(new AccountServer(new() { Clock = WallClock.Provider }))
-                {
-                    LosesRequest = listener,
-                }
-            );
+        {
+            var link = new FaultyLink(new AccountServer(new() { Clock = WallClock.Provider }));
+            link.Requested += listener;
+            FirebaseApp.Connect(link);
+        }
         player = new(game, seed);
         TooltipManager.ShowsTutorials = true;
         game.Stepped += AssertFocusIsUncovered;
@@ -50,7 +49,10 @@ public sealed class NewcomerTests
     public void Doing_what_the_screen_says_shows_and_reports_every_step()
     {
         string report = "";
-        Launch(seed: 1, Overhear);
+        Launch(
+            seed: 1,
+            request => report = request.Contains("CustomAnalytics/FirstGame/") ? request : report
+        );
         var shown = new HashSet<string>();
         game.Stepped += () => shown.Add(TutorialFlow.NowPlaying?.Shown?.term ?? "");
 
@@ -73,13 +75,6 @@ public sealed class NewcomerTests
             select $"{verb}Tutorial_{step}",
         ];
         Assert.All(reported, step => Assert.Contains(step, report));
-
-        bool Overhear(string request)
-        {
-            if (request.Contains("CustomAnalytics/FirstGame/"))
-                report = request;
-            return false;
-        }
     }
 
     [Fact]
