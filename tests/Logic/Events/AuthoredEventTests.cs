@@ -37,7 +37,7 @@ public sealed class AuthoredEventTests
             string end = Ending();
             foreach (var save in saves)
             {
-                Load(save);
+                save.Load();
                 PlayOn();
                 Assert.Equal((action.Id, end), (action.Id, Ending()));
             }
@@ -87,11 +87,7 @@ public sealed class AuthoredEventTests
             );
     }
 
-    static List<(string Player, string Run)> Play(
-        SpecialEventRuntime played,
-        SpecialEventAction action,
-        float draw
-    )
+    static List<SavedRun> Play(SpecialEventRuntime played, SpecialEventAction action, float draw)
     {
         var choice = new SpecialEventActionRuntime();
         choice.Init(action);
@@ -99,15 +95,8 @@ public sealed class AuthoredEventTests
         played.Actions.Add(choice);
         var generator = Player.Instance!.randomGenerator;
         generator.OverrideRnds = [new(generator.Step + 1, draw)];
-        List<(string, string)> saves = [];
-        using var _ = new SaveRequests(() =>
-            saves.Add(
-                (
-                    MorvellanJson.Write(PlayerJourney.JInstance),
-                    MorvellanJson.Write(JourneyDataPart2.New(valid: true))
-                )
-            )
-        );
+        List<SavedRun> saves = [];
+        using var _ = new SaveRequests(() => saves.Add(SavedRun.Take()));
         Assert.True(SpecialEventManager.Choose(action.Id).IsCompletedSuccessfully);
         Assert.True(choice.Selected);
         PlayOn();
@@ -119,16 +108,6 @@ public sealed class AuthoredEventTests
         if (SpecialEventManager.HasCurrentEvent && !Player.IsDead())
             Assert.True(IRunScreen.Current.PlayEvent().IsCompletedSuccessfully);
         Assert.True(Player.IsDead() || !SpecialEventManager.HasCurrentEvent);
-    }
-
-    static void Load((string Player, string Run) save)
-    {
-        Player.Clear();
-        Player.Instance = MorvellanJson.Read<PlayerJourney>(save.Player);
-        var run = MorvellanJson.Read<JourneyDataPart2>(save.Run)!;
-        MapData.Current = run.mapData;
-        SpecialEventManager.Init(run.eventData);
-        PoolManager.Deserialize(run.poolData!);
     }
 
     static string Ending() =>

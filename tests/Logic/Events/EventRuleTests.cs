@@ -117,11 +117,16 @@ public sealed class EventRuleTests
     {
         var events = Parse([.. "ABCDEFGH".Select(name => Event($"{name}"))]);
         Init(new(), events);
-        string[] before = [Draw(), Draw(), Draw()];
+        string before = Draw() + Draw() + Draw(),
+            saved = MorvellanJson.Write(GetRuntime()),
+            after = DrawFive();
 
-        Init(Read<SpecialEventDataRuntime>(MorvellanJson.Write(GetRuntime())), events);
+        Init(Read<SpecialEventDataRuntime>(saved), events);
 
-        Assert.Equal("ABCDEFGH", string.Concat(before.Concat("12345".Select(_ => Draw())).Order()));
+        Assert.Equal(after, DrawFive());
+        Assert.Equal("ABCDEFGH", string.Concat((before + after).Order()));
+
+        static string DrawFive() => string.Concat("12345".Select(_ => Draw()));
     }
 
     [Fact]
