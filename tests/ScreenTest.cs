@@ -13,6 +13,10 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
 
     protected static bool Shows(params string[] texts) => texts.All(Texts.Contains);
 
+    /// <summary>A lantern of the lobby's play page.</summary>
+    protected static PaperLantern Lantern(string name) =>
+        Playing.OnScreen<PaperLantern>().Single(lantern => lantern.Name == name);
+
     /// <summary>Opens a view manager that shows these views, the first one at the bottom.</summary>
     protected ViewManager Open(params View[] views)
     {

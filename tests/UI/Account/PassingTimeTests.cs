@@ -64,7 +64,6 @@ public sealed class PassingTimeTests : ScreenTest
                     ViewManager.Show<PopupClimbingPass>()
                 )
         );
-        bool IsLit(string name) => lobby.All<PaperLantern>().Single(it => it.Name == name).IsLit;
 
         AssertPage(
             quests,
@@ -93,7 +92,7 @@ public sealed class PassingTimeTests : ScreenTest
         );
         Assert.Equal(
             (true, days < Pass, days < Season),
-            (IsLit("Quest"), IsLit("PlayPass"), IsLit("ClimbingPass"))
+            (Lantern("Quest").IsLit, Lantern("PlayPass").IsLit, Lantern("ClimbingPass").IsLit)
         );
         Assert.Equal(days >= Season, lobby.Find<TabBar>()!.Tabs[(int)ELobbyPage.Deck].IsLocked);
         Assert.False(TopView.IsInteractionBlocked);

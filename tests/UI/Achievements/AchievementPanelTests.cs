@@ -14,10 +14,8 @@ public sealed class AchievementPanelTests : ScreenTest
             game,
             account => account.Set($"achieves/{(int)EAchievement.VisitShop}/value", 12)
         );
-        lantern = player
-            .OpenLobby()
-            .All<PaperLantern>()
-            .Single(lantern => lantern.Name == "Achievement");
+        player.OpenLobby();
+        lantern = Lantern("Achievement");
         keysBefore = ClientData.KeysTotalAmount;
         game.Click(lantern);
         panel = WaitFor<AchievementPanel>();

@@ -189,9 +189,6 @@ public sealed class QuestAndPassTests : ScreenTest
         return popup;
     }
 
-    static PaperLantern Lantern(string name) =>
-        Playing.OnScreen<PaperLantern>().Single(lantern => lantern.Name == name);
-
     bool IsLit(string lantern)
     {
         game.Run(1.1f, frame: .1f);

@@ -60,7 +60,7 @@ public sealed class TrackTests : ScreenTest
     [Fact]
     public void Taking_all_levels_announces_stats_and_keys_and_puts_the_lantern_out()
     {
-        var lobby = new TestAccount(
+        new TestAccount(
             game,
             account =>
             {
@@ -68,7 +68,7 @@ public sealed class TrackTests : ScreenTest
                 account.Set("Playpass", true);
             }
         ).OpenLobby();
-        var lantern = lobby.All<PaperLantern>().Single(lantern => lantern.Name == "LUP");
+        var lantern = Lantern("LUP");
         long keys = ClientData.KeysTotalAmount;
         Assert.True(lantern.IsLit);
         game.Click(lantern);
@@ -139,9 +139,8 @@ public sealed class TrackTests : ScreenTest
     {
         var player = new TestAccount(game, TestAccount.Early);
         long keys = ClientData.KeysTotalAmount;
-        game.Click(
-            player.OpenLobby().All<PaperLantern>().Single(lantern => lantern.Name == "LoginDays")
-        );
+        player.OpenLobby();
+        game.Click(Lantern("LoginDays"));
         var popup = WaitFor<LoginDaysTable>();
         Assert.Single(popup.All<RedDot>());
         player.Edit(account => account.Set("LoginDays/Count", 20));
