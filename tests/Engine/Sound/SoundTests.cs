@@ -96,7 +96,10 @@ public class SoundTests
     [Fact]
     public void Every_sound_of_the_game_is_clean()
     {
-        foreach (var clip in Sounds.All.Clips)
+        // Each clip is synthesised on a thread of its own.
+        AudioClip[] clips = [.. Sounds.All.Clips];
+        Array.ForEach(clips, clip => clip.Prepare());
+        foreach (var clip in clips)
         {
             var samples = Synthesise(clip);
             int peak = samples.Max(sample => Math.Abs((int)sample)),
