@@ -73,10 +73,13 @@ public class PriceButton : StiffButton
         );
         good.Size = Vec2.One * Height * .6f;
         row.At = Face.Extent / 2;
-        float size = MathF.Floor(Height * .45f),
-            room = Width - 32 - (good.Active ? good.Width + 24 : 0);
-        do Title.TextSize = amount.TextSize = MathF.Max(Fonts.MinSize, size);
-        while (Title.Preferred.X + amount.Preferred.X > room && (size -= 2) > Fonts.MinSize - 2);
+        float room = Width - 32 - (good.Active ? good.Width + 24 : 0);
+        for (float size = MathF.Floor(Height * .45f); ; size -= 2)
+        {
+            Title.TextSize = amount.TextSize = MathF.Max(Fonts.MinSize, size);
+            if (size <= Fonts.MinSize || Title.Preferred.X + amount.Preferred.X <= room)
+                return;
+        }
     }
 }
 
