@@ -44,16 +44,10 @@ public sealed partial class PopupBossBox : PopupBase
 
     async Task Introduce()
     {
-        var notice = ViewManager.Show<PopupNotice>();
-        notice.SetTitleText(
-            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate("Common/BossBox")}"
-        );
-        notice.SetGameObject(NoticePage.Picture("Reward/BossBox"));
-        notice.SetMessage("Unlock/NewUnlock_Desc");
-        await notice.Closed(UntilHidden);
-        bossboxhelp.Click();
-        await Frames.Until(
-            () => TooltipManager.Instance is not { isShowingTooltips: true },
+        await PopupNotice.AnnounceUnlock(
+            "Common/BossBox",
+            NoticePage.Picture("Reward/BossBox"),
+            bossboxhelp.Click,
             UntilHidden
         );
         ClientData.SaveTutorial(Tutorial, true);

@@ -56,15 +56,15 @@ partial class LobbyView
             GoToPage(feature.Page);
             await Frames.Until(() => !lobbyScroll.IsTurning, stop);
         }
-        var notice = ViewManager.Show<PopupNotice>();
-        notice.SetTitleText(
-            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate(feature.TitleTerm)}"
+        await PopupNotice.AnnounceUnlock(
+            feature.TitleTerm,
+            TabPicture(feature.Page),
+            () =>
+            {
+                if (Pages[(int)feature.Page] is TabbedPage { IsActive: true } page)
+                    page.Introduce(feature.Tab);
+            },
+            stop
         );
-        notice.SetMessage("Unlock/NewUnlock_Desc");
-        notice.SetGameObject(TabPicture(feature.Page));
-        await notice.Closed(stop);
-        if (Pages[(int)feature.Page] is TabbedPage { IsActive: true } page)
-            page.Introduce(feature.Tab);
-        await Frames.Until(() => TooltipManager.Instance is not { isShowingTooltips: true }, stop);
     }
 }

@@ -22,6 +22,28 @@ public sealed class PopupNotice : NoticeBase
 
     protected override Node Page => page;
 
+    /// <summary>
+    /// Announces something that has opened, then explains it with a tooltip. Ends when the player has
+    /// closed both.
+    /// </summary>
+    public static async Task AnnounceUnlock(
+        string nameTerm,
+        Node picture,
+        Action explain,
+        CancellationToken stop
+    )
+    {
+        var notice = ViewManager.Show<PopupNotice>();
+        notice.SetTitleText(
+            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate(nameTerm)}"
+        );
+        notice.SetMessage("Unlock/NewUnlock_Desc");
+        notice.SetGameObject(picture);
+        await notice.Closed(stop);
+        explain();
+        await Frames.Until(() => TooltipManager.Instance is not { isShowingTooltips: true }, stop);
+    }
+
     public void SetTitle(string titleTerm, params (string name, string value)[] parameters)
     {
         SetParameters(parameters);
