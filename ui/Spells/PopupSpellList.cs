@@ -250,18 +250,20 @@ public sealed partial class PopupSpellList : Node
 
     public void Confirm()
     {
-        if (!IsConfirmable)
+        if (!IsConfirmable || popup is { Visibility: EVisibility.Hiding })
             return;
         if (PlayerJourney.Gold < Price)
         {
             ViewManager.Show<PopupNoticeNo>().SetGold();
             return;
         }
-        Count -= checkedSpells.Count;
+        bool isLastChoice = CanMultiSel || checkedSpells.Count >= count;
+        // The page must not lose its buttons while it closes.
+        if (!isLastChoice)
+            Count -= checkedSpells.Count;
         onConfirm?.Invoke();
-        if (count < 1 || CanMultiSel)
+        if (isLastChoice)
         {
-            IsConfirmable = false;
             popup?.Hide();
             return;
         }

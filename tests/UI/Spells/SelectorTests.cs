@@ -35,6 +35,8 @@ public sealed class SelectorTests : ScreenTest
         game.Click(CardOf(list, "Shield"));
         Assert.Equal("Shield", Assert.Single(list.CheckedSpells).Id);
         list.Confirm();
+        game.Step();
+        Assert.True(list.Find<MorvellanButton>()?.Active, "The page loses a button as it closes.");
         Assert.Equal([cards[1]], WaitFor(asked));
     }
 
