@@ -18,17 +18,18 @@ public sealed partial class PlayManager : Component
     static ViewManager Views => ViewManager.Instance!;
 
     /// <summary>
-    /// Reads the slots after a sign-in, and tells the player of any that is damaged.
+    /// Reads the slots after a sign-in, and tells the player of any that is damaged, in one notice
+    /// where it would say the same of both.
     /// </summary>
     public static void Init()
     {
         SaveSlot.LoadSlots();
-        foreach (var slot in SaveSlot.All)
-            if (slot.DamagedFolder is { } folder)
-                ShowNotice(
-                    slot.IsValid() ? "SaveTorn" : "SaveDamaged",
-                    ("FOLDER", Markup.Escape(folder))
-                );
+        var damaged =
+            from slot in SaveSlot.All
+            where slot.DamagedFolder != null
+            select (Notice: slot.IsValid() ? "SaveTorn" : "SaveDamaged", slot.DamagedFolder);
+        foreach (var (notice, folder) in damaged.Distinct())
+            ShowNotice(notice, ("FOLDER", Markup.Escape(folder)));
     }
 
     /// <summary>Continues the saved challenge run, or else starts an account's first run.</summary>
