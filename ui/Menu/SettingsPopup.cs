@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Changes the local settings. Every change takes effect at once; switches are saved at once and
-/// sliders when the popup closes.
+/// Changes the local settings. Switches and volumes take effect at once, the game's speed when the
+/// popup closes. Switches are saved at once and sliders when the popup closes.
 /// </summary>
 [Popup("Settings")]
 public sealed partial class SettingsPopup : PopupBase
