@@ -228,6 +228,7 @@ public sealed class PopupNoticeGet : NoticeBase
         );
         SetTitle("PopupNotice/#Notice_NewDifficulty_Title");
         Texts.Set("N", $"{gatewayLevel}");
+        Texts.Set("NOTE", $"{{[ViewLobby/#Difficulty_Note{level}]}}");
     }
 
     public void SetEmpty() =>
