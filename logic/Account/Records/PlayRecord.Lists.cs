@@ -6,14 +6,19 @@ namespace MorvellanLogic;
 /// </summary>
 partial class PlayRecord
 {
+    /// <summary>More than any run holds. A record made by hand could list a million.</summary>
+    const int MaxEntries = 1000;
+
     public static IEnumerable<string> SpellsOf(IEnumerable<int>? ids) =>
         (ids ?? [])
+            .Take(MaxEntries)
             .Where(SpellDef.Contains)
             .Select(SpellDef.GetKey)
             .Where(name => name != SSpellInfo.NoName && SpellManager.TryGetInfo(name, out _));
 
     public static IEnumerable<string> RelicsOf(IEnumerable<int>? keys) =>
         (keys ?? [])
+            .Take(MaxEntries)
             .Select(RelicDef.GetKey)
             .Where(name => name != "None" && RelicManager.TryGetInfo(name, out _));
 
@@ -50,7 +55,8 @@ partial class PlayRecord
 
     static IEnumerable<(int Key, int? Value)> Elements(string? list)
     {
-        foreach (string[] parts in (list ?? "").Split('/').Select(element => element.Split(':')))
+        var elements = (list ?? "").Split('/').Take(MaxEntries);
+        foreach (string[] parts in elements.Select(element => element.Split(':')))
             if (int.TryParse(parts[0], out int key))
                 yield return (
                     key,

@@ -64,6 +64,20 @@ public sealed class HistoryTests : ScreenTest
     }
 
     [Fact]
+    public void A_record_made_by_hand_shows_no_more_than_a_run_can_hold()
+    {
+        int relic = RelicDef.GetKey("MedicinalHerb");
+        var record = new PlayRecord
+        {
+            relics = string.Concat(Enumerable.Repeat($"/{relic}", 100_000)),
+            banRelicList = [.. Enumerable.Repeat(relic, 100_000)],
+        };
+
+        Assert.InRange(record.GetRelics().Count(), 1, 1000);
+        Assert.InRange(PlayRecord.RelicsOf(record.banRelicList).Count(), 1, 1000);
+    }
+
+    [Fact]
     public void A_record_without_lists_says_so_and_a_nickname_is_no_markup()
     {
         new TestAccount(game).OpenLobby();
