@@ -16,7 +16,8 @@ public static unsafe class GameWindow
 
     const int IconSize = 128;
 
-    static volatile bool isClosing;
+    static volatile bool isClosing,
+        hasFailed;
 
     /// <summary>Frames per second, or 0 for the display's refresh rate.</summary>
     public static int FrameRate { get; set; }
@@ -65,12 +66,14 @@ public static unsafe class GameWindow
 
     static void QuitOnSignal(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        // After a failure no frame is left that could end the program.
+        signal.Cancel = !hasFailed;
         Quit();
     }
 
     static void Fail(string title, Exception error)
     {
+        hasFailed = true;
         Log.Exception(error);
         var box = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR;
         SDL_ShowSimpleMessageBox(
