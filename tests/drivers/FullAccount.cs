@@ -11,8 +11,6 @@ public static class FullAccount
         LetterCount = 30,
         RunCount = 40;
 
-    static readonly string[] countries = ["fr", "ie", "be", "it", "jp", "kr", "br", "ca"];
-
     public static TestAccount SignIn(Headless game)
     {
         var account = new TestAccount(game, Fill, WriteOperatorFile());
@@ -51,7 +49,7 @@ public static class FullAccount
 
     static void Dress(Account rival, int index)
     {
-        rival.Set("country", countries[index % countries.Length]);
+        rival.Set("country", Rivals.Countries[index % Rivals.Countries.Length]);
         string pet = Goods.Pets[index % Goods.Pets.Length];
         rival.Grant(Goods.PetPrefix + pet, 1);
         rival.Set("PetEquipped", pet);

@@ -5,6 +5,8 @@ namespace Morvellan.Drivers;
 /// <summary>Other players on a test account's server.</summary>
 public static class Rivals
 {
+    public static readonly string[] Countries = ["fr", "ie", "be", "it", "jp", "kr", "br", "ca"];
+
     /// <summary>Enters a new player on the boards, and returns the player's id.</summary>
     public static string AddRival(
         this TestAccount account,

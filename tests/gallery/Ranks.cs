@@ -5,18 +5,16 @@ namespace Morvellan.Gallery;
 public static class Ranks
 {
     static readonly string[] names =
-
-        [
-            "Owlbright",
-            "Inkberry",
-            "Slowpoke",
-            "Night Heron",
-            "Odd Sock",
-            "달빛고양이",
-            "Marmalade Pocket",
-            "Teacup",
-        ],
-        countries = ["fr", "ie", "be", "it", "jp", "kr", "br", "ca"];
+    [
+        "Owlbright",
+        "Inkberry",
+        "Slowpoke",
+        "Night Heron",
+        "Odd Sock",
+        "달빛고양이",
+        "Marmalade Pocket",
+        "Teacup",
+    ];
 
     public static void RanksEmpty(Headless game) =>
         new TestAccount(game).OpenLobby(ELobbyPage.Rank);
@@ -130,7 +128,7 @@ public static class Ranks
                 rival =>
                 {
                     TestAccount.Rich(rival);
-                    rival.Set("country", countries[i]);
+                    rival.Set("country", Rivals.Countries[i]);
                     rival.Set("PetEquipped", Goods.Pets[i]);
                     if (i % 3 == 0)
                         rival.ClearedLastSeason(100 - i * 9);
