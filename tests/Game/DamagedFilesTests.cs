@@ -102,9 +102,7 @@ public sealed class DamagedFilesTests
             File.WriteAllText(UserFolder.Path, "A file in the folder's place.");
             Launch();
             game.Click("Icon/fast-forward-button");
-            game.WaitInRealTime(() =>
-                Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(LockedFolder))
-            );
+            game.WaitInRealTime(() => Playing.Says(LockedFolder));
 
             File.Delete(UserFolder.Path);
             Continue(() => PlayManager.IsInGame);

@@ -9,6 +9,10 @@ public static class Playing
     public static IEnumerable<T> OnScreen<T>()
         where T : class => Loop.Scenes.SelectMany(scene => scene.All<T>());
 
+    /// <summary>Whether any label on screen contains this text.</summary>
+    public static bool Says(string text) =>
+        OnScreen<Label>().Any(label => label.Text.Contains(text));
+
     extension(Headless game)
     {
         /// <summary>

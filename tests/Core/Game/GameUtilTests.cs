@@ -1,4 +1,3 @@
-using Microsoft.Extensions.Time.Testing;
 using static MorvellanCore.MorvellanGameUtil;
 
 namespace Morvellan.Tests;
@@ -58,11 +57,10 @@ public class GameUtilTests
     [InlineData("2025-12-31T23:00", "2026-01-01T06:00")]
     public void The_day_begins_at_six_in_the_time_zone_of_the_device(string now, string next)
     {
-        var time = new FakeTimeProvider(DateTimeOffset.Parse($"{now}+09:00").ToUniversalTime());
-        time.SetLocalTimeZone(
+        FreshStateAttribute.Time.AdjustTime(DateTimeOffset.Parse($"{now}+09:00"));
+        FreshStateAttribute.Time.SetLocalTimeZone(
             TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(9), null, null)
         );
-        WallClock.Provider = time;
 
         Assert.Equal(
             DateTimeOffset.Parse($"{next}+09:00").ToUnixTimeMilliseconds(),

@@ -40,8 +40,6 @@ public sealed partial class LobbyTests
 
     void WaitForRun() => game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
 
-    static bool Shows(string text) => Playing.OnScreen<Label>().Any(it => it.Text.Contains(text));
-
     [Fact]
     public void Swiping_passes_over_closed_pages_whose_tabs_say_what_opens_them()
     {
@@ -51,7 +49,7 @@ public sealed partial class LobbyTests
         Assert.Equal(ELobbyPage.Rank, Lobby.CurrentPage);
 
         Click("ViewLobby/#Tab_Deck");
-        Assert.True(Shows("Opens with a win at Lamplight."));
+        Assert.True(Playing.Says("Opens with a win at Lamplight."));
         Assert.Equal(ELobbyPage.Rank, Lobby.CurrentPage);
     }
 
@@ -64,7 +62,7 @@ public sealed partial class LobbyTests
 
         foreach (var (tab, feature) in ((string[])["Runes", "Snacks"]).Index())
         {
-            player.PlayUntil(() => PlayedRun.Shows<PopupNotice>() && Shows($" - {feature}"));
+            player.PlayUntil(() => PlayedRun.Shows<PopupNotice>() && Playing.Says($" - {feature}"));
             Click("Common/#Close");
             game.RunUntil(() => TooltipManager.Instance!.isShowingTooltips);
             Assert.Equal(tab, Lobby.lobbyRuneSnack.CurrentTab);

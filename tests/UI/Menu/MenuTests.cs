@@ -15,9 +15,6 @@ public sealed class MenuTests
                 .Select(term => term[Entry.Length..]),
         ];
 
-    static bool Says(string text) =>
-        Playing.OnScreen<Label>().Any(label => label.Text.Contains(text));
-
     void Click(params string[] buttons)
     {
         foreach (string button in buttons)
@@ -95,7 +92,7 @@ public sealed class MenuTests
         Click("Icon/auto-repair");
         game.Click("Fire");
 
-        game.RunUntil(() => Says("-1000 health"));
+        game.RunUntil(() => Playing.Says("-1000 health"));
     }
 
     [Theory]
@@ -123,11 +120,11 @@ public sealed class MenuTests
                 FirebaseAuth.CurrentUser == null,
                 !UserFolder.Exists(file),
                 !SettingSaveClass.Instance!.autoLogin,
-                Says("is deleted"),
+                Playing.Says("is deleted"),
                 TopView.IsInteractionBlocked
             )
         );
-        Assert.Equal(fails, Says("does not answer"));
+        Assert.Equal(fails, Playing.Says("does not answer"));
     }
 
     [Fact]
@@ -157,7 +154,7 @@ public sealed class MenuTests
         Click(Entry + "Coupon");
         Enter("guess");
 
-        Assert.True(Says("01:00:00"));
+        Assert.True(Playing.Says("01:00:00"));
         Assert.Equal("guess", Assert.Single(Playing.OnScreen<PaperField>()).Text);
     }
 }

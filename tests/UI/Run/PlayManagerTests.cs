@@ -20,11 +20,7 @@ public sealed class PlayManagerTests
         player = new(game, seed: 1);
     }
 
-    void WaitForText(string start) =>
-        game.WaitInRealTime(
-            () => Playing.OnScreen<Label>().Any(label => label.Text.StartsWith(start)),
-            start
-        );
+    void WaitForText(string text) => game.WaitInRealTime(() => Playing.Says(text), text);
 
     /// <summary>Makes every write of a save fail.</summary>
     static void BlockDisk()

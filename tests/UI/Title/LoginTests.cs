@@ -46,11 +46,8 @@ public sealed class LoginTests : IDisposable
         return WaitForLogin();
     }
 
-    static bool Shows(string text) =>
-        Playing.OnScreen<Label>().Any(label => label.Text.Contains(text));
-
     void WaitForText(string text) =>
-        game.WaitInRealTime(() => Shows(text) && !TopView.IsInteractionBlocked, text);
+        game.WaitInRealTime(() => Playing.Says(text) && !TopView.IsInteractionBlocked, text);
 
     void Enter(string email, string password)
     {
@@ -61,7 +58,7 @@ public sealed class LoginTests : IDisposable
         game.Type(email);
         game.Press(Key.Tab);
         game.Type(password);
-        Assert.False(Shows(password));
+        Assert.False(Playing.Says(password));
     }
 
     void OpenLoginSheet()
@@ -112,18 +109,18 @@ public sealed class LoginTests : IDisposable
     )
     {
         Launch(Operate(text, with));
-        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized || Shows("Quit"));
+        game.WaitInRealTime(() => GlobalManager.Instance!.Initialized || Playing.Says("Quit"));
         game.Run(.5f);
         game.Press(Key.Escape);
         game.Run(.5f);
-        if (Shows("Stay"))
+        if (Playing.Says("Stay"))
             game.Click("Stay");
         game.Run(.5f);
         ClickBook();
         WaitForText(message);
         game.Click("Try again");
         game.Run(1);
-        Assert.True(Shows(message) && Shows("Quit") && !ClientData.IsInitalized);
+        Assert.True(Playing.Says(message) && Playing.Says("Quit") && !ClientData.IsInitalized);
 
         Operate();
         game.Click("Try again");
@@ -141,10 +138,10 @@ public sealed class LoginTests : IDisposable
         game.Press(Key.Escape);
         game.Click("Try again");
         game.Run(1);
-        Assert.True(Shows("under maintenance"));
+        Assert.True(Playing.Says("under maintenance"));
 
         Operate();
-        game.RunUntil(() => !Shows("Try again"));
+        game.RunUntil(() => !Playing.Says("Try again"));
         Assert.True(PlayManager.IsInGame);
     }
 
@@ -159,7 +156,7 @@ public sealed class LoginTests : IDisposable
         game.Click("Try again");
         game.WaitInRealTime(() =>
             GlobalManager.Instance!.Initialized
-            && !Shows("Try again")
+            && !Playing.Says("Try again")
             && !TopView.IsInteractionBlocked
         );
         ClickBook();
@@ -169,7 +166,7 @@ public sealed class LoginTests : IDisposable
         host.Kill();
         WaitForText("connection to the server is lost");
         host.Start();
-        game.WaitInRealTime(() => !Shows("Try again") && !TopView.IsInteractionBlocked);
+        game.WaitInRealTime(() => !Playing.Says("Try again") && !TopView.IsInteractionBlocked);
 
         game.WaitInRealTime(FirebaseDatabase.ReadUserData());
         Assert.Equal((code, true), (ClientData.MyUserData.code, PlayManager.IsInGame));
@@ -210,7 +207,7 @@ public sealed class LoginTests : IDisposable
             WaitForText("Another program");
         }
         game.Click("Try again");
-        game.WaitInRealTime(() => !Shows("Try again") && !TopView.IsInteractionBlocked);
+        game.WaitInRealTime(() => !Playing.Says("Try again") && !TopView.IsInteractionBlocked);
         ClickBook();
         Assert.Equal(code, WaitForLogin());
     }
@@ -270,7 +267,7 @@ public sealed class LoginTests : IDisposable
             WaitForText("cannot be opened again");
             game.Click("Sign in");
             game.Run(1);
-            Assert.Equal(password == "lamp oil", Shows("not the password"));
+            Assert.Equal(password == "lamp oil", Playing.Says("not the password"));
         }
 
         Assert.Equal(code, WaitForLogin());
