@@ -330,7 +330,7 @@ public sealed partial class MapView : View
             return;
         }
         string warning =
-            tile.WillBeMisty ? "Mist"
+            tile is { WillBeMisty: true, TileData.Selectable: true } ? "Mist"
             : tile.IsNearElite ? "Elite"
             : tile.TileData.Selectable ? "Go"
             : "Far";

@@ -39,8 +39,6 @@ public static class LanternMorning
         var meadow = Blob("-80 2000  -80 1030  200 990  540 960  880 990  1160 1030  1160 2000")
             .Grass(0, 1080, 986, 56, 90, 4);
         painter.Piece(meadow, 0x3a8088, 0x0c2438, .45f, 3);
-        Monster("Pyogo", 220, 1016, 190);
-        Monster("Gaegul", 860, 1020, 210);
         foreach (
             var (x, y, scale) in Triples(
                 "540 330 .5  420 420 .42  660 440 .4  330 300 .62  760 330 .6  250 520 .5  "
@@ -52,6 +50,8 @@ public static class LanternMorning
                 Fall(-280, 40 - scale * 16),
                 painter => SkyLantern(painter, x, y, scale)
             );
+        Monster("Pyogo", 220, 1016, 190);
+        Monster("Gaegul", 860, 1020, 210);
         Fireflies(painter, new(40, 1190, 1040, 1420), 16, 3, 0xffe08a);
 
         void Monster(string monster, float x, float ground, float size) =>
