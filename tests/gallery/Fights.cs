@@ -78,6 +78,14 @@ public static class Fights
         game.Run(1);
     }
 
+    public static void HandSnack(Headless game)
+    {
+        var fight = Begin(game);
+        PlayedFight.Book.AddSnack(new(SnackManager.GetSnackInfo(ESnack.FlameCandy), snackGrade: 4));
+        fight.Hand.GotoSnackSpell();
+        game.Run(1);
+    }
+
     /// <summary>More relics than fit into one row, one of them disabled.</summary>
     public static void Relics40(Headless game)
     {

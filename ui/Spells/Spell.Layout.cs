@@ -8,9 +8,11 @@ partial class Spell
     {
         Anchor = (.5f, 0),
         At = (0, 272),
-        Size = (300, 50),
+        Size = (330, 50),
         Face = Fonts.Title,
         TextSize = 34,
+        MinSize = 26,
+        MaxLines = 1,
         Outline = 5,
         Align = Vec2.Half,
         Active = false,
