@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -16,6 +17,9 @@ sealed class EnumConverter : JsonConverterFactory
     sealed class Of<T> : JsonConverter<T>
         where T : struct, Enum
     {
+        /// <summary>Almost every enum is, and converts without an allocation.</summary>
+        static readonly bool isInt = Enum.GetUnderlyingType(typeof(T)) == typeof(int);
+
         public override T Read(
             ref Utf8JsonReader reader,
             Type type,
@@ -26,7 +30,7 @@ sealed class EnumConverter : JsonConverterFactory
                 : Parse(reader.GetString());
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
-            writer.WriteNumberValue(Convert.ToInt64(value));
+            writer.WriteNumberValue(isInt ? Unsafe.BitCast<T, int>(value) : Convert.ToInt64(value));
 
         public override T ReadAsPropertyName(
             ref Utf8JsonReader reader,

@@ -89,7 +89,17 @@ public sealed class Pool
 
     public IReadOnlyList<PoolUnit> this[PoolUnit.ELocation place] => places[(int)place];
 
-    public IEnumerable<PoolUnit> AllUnits => savedOrder.SelectMany(place => this[place]);
+    public IEnumerable<PoolUnit> AllUnits => UnitsOf([this]);
+
+    /// <summary>The units of all these pools, in the order in which they are saved.</summary>
+    public static List<PoolUnit> UnitsOf(IEnumerable<Pool> pools)
+    {
+        List<PoolUnit> units = [];
+        foreach (var pool in pools)
+        foreach (var place in savedOrder)
+            units.AddRange(pool.places[(int)place]);
+        return units;
+    }
 
     /// <summary>The ids that still have a copy that is not removed.</summary>
     public IEnumerable<int> Remains =>

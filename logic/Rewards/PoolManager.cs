@@ -39,8 +39,7 @@ public static class PoolManager
     static IEnumerable<Pool> Pools =>
         [.. Current.RelicPools, .. Current.SpellPools.SelectMany(pools => pools)];
 
-    static IEnumerable<PoolUnit> SpellUnits =>
-        Current.SpellPools.SelectMany(pools => pools).SelectMany(pool => pool.AllUnits);
+    static List<PoolUnit> SpellUnits => Pool.UnitsOf(Current.SpellPools.SelectMany(pools => pools));
 
     /// <summary>The spells that effects may create, listed once per copy.</summary>
     public static IEnumerable<string> CreatableSpells =>
@@ -315,8 +314,8 @@ public static class PoolManager
         {
             priorityFilter = priorityFilter,
             fromAuxParameter = Current.FromAuxParameter,
-            spellUnits = [.. SpellUnits],
-            relicUnits = [.. Current.RelicPools.SelectMany(pool => pool.AllUnits)],
+            spellUnits = SpellUnits,
+            relicUnits = Pool.UnitsOf(Current.RelicPools),
         };
         return Current.Saved.Matches(now) ? Current.Saved : Current.Saved = now.Copy();
     }
