@@ -12,6 +12,9 @@ public sealed class Bitmap(SKImage image, SKRect bounds, object? key = null)
 
     public bool IsDropped { get; internal set; }
 
+    /// <summary>Turned or scaled copies, which are of no use without this bitmap.</summary>
+    internal HashSet<Bitmap> Copies => field ??= [];
+
     internal object? Key => key;
     internal long LastUsed = Clock.Frame;
     internal long Bytes => 4L * Size.Width * Size.Height;
@@ -236,5 +239,7 @@ public static class Bitmaps
         droppedBytes += bitmap.Bytes;
         bitmap.IsDropped = true;
         bitmap.Image.Dispose();
+        foreach (var copy in bitmap.Copies)
+            Drop(copy);
     }
 }

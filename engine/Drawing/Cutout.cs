@@ -46,11 +46,23 @@ public abstract class Cutout : Node
     /// <summary>Call this when a value that Paint uses has changed.</summary>
     protected void Repaint()
     {
+        DropOwnBitmap();
+        ownLook = new();
+        Unsettle();
+    }
+
+    internal override void DestroyNow()
+    {
+        base.DestroyNow();
+        DropOwnBitmap();
+    }
+
+    /// <summary>Frees a bitmap that no other node can use.</summary>
+    void DropOwnBitmap()
+    {
         if (bitmap != null && Look == ownLook)
             Bitmaps.Drop(bitmap);
         bitmap = null;
-        ownLook = new();
-        Unsettle();
     }
 
     /// <summary>

@@ -35,6 +35,8 @@ sealed class TransformCache
                 return null;
             lastCopyFrame = Clock.Frame;
             copy = RenderCopy(screen);
+            if (copy != null)
+                bitmap.Copies.Add(copy);
         }
         copy?.LastUsed = Clock.Frame;
         return copy;
