@@ -76,16 +76,19 @@ public static partial class Markup
 
         public void Write(ReadOnlySpan<char> text)
         {
-            foreach (char letter in text)
-                if (letter is not ('\r' or WordJoiner))
-                    Write(letter);
+            for (int i = 0; i < text.Length; i++)
+                if (text[i] is not ('\r' or WordJoiner))
+                    Write(text[i], next: i + 1 < text.Length ? text[i + 1] : '\n');
             Flush();
         }
 
-        void Write(char letter)
+        void Write(char letter, char next)
         {
             bool forbidsBreak = ForbidsBreak(last, letter);
-            var kind = (IsHangul(letter), style.Face.SmallFigures != null && IsFigure(letter));
+            var kind = (
+                IsHangul(letter),
+                style.Face.SmallFigures != null && IsFigure(last, letter, next)
+            );
             if (letter != ' ' && (isKorean, isFigure) != kind)
             {
                 Flush();
@@ -197,7 +200,11 @@ public static partial class Markup
         letter is WordJoiner or < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);
 
-    static bool IsFigure(char letter) => char.IsAsciiDigit(letter) || letter is '/' or '×' or '%';
+    /// <summary>Whether the character belongs to a number, as the "x" of "x3" does.</summary>
+    static bool IsFigure(char last, char letter, char next) =>
+        char.IsAsciiDigit(letter)
+        || letter is '/' or '×' or '%' or '+'
+        || letter == 'x' && char.IsAsciiDigit(next) && !char.IsLetterOrDigit(last);
 
     static bool CanEndLine(char letter) =>
         char.IsPunctuation(letter)
