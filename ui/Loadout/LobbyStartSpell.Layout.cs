@@ -9,7 +9,7 @@ partial class LobbyStartSpell
 
         [
             .. StartSpells.Fixed.Select(
-                (_, i) => new StartSpellSlot(.56f) { At = (450 + i * 232, 502), IsFixed = true }
+                (_, i) => new StartSpellSlot { At = (416 + i * 248, 489), IsFixed = true }
             ),
         ],
         changeableSlots =

@@ -6,7 +6,7 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class StartSpellSlot : Node
 {
-    readonly SpellTile tile;
+    readonly SpellTile tile = new() { Anchor = Vec2.Half, Active = false };
     readonly SlotButton changeButton = new(SlotButton.Swap, 72) { At = (30, 28), Active = false };
     readonly Picture padlock = new("Goods/lock")
     {
@@ -15,9 +15,8 @@ public sealed class StartSpellSlot : Node
         Active = false,
     };
 
-    public StartSpellSlot(float scale = .62f)
+    public StartSpellSlot()
     {
-        tile = new(scale) { Anchor = Vec2.Half, Active = false };
         Size = tile.Size;
         tile.Clicked += OnClick;
         changeButton.Clicked += OnClick;

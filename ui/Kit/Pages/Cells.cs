@@ -203,9 +203,11 @@ public sealed class SpellTile : Button
 
     protected override void Arrange()
     {
-        // The longest names need narrower letters and all of the room.
+        // The longest names need all of the room, and if that is not enough, narrower letters.
         if (name.IsCutOff)
-            (name.Face, name.Size) = (Fonts.Label, (Width - 26, 64));
+            name.Size = (Width - 26, 64);
+        if (name.IsCutOff)
+            name.Face = Fonts.Label;
     }
 }
 
