@@ -2,16 +2,15 @@ namespace MorvellanUI;
 
 partial class PopupFirstTutorial
 {
-    const float CardScale = .66f;
     const int CardsInFirstRow = 4;
 
-    static readonly Vec2 unusedPile = (514, 1580),
-        cell = (258, 380);
+    static readonly Vec2 unusedPile = (514, 1610),
+        cell = (244, 456);
 
     readonly ColourWash shade = new(Ink) { Alpha = 0 };
     readonly Label message = new()
     {
-        At = (540, 400),
+        At = (540, 320),
         Size = (980, 150),
         Face = Fonts.Title,
         TextSize = 52,
@@ -22,8 +21,8 @@ partial class PopupFirstTutorial
     };
     readonly Picture img1 = new("Sticker/spell-book")
     {
-        At = (540, 220),
-        Size = (180, 180),
+        At = (540, 150),
+        Size = (170, 170),
         Colour = Lamp,
         Alpha = 0,
     };
@@ -33,7 +32,7 @@ partial class PopupFirstTutorial
         Size = (260, 260),
         Alpha = 0,
     };
-    readonly Node spellPanel = new() { At = (540, 700), LetsTouchesThrough = true };
+    readonly Node spellPanel = new() { At = (540, 632), LetsTouchesThrough = true };
     readonly Node resourcePanel = new()
     {
         Alpha = 0,
@@ -41,13 +40,13 @@ partial class PopupFirstTutorial
         [
             new Picture("Sticker/swap-bag")
             {
-                At = (540, 1500),
+                At = (540, 1530),
                 Size = (440, 440),
                 Colour = Haze,
             },
             new Label
             {
-                At = (230, 1560),
+                At = (230, 1590),
                 Size = (220, 70),
                 Face = Fonts.Title,
                 TextSize = 52,
@@ -87,7 +86,7 @@ partial class PopupFirstTutorial
                 : (place - CardsInFirstRow, 1, samples.Length - CardsInFirstRow);
         Vec2 at = (column - (count - 1) / 2f, row);
         return spellPanel.Add(
-            new Spell
+            new Spell(CardForm.Narrow)
             {
                 Id = id,
                 At = at * cell,

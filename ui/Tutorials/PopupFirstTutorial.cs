@@ -42,7 +42,7 @@ public sealed partial class PopupFirstTutorial : PopupBase
         _ = img1.FadeTo(1, 1.5f);
         await Type("ViewCombat-Tutorial/FirstTutorial2", 1.5f, stop);
         foreach (var (i, card) in cards.Index())
-            _ = card.ScaleTo(CardScale, .2f, Ease.FlashOut).After(i * .1f);
+            _ = card.ScaleTo(1, .2f, Ease.FlashOut).After(i * .1f);
         await Frames.Seconds(1.8f, stop);
 
         await Type("ViewCombat-Tutorial/FirstTutorial3", 2, stop);
