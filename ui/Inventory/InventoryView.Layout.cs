@@ -28,7 +28,7 @@ partial class InventoryView
     };
     readonly Label relicCount = new()
     {
-        At = (1064, 166),
+        At = (1054, 166),
         Size = (80, 40),
         Pivot = (1, 1),
         Face = Fonts.Title,

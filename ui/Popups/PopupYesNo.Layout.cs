@@ -60,7 +60,7 @@ partial class PopupYesNo
             (custom.Size, cancel.Size) = ((520, custom.Height), (240, cancel.Height));
         if (costButtons.Count < 3)
             return;
-        cancel.Size = (180, cancel.Height);
+        cancel.Size = (208, cancel.Height);
         foreach (var button in costButtons.Values)
             button.Size = (236, button.Height);
     }

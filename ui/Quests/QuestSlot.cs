@@ -12,7 +12,7 @@ public sealed class QuestSlot : Node
     readonly ListRow questPanel = new() { Size = size, At = size / 2 };
     readonly FreeRow free = new() { At = size / 2 };
     readonly Medallion medallion = new() { At = (62, 52) };
-    readonly Label title = Labels.Title((120, 52), 384, 36, Colours.Text, 0),
+    readonly Label title = Labels.Title((120, 52), 384, 32, Colours.Text, 0),
         count = Labels.Title((650, 52), 140, 34, TextQuiet, 1),
         offer = Labels.Words((32, 52), 560, 32, TextQuiet, 0).Saying("PopupQuest/#Add");
     readonly Progress progress = new(228) { At = (buttonAt.X, 52) };
