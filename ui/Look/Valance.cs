@@ -8,6 +8,12 @@ public class Valance : Cutout
 {
     const float Scallop = 60;
 
+    /// <summary>
+    /// How far the paper reaches over both sides. A bitmap lies on whole pixels, so without this
+    /// it could leave a gap of one.
+    /// </summary>
+    const float Bleed = 1;
+
     public bool StandsUp
     {
         get;
@@ -22,7 +28,7 @@ public class Valance : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        canvas.ClipRect(new(0, -Margin, Width, Height + Margin));
+        canvas.ClipRect(new(-Bleed, -Margin, Width + Bleed, Height + Margin));
         if (StandsUp)
             PaintStanding(canvas);
         else
@@ -34,7 +40,7 @@ public class Valance : Cutout
         var front = Scalloped(Height, -100, .86f);
         var back = front.Moved(0, 9);
         canvas.Save();
-        canvas.ClipRect(new(0, Height - Scallop, Width, Height + Margin));
+        canvas.ClipRect(new(-Bleed, Height - Scallop, Width + Bleed, Height + Margin));
         canvas.Shadow(back, 8, 16, .6f);
         canvas.Tint(back, Mix(Dusk, Colours.Mist, .75f));
         canvas.Shadow(front, 3, 5, .5f);
@@ -54,7 +60,7 @@ public class Valance : Cutout
         var front = Scalloped(0, Height + 100, -.8f);
         var back = front.Moved(0, -10);
         canvas.Save();
-        canvas.ClipRect(new(0, -Margin, Width, Scallop));
+        canvas.ClipRect(new(-Bleed, -Margin, Width + Bleed, Scallop));
         canvas.Shadow(back, -8, 18, .55f);
         canvas.Tint(back, Mix(Dusk, Colours.Mist, .35f));
         canvas.Shadow(front, -3, 6, .5f);
