@@ -23,7 +23,7 @@ partial class PopupRuneDecompose
         foreach (var node in (Node[])[exchange, TargetTooltip, stepper, message])
             page.Body.Add(node);
         page.AddButton("RuneDecompose/#Keep", () => Hide(), isNext: false);
-        page.AddButton("Rune_UI/#Dissolve", OnClickDecompose);
+        page.AddButton("Rune_UI/#Dissolve", OnClickDecompose).Paper = ButtonPaper.Hurt;
     }
 
     protected override Node Page => page;
