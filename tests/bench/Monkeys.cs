@@ -15,7 +15,7 @@ static class Monkeys
 
     const string Reached = "Reached ";
 
-    static readonly int lanes = Math.Max(1, Environment.ProcessorCount / 2);
+    static readonly int lanes = Environment.ProcessorCount;
 
     /// <summary>A frame that takes longer hangs.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
