@@ -23,7 +23,9 @@ sealed class BossBoxSlot : Node
         Size = isLarge ? (202, 208) : (194, 132);
         var middle = Size / 2;
         window = Add(new Window(isLarge, isLocked) { Size = Size, At = middle });
-        var (at, side) = isLarge ? (middle - (0, 26), 124f) : (middle - (48, 0), 84f);
+        // The picture of the grand prize and its amount need the whole width.
+        float aside = prize.IsGrand ? 48 : 40;
+        var (at, side) = isLarge ? (middle - (0, 26), 124f) : (middle - (aside, 0), 84f);
         if (prize.IsGrand)
         {
             AddPicture(at + (side * .18f, 0), side * .9f).Turn = 38;
@@ -33,7 +35,7 @@ sealed class BossBoxSlot : Node
         amountText = Add(
             isLarge
                 ? Words(middle + (0, 68), 54, LampText, Fonts.Title)
-                : Words(middle + (50, 2), amount < 100 ? 44 : 40, TextQuiet, Fonts.Title)
+                : Words(middle + (aside + 2, 2), amount < 100 ? 44 : 40, TextQuiet, Fonts.Title)
         );
         amountText.Text = $"{amount}";
         Light = isLarge ? SlotLight.On : SlotLight.Off;
