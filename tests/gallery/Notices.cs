@@ -46,7 +46,14 @@ public static class Notices
     static NoticeBase[] Run() =>
         [
             Get(it => it.SetGold(120)),
-            Get(it => it.SetHealthMax(-3), isLoss: true),
+            Get(
+                it =>
+                {
+                    it.SetHealthMax(-3);
+                    it.SetTitle("PopupNotice/#Notice_LoseMaxHealth_Title");
+                },
+                isLoss: true
+            ),
             Get(it =>
             {
                 it.SetSpell("GrowingFlame");
