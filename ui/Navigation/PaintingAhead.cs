@@ -7,7 +7,9 @@ static class PaintingAhead
     /// </summary>
     public static async Task PaintAhead(this Node node, CancellationToken stop)
     {
-        var parts = node.All<Cutout>().Where(static part => part is not (Label or Orb));
+        // The hand prints its cards itself, and may have replaced them before their turn comes.
+        var parts = node.All<Cutout>()
+            .Where(static part => part is not (Label or Orb or CardPrint));
         foreach (var _ in parts.ToArray().SelectMany(static part => part.PrepareInBands()))
             await Frames.Next(stop);
     }
