@@ -29,9 +29,12 @@ static class Monkeys
             faults = 0;
         var reached = new ConcurrentDictionary<string, bool>();
         var watch = Stopwatch.StartNew();
-        Parallel.For(
-            first,
-            first + count,
+        // Without buffering no lane is left with a queue of seeds while the others are done.
+        Parallel.ForEach(
+            Partitioner.Create(
+                Enumerable.Range(first, count),
+                EnumerablePartitionerOptions.NoBuffering
+            ),
             new() { MaxDegreeOfParallelism = lanes },
             seed =>
             {
