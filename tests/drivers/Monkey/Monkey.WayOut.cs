@@ -39,11 +39,15 @@ partial class Monkey
 
     /// <summary>
     /// The back key closes most popups; the others want answers in a row. An advert must run to its
-    /// end, or the box that it pays for is offered again.
+    /// end, or the box that it pays for is offered again. Random input may have filtered a list of
+    /// spells so that too few are left to choose.
     /// </summary>
     void Retreat(int steps)
     {
-        if (steps / 15 % 2 == 0 && PlayedRun.Popup is not (null or PopupBackupAds))
+        Toggle[] filters = [.. PlayedRun.Popup?.Find<PopupSpellList>()?.All<Toggle>() ?? []];
+        if (steps % 30 == 29 && filters.Length > 0)
+            game.Click(filters[dice.Next(filters.Length)]);
+        else if (steps / 15 % 2 == 0 && PlayedRun.Popup is not (null or PopupBackupAds))
             game.Press(Key.Escape);
         else
             Step();
