@@ -27,18 +27,10 @@ partial class CombatView
     void ConnectHand()
     {
         foreach (var shortcut in shortcuts)
-            shortcut.Clicked += () => ScrollHandTo(shortcut.Element);
+            shortcut.Clicked += () => hand.GotoNext(card => IsCounted(card, shortcut));
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += (card, point) => DropTarget(card, point).Forget();
-    }
-
-    void ScrollHandTo(EElement colour)
-    {
-        if (colour == EElement.Rainbow)
-            hand.GotoSnackSpell();
-        else
-            hand.GotoSpell((ESpellType)colour);
     }
 
     public async ValueTask<PlayerMove> ChooseMove()

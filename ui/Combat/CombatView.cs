@@ -209,17 +209,17 @@ public sealed partial class CombatView : View
     {
         foreach (var shortcut in shortcuts)
         {
-            int count = combat!.Book.Spells.Count(card =>
-                card.State == ESpellState.Available && ShortcutOf(card) == shortcut.Element
-            );
+            int count = combat!.Book.Spells.Count(card => IsCounted(card, shortcut));
             shortcut.Number.Text = $"{count}";
             shortcut.Interactable = count > 0;
         }
     }
 
-    /// <summary>The shortcut that a card is counted under. Snacks use the rainbow one.</summary>
-    static EElement ShortcutOf(SpellCore card) =>
-        card.Info.SnackId == ESnack.None ? (EElement)card.Info.type : EElement.Rainbow;
+    /// <summary>Whether a shortcut counts a card. Snacks use the rainbow one.</summary>
+    static bool IsCounted(SpellCore card, OrbCount shortcut) =>
+        card.State == ESpellState.Available
+        && shortcut.Element
+            == (card.Info.SnackId == ESnack.None ? (EElement)card.Info.type : EElement.Rainbow);
 
     void ShowIntentions()
     {

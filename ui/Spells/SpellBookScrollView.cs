@@ -138,6 +138,19 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         return Card(data.IndexOf(card));
     }
 
+    /// <summary>
+    /// Scrolls to the next card that fits, right of the selected one. After the last comes the first.
+    /// </summary>
+    public void GotoNext(Predicate<SpellCore> wanted)
+    {
+        for (int step = 1; step <= data.Count; step++)
+            if (wanted(data[Nearest(target + step)]))
+            {
+                GotoSpell(Nearest(target + step));
+                return;
+            }
+    }
+
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
 
     /// <summary>
