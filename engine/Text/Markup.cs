@@ -197,7 +197,8 @@ public static partial class Markup
     /// Whether the character belongs to a word that should not be split across lines.
     /// </summary>
     internal static bool IsInWord(int letter) =>
-        letter is WordJoiner or < EastAsian && char.IsLetterOrDigit((char)letter)
+        letter is WordJoiner or '\'' or '’'
+        || letter < EastAsian && char.IsLetterOrDigit((char)letter)
         || letter < char.MaxValue && IsHangul((char)letter);
 
     /// <summary>Whether the character belongs to a number, as the "x" of "x3" does.</summary>
