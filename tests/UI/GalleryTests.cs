@@ -58,18 +58,8 @@ public sealed class GalleryTests : RunTest
         game.Picture().Dispose();
         string[] faults =
         [
-            .. from label in Playing.OnScreen<Label>()
-            where !intendedFaults.Any(label.Text.Contains)
-            let fault = FaultOf(label)
-            where fault != null
-            select $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}",
+            .. Playing.UnreadableTexts().Where(fault => !intendedFaults.Any(fault.Contains)),
         ];
-        Assert.True(faults is [], string.Join('\n', faults.Distinct()));
+        Assert.True(faults is [], string.Join('\n', faults));
     }
-
-    static string? FaultOf(Label label) =>
-        label.Text.Contains("{[") ? "Raw parameter"
-        : label.IsCutOff ? "Cut off"
-        : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
-        : null;
 }

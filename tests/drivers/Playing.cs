@@ -13,6 +13,23 @@ public static class Playing
     public static bool Says(string text) =>
         OnScreen<Label>().Any(label => label.Text.Contains(text));
 
+    static bool IsVisible(Node? node) =>
+        node == null || node is { Active: true, Alpha: > 0 } && IsVisible(node.Parent);
+
+    /// <summary>The texts on screen that cannot be read, each with its fault and place.</summary>
+    public static IEnumerable<string> UnreadableTexts() =>
+        (
+            from label in OnScreen<Label>()
+            let fault =
+                label.Text.Contains("{[") ? "Raw parameter"
+                : label.IsCutOff ? "Cut off"
+                : label.SmallestSize < Fonts.MinSize - .01f
+                    ? $"Too small at {label.SmallestSize:0.#}"
+                : null
+            where fault != null && IsVisible(label)
+            select $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}"
+        ).Distinct();
+
     extension(Headless game)
     {
         /// <summary>

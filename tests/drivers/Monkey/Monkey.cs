@@ -115,7 +115,11 @@ public sealed partial class Monkey
         else
             game.Step(dice.Next(4));
         if (dice.Next(50) == 0)
+        {
             game.Picture().Dispose();
+            if (Playing.UnreadableTexts().FirstOrDefault() is { } fault)
+                Fail(fault);
+        }
         Check();
     }
 
