@@ -18,7 +18,7 @@ partial class RunScreen
     {
         var notice = ViewManager.Show<PopupNoticeGet>(isLucky ? "NoticeGet" : "NoticeLose");
         notice.SetLuck(isLucky);
-        notice.HidesAfter = PopupNoticeGet.BriefSeconds;
+        notice.CloseByItself();
         return WaitUntilClosed([notice]);
     }
 

@@ -7,9 +7,6 @@ namespace MorvellanUI;
 [Popup("NoticeLose", true)]
 public sealed class PopupNoticeGet : NoticeBase
 {
-    /// <summary>How long a notice stays that does not wait for a click.</summary>
-    public const float BriefSeconds = 1.8f;
-
     const string Titles = "PopupNotice/#Notice_Get";
 
     readonly PaperButton okButton;
@@ -43,6 +40,11 @@ public sealed class PopupNoticeGet : NoticeBase
     protected override Node[] Nodes => [Overlay, rays, page];
 
     TextParameters Texts => TextParameters.On(page);
+
+    /// <summary>
+    /// Closes the notice without a click, but even in a fast game not before it can be read.
+    /// </summary>
+    public void CloseByItself() => HidesAfter = MathF.Max(1.8f, 1.2f * Speed);
 
     public void SetTitle(
         string term,
@@ -247,10 +249,11 @@ public sealed class PopupNoticeGet : NoticeBase
         );
     }
 
+    /// <summary>Says something that brings the player nothing to take.</summary>
     public void SetNotice(string message, params (string name, string value)[]? parameters)
     {
-        Show(Kind.Notice, "", NoticePage.Text(term: message));
-        SetParameters(parameters);
+        ShowMessage(message, parameters);
+        okButton.Term = "Common/#Close";
     }
 
     public void SetResourceNotice(
@@ -259,7 +262,7 @@ public sealed class PopupNoticeGet : NoticeBase
         params (string name, string value)[]? parameters
     )
     {
-        SetNotice(message, parameters);
+        ShowMessage(message, parameters);
         if (Textures.Find($"Goods/{resourceType}") is { } texture)
             AddPicture(texture.Path);
     }
@@ -319,6 +322,12 @@ public sealed class PopupNoticeGet : NoticeBase
             content.Add(node);
         if (title != "")
             SetTitle(Titles + title);
+    }
+
+    void ShowMessage(string message, (string name, string value)[]? parameters)
+    {
+        Show(Kind.Notice, "", NoticePage.Text(term: message));
+        SetParameters(parameters);
     }
 
     void ShowAmount(

@@ -32,9 +32,14 @@ partial class ViewManager
         Watch(typeof(IAPManager), nameof(IAPManager.OnRestoreCompleted), OnRestoreCompleted);
     }
 
-    static void OnRestoreCompleted(bool isComplete) =>
-        Show<PopupNoticeGet>()
-            .SetNotice($"ViewLobby/#UI_PurchaseRevert_{(isComplete ? "Succeeded" : "Failed")}");
+    static void OnRestoreCompleted(bool isComplete)
+    {
+        var notice = Show<PopupNoticeGet>();
+        notice.SetTitle("IAP/#Restore");
+        notice.SetNotice(
+            $"ViewLobby/#UI_PurchaseRevert_{(isComplete ? "Succeeded" : "Failed")}"
+        );
+    }
 
     static PopupNoticeGet? NewNotice() => ClientData.IsInitalized ? Show<PopupNoticeGet>() : null;
 

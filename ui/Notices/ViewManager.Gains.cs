@@ -121,7 +121,7 @@ partial class ViewManager
         fill(notice);
         notice.SetTitle($"PopupNotice/#Notice_{title}_Title", reason);
         if (IsBrief(notice.type, reason))
-            notice.HidesAfter = PopupNoticeGet.BriefSeconds;
+            notice.CloseByItself();
         return notice;
     }
 

@@ -141,7 +141,7 @@ public sealed partial class RuneSlot : Button
         var notice = ViewManager.Show<PopupNoticeGet>();
         notice.SetNotice("PopupNotice/#UpgradeRuneSlot_Succeeded", grade);
         notice.SetTitle("PopupNotice/#UpgradeRuneSlot_Succeeded_Title");
-        notice.HidesAfter = PopupNoticeGet.BriefSeconds;
+        notice.CloseByItself();
     }
 
     static string GradeName(int rank) => $"{{[Rune/#RuneRank_{rank}]}}";

@@ -223,7 +223,7 @@ public sealed class DeckTests : ScreenTest
 
         game.Click(selector.AddButton);
         game.Click("PopupYesNo/#Pay");
-        game.Click("Common/#Take");
+        game.Click("Common/#Close");
         game.RunUntil(() => !Playing.OnScreen<PopupBase>().Any());
         selector.OnValueChanged(pages);
         Exclude(FirstCommon(PickKind.Spells), 0);

@@ -269,6 +269,14 @@ public sealed class ShopPageTests : ScreenTest
     }
 
     [Fact]
+    public void The_shop_tells_in_plain_words_that_purchases_are_restored()
+    {
+        OpenShop().All<PaperButton>().Single(button => button.Term == "IAP/#Restore").Click();
+        WaitFor<PopupNoticeGet>();
+        Assert.Empty(Playing.UnreadableTexts());
+    }
+
+    [Fact]
     public void Too_few_tickets_after_a_run_open_the_shop_and_leave_the_question_open()
     {
         Open(new TopView());
