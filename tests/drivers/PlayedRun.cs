@@ -109,10 +109,10 @@ public sealed class PlayedRun
         }
         else if (TooltipManager.Instance is { isShowingTooltips: true })
             TooltipManager.ClearTooltips();
+        else if (Popup is Menu or PopupInventoryCombat)
+            game.Press(Key.Escape);
         else if (Pupil.IsTaught(game))
             Pupil.Obey(game);
-        else if (Popup is PopupInventoryCombat)
-            game.Press(Key.Escape);
         else if (Popup is { } popup)
             Answer(popup);
         else if (Shows<CombatView>())

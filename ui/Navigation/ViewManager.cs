@@ -136,7 +136,8 @@ public sealed partial class ViewManager : Node
     }
 
     /// <summary>
-    /// Offers the back key to the tooltips, else to the topmost modal popup, else to the views.
+    /// Offers the back key to the tooltips, else to the topmost modal popup, else to the views. Where
+    /// none of them takes it, as on the map and in a fight, it opens the menu.
     /// </summary>
     void GoBack()
     {
@@ -144,8 +145,9 @@ public sealed partial class ViewManager : Node
             TooltipManager.ClearTooltips();
         else if (TopmostModal is { } popup)
             popup.OnBack();
-        else
-            Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack());
+        else if (!Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack()))
+            if (TopView.Instance?.MenuButton is { IsActive: true } menu)
+                menu.Click();
     }
 
     /// <summary>

@@ -109,7 +109,7 @@ partial class TopView
             lobbyTop.Add(node);
     }
 
-    public Node MenuButton => menu;
+    public Button MenuButton => menu;
 
     protected override Node[] Nodes => [paper, inGameTop, questToasts, lobbyTop, menu, clickEffect];
 

@@ -51,7 +51,8 @@ public sealed class RuneAndSnackPageTests : ScreenTest
     void Pay(string goods, int price)
     {
         game.Click($"<sprite name={goods}> {price}");
-        game.Click("Common/#Take");
+        game.RunUntil(PlayedRun.Shows<PopupNoticeGet>);
+        game.Press(Key.Escape);
         game.Run(.5f, frame: .1f);
     }
 

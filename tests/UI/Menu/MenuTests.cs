@@ -53,6 +53,13 @@ public sealed class MenuTests
         }
         OpenMenuOnMap();
         string run = SaveSlot.Current!.SaveKey;
+        // The back key closes the menu and opens it again.
+        foreach (bool isOpen in (bool[])[false, true])
+        {
+            game.Press(Key.Escape);
+            game.Run(1);
+            Assert.Equal(isOpen, PlayedRun.Shows<Menu>());
+        }
         Assert.Equal(["GoToLobby", "Withdraw", "Settings", "Help", "Coupon", "BugReport"], Offered);
 
         Click(Entry + "GoToLobby", "PopupMenu/#Leave");
