@@ -50,9 +50,14 @@ public sealed class Lake
                 + (Player.OnCustomRelic("DropJewelry") ? Player.Spells.Length : 0);
 
     public static bool IsOffered(ESelection option) =>
-        option == ESelection.Decompose
-            ? Player.GetCustomRelic("DecompositionKit")?.Func(0) < Player.Spells.Length
-            : option != ESelection.None;
+        option switch
+        {
+            ESelection.None => false,
+            ESelection.Decompose => Player.GetCustomRelic("DecompositionKit")?.Func(0)
+                < Player.Spells.Length,
+            ESelection.Reinforce => Player.ReinforcableSpells.Length > 0,
+            _ => true,
+        };
 
     /// <summary>Takes an option. Only the first choice of a visit counts.</summary>
     public async Task Choose(ESelection option, CancellationToken token = default)

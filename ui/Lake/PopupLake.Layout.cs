@@ -7,7 +7,7 @@ partial class PopupLake
     readonly Blossom healthRateButton =
             new(Meditation, "Meditation", "Lake/Rest") { At = (282, 1292) },
         maxHealthButton = new(Training, "Training", "Lake/Train") { At = (798, 1292) },
-        decomposeButton = new(Decompose, "Decompose", "Reward/Dissolve") { At = (282, 1696) },
+        decomposeButton = new(Decompose, "Decompose", "Reward/Dissolve"),
         reinforceButton = new(Reinforce, "Strengthen", "Lake/Strengthen");
 
     public PopupLake()
@@ -36,5 +36,10 @@ partial class PopupLake
 
     Blossom[] Blossoms => [healthRateButton, maxHealthButton, decomposeButton, reinforceButton];
 
-    void PlaceOptions() => reinforceButton.At = (decomposeButton.Active ? 798 : 540, 1696);
+    void PlaceOptions()
+    {
+        bool areBoth = decomposeButton.Active && reinforceButton.Active;
+        decomposeButton.At = (areBoth ? 282 : 540, 1696);
+        reinforceButton.At = (areBoth ? 798 : 540, 1696);
+    }
 }

@@ -25,7 +25,8 @@ public sealed partial class PopupLake : PopupBase
             maxHealthButton.Show("Reinforce", "Relic/Leaf");
             maxHealthButton.Text.Set("N0", $"{spells}");
         }
-        decomposeButton.Active = lake.Selection == Decompose || Lake.IsOffered(Decompose);
+        foreach (var blossom in Blossoms)
+            blossom.Active = lake.Selection == blossom.Option || Lake.IsOffered(blossom.Option);
         PlaceOptions();
         foreach (var blossom in Blossoms)
             blossom.Clicked += () => Take(blossom.Option).Forget();
