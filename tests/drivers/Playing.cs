@@ -16,6 +16,9 @@ public static class Playing
     static bool IsVisible(Node? node) =>
         node == null || node is { Active: true, Alpha: > 0 } && IsVisible(node.Parent);
 
+    /// <summary>A field scrolls through what the player has typed.</summary>
+    static bool IsTyped(Label label) => label.FindAbove<TextField>() is { Text.Length: > 0 };
+
     /// <summary>The texts on screen that cannot be read, each with its fault and place.</summary>
     public static IEnumerable<string> UnreadableTexts() =>
         (
@@ -26,7 +29,7 @@ public static class Playing
                 : label.SmallestSize < Fonts.MinSize - .01f
                     ? $"Too small at {label.SmallestSize:0.#}"
                 : null
-            where fault != null && IsVisible(label)
+            where fault != null && IsVisible(label) && !IsTyped(label)
             select $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}"
         ).Distinct();
 

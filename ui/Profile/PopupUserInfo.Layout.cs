@@ -29,7 +29,17 @@ partial class PopupUserInfo
         statResist = Stat(LUPRewardType.Resist);
     readonly CountrySelector countrySelector = new() { At = (310, 44), Size = (620, 84) };
     readonly Picture flag = new() { At = (56, 44), Size = (72, 48) };
-    readonly Label countryName = Labels.Title((104, 44), 510, 36, Colours.Text, 0);
+    readonly Label countryName = new()
+    {
+        At = (104, 44),
+        Pivot = (0, .5f),
+        Size = (510, 84),
+        Align = (0, .5f),
+        Face = Fonts.Title,
+        TextSize = 36,
+        MinSize = Fonts.MinSize,
+        Colour = Colours.Text,
+    };
     readonly FilterChoice seasonSelector = new() { At = (786, 44), Size = (300, 84) };
     readonly Label[] counts =
     [

@@ -270,22 +270,26 @@ public sealed class RankTests : ScreenTest
         game.Click(new Vec2(62, 54));
         var selector = WaitFor<PopupUserInfo>().Find<CountrySelector>()!;
         string before = selector.country;
+        const string longest = "gs";
 
         foreach (
             var decline in (Action[])
                 [() => game.Click("Common/#UI_Cancel"), () => game.Press(Key.Escape)]
         )
         {
-            selector.country = "is";
+            selector.country = longest;
+            game.Run(.5f);
+            Assert.Empty(Playing.UnreadableTexts());
             decline();
             game.RunUntil(() => selector.country == before);
             game.Run(.5f);
         }
-        selector.country = "is";
+        selector.country = longest;
         game.Click("Common/#Common_Change");
 
         game.RunUntil(() => !selector.Active);
-        Assert.Equal("is", ClientData.MyUserData.country);
+        Assert.Equal(longest, ClientData.MyUserData.country);
+        Assert.Empty(Playing.UnreadableTexts());
     }
 
     [Fact]
