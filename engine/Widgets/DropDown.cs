@@ -15,8 +15,7 @@ public sealed class OptionView : Node
 {
     public Picture Picture { get; } = new() { Anchor = (0, .5f), Pivot = (0, .5f) };
 
-    public Label Label { get; } =
-        new() { MaxLines = 2, Align = (0, .5f) };
+    public Label Label { get; } = new() { MaxLines = 2, Align = (0, .5f) };
 
     protected override Node[] Nodes => [Picture, Label];
 

@@ -23,12 +23,10 @@ public static class Playing
     public static IEnumerable<string> UnreadableTexts() =>
         (
             from label in OnScreen<Label>()
-            let fault =
-                label.Text.Contains("{[") ? "Raw parameter"
-                : label.IsCutOff ? "Cut off"
-                : label.SmallestSize < Fonts.MinSize - .01f
-                    ? $"Too small at {label.SmallestSize:0.#}"
-                : null
+            let fault = label.Text.Contains("{[") ? "Raw parameter"
+            : label.IsCutOff ? "Cut off"
+            : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
+            : null
             where fault != null && IsVisible(label) && !IsTyped(label)
             select $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}"
         ).Distinct();

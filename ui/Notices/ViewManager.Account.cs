@@ -36,9 +36,7 @@ partial class ViewManager
     {
         var notice = Show<PopupNoticeGet>();
         notice.SetTitle("IAP/#Restore");
-        notice.SetNotice(
-            $"ViewLobby/#UI_PurchaseRevert_{(isComplete ? "Succeeded" : "Failed")}"
-        );
+        notice.SetNotice($"ViewLobby/#UI_PurchaseRevert_{(isComplete ? "Succeeded" : "Failed")}");
     }
 
     static PopupNoticeGet? NewNotice() => ClientData.IsInitalized ? Show<PopupNoticeGet>() : null;
