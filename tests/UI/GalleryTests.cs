@@ -58,8 +58,10 @@ public sealed class GalleryTests : RunTest
         game.Picture().Dispose();
         string[] faults =
         [
-            .. Playing.UnreadableTexts().Where(fault => !intendedFaults.Any(fault.Contains)),
+            .. from text in Playing.UnreadableTexts()
+            where !intendedFaults.Any(text.Label.Text.Contains)
+            select text.Fault,
         ];
-        Assert.True(faults is [], string.Join('\n', faults));
+        Assert.True(faults is [], string.Join('\n', faults.Distinct()));
     }
 }

@@ -13,23 +13,21 @@ public static class Playing
     public static bool Says(string text) =>
         OnScreen<Label>().Any(label => label.Text.Contains(text));
 
-    static bool IsVisible(Node? node) =>
-        node == null || node is { Active: true, Alpha: > 0 } && IsVisible(node.Parent);
-
-    /// <summary>A field scrolls through what the player has typed.</summary>
-    static bool IsTyped(Label label) => label.FindAbove<TextField>() is { Text.Length: > 0 };
-
-    /// <summary>The texts on screen that cannot be read, each with its fault and place.</summary>
-    public static IEnumerable<string> UnreadableTexts() =>
-        (
-            from label in OnScreen<Label>()
-            let fault = label.Text.Contains("{[") ? "Raw parameter"
-            : label.IsCutOff ? "Cut off"
-            : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
-            : null
-            where fault != null && IsVisible(label) && !IsTyped(label)
-            select $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}"
-        ).Distinct();
+    /// <summary>
+    /// The texts that cannot be read, each with its fault and place. Those that are still to fade
+    /// in count too.
+    /// </summary>
+    public static IEnumerable<(Label Label, string Fault)> UnreadableTexts() =>
+        from label in OnScreen<Label>()
+        let fault = label.Text.Contains("{[") ? "Raw parameter"
+        : label.IsCutOff ? "Cut off"
+        : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
+        : null
+        where fault != null
+        select (
+            label,
+            $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}"
+        );
 
     extension(Headless game)
     {

@@ -26,10 +26,11 @@ public sealed partial class PopupLake : PopupBase
             maxHealthButton.Text.Set("N0", $"{spells}");
         }
         foreach (var blossom in Blossoms)
+        {
             blossom.Active = lake.Selection == blossom.Option || Lake.IsOffered(blossom.Option);
-        PlaceOptions();
-        foreach (var blossom in Blossoms)
             blossom.Clicked += () => Take(blossom.Option).Forget();
+        }
+        PlaceOptions();
     }
 
     protected override void OnShown()

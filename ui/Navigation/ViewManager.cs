@@ -145,9 +145,11 @@ public sealed partial class ViewManager : Node
             TooltipManager.ClearTooltips();
         else if (TopmostModal is { } popup)
             popup.OnBack();
-        else if (!Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack()))
-            if (TopView.Instance?.MenuButton is { IsActive: true } menu)
-                menu.Click();
+        else if (
+            !Views.OfType<View>().Reverse().Any(view => view.IsShown && view.OnBack())
+            && TopView.Instance?.MenuButton is { IsActive: true } menu
+        )
+            menu.Click();
     }
 
     /// <summary>

@@ -143,12 +143,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     public void GotoNext(Predicate<SpellCore> wanted)
     {
-        for (int step = 1; step <= data.Count; step++)
-            if (wanted(data[Nearest(target + step)]))
-            {
-                GotoSpell(Nearest(target + step));
-                return;
-            }
+        var following = Enumerable.Range(1, data.Count).Select(step => Nearest(target + step));
+        GotoSpell(following.FirstOrDefault(i => wanted(data[i]), -1));
     }
 
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));

@@ -117,8 +117,9 @@ public sealed partial class Monkey
         if (dice.Next(50) == 0)
         {
             game.Picture().Dispose();
-            if (Playing.UnreadableTexts().FirstOrDefault() is { } fault)
-                Fail(fault);
+            foreach (var (label, fault) in Playing.UnreadableTexts())
+                if (IsVisible(label) && !IsTyped(label))
+                    Fail(fault);
         }
         Check();
     }
@@ -213,6 +214,12 @@ public sealed partial class Monkey
         var trace = line.StackTrace.Split('\n').Where(it => !it.Contains("   at System."));
         Fail($"{line.Level}: {line.Message}\n{string.Join('\n', trace)}");
     }
+
+    static bool IsVisible(Node? node) =>
+        node == null || node is { Active: true, Alpha: > 0 } && IsVisible(node.Parent);
+
+    /// <summary>A field scrolls through what was typed into it.</summary>
+    static bool IsTyped(Label label) => label.FindAbove<TextField>() is { Text.Length: > 0 };
 
     void Fail(string what) =>
         throw new MonkeyException(
