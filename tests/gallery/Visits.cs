@@ -92,6 +92,16 @@ public static class Visits
     public static void LakeWithRelics(Headless game) =>
         Visit(game, () => IRunScreen.Current.VisitLake(new()), "DecompositionKit", "Leaf");
 
+    public static void LakeWithoutStrengthening(Headless game) =>
+        Visit(
+            game,
+            () =>
+            {
+                Player.ClearSpells();
+                return IRunScreen.Current.VisitLake(new());
+            }
+        );
+
     public static void MerchantStall(Headless game) =>
         Visit(
             game,
