@@ -99,7 +99,7 @@ public static partial class ActionManager
         target.Shield -= shield;
         target.LoseHealth(health);
         if (health > 0 && target is CharacterEnemy monster)
-            await Screen.React(monster, "Damaged");
+            await Screen.TriggerReaction(monster, "Damaged");
         if (gold > 0)
             await OnActionBundle(Gold(target, -gold));
         if (barrier > 0)
@@ -162,7 +162,7 @@ public static partial class ActionManager
             int before = target.Health;
             target.LoseMaxHealth(-amount.value);
             if (target is CharacterEnemy monster)
-                await Screen.React(monster, "Damaged");
+                await Screen.TriggerReaction(monster, "Damaged");
             if (target == targets[^1])
                 await Screen.Wait(EPause.AfterHit);
             int lost = before - target.Health;
@@ -201,7 +201,7 @@ public static partial class ActionManager
         {
             monster.Camp?.RemoveChar(monster);
             CombatData.CurrentStage?.Enemies.Remove(monster.monster!);
-            await Screen.React(monster, "Dying");
+            await Screen.TriggerReaction(monster, "Dying");
             await Screen.Wait(EPause.EnemyDied);
             await SpellForeach(killed);
             await RelicForeach(killed);

@@ -118,7 +118,7 @@ public static partial class ActionManager
                 break;
             case EType.Phase when isAimed:
                 foreach (var enemy in action.to!.OfType<CharacterEnemy>())
-                    await ChangePhase(enemy, value, sampleActions: options[0] == 1);
+                    await ChangePhaseAndVisual(enemy, value, sampleActions: options[0] == 1);
                 break;
             case EType.Steal when hasActor:
                 await Steal(action.from!, value, (EElement)options[0], (EElementCont)options[1]);
@@ -237,9 +237,9 @@ public static partial class ActionManager
             _ => new(),
         };
 
-    static async ValueTask ChangePhase(CharacterEnemy enemy, int phase, bool sampleActions)
+    static async ValueTask ChangePhaseAndVisual(CharacterEnemy enemy, int phase, bool sampleActions)
     {
-        await Screen.ShowPhase(enemy, phase);
+        await Screen.UpdatePhaseVisualSmooth(enemy, phase);
         enemy.UpdatePhase(phase);
         if (sampleActions)
             enemy.SamplingActions();

@@ -317,7 +317,7 @@ public sealed partial class Combat
             {
                 if (IsEnd)
                     return;
-                await ICombatScreen.Current.React(enemy, AnimationFor(intention));
+                await ICombatScreen.Current.TriggerReaction(enemy, AnimationFor(intention));
                 foreach (var action in actions)
                 {
                     await Act(enemy, action);

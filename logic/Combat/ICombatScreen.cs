@@ -50,9 +50,9 @@ public interface ICombatScreen
     /// <summary>
     /// Plays a monster's animation: "Attack", "Shield", "Buff", "Damaged" or "Dying".
     /// </summary>
-    ValueTask React(CharacterEnemy monster, string reaction);
+    ValueTask TriggerReaction(CharacterEnemy monster, string reaction);
 
-    ValueTask ShowPhase(CharacterEnemy monster, int phase);
+    ValueTask UpdatePhaseVisualSmooth(CharacterEnemy monster, int phase);
 
     ValueTask Wait(EPause pause);
 

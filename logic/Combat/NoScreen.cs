@@ -13,9 +13,9 @@ public class NoScreen : ICombatScreen
         SEffectExtra extra
     ) => default;
 
-    public virtual ValueTask React(CharacterEnemy monster, string reaction) => default;
+    public virtual ValueTask TriggerReaction(CharacterEnemy monster, string reaction) => default;
 
-    public virtual ValueTask ShowPhase(CharacterEnemy monster, int phase) => default;
+    public virtual ValueTask UpdatePhaseVisualSmooth(CharacterEnemy monster, int phase) => default;
 
     public virtual ValueTask Wait(EPause pause) => default;
 

@@ -76,6 +76,15 @@ public sealed partial class MapData
 
     public MapTileData GetCurrentTile() => CurrIdx < 0 ? First : GetTile(CurrIdx) ?? Final;
 
+    /// <summary>Takes the next forced move off the list. Null if there is none.</summary>
+    public MapTileData? GetReservedTile()
+    {
+        if (ReservedTiles is not [var index, ..])
+            return null;
+        ReservedTiles.RemoveAt(0);
+        return GetTile(index);
+    }
+
     /// <summary>The tiles of the triangle that can be walked on and meet the condition.</summary>
     public IEnumerable<MapTileData> GetTiles(Predicate<MapTileData> condition) =>
         Tiles.Where(tile => tile.Type != EMapTile.VOID && condition(tile));

@@ -38,7 +38,7 @@ partial class TileLoop
 
     async Task Move()
     {
-        Curr.MoveTo(TakeReservedTile() ?? await ChooseTile());
+        Curr.MoveTo(Curr.GetReservedTile() ?? await ChooseTile());
         await Wait(Screen.ShowMove(isByCanal: false, token));
         var tile = Curr.GetCurrentTile();
         if (!Curr.ShowEliteTiles && tile.Position.y >= Map.eliteShowline)
@@ -53,14 +53,6 @@ partial class TileLoop
         if (!Player.IsDead())
             SaveSlot.SaveCurrent();
         await WaitForNotices();
-    }
-
-    static MapTileData? TakeReservedTile()
-    {
-        if (Curr.ReservedTiles is not [var index, ..])
-            return null;
-        Curr.ReservedTiles.RemoveAt(0);
-        return Curr.GetTile(index);
     }
 
     async Task<MapTileData> ChooseTile()

@@ -14,14 +14,14 @@ public static class PoolManager
 
     internal sealed class State
     {
-        public Pool[] RelicPools = NewPools();
+        public Pool[] relicPools = NewPools();
 
         /// <summary>Indexed by <see cref="ESpellType"/>, then by tier.</summary>
-        public Pool[][] SpellPools = NewSpellPools();
+        public Pool[][] spellPools = NewSpellPools();
 
         /// <summary>From 0 to 4: scales how many spare copies a taken item brings in.</summary>
-        public int FromAuxParameter = 1;
-        public int PriorityFilter = 1;
+        public int fromAuxParameter = 1;
+        public int priorityFilter = 1;
 
         /// <summary>The last snapshot, which serves again while nothing has changed.</summary>
         public PoolData Saved = new();
@@ -32,21 +32,21 @@ public static class PoolManager
     /// <summary>1 while the items of the starting pool are drawn first, otherwise 0.</summary>
     public static int priorityFilter
     {
-        get => Current.PriorityFilter;
-        set => Current.PriorityFilter = value;
+        get => Current.priorityFilter;
+        set => Current.priorityFilter = value;
     }
 
     static IEnumerable<Pool> Pools =>
-        [.. Current.RelicPools, .. Current.SpellPools.SelectMany(pools => pools)];
+        [.. Current.relicPools, .. Current.spellPools.SelectMany(pools => pools)];
 
-    static List<PoolUnit> SpellUnits => Pool.UnitsOf(Current.SpellPools.SelectMany(pools => pools));
+    static List<PoolUnit> SpellUnits => Pool.UnitsOf(Current.spellPools.SelectMany(pools => pools));
 
     /// <summary>The spells that effects may create, listed once per copy.</summary>
     public static IEnumerable<string> CreatableSpells =>
         SpellUnits.Select(unit => SpellDef.GetKey(unit.id));
 
     public static IEnumerable<string> RemainRelics =>
-        Current.RelicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
+        Current.relicPools.SelectMany(pool => pool.Remains).Select(RelicDef.GetKey);
 
     /// <summary>
     /// Fills the pools with everything that is not banned and can appear. The result is saved, so
@@ -62,10 +62,10 @@ public static class PoolManager
         priorityFilter = 1;
         if (clearOnly)
             return;
-        Current.FromAuxParameter = 4;
+        Current.fromAuxParameter = 4;
         for (int level = 0; level < 4; level++)
             if (Player.HasOption(Base_Lv1 + level))
-                Current.FromAuxParameter = 3 - level;
+                Current.fromAuxParameter = 3 - level;
 
         var spells = SpellManager
             .DrawableSpells.Where(name =>
@@ -100,8 +100,8 @@ public static class PoolManager
 
     static void Clear()
     {
-        Current.RelicPools = NewPools();
-        Current.SpellPools = NewSpellPools();
+        Current.relicPools = NewPools();
+        Current.spellPools = NewSpellPools();
     }
 
     static Pool[] NewPools() => [new(), new(), new()];
@@ -158,9 +158,9 @@ public static class PoolManager
     static Pool? PoolOf(SSpellInfo spell) =>
         spell.type == ESpellType.None
             ? null
-            : PoolOf(Current.SpellPools[(int)spell.type], spell.dropType);
+            : PoolOf(Current.spellPools[(int)spell.type], spell.dropType);
 
-    static Pool? PoolOf(SRelic relic) => PoolOf(Current.RelicPools, relic.dropType);
+    static Pool? PoolOf(SRelic relic) => PoolOf(Current.relicPools, relic.dropType);
 
     static Pool? PoolOf(Pool[] pools, EDropType dropType) =>
         dropType is EDropType.Low or EDropType.Mid or EDropType.Top ? pools[Tier(dropType)] : null;
@@ -186,7 +186,7 @@ public static class PoolManager
                     .. colours[next..]
                         .Concat(colours[..next])
                         .SelectMany(colour =>
-                            AllowedPools(Current.SpellPools[colour], filter, "마법진 POOL")
+                            AllowedPools(Current.spellPools[colour], filter, "마법진 POOL")
                         ),
                 ],
                 drawn
@@ -201,14 +201,14 @@ public static class PoolManager
         List<int> drawn = [];
         List<(string, int)> relics = [];
         for (int i = 0; i < count; i++)
-            if (Draw(AllowedPools(Current.RelicPools, filter, "유물 POOL"), drawn) is { } unit)
+            if (Draw(AllowedPools(Current.relicPools, filter, "유물 POOL"), drawn) is { } unit)
                 relics.Add((RelicDef.GetKey(unit.id), unit.price));
         return relics;
     }
 
     static IEnumerable<int> Colours(ESpellSelectFilter filter)
     {
-        var colours = Enumerable.Range(0, Current.SpellPools.Length);
+        var colours = Enumerable.Range(0, Current.spellPools.Length);
         var asked = colours.Where(colour =>
             filter.HasFlag((ESpellSelectFilter)((int)ESpellSelectFilter.Red << colour))
         );
@@ -286,7 +286,7 @@ public static class PoolManager
     /// <summary>Rounds at random: the fractional part is the chance of rounding down.</summary>
     static int SpareCount(int weight)
     {
-        float spares = (Current.FromAuxParameter + 1) / 5f * weight;
+        float spares = (Current.fromAuxParameter + 1) / 5f * weight;
         int whole = (int)MathF.Floor(spares);
         return Player.Range((float)whole, whole + 1, "") > spares ? whole + 1 : whole;
     }
@@ -313,9 +313,9 @@ public static class PoolManager
         var now = new PoolData
         {
             priorityFilter = priorityFilter,
-            fromAuxParameter = Current.FromAuxParameter,
+            fromAuxParameter = Current.fromAuxParameter,
             spellUnits = SpellUnits,
-            relicUnits = Pool.UnitsOf(Current.RelicPools),
+            relicUnits = Pool.UnitsOf(Current.relicPools),
         };
         return Current.Saved.Matches(now) ? Current.Saved : Current.Saved = now.Copy();
     }
@@ -325,7 +325,7 @@ public static class PoolManager
     {
         Clear();
         priorityFilter = data.priorityFilter;
-        Current.FromAuxParameter = data.fromAuxParameter;
+        Current.fromAuxParameter = data.fromAuxParameter;
         foreach (var saved in data.spellUnits)
             if (SpellManager.TryGetInfo(saved.id, out var spell))
             {

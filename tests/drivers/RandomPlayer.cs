@@ -23,7 +23,7 @@ public class RandomPlayer(int seed) : NoScreen
     public override void Float(Character at, EFloat style, int amount, string term) =>
         Record(amount * 8 + (int)style);
 
-    public override ValueTask React(CharacterEnemy monster, string reaction)
+    public override ValueTask TriggerReaction(CharacterEnemy monster, string reaction)
     {
         Record(reaction.Length + monster.characterKey * 100);
         return default;

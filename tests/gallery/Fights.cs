@@ -201,7 +201,7 @@ public static class Fights
     public static void TipLeft(Headless game) => Explain(game, fight => fight.Monsters[0]);
 
     public static void TipRight(Headless game) =>
-        Explain(game, fight => fight.Monsters[^1].All<IntentionTag>().First());
+        Explain(game, fight => fight.Monsters[^1].All<EnemyIntention>().First());
 
     public static void TipBottom(Headless game) =>
         Explain(game, fight => fight.Hand, "IgniteAttackF");

@@ -6,7 +6,11 @@ partial class CharacterEnemyView
         BossBarWidth = 480,
         TagHeight = 100;
 
-    readonly LightRays demonizedModeEffect = new() { Colour = IntentionTag.Debuff, Active = false };
+    readonly LightRays demonizedModeEffect = new()
+    {
+        Colour = EnemyIntention.Debuff,
+        Active = false,
+    };
 
     /// <summary>The monster and its effects, moved and scaled as its stage asks.</summary>
     readonly Node figure;

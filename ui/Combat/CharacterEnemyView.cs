@@ -132,7 +132,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
         set
         {
             field = value;
-            ShowIntentions();
+            UpdateIcons();
         }
     }
 
@@ -140,7 +140,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// Refreshes the intention tags. Their numbers depend on both camps, so call this after any
     /// change to either.
     /// </summary>
-    public void ShowIntentions()
+    public void UpdateIcons()
     {
         (EEnemyActionType, int?, int, int)[] planned = [];
         if (!HasActed)
@@ -179,7 +179,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 
     /// <summary>Plays the animation of the named reaction and returns its tween.</summary>
-    public Tween React(string reaction)
+    public Tween TriggerReaction(string reaction)
     {
         animator.Speed = EffectManager.UIEffectSpeed;
         return animator.Trigger(reaction);
@@ -234,7 +234,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 
     /// <summary>Flashes and switches to the picture of the given phase.</summary>
-    public Tween ShowPhase(int phase) =>
+    public Tween UpdatePhaseVisualSmooth(int phase) =>
         new Sequence()
             .Append(puppet.ScaleTo(1.16f, .3f, Ease.BackIn))
             .Call(() =>
@@ -247,7 +247,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 }
 
 /// <summary>An intention tag that shows its tooltip when touched.</summary>
-sealed class PlannedAction : IntentionTag, IExplained
+sealed class PlannedAction : EnemyIntention, IExplained
 {
     readonly EEnemyActionType type;
     readonly int value,

@@ -40,11 +40,11 @@ partial class CombatView : ICombatScreen
             _ => playerPanel.Portrait,
         };
 
-    public async ValueTask React(CharacterEnemy monster, string reaction)
+    public async ValueTask TriggerReaction(CharacterEnemy monster, string reaction)
     {
         if (!enemies.TryGetValue(monster, out var view))
             return;
-        var motion = view.React(reaction);
+        var motion = view.TriggerReaction(reaction);
         switch (reaction)
         {
             case "Damaged":
@@ -62,10 +62,10 @@ partial class CombatView : ICombatScreen
         }
     }
 
-    public async ValueTask ShowPhase(CharacterEnemy monster, int phase)
+    public async ValueTask UpdatePhaseVisualSmooth(CharacterEnemy monster, int phase)
     {
         if (enemies.TryGetValue(monster, out var view))
-            await WaitFor(view.ShowPhase(phase));
+            await WaitFor(view.UpdatePhaseVisualSmooth(phase));
     }
 
     public ValueTask Wait(EPause pause)

@@ -224,7 +224,7 @@ public sealed partial class CombatView : View
     void ShowIntentions()
     {
         foreach (var enemy in enemies.Values)
-            enemy.ShowIntentions();
+            enemy.UpdateIcons();
     }
 
     void OnDamaged()

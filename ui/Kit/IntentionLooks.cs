@@ -5,21 +5,21 @@ public static class IntentionLooks
 {
     static readonly Dictionary<EEnemyActionType, (string Picture, SKColor Colour)> looks = new()
     {
-        [0] = ("uncertainty", IntentionTag.Unknown),
-        [EEnemyActionType.Attack] = ("broadsword", IntentionTag.Attack),
-        [EEnemyActionType.Shield] = ("shield", IntentionTag.Shield),
-        [EEnemyActionType.Buff] = ("upgrade", IntentionTag.Buff),
-        [EEnemyActionType.StrongBuff] = ("armor-upgrade", IntentionTag.Buff),
-        [EEnemyActionType.Debuff] = ("cursed-star", IntentionTag.Debuff),
-        [EEnemyActionType.StrongDebuff] = ("death-star", IntentionTag.Debuff),
-        [EEnemyActionType.Summon] = ("magic-portal", IntentionTag.Buff),
-        [EEnemyActionType.GreyElement] = ("dust-cloud", IntentionTag.Debuff),
-        [EEnemyActionType.SpellDeny] = ("ink-swirl", IntentionTag.Debuff),
-        [EEnemyActionType.DropAll] = ("broom", IntentionTag.Debuff),
-        [EEnemyActionType.Steal] = ("robber-hand", IntentionTag.Debuff),
+        [0] = ("uncertainty", EnemyIntention.Unknown),
+        [EEnemyActionType.Attack] = ("broadsword", EnemyIntention.Attack),
+        [EEnemyActionType.Shield] = ("shield", EnemyIntention.Shield),
+        [EEnemyActionType.Buff] = ("upgrade", EnemyIntention.Buff),
+        [EEnemyActionType.StrongBuff] = ("armor-upgrade", EnemyIntention.Buff),
+        [EEnemyActionType.Debuff] = ("cursed-star", EnemyIntention.Debuff),
+        [EEnemyActionType.StrongDebuff] = ("death-star", EnemyIntention.Debuff),
+        [EEnemyActionType.Summon] = ("magic-portal", EnemyIntention.Buff),
+        [EEnemyActionType.GreyElement] = ("dust-cloud", EnemyIntention.Debuff),
+        [EEnemyActionType.SpellDeny] = ("ink-swirl", EnemyIntention.Debuff),
+        [EEnemyActionType.DropAll] = ("broom", EnemyIntention.Debuff),
+        [EEnemyActionType.Steal] = ("robber-hand", EnemyIntention.Debuff),
     };
 
-    extension(IntentionTag tag)
+    extension(EnemyIntention tag)
     {
         /// <summary>
         /// Shows an action on the tag. Damage above or below its unmodified value gets a different
@@ -32,8 +32,8 @@ public static class IntentionLooks
             tag.Colour = colour;
             tag.Value.Text = repeat > 1 ? $"{value}×{repeat}" : $"{value}";
             tag.Value.Colour =
-                value > original ? IntentionTag.More
-                : value < original ? IntentionTag.Less
+                value > original ? EnemyIntention.More
+                : value < original ? EnemyIntention.Less
                 : SKColors.White;
         }
     }

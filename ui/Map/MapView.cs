@@ -138,7 +138,7 @@ public sealed partial class MapView : View
         Sync();
         SoundPlayer.Instance?.PlaySFX(isByCanal ? Sounds.Canal : Sounds.Steps);
         OnCenter(World.Curr);
-        await Play(World.MoveCharacter(EffectManager.characterMoveDuration), token);
+        await Play(World.MoveCharacterTo(World.Curr, EffectManager.characterMoveDuration), token);
         if (isByCanal)
             await ZoomTo(zoomBeforeCanal, token);
     }

@@ -83,14 +83,14 @@ public sealed partial class MapWorld : Node
         raised = [.. Tiles.Where(tile => tile.TileData.Selectable).SelectMany(Raise)];
     }
 
-    /// <summary>Lets the figure hop to the current tile.</summary>
-    public Tween MoveCharacter(float seconds)
+    /// <summary>Lets the figure hop to a tile.</summary>
+    public Tween MoveCharacterTo(MapTile tile, float duration)
     {
-        var (from, to) = (Character, Curr.At + (Curr.Face == TileFace.Boss ? (0, 84) : Vec2.Zero));
+        var (from, to) = (Character, tile.At + (tile.Face == TileFace.Boss ? (0, 84) : Vec2.Zero));
         int hops = Math.Clamp((int)((to - from).Length / (60 * fit)), 1, 6);
         return Tween
             .Run(
-                seconds,
+                duration,
                 t =>
                     Character =
                         Vec2.Lerp(from, to, t)

@@ -26,7 +26,7 @@ public sealed class FocusOverlay : Node, IPointerDown
         set => field = value >= 0 ? value : DefaultAlpha;
     } = DefaultAlpha;
 
-    public void SetUp(Node focus, bool clickThrough = false, float darkness = -1)
+    public void SetupOverlay(Node focus, bool clickThrough = false, float darkness = -1)
     {
         Focus = focus.ToScreen.MapRect(focus.Bounds);
         Darkness = darkness;

@@ -118,7 +118,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick
             Texts.Set("X", $"{value}");
             Texts.Set("Y", $"{repeat}");
         }
-        SetIcon(new IntentionTag { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
+        SetIcon(new EnemyIntention { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
     }
 
     public void SetEnemy(string characterId)

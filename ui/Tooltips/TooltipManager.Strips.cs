@@ -12,7 +12,7 @@ partial class TooltipManager
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
             CloseStrip(sibling);
         if (setOverlay)
-            overlay.SetUp(box);
+            overlay.SetupOverlay(box);
         if (AddStrip(GetSubTooltips(box)) is { } strip)
             subStrips[box] = strip;
         Arrange(default);

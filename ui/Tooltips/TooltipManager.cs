@@ -155,7 +155,7 @@ public sealed partial class TooltipManager : Node
         STooltipArrange arrange = default
     )
     {
-        overlay.SetUp(focus, clickThrough, darkness);
+        overlay.SetupOverlay(focus, clickThrough, darkness);
         Arrange(arrange);
         isShowingTooltips = true;
     }

@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A monster's next action, on a tag that hangs from a thread. The tag widens to fit its value.
 /// </summary>
-public class IntentionTag : Node
+public class EnemyIntention : Node
 {
     public static readonly SKColor Attack = Rgb(0xe5412f),
         Shield = Rgb(0x2b86c9),
@@ -17,7 +17,7 @@ public class IntentionTag : Node
     readonly PaperThread thread = new() { Length = 340 };
     readonly TagPaper paper = new();
 
-    public IntentionTag()
+    public EnemyIntention()
     {
         Size = (84, 74);
         Colour = Attack;
