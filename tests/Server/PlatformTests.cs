@@ -162,6 +162,19 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Typing_errors_before_a_sign_in_do_not_count_towards_the_lock()
+    {
+        string email = $"{Ann.Id}@example.org";
+        await Ann.Backend.Link(email, "long enough");
+        for (int signIns = 0; signIns < 3; signIns++)
+        {
+            for (int errors = 0; errors < 4; errors++)
+                await Fails(WrongPassword, Ann.Backend.SignInWithPassword(email, "long enuogh"));
+            await Ann.Backend.SignInWithPassword(email, "long enough");
+        }
+    }
+
+    [Fact]
     public async Task Players_see_each_other_on_the_boards_and_in_profiles_and_records()
     {
         const string board = "Leaderboard/GLOBAL_RANK_SEASON/SEASON_";
