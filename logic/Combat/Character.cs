@@ -245,6 +245,15 @@ public abstract class Character : IActionCaster
         RefreshBuff();
     }
 
+    /// <summary>
+    /// Restores the saved shield and buffs. Unlike their setters, this shows no gain.
+    /// </summary>
+    protected void Restore(int savedShield, List<(EBuff Buff, int Amount, int From)> savedBuffs)
+    {
+        shield = Math.Clamp(savedShield, 0, ShieldMax);
+        UpdateBuffs(savedBuffs);
+    }
+
     /// <summary>Restores saved buffs.</summary>
     public void UpdateBuffs(IEnumerable<(EBuff Buff, int Amount, int From)> saved)
     {

@@ -74,8 +74,7 @@ public sealed class CharacterEnemy : Character
             record.ChangePhaseTo(record.Phase);
         HealthMax = record.HealthMax;
         Health = health >= 1 ? health : HealthMax;
-        Shield = shield;
-        UpdateBuffs(buffs);
+        Restore(shield, buffs);
         monster = record;
         (record.Health, record.HealthMax, record.Shield) = (Health, HealthMax, Shield);
         RefreshBuff();

@@ -77,12 +77,9 @@ public sealed class CharacterPlayer : Character
     /// <summary>Loads the shield and the buffs with which a fight starts or resumes.</summary>
     public void Init(PlayerCombat playerCombat)
     {
-        combat = null;
-        Shield = playerCombat.Shield;
-        UpdateBuffs(playerCombat.Buffs);
         combat = playerCombat;
         IsDying = IsDead = false;
-        RefreshBuff();
+        Restore(combat.Shield, combat.Buffs);
     }
 
     /// <summary>

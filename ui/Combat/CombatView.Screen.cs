@@ -118,9 +118,6 @@ partial class CombatView : ICombatScreen
 
     public void Float(Character at, EFloat style, int amount, string term)
     {
-        // A loaded monster gets its shield back before it has a view.
-        if (at is CharacterEnemy enemy && !enemies.ContainsKey(enemy))
-            return;
         var node = NodeOf(at);
         numbers.Rise(at, node.PointIn(numbers, node.Extent / 2), style, amount, term);
         if (style == EFloat.Heal)

@@ -29,7 +29,9 @@ public class IconCounter : Button
             Fit = Fit.Both,
         };
 
-    /// <summary>The number. A change is animated by counting to the new value.</summary>
+    /// <summary>
+    /// The number. If the counter is on screen, it counts to the new value.
+    /// </summary>
     public int Value
     {
         get => shown ?? 0;
@@ -38,7 +40,10 @@ public class IconCounter : Button
             if (shown == value)
                 return;
             counting?.Kill();
-            counting = Number.Count(shown ?? value, value, shown == null ? 0 : 1, Write);
+            if (shown is { } before && IsActive)
+                counting = Number.Count(before, value, 1, Write);
+            else
+                Number.Text = Write(value);
             shown = value;
         }
     }

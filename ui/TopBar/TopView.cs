@@ -55,11 +55,12 @@ public sealed partial class TopView : View
 
     void SetLayout(bool isLobby, bool isPrologue)
     {
-        (lobbyTop.Active, inGameTop.Active) = (isLobby, !isLobby);
         ethericKeys.Active = runePieces.Active = bossAshes.Active = gold.Active = !isPrologue;
         stage.Active = stars.Active = tickets.Active = isPrologue;
         UpdateJourneyInfo();
         UpdateStage();
+        // Counters that appear show their values at once, so they are updated first.
+        (lobbyTop.Active, inGameTop.Active) = (isLobby, !isLobby);
     }
 
     /// <summary>

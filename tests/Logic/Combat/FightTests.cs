@@ -59,6 +59,37 @@ public sealed class FightTests : RunTest
     }
 
     [Fact]
+    public void A_loaded_fight_has_all_values_and_shows_none_as_a_gain()
+    {
+        Begin(7, EStageType.Journey, 2);
+        foreach (var character in Combat.Alives)
+        {
+            character.Shield = 14;
+            character.AddBuff(EBuff.MagicPower, 3, character);
+            character.Health -= 5;
+        }
+        string saved = State();
+        Combat.Stop();
+
+        var screen = new RandomPlayer(7);
+        ICombatScreen.Current = screen;
+        var (player, data) = MorvellanJson.Read<Saved>(saved);
+        Player.Instance = player;
+        Combat.Start(data);
+
+        Assert.Equal(0, screen.Events);
+        Assert.Equal(saved, State());
+        Assert.All(
+            Combat.Alives,
+            it =>
+                Assert.Equal(
+                    (14, 3, 5),
+                    (it.Shield, it.GetBuff(EBuff.MagicPower, 0), it.LostHealth)
+                )
+        );
+    }
+
+    [Fact]
     public void A_restarted_fight_goes_as_it_did()
     {
         Begin(7, EStageType.Journey, 0);

@@ -20,6 +20,9 @@ public sealed class PlayManagerTests
         player = new(game, seed: 1);
     }
 
+    static IEnumerable<string> TopBar =>
+        Playing.OnScreen<IconCounter>().Select(counter => counter.Number.Text + counter.Rest.Text);
+
     void WaitForText(string text) => game.WaitInRealTime(() => Playing.Says(text), text);
 
     /// <summary>Makes every write of a save fail.</summary>
@@ -88,6 +91,35 @@ public sealed class PlayManagerTests
                 TileLoop.GetCurrentLocation(),
                 CombatData.RoundCounter
             )
+        );
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_continued_run_shows_its_values_and_no_gain(bool isInFight)
+    {
+        player.PlayToMap();
+        if (isInFight)
+            player.PlayUntil(() => CombatData.Instance?.startTime == ECombatTiming.TURN_PLAYER);
+        (Player.HealthMax, Player.Health, PlayerJourney.Gold) = (91, 62, 214);
+        CharacterPlayer.Instance?.Shield = 14;
+        SaveSlot.SaveCurrent();
+        (Player.Health, PlayerJourney.Gold) = (10, 5);
+        game.Run(2);
+
+        PlayManager.ExitGame(goToLobby: true);
+        game.Run(2);
+        PlayManager.ContinueOrStartFirst();
+        game.Step();
+        Assert.Equal(["62/91", "214"], TopBar.Take(2));
+        if (!isInFight)
+            return;
+        player.PlayUntil(PlayedRun.Shows<CombatView>);
+        Assert.Empty(CombatView.Instance!.Find<FloatingNumbers>()!.Children);
+        Assert.Contains(
+            "14",
+            Playing.OnScreen<PlayerPanel>().Single().All<Label>().Select(it => it.Text)
         );
     }
 
