@@ -93,6 +93,13 @@ partial class ClientData
         }
     }
 
+    static void AnnouncePasses(Snapshot before, Snapshot now)
+    {
+        foreach (string id in goodsByNode[now.Key])
+            if (Differs(before, now, Goods.PathOf(id)!.Split('/', 2)[1]))
+                OnChangedPassOwnership?.Invoke(id);
+    }
+
     static void Announce(string id, long old, long amount)
     {
         AnnounceShown(id, amount - old);

@@ -1,8 +1,8 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// Changes of the account. Balance events pass the old and the new amount. Events are raised while
-/// the account loads, too, with <see cref="IsInitalized"/> still false.
+/// Changes of the account. Balance events pass the old and the new amount. While the account
+/// loads, no gain is announced; other events are raised with <see cref="IsInitalized"/> still false.
 /// </summary>
 partial class ClientData
 {
@@ -89,6 +89,8 @@ partial class ClientData
         OnWeeklyRankChanged,
         OnChangedClimbingPassCoupon,
         OnFinishFirstGame,
-        OnChangedProfile,
-        OnChangedPassOwnership;
+        OnChangedProfile;
+
+    /// <summary>The id of a pass, such as "premiumPass", that was bought or has ended.</summary>
+    public static event Action<string>? OnChangedPassOwnership;
 }

@@ -25,22 +25,24 @@ partial class ClientData
         ["nickName"] = (_, name) => ProfileChanged(ref MyUserData.nickname, name),
         ["country"] = (_, country) => ProfileChanged(ref MyUserData.country, country),
         ["notices"] = NoticesChanged,
-        ["runeList"] = RunesChanged,
+        ["runeList"] = RunesChanged + News(AnnounceRunes),
         ["Prologues"] = ProloguesChanged,
         ["RuneSlots"] = (before, now) =>
             Changed(before, now).ForEach(slot => OnRuneSlotUpgraded?.Invoke(int.Parse(slot.Key))),
-        ["Pet"] = (before, now) =>
-            Changed(before, now).ForEach(pet => OnPetAcquired?.Invoke(PetNamed(pet.Key))),
+        ["Pet"] = News(
+            (before, now) =>
+                Changed(before, now).ForEach(pet => OnPetAcquired?.Invoke(PetNamed(pet.Key)))
+        ),
         ["PetEquipped"] = (_, _) => OnChangedPet?.Invoke(),
-        ["Passes"] = (_, _) => OnChangedPassOwnership?.Invoke(),
+        ["Passes"] = News(AnnouncePasses),
         ["DailyRewardCount"] = (_, _) => OnUpdateDaily?.Invoke(),
         ["DailyRandomIDs"] = (_, _) => OnUpdateDaily?.Invoke(),
         ["LoginDays"] = (_, _) => OnLoginDaysReceivedChanged?.Invoke(),
         ["watchingAds"] = (_, _) => OnUpdateWatchingAds?.Invoke(),
         ["NoAds"] = (_, _) => OnUpdateNoAds?.Invoke(),
         ["NoRewardAds"] = (_, _) => OnUpdateNoRewardAds?.Invoke(),
-        ["Playpass"] = (_, _) => OnUpdatePlaypass?.Invoke(),
-        ["Playpass2"] = (_, _) => OnUpdatePlaypass2?.Invoke(),
+        ["Playpass"] = News((_, _) => OnUpdatePlaypass?.Invoke()),
+        ["Playpass2"] = News((_, _) => OnUpdatePlaypass2?.Invoke()),
         ["FixedTermProducts"] = (_, _) => OnUpdateFixedTermProducts?.Invoke(),
         ["lupReceived2"] = (_, _) => OnLUPReceived?.Invoke(),
         ["LevelUpReceived"] = (_, _) => OnLUPReceived2?.Invoke(),
@@ -73,7 +75,7 @@ partial class ClientData
             (_, now) => MinSaveVersion = now["MinSaveVersion"].Text ?? MinSaveVersion
         );
         foreach (var (name, changed) in followed)
-            Follow(name, $"{FirebaseDatabase.GetUserPath()}/{name}", changed + GoodsChanged);
+            Follow(name, $"{FirebaseDatabase.GetUserPath()}/{name}", changed + News(GoodsChanged));
         var documents = globalUserData;
         FollowDocument("Rune", "", documents.userRuneData.Follow);
         FollowDocument("Spell", "", documents.userSpellData.Follow);
@@ -82,6 +84,16 @@ partial class ClientData
         FollowDocument("Quest", "", documents.userQuestData.Follow);
         FollowPass();
     }
+
+    /// <summary>
+    /// Leaves out what a loading account delivers, because the player has gained it before.
+    /// </summary>
+    static Action<Snapshot, Snapshot> News(Action<Snapshot, Snapshot> announce) =>
+        (before, now) =>
+        {
+            if (IsInitalized)
+                announce(before, now);
+        };
 
     static void Follow(string name, string path, Action<Snapshot, Snapshot> changed) =>
         Replace(

@@ -102,7 +102,7 @@ sealed class HalfYear
         };
         ClientData.OnChangedGoods += (id, before, now) =>
         {
-            long gain = ClientData.IsInitalized ? Math.Max(0, now - before) : 0;
+            long gain = Math.Max(0, now - before);
             if (id == Goods.Key)
                 keysEarned += gain;
             else if (id == Goods.BossAsh)

@@ -18,7 +18,7 @@ public sealed class ResourceText(string resourceId) : Label
         base.OnEnable();
         var account = typeof(ClientData);
         Watch(account, nameof(ClientData.OnChangedGoods), OnChangedGoods);
-        Watch(account, nameof(ClientData.OnChangedPassOwnership), Refresh);
+        Watch(account, nameof(ClientData.OnChangedPassOwnership), (string _) => Refresh());
         Watch(account, nameof(ClientData.OnUpdateFixedTermProducts), Refresh);
         longValue = null;
         Refresh();

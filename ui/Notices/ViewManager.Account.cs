@@ -1,14 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>Announces what the account gains. Nothing is announced while it loads.</summary>
+/// <summary>Announces what the account gains.</summary>
 partial class ViewManager
 {
     const string NoticeTerms = "PopupNotice/#Notice_";
-
-    sealed class KnownPasses
-    {
-        public readonly Dictionary<string, string?> ByGoods = [];
-    }
 
     void WatchAccount()
     {
@@ -39,14 +34,12 @@ partial class ViewManager
         notice.SetNotice($"ViewLobby/#UI_PurchaseRevert_{(isComplete ? "Succeeded" : "Failed")}");
     }
 
-    static PopupNoticeGet? NewNotice() => ClientData.IsInitalized ? Show<PopupNoticeGet>() : null;
-
     /// <summary>
     /// Null while the notices of this resource are switched off, or an opening box shows the gains.
     /// </summary>
     PopupNoticeGet? NewNotice(string resource) =>
         ShowResourcePopup.GetValueOrDefault(resource, true) && !IsRandomDrawRunning
-            ? NewNotice()
+            ? Show<PopupNoticeGet>()
             : null;
 
     void OnChangedGoods(string id, long old, long amount)
@@ -69,7 +62,7 @@ partial class ViewManager
                 NewNotice(id)?.SetBossAshesDailyReward(gain);
                 break;
             case Goods.PassToken when IsViewEnabled("LobbyView") || GetPopup("Quest") != null:
-                NewNotice()?.SetContent(id, $"{gain}");
+                Show<PopupNoticeGet>().SetContent(id, $"{gain}");
                 break;
             case "runeFusionCoupon":
                 NewNotice(id)?.SetContent(id, $"{gain}");
@@ -99,30 +92,24 @@ partial class ViewManager
 
     static void OnPetAcquired(EPet pet)
     {
-        if (pet == EPet.None || NewNotice() is not { } notice)
+        if (pet == EPet.None)
             return;
-        notice.SetPet($"{pet}");
+        Show<PopupNoticeGet>().SetPet($"{pet}");
         if (ClientData.pets.Count() == 1)
             ClientData.SetPet(pet);
     }
 
-    static void OnChangedPassOwnership()
+    static void OnChangedPassOwnership(string pass)
     {
-        var known = AccountState.Current.Get<KnownPasses>().ByGoods;
-        foreach (string pass in (string[])["premiumPass", "ethericPass"])
-        {
-            string? owned = ClientData.GetStringResource(pass);
-            if (owned != null && owned != known.GetValueOrDefault(pass))
-                NewNotice()?.SetContent(pass);
-            known[pass] = owned;
-        }
+        if (pass is "premiumPass" or "ethericPass" && ClientData.GetStringResource(pass) != null)
+            Show<PopupNoticeGet>().SetContent(pass);
     }
 
     static void AnnouncePass(string message, EPlayerResource picture)
     {
-        var notice = NewNotice();
-        notice?.SetTitle(NoticeTerms + "GetPlaypass_Title");
-        notice?.SetResourceNotice(NoticeTerms + message, picture);
+        var notice = Show<PopupNoticeGet>();
+        notice.SetTitle(NoticeTerms + "GetPlaypass_Title");
+        notice.SetResourceNotice(NoticeTerms + message, picture);
     }
 
     /// <summary>The notice does not interrupt the reveal of a fusion.</summary>

@@ -22,7 +22,7 @@ partial class ViewManager
 
     static void OnChangedBoxes(string id, long old, long amount)
     {
-        if (amount > 0 && ClientData.IsInitalized && BoxTable.Shipped.ContainsKey(id))
+        if (amount > 0 && BoxTable.Shipped.ContainsKey(id))
             (id.StartsWith("runeBox") ? Boxes.InLobby : Boxes.Anywhere).Add(id);
     }
 

@@ -80,7 +80,7 @@ public sealed partial class CashshopV2 : LobbyPage
         scrollRect.Scrolled += OnScrollChanged;
         var account = typeof(ClientData);
         Watch(account, nameof(ClientData.OnUpdateFixedTermProducts), Reload);
-        Watch(account, nameof(ClientData.OnChangedPassOwnership), Reload);
+        Watch(account, nameof(ClientData.OnChangedPassOwnership), (string _) => Reload());
         Watch(account, nameof(ClientData.OnUpdateDaily), Reload);
         Watch(typeof(Purchases), nameof(Purchases.Completed), Reload);
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), Reload);

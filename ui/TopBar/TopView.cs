@@ -58,6 +58,8 @@ public sealed partial class TopView : View
         ethericKeys.Active = runePieces.Active = bossAshes.Active = gold.Active = !isPrologue;
         stage.Active = stars.Active = tickets.Active = isPrologue;
         UpdateJourneyInfo();
+        UpdateLobbyInfo();
+        UpdateTickets();
         UpdateStage();
         // Counters that appear show their values at once, so they are updated first.
         (lobbyTop.Active, inGameTop.Active) = (isLobby, !isLobby);

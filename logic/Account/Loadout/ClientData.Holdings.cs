@@ -84,26 +84,29 @@ partial class ClientData
         Enum.TryParse(name, out EPet pet) && Enum.IsDefined(pet) ? pet : EPet.None;
 
     /// <summary>Each child of "runeList/" + rank is one copy, and holds the rune's key.</summary>
-    static void RunesChanged(Snapshot before, Snapshot now)
-    {
-        var (old, held) = (Copies(before), Copies(now));
-        Current.Runes = held.Where(copy => RuneDef.Contains(copy.Rune))
+    static (int Rank, string Node, int Rune)[] RuneCopies(Snapshot list) =>
+        [
+            .. from rank in list.Children
+            from copy in rank.Children
+            select (int.Parse(rank.Key), copy.Key, copy.Int ?? 0),
+        ];
+
+    static void RunesChanged(Snapshot _, Snapshot now) =>
+        Current.Runes = RuneCopies(now)
+            .Where(copy => RuneDef.Contains(copy.Rune))
             .GroupBy(copy => copy.Rune)
             .ToDictionary(
                 copies => copies.Key,
                 copies => copies.CountBy(copy => copy.Rank).ToDictionary()
             );
+
+    static void AnnounceRunes(Snapshot before, Snapshot now)
+    {
+        var (old, held) = (RuneCopies(before), RuneCopies(now));
         if (old.Except(held).Any())
             OnRemovedRune?.Invoke();
         foreach (var copy in held.Except(old))
             OnChangedRune?.Invoke(copy.Rank, copy.Rune);
-
-        static (int Rank, string Node, int Rune)[] Copies(Snapshot list) =>
-            [
-                .. from rank in list.Children
-                from copy in rank.Children
-                select (int.Parse(rank.Key), copy.Key, copy.Int ?? 0),
-            ];
     }
 
     static void SnacksChanged(Snapshot document)
@@ -114,7 +117,7 @@ partial class ClientData
             .Keys.Union(snacks.Keys)
             .Where(id => before.GetValueOrDefault(id) != GetSnackCount(id))
             .ToDictionary(id => id, GetSnackCount);
-        if (changed.Count > 0)
+        if (IsInitalized && changed.Count > 0)
             OnChangedSnackList?.Invoke(changed);
     }
 }

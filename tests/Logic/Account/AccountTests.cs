@@ -208,6 +208,39 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void Only_what_arrives_after_the_sign_in_is_announced_as_a_gain()
+    {
+        account.Edit(TestAccount.Rich);
+        List<string> gains = [];
+        void NoteGoods(string id, long before, long now) => gains.Add(id);
+        void NoteRune(int rank, int key) => gains.Add("rune");
+        void NoteSnacks(Dictionary<int, int> counts) => gains.Add("snack");
+        void NotePass(string id) => gains.Add($"the {id}");
+        ClientData.OnChangedGoods += NoteGoods;
+        ClientData.OnChangedRune += NoteRune;
+        ClientData.OnChangedSnackList += NoteSnacks;
+        ClientData.OnChangedPassOwnership += NotePass;
+        AccountState.Reset();
+
+        account.SignIn();
+        Assert.Empty(gains);
+        Assert.True(ClientData.runes.Count > 0 && ClientData.snacks.Count > 0);
+
+        account.Edit(it =>
+        {
+            it.Grant("bossAsh", 7);
+            it.Runes.Add(RuneDef.GetKey("Rune_Attack"), 1);
+            it.Snacks.Add(12, 1);
+            it.Set("Passes/Etheric", "until March");
+        });
+        ClientData.OnChangedGoods -= NoteGoods;
+        ClientData.OnChangedRune -= NoteRune;
+        ClientData.OnChangedSnackList -= NoteSnacks;
+        ClientData.OnChangedPassOwnership -= NotePass;
+        Assert.Equal(["bossAsh", "rune", "snack", "the ethericPass"], gains.Order());
+    }
+
+    [Fact]
     public void A_predicted_gain_is_shown_once_and_swallows_no_other_goods()
     {
         List<string> announced = [];

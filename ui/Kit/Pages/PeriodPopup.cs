@@ -70,7 +70,7 @@ public abstract class PeriodPopup : PopupBase
             (string _, long _, long _) => MarkStale()
         );
         Watch(account, nameof(ClientData.OnClearQuest), (QuestType _, int _) => MarkStale());
-        Watch(account, nameof(ClientData.OnChangedPassOwnership), MarkStale);
+        Watch(account, nameof(ClientData.OnChangedPassOwnership), (string _) => MarkStale());
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), MarkStale);
         Refresh();
     }
