@@ -48,7 +48,15 @@ public static partial class DifficultyManager
             return difficulty == 0 ? [Base_Lv0] : [];
 
         int top = Math.Min(difficulty - 2, 3);
-        int grossAim = difficulty switch
+        var places = HardestPlaces(top);
+        ReduceTo(TotalPoints(difficulty) - Points(EOptionType.Base, top), places);
+        places[EOptionType.Base] = top;
+        return [.. places.Select(entry => linkedOptions[entry.Key][entry.Value])];
+    }
+
+    /// <summary>What the options of a difficulty are worth together.</summary>
+    static int TotalPoints(int difficulty) =>
+        difficulty switch
         {
             2 => 30,
             3 => 70,
@@ -56,9 +64,14 @@ public static partial class DifficultyManager
             5 => 180,
             _ => 170,
         };
-        int aim = grossAim - optionList[linkedOptions[EOptionType.Base][top]];
 
-        var drawn = new SortedDictionary<EOptionType, int>();
+    /// <summary>
+    /// The place of the hardest option of each type, up to the given place. Types without one are
+    /// left out.
+    /// </summary>
+    static SortedDictionary<EOptionType, int> HardestPlaces(int top)
+    {
+        var places = new SortedDictionary<EOptionType, int>();
         for (var type = EOptionType.MaxHealth; type < EOptionType.GatewayBase; type++)
             if (
                 type
@@ -71,17 +84,24 @@ public static partial class DifficultyManager
                     is var place
                         and >= 0
             )
-                drawn[type] = place;
+                places[type] = place;
+        return places;
+    }
 
-        int passes = 0;
-        int sum = drawn.Sum(entry => Points(entry.Key, entry.Value));
-        var candidates = drawn.Keys.ToList();
-        while (sum > aim && candidates.Count > 0)
+    /// <summary>
+    /// Lowers and removes options at random until they are worth no more than the aim, or none can
+    /// be lowered any further.
+    /// </summary>
+    static void ReduceTo(int aim, SortedDictionary<EOptionType, int> places)
+    {
+        int passes = 0,
+            sum = places.Sum(entry => Points(entry.Key, entry.Value));
+        var candidates = places.Keys.ToList();
+        for (; sum > aim && candidates.Count > 0; passes++)
         {
-            passes++;
             var type = MorvellanCoreUtil.Random(candidates);
-            int points = Points(type, drawn[type]);
-            var lower = aim * 2.5f > sum ? LowerPlaces(type, drawn[type], sum - aim) : [];
+            int points = Points(type, places[type]);
+            var lower = aim * 2.5f > sum ? LowerPlaces(type, places[type], sum - aim) : [];
             if (lower.Count == 0 && sum - points < aim)
             {
                 candidates.Remove(type);
@@ -92,16 +112,13 @@ public static partial class DifficultyManager
             if (choice < 0)
             {
                 candidates.Remove(type);
-                drawn.Remove(type);
+                places.Remove(type);
                 continue;
             }
-            drawn[type] = lower[choice];
+            places[type] = lower[choice];
             sum += Points(type, lower[choice]);
         }
         MorvellanCoreUtil.Log($"LoopCount: {passes}, AimPoint : {aim}, CurrPoint : {sum}");
-
-        drawn[EOptionType.Base] = top;
-        return [.. drawn.Select(entry => linkedOptions[entry.Key][entry.Value])];
     }
 
     /// <summary>
