@@ -35,6 +35,15 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
 
     public override void After(MethodInfo methodUnderTest)
     {
+        Renew();
+        LogLines.FailOnUnexpected(
+            methodUnderTest.GetCustomAttribute<MayLogAttribute>()?.Texts ?? []
+        );
+    }
+
+    /// <summary>Call this within a test that starts several games, before each one.</summary>
+    public static void Renew()
+    {
         CloseScenes();
         ClientData.FinishSaving();
         EffectManager.gameSpeed = 1;
@@ -42,9 +51,6 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         Reset();
         if (Directory.Exists(userFolder))
             Directory.Delete(userFolder, recursive: true);
-        LogLines.FailOnUnexpected(
-            methodUnderTest.GetCustomAttribute<MayLogAttribute>()?.Texts ?? []
-        );
     }
 
     static void CloseScenes()

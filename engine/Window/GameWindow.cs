@@ -59,7 +59,14 @@ public static unsafe class GameWindow
         return 0;
     }
 
-    public static void Quit() => isClosing = true;
+    /// <summary>Whether the game closes after this frame.</summary>
+    public static bool IsClosing
+    {
+        get => isClosing;
+        set => isClosing = value;
+    }
+
+    public static void Quit() => IsClosing = true;
 
     static double SecondsSinceStart =>
         (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;

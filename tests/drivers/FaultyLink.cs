@@ -11,6 +11,9 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
     readonly Queue<Action> late = [];
     readonly int owner = Environment.CurrentManagedThreadId;
 
+    /// <summary>The number of requests over all links of this process.</summary>
+    public static int RequestCount { get; private set; }
+
     /// <summary>Raised with each request, whatever becomes of it.</summary>
     public event Action<string>? Requested;
 
@@ -72,6 +75,7 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
         {
             if (isBroken)
                 return;
+            RequestCount++;
             link.Requested?.Invoke(message);
             if (link.Refuses?.Invoke(message) == true)
             {

@@ -14,9 +14,11 @@ public static class SampleContent
         ["RandomBox"] = "dailyBox",
     };
 
-    /// <summary>The book of a late run.</summary>
+    /// <summary>The book of a late run, with a pair of equal cards.</summary>
     static SpellCore[] Book =>
         [
+            new("Fireball"),
+            new("Fireball"),
             .. SpellManager
                 .infos.Where(spell => spell.dropType is EDropType.Low or EDropType.Top)
                 .Where((_, i) => i % 5 == 0)
@@ -88,7 +90,7 @@ public static class SampleContent
                 unlocked.SetAdditions(
                     unlocked.Name switch
                     {
-                        "UnlockedSpells" => Book.Take(4).Select(spell => spell.Id),
+                        "UnlockedSpells" => Book.Select(spell => spell.Id).Distinct().Take(4),
                         "UnlockedRelics" => ["YellowPinwheel", "GoldenBell"],
                         _ => ["SnowSmith"],
                     }

@@ -4,6 +4,8 @@ namespace Morvellan.Gallery;
 
 public static class Accounts
 {
+    [Idle("MainView > Button start", "There is no application to start.")]
+    [Idle("accountButton", "There is no application to start.")]
     public static void Title(Headless game) => OverTitle(game, () => { });
 
     public static void Login(Headless game) =>

@@ -132,6 +132,7 @@ public static class Fights
         game.Run(1);
     }
 
+    [Idle("collapseTgl", "No two cards are equal.")]
     public static void ChooseNewCards(Headless game)
     {
         Begin(game);
@@ -165,6 +166,7 @@ public static class Fights
         game.Run(1);
     }
 
+    [Idle("Spell Selected", "The card is selected already.")]
     public static void SpellList(Headless game)
     {
         Begin(game, book);

@@ -65,6 +65,7 @@ public static class Fusing
         game.Run(.5f);
     }
 
+    [Idle("ComposePair > SnackHolder", "Its snack is selected already.")]
     public static void MixingRich(Headless game)
     {
         Open<PopupComposeSnack>(game);

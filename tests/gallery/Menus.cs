@@ -30,6 +30,8 @@ public static class Menus
 
     public static void HelpAccount(Headless game) => HelpPage(game, 3);
 
+    [Idle("GlobalDebugPanel debugPanel > PaperButton", "There is no run.")]
+    [Idle("EffectDebugger > PaperButton", "There is no fight.")]
     public static void DeveloperPanel(Headless game)
     {
         game.Open(new Board(), new DebugToggle());

@@ -21,6 +21,10 @@ public static class Scenes
 
     public static IEnumerable<string> Names => methods.Keys.Order();
 
+    /// <summary>The scenes that play the game, rather than lay out pieces of it.</summary>
+    public static IEnumerable<string> Played =>
+        Names.Where(name => methods[name].GetParameters() is not []);
+
     public static bool Contains(string name) => methods.ContainsKey(name);
 
     /// <summary>Opens a scene and runs it up to the moment that it is meant to show.</summary>
@@ -36,8 +40,24 @@ public static class Scenes
             method.CreateDelegate<Action<Headless>>()(game);
     }
 
+    /// <summary>Whether a press on this place is meant to have no effect in a scene.</summary>
+    public static bool IsIdle(string name, string place) =>
+        methods[name].GetCustomAttributes<IdleAttribute>().Any(idle => place.Contains(idle.Place));
+
     public static string[] IntendedFaults(string name) =>
         methods[name].GetCustomAttribute<IntendedFaultAttribute>()?.Texts ?? [];
+}
+
+/// <summary>
+/// Marks a scene in which a press on some buttons has no effect. Name a part of their place, as the
+/// failing test does, and the reason.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+#pragma warning disable CS9113 // The reason is for the reader.
+sealed class IdleAttribute(string place, string reason) : Attribute
+#pragma warning restore CS9113
+{
+    public string Place => place;
 }
 
 /// <summary>

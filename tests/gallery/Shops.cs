@@ -12,6 +12,7 @@ public static class Shops
 
     public static void ShopOthers(Headless game) => Open(game, "Category-Etc");
 
+    [Idle("CurrencyCounter", "The shop that they open is open.")]
     public static void ShopPopup(Headless game)
     {
         _ = new TestAccount(game);

@@ -28,6 +28,8 @@ public static class Stores
         );
     }
 
+    [Idle("MainView > Button start", "There is no application to start.")]
+    [Idle("accountButton", "There is no application to start.")]
     public static void ProfilePieces(Headless game)
     {
         _ = new TestAccount(

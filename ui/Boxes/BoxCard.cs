@@ -242,6 +242,7 @@ public sealed class AcquiredGeneric : BoxCard
     public AcquiredGeneric(string type, int amount, bool isSmall = false)
         : base(isSmall)
     {
+        IsTouchable = false;
         string id = type == "expTicket" ? "expBoosterTicket" : type.Replace("TicketLv", "Ticket");
         Goods = new(id, amount);
         if (id is [.., var tier] && id == Ticket + tier)

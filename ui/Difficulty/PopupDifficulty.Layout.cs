@@ -211,7 +211,11 @@ partial class PopupDifficulty
 
         public bool IsOpen
         {
-            set => (paper.IsOpen, label.Colour) = (value, value ? Colours.Text : CreamQuiet);
+            set
+            {
+                (paper.IsOpen, label.Colour) = (value, value ? Colours.Text : CreamQuiet);
+                Interactable = !value;
+            }
         }
 
         protected override Node[] Nodes => [paper, label];

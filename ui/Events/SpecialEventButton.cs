@@ -13,6 +13,7 @@ public sealed class SpecialEventButton : ChoiceButton
     )
     {
         this.action = action;
+        IsTouchable = played != null;
         foreach (var (name, text) in ChoiceDescription.Parameters(action, played))
             TextParameters.On(this).Set(name, text);
         Text.Face = Fonts.Label;

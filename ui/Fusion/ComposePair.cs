@@ -52,6 +52,7 @@ public sealed class ComposePair : Node
     SnackIcon AddIcon((ESnack Type, int Grade) snack, Vec2 at, float side, bool isGradeUp = false)
     {
         var icon = Add(new SnackIcon(side) { At = at, ShowAmount = false });
+        icon.LetsTouchesThrough = true;
         icon.UpdateSnackInfo(snack.Type, snack.Grade, isGradeUp: isGradeUp);
         return icon;
     }

@@ -10,8 +10,8 @@ partial class PopupRuneFusionAcquired
         Size = (1200, 1200),
         Alpha = 0,
     };
-    readonly RuneStone target = new(220) { At = (250, StoneY) },
-        material = new(220) { At = (830, StoneY) },
+    readonly RuneStone target = new(220) { At = (250, StoneY), LetsTouchesThrough = true },
+        material = new(220) { At = (830, StoneY), LetsTouchesThrough = true },
         result = new(340) { At = (540, StoneY), Active = false };
     readonly Label runeName = Labels.Title(Vec2.Zero, 900, 56, Colours.Text);
     readonly GradeTab RankBg = new() { Size = (300, 48) };

@@ -86,7 +86,9 @@ public sealed class BanPanel : Node
         question.TitleTerm = $"Goods/{exclusions.GoodsId}";
         question.MessageTerm = "PopupYesNo/차원의관문단계승리시무료";
         question.NoPay = true;
-        question.SetCustomContent(new BanSlot(exclusions.Kind).Init(index));
+        var slot = new BanSlot(exclusions.Kind).Init(index);
+        slot.LetsTouchesThrough = true;
+        question.SetCustomContent(slot);
         question.SetButton(CostType.ethericKey, Exclusions.Price(index), "Common/즉시개방");
         return question.IsConfirmed(Gone);
     }

@@ -34,6 +34,7 @@ public sealed class LobbyBan : LoadoutPanel
         {
             panel.Active = panel == chosen;
             tab.Paper = panel.Active ? ButtonPaper.Coral : ButtonPaper.Night;
+            tab.IsTouchable = !panel.Active;
         }
         chosen.Reload();
     }

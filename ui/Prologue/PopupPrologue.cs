@@ -21,12 +21,15 @@ public sealed partial class PopupPrologue : PopupBase
         AddBookAndGoals(achieved);
         if (Stage.SpellIds.Distinct().Count() > SpellsPerRow)
             MakeRoomForSecondRow();
-        toggleRelic.IsLocked = Stage.RelicIds.Length == 0;
-        toggleDifficulty.IsLocked = Stage.DifficultyOptionIds.Length == 0;
+        Unlock(toggleRelic, Stage.RelicIds.Length > 0);
+        Unlock(toggleDifficulty, Stage.DifficultyOptionIds.Length > 0);
         tutorialRow.Active = ClientData.CheckTutorial(shown.TutorialName);
         toggleTutorial.SetQuietly(tutorialRow.Active);
         ShowTab(0);
     }
+
+    static void Unlock(Chip tab, bool hasContent) =>
+        (tab.IsLocked, tab.Interactable) = (!hasContent, hasContent);
 
     /// <summary>Leaves only the tabs to use, for a stage that is being played.</summary>
     public void HideStart() => startButton.Active = tutorialRow.Active = false;

@@ -10,6 +10,7 @@ sealed class SimpleRuneSlotPanel() : SimpleSlotPanel((152, 172), columns: 6, gap
             var slot = new RuneSlot();
             slot.Init(position, ClientData.GetRuneSlotRank(position), disableUpgrade: true);
             slot.SetRune(RuneDef.GetId(key), rank);
+            slot.Interactable = !slot.IsEmpty;
             yield return slot;
         }
     }

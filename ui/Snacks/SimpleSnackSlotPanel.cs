@@ -9,6 +9,7 @@ sealed class SimpleSnackSlotPanel() : SimpleSlotPanel((132, 132), SnackSlots.Cou
         {
             var slot = new SnackSlot(i, isAutoDisplay: true);
             slot.Refresh();
+            slot.Interactable = !slot.IsEmpty;
             yield return slot;
         }
     }

@@ -37,6 +37,7 @@ public class SnackHolder : Pocket
         {
             highlightImg.Active = value && !IsLocked;
             PutButton.Active = highlightImg.Active && IsEmpty;
+            Interactable = IsLocked || !IsEmpty || Equipable;
         }
     }
 

@@ -68,7 +68,6 @@ partial class ElementSelector
     {
         var choice = choices[element];
         choice.Count.Text = $"{selectCounts[element]}/{maxCounts[element]}";
-        choice.Interactable = selectCounts[element] < maxCounts[element];
     }
 
     void ShowRemaining()
@@ -76,6 +75,8 @@ partial class ElementSelector
         selectCountText.Set("REMAIN", $"{SelectCount}");
         selectCountText.Term =
             $"PopupSelectElement/#UI_SelectElement_{(IsComplete ? "Full" : "Remain")}";
+        foreach (var (element, choice) in choices)
+            choice.Interactable = SelectCount > 0 && selectCounts[element] < maxCounts[element];
         confirmBtn.Paper = IsComplete ? ButtonPaper.Lamp : ButtonPaper.Page;
     }
 
