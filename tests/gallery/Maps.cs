@@ -3,23 +3,17 @@ namespace Morvellan.Gallery;
 /// <summary>The map screen in each act, some moves into the climb.</summary>
 public static class Maps
 {
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void Map1(Headless game) => new PlayedMap(game, act: 0);
 
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void Map2(Headless game) => new PlayedMap(game, act: 1, moves: 4);
 
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void Map3(Headless game) => new PlayedMap(game, act: 2, moves: 5, fog: 3);
 
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void Map4(Headless game) => new PlayedMap(game, act: 3, moves: 5, fog: 5);
 
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void Map5(Headless game) =>
         new PlayedMap(game, act: 4, moves: 6).PointAtNextTile();
 
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void MapGateway(Headless game) =>
         new PlayedMap(game, act: 2, moves: 8, gateway: 3);
 
@@ -35,7 +29,6 @@ public static class Maps
     public static void MapAct(Headless game) =>
         Over(game, () => ViewManager.Show<PopupAct>().act = 1, 4);
 
-    [Idle("MapTile", "The run does not wait for a choice.")]
     public static void MapBanner(Headless game) =>
         Over(game, () => ViewManager.Show<VisitBanner>("LakeStart"), .3f);
 

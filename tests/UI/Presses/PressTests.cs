@@ -16,8 +16,17 @@ public sealed class PressTests : RunTest
 
     const string Popup = "popup ";
 
-    /// <summary>Switches that are only read when the player goes on.</summary>
-    static readonly string[] readLater = ["toggleTutorial", "randomSeedResetToggle"];
+    /// <summary>Parts of the places at which a press has no effect of its own.</summary>
+    static readonly string[] idle =
+    [
+        // Only read when the player goes on.
+        "toggleTutorial",
+        "randomSeedResetToggle",
+        "gatewayDropdown",
+        "EffectDebugger > PaperDropDown",
+        // Scenes show the map without the loop that waits for a tile.
+        "MapTile",
+    ];
 
     /// <summary>The places that earlier cases have pressed.</summary>
     static readonly HashSet<string> pressed = [];
@@ -138,7 +147,7 @@ public sealed class PressTests : RunTest
             .MaxBy(it => it.Order);
 
     static bool IsIdle(string screen, string place) =>
-        readLater.Any(place.Contains) || !screen.StartsWith(Popup) && Scenes.IsIdle(screen, place);
+        idle.Any(place.Contains) || !screen.StartsWith(Popup) && Scenes.IsIdle(screen, place);
 
     void Open(string screen)
     {

@@ -27,11 +27,11 @@ static class Pressables
 
     /// <summary>
     /// Whether anything listens to the widget: a handler of one of its events, a component, or its
-    /// own class. Text fields and drop-downs may only be read when the player goes on.
+    /// own class. Text fields are read when the player goes on.
     /// </summary>
     public static bool IsHeard(Widget widget)
     {
-        if (widget is TextField or DropDown || widget.Components.OfType<IPointerClick>().Any())
+        if (widget is TextField || widget.Components.OfType<IPointerClick>().Any())
             return true;
         for (var type = widget.GetType(); type != typeof(Widget); type = type.BaseType!)
             if (
