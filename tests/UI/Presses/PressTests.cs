@@ -114,6 +114,8 @@ public sealed class PressTests : RunTest
         var popup = target.FindAbove<PopupBase>();
         bool closes = target.Find<Label>() is { Term: "Common/#Close" };
         game.Click(point);
+        if (target is DropDown { IsOpen: true, Options.Count: > 1 } menu)
+            ChooseAnother(menu);
         for (double end = Clock.RealNow + Patience; Clock.RealNow < end; game.Run(.1f, frame: .1f))
             if (
                 closes
@@ -122,6 +124,15 @@ public sealed class PressTests : RunTest
             )
                 return "";
         return closes ? "Does not close" : "Nothing happens";
+    }
+
+    /// <summary>The list that opens is no effect yet, but what a choice changes is.</summary>
+    void ChooseAnother(DropDown menu)
+    {
+        game.Step();
+        int other = menu.Value > 0 ? menu.Value - 1 : 1;
+        if (menu.List!.CellOf(other) is OptionRow row)
+            game.Click(row.Button);
     }
 
     /// <summary>
