@@ -92,7 +92,7 @@ public static partial class UnlockManager
         if (IsUnlockedEventSelection(id) == Show)
             return;
         Status.EventSelections.Add(id);
-        Store("EventSelections", $"{id}");
+        UpdateUnlockItem("EventSelections", $"{id}");
     }
 
     /// <summary>
@@ -180,11 +180,11 @@ public static partial class UnlockManager
     {
         if (!list.Add(name))
             return;
-        Store(itemType, name, parameters);
+        UpdateUnlockItem(itemType, name, parameters);
         SetNeedRefreshLibrary();
     }
 
-    static void Store(string itemType, string id, params (string, object)[] parameters)
+    static void UpdateUnlockItem(string itemType, string id, params (string, object)[] parameters)
     {
         if (Current.IsLoaded)
             MorvellanFirestore.SaveUnlockItem(itemType, id, parameters).Send();

@@ -133,12 +133,12 @@ public static partial class FirebaseDatabase
     }
 
     public static async Task<UserData> ReadUserData() =>
-        UserData.Parse(await CallHttpsFunction("UserInfo"), "", isMine: true)
+        UserData.TryParseUserData(await CallHttpsFunction("UserInfo"), "", isMine: true)
         ?? throw new InvalidDataException("UserData Parse Failed");
 
     /// <summary>Null if there is no such user.</summary>
     public static async Task<UserData?> ReadUserData(long code) =>
-        UserData.Parse(
+        UserData.TryParseUserData(
             await CallHttpsFunction("UserInfoFromCode", new { tcode = code }),
             "",
             isMine: false
@@ -146,7 +146,7 @@ public static partial class FirebaseDatabase
 
     /// <inheritdoc cref="ReadUserData(long)"/>
     public static async Task<UserData?> ReadUserData(string id, string nation) =>
-        UserData.Parse(
+        UserData.TryParseUserData(
             await CallHttpsFunction("UserInfoGlobal", new { tid = id, nation }, nation),
             nation,
             isMine: false

@@ -63,7 +63,7 @@ public sealed class UserData
             : seasonsData[seasonId] = await MorvellanFirestore.GetSeasonData(id, seasonId, nation);
 
     /// <summary>Null if the answer holds no record.</summary>
-    public static UserData? Parse(Snapshot answer, string nation, bool isMine)
+    public static UserData? TryParseUserData(Snapshot answer, string nation, bool isMine)
     {
         if (!answer.IsSuccess || answer["id"].Text is not { } id)
             return null;

@@ -61,7 +61,7 @@ public static class RunEnd
         SaveSlot.Current is { } slot
             ? ClientData.SendKillBoss(
                 slot.SaveKey,
-                SaveSlot.CurrentIdx,
+                SaveSlot.CurrentSlotIdx,
                 Player.GetDifficulty(),
                 Player.GetGatewayLevel(),
                 act
@@ -143,7 +143,7 @@ public static class RunEnd
             Player.HasFlag("WeeklyEnable")
         );
         await SaveRecord(slot.EndTime, endType);
-        await ClientData.RequestBossAshesReward(slot.SaveKey, difficulty, SaveSlot.CurrentIdx);
+        await ClientData.RequestBossAshesReward(slot.SaveKey, difficulty, SaveSlot.CurrentSlotIdx);
         await SnackManager.ReturnSnacksEndGame(slot.SaveKey);
     }
 

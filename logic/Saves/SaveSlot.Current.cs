@@ -22,10 +22,10 @@ partial class SaveSlot
     /// <summary>Empty until <see cref="LoadSlots"/>.</summary>
     public static IReadOnlyList<SaveSlot> All => OfAccount.All;
 
-    public static SaveSlot? Current => OfAccount.All.ElementAtOrDefault(CurrentIdx);
+    public static SaveSlot? Current => OfAccount.All.ElementAtOrDefault(CurrentSlotIdx);
 
     /// <summary><see cref="Challenge"/> or <see cref="Gateway"/>.</summary>
-    public static int CurrentIdx
+    public static int CurrentSlotIdx
     {
         get => OfAccount.Current;
         set => OfAccount.Current = value;

@@ -86,7 +86,7 @@ public static class Lobbies
         where T : PopupBase
     {
         SaveSlot.LoadSlots();
-        SaveSlot.CurrentIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
+        SaveSlot.CurrentSlotIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
         NewRun.Start(difficulty, gatewayLevel);
         SaveSlot.Current!.NewSave(isFirst: false);
         SaveSlot.SaveCurrent();

@@ -46,20 +46,20 @@ public static class PageKit
                 },
                 new PageLeaf(818),
                 new Filters(898, new FilterChoice("Pages/#Search"), new SearchField()),
-                new PickCell
+                new SpellCellView
                 {
                     At = (168, 1110),
                     IsChosen = true,
                     Tile = { Id = "BigFireball" },
                     Count = { Active = true, Text = "x3" },
                 },
-                new PickCell
+                new SpellCellView
                 {
                     At = (416, 1110),
                     Star = { IsOn = true },
                     Tile = { Id = "FrozenShield" },
                 },
-                new RelicPick { At = (640, 1110), Picture = { Path = "Relic/MoneyGun" } },
+                new RelicCellView { At = (640, 1110), Picture = { Path = "Relic/MoneyGun" } },
                 .. Enum.GetValues<CellState>().Select(Cell),
                 tabs,
             ],
@@ -88,13 +88,13 @@ public static class PageKit
                     Title = { Text = "Epic" },
                     Amount = { Text = "x3" },
                 },
-                new Milestone
+                new QuestCountReward
                 {
                     At = (740, 540),
                     State = RewardState.Ready,
                     Goal = { Text = "30" },
                 },
-                new Milestone
+                new QuestCountReward
                 {
                     At = (920, 540),
                     State = RewardState.Taken,

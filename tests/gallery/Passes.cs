@@ -17,7 +17,7 @@ public static class Passes
     public static void QuestsMilestone(Headless game)
     {
         Quests(game);
-        game.Click(Playing.OnScreen<Milestone>().ElementAt(3));
+        game.Click(Playing.OnScreen<QuestCountReward>().ElementAt(3));
         game.Run(.5f);
     }
 

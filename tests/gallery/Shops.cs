@@ -19,7 +19,7 @@ public static class Shops
         var views = new ViewManager { Views = [new TopView()] };
         game.Open(views, new Node { Components = [new TempLocParamsManager()] });
         views.ShowView("TopView");
-        TopView.OpenShop(CashshopV2.ExpTickets);
+        TopView.OpenShopPopupAndScroll(CashshopV2.ExpTickets);
         game.Run(1, frame: .1f);
     }
 

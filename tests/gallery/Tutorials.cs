@@ -61,7 +61,7 @@ public static class Tutorials
     {
         var map = new PlayedMap(game, act: 0, moves: 1);
         TooltipManager.ShowsTutorials = true;
-        map.View.Open(EActOpenType.None, default).Forget();
+        map.View.GoToAct(EActOpenType.None, default).Forget();
         Pupil.FollowTo(game, "Tutorial/#Map_" + step);
     }
 

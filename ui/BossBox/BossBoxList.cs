@@ -64,7 +64,10 @@ sealed class BossBoxList : Node
     /// Runs the light over the slots until the prize is known and the light has slowed down onto
     /// it. Stops at once if there is no prize.
     /// </summary>
-    public async Task Spin(Task<BossBoxPrize?> drawing, CancellationToken token)
+    public async Task PlayRandomSelectionEffect(
+        Task<BossBoxPrize?> drawing,
+        CancellationToken token
+    )
     {
         float delay = MoveDelayTime,
             elapsed = 0;

@@ -98,7 +98,7 @@ public sealed partial class PopupBossBox : PopupBase
                 return;
             TopView.Instance?.HoldsStones = true;
             var drawing = Draw(paysTicket, token);
-            await BossBoxs[CurrentStep].Spin(drawing, token);
+            await BossBoxs[CurrentStep].PlayRandomSelectionEffect(drawing, token);
             if (await drawing is { } prize)
                 await OnEventEndSelection(prize, token);
         }

@@ -6,7 +6,7 @@ partial class CombatView
     /// <summary>A card released above this y is cast; below, it returns to the hand.</summary>
     const float FieldEdge = 1000;
 
-    static readonly Vec2 effectArea = (540, 560);
+    static readonly Vec2 spellEffectArea = (540, 560);
 
     readonly SpellBookScrollView hand = new() { At = (540, 1490), Active = false };
 
@@ -37,7 +37,7 @@ partial class CombatView
     {
         ShowOrbs();
         // A fight that was continued from a save has skipped the usual start of the tutorial.
-        if (!IsPrologue)
+        if (!IsAtPrologueStage)
             tutorialFlow_Combat.Play();
         bool endsItself = autoEndTurn && TutorialFlow.NowPlaying == null;
         bool isOver = endsItself && hasCast && !combat!.Book.Available.Any();
@@ -151,7 +151,7 @@ partial class CombatView
         }
         SetTurn(false);
         var stopped = Stopped;
-        await hand.Ghost.FlyTo(effectArea);
+        await hand.Ghost.FlyTo(spellEffectArea);
         stopped.ThrowIfCancellationRequested();
         string colour = card.Info.type switch
         {

@@ -137,7 +137,7 @@ partial class CombatView
 
     void unlockSpellScroll() => hand.SetScrollEnable(true);
 
-    bool IsPrologue => combat!.Stage.StageType == EStageType.Prologue;
+    bool IsAtPrologueStage => combat!.Stage.StageType == EStageType.Prologue;
 
     public async ValueTask ExplainFirstFight()
     {

@@ -92,7 +92,7 @@ public sealed partial class CombatView : View
         StopTutorials();
         restart = null;
         (move, hasCast) = (null, false);
-        ClearField();
+        ClearCombat();
         if (combat != null && Combat.Current == combat)
             Combat.Stop();
         combat = null;
@@ -120,7 +120,7 @@ public sealed partial class CombatView : View
         Watch(fight.EnemyCamp, nameof(fight.EnemyCamp.Changed), ArrangeEnemies);
         Watch(fight.Book, nameof(fight.Book.OnElementsChanged), ShowOrbs);
         Watch(fight.Book, nameof(fight.Book.OnListRefreshed), ShowShortcuts);
-        Watch(fight.ThePlayer, nameof(fight.ThePlayer.OnDamaged), OnDamaged);
+        Watch(fight.ThePlayer, nameof(fight.ThePlayer.OnDamaged), onDamaged);
         playerPanel.Show(fight.ThePlayer);
         ArrangeEnemies();
         ShowOrbs();
@@ -130,7 +130,7 @@ public sealed partial class CombatView : View
         SetTurn(false);
     }
 
-    void ClearField()
+    void ClearCombat()
     {
         if (combat is not { } fight)
             return;
@@ -227,7 +227,7 @@ public sealed partial class CombatView : View
             enemy.UpdateIcons();
     }
 
-    void OnDamaged()
+    void onDamaged()
     {
         PlaySound(Sounds.Hurt);
         effects.CameraEffect(

@@ -143,7 +143,7 @@ partial class PopupDifficulty
         emblem.Active = !isTall;
     }
 
-    void ShowScore(PenaltyChoice choice)
+    void RefreshScoreText(PenaltyChoice choice)
     {
         (ScoreText.Text, requiredText.Text) = ($"{choice.totalScore}", $"/{choice.requiredScore}");
         ScoreText.Alpha = choice.IsEnough ? 1 : .6f;

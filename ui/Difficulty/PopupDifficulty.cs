@@ -47,7 +47,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         list.Refresh();
         if (choice == null)
             return;
-        ShowScore(choice);
+        RefreshScoreText(choice);
         nextButton.Interactable = enterButton.Interactable = choice.IsEnough;
         ToggleAllSelect.SetQuietly(list.Shown.All(row => row.IsSelected));
     }

@@ -36,11 +36,11 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
         LevelGroup.Interactable = Item.Options.Length > 1;
         extend.Active = popup.Opened == Item;
         if (extend.Active)
-            ShowDescription();
+            UpdateExtend();
         Paint(isStrong: Item.IsGateway && level > 0);
     }
 
-    void ShowDescription()
+    void UpdateExtend()
     {
         float least = Player.GetGatewayLevel() * .24f,
             most = Player.GetGatewayLevel() * 1.5f;

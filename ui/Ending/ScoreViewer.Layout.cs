@@ -15,9 +15,9 @@ partial class ScoreViewer
         Colour = Colours.Text,
     };
     readonly WaxSeal scoreRank = new() { At = (804, 580), Active = false };
-    readonly ExpLine expDifficulty = new("PopupScore/#UI_Exp_Difficulty") { At = (72, 626) },
-        expBooster = new("PopupScore/#UI_Exp_Booster") { At = (72, 674) },
-        expTotal = new("PopupScore/#UI_Exp_Total", isTotal: true) { At = (72, 740) };
+    readonly ExpLine ExpDifficulty = new("PopupScore/#UI_Exp_Difficulty") { At = (72, 626) },
+        ExpBooster = new("PopupScore/#UI_Exp_Booster") { At = (72, 674) },
+        ExpTotal = new("PopupScore/#UI_Exp_Total", isTotal: true) { At = (72, 740) };
     readonly Label noExpNote = new()
     {
         At = (72, 648),
@@ -43,10 +43,10 @@ partial class ScoreViewer
             rows,
             new Print { At = Size / 2, Size = Size },
             totalText,
-            expDifficulty,
-            expBooster,
+            ExpDifficulty,
+            ExpBooster,
             noExpNote,
-            expTotal,
+            ExpTotal,
             scoreRank,
         ];
 

@@ -24,15 +24,15 @@ public sealed partial class ScoreViewer : Node
         int exp = isZeroExp ? 0 : Math.Max(0, PlayerJourney.GetTotalScore());
         BoosterExp = ClientData.GetRunExp(exp, Player.GetDifficulty(), Player.GetGatewayLevel());
         expAppliedCount = 0;
-        expDifficulty.Caption.Set("DIFFICULTY", DifficultyName());
+        ExpDifficulty.Caption.Set("DIFFICULTY", DifficultyName());
         scoreRank.Grade = PlayerJourney.GetScoreRank();
         await RevealRows(stop);
         await Stamp(stop);
         noExpNote.Active = isZeroExp;
         var counting = new Sequence().Wait(CountSeconds);
         if (!isZeroExp)
-            _ = counting.Append(expDifficulty.CountTo(BoosterExp)).Append(expBooster.CountTo(0));
-        _ = counting.Append(expTotal.CountTo(BoosterExp)).OwnedBy(this);
+            _ = counting.Append(ExpDifficulty.CountTo(BoosterExp)).Append(ExpBooster.CountTo(0));
+        _ = counting.Append(ExpTotal.CountTo(BoosterExp)).OwnedBy(this);
     }
 
     /// <summary>Shows the effect of one more experience booster.</summary>
@@ -41,8 +41,8 @@ public sealed partial class ScoreViewer : Node
         isHurried = true;
         expAppliedCount++;
         new Sequence()
-            .Append(expBooster.CountTo(BoosterExp * expAppliedCount))
-            .Append(expTotal.CountTo(BoosterExp * (1 + expAppliedCount)))
+            .Append(ExpBooster.CountTo(BoosterExp * expAppliedCount))
+            .Append(ExpTotal.CountTo(BoosterExp * (1 + expAppliedCount)))
             .OwnedBy(this);
     }
 

@@ -6,7 +6,7 @@ public sealed class PopupAddableOptions : PopupBase
 {
     readonly NoticePage page = new() { Size = (1032, 480), TitleTerm = "RuneFusion/#Odds" };
     readonly Label odds = NoticePage.Text();
-    readonly ListView<string> list = new(() => new OptionCell())
+    readonly ListView<string> list = new(() => new AddableOptionItem())
     {
         Size = (976, 1090),
         Spacing = 8,
@@ -33,11 +33,11 @@ public sealed class PopupAddableOptions : PopupBase
         odds.Term = "RuneFusion/#Odds_Each";
     }
 
-    sealed class OptionCell : Cell<string>
+    sealed class AddableOptionItem : Cell<string>
     {
         readonly RuneOptionRow row = new() { Anchor = Vec2.Half };
 
-        public OptionCell() => Size = row.Size;
+        public AddableOptionItem() => Size = row.Size;
 
         protected override Node[] Nodes => [row];
 

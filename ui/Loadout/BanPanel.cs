@@ -82,7 +82,7 @@ public sealed class BanPanel : Node
     Task<bool> AskToPay(int index)
     {
         var question = ViewManager.Show<PopupYesNo>();
-        question.manager.Set("LEVEL", $"{Exclusions.RequiredGateway(index)}");
+        question.manager.Set("LEVEL", $"{Exclusions.requiredGateway(index)}");
         question.TitleTerm = $"Goods/{exclusions.GoodsId}";
         question.MessageTerm = "PopupYesNo/차원의관문단계승리시무료";
         question.NoPay = true;

@@ -27,8 +27,8 @@ public sealed class BanSlot : Pocket
     public void Show(int index, int key, int openCount)
     {
         (this.index, item) = (index, PickItem.Find(exclusions.Kind, key));
-        (IsLocked, IsBoss) = (index >= openCount, Exclusions.IsBossSlot(index));
-        Gateway.Level = IsLocked ? Exclusions.RequiredGateway(index) : null;
+        (IsLocked, IsBoss) = (index >= openCount, Exclusions.isBossSlot(index));
+        Gateway.Level = IsLocked ? Exclusions.requiredGateway(index) : null;
         Picture.Path = item == null || IsLocked ? "" : item.PicturePath;
         window.Active = Picture.Path != "" && exclusions.Kind == PickKind.Spells;
         if (window.Active)
@@ -86,7 +86,7 @@ public sealed class BanSlot : Pocket
             !IsLocked ? (IsBoss ? "Boss" : "Open")
             : Exclusions.Price(index) > 0 ? "Locked"
             : "Earned";
-        TextParameters.On(box).Set("LEVEL", $"{Exclusions.RequiredGateway(index)}");
+        TextParameters.On(box).Set("LEVEL", $"{Exclusions.requiredGateway(index)}");
         box.SetTerms($"Goods/{exclusions.GoodsId}", $"Loadout/#BanSlot_{state}");
         TooltipManager.Instance?.ShowCustomTooltip(box, this);
     }

@@ -28,7 +28,7 @@ partial class PickGrid
             );
         subFilter = new($"Loadout/#All{kind}", "Loadout/#Starred");
         filters = new(top + 78, mainFilter, subFilter, search);
-        grid = new(() => new CellView(this, isSpells ? new PickCell() : new RelicPick()))
+        grid = new(() => new CellView(this, isSpells ? new SpellCellView() : new RelicCellView()))
         {
             Columns = isSpells ? 4 : 6,
             Gap = isSpells ? 18 : 16,

@@ -99,7 +99,7 @@ public sealed partial class PickGrid : Node
             face.Star.SetQuietly(owner.Favorites().Contains(Item.key));
             bool isExcluded = owner.IsExcluded?.Invoke(Item.key) == true;
             face.ExcludedMark.Active = isExcluded;
-            if (face is PickCell spell)
+            if (face is SpellCellView spell)
             {
                 int? count = owner.CountOf?.Invoke(Item.key);
                 (spell.Tile.Id, spell.Tile.Alpha) = (
@@ -108,7 +108,7 @@ public sealed partial class PickGrid : Node
                 );
                 (spell.Count.Active, spell.Count.Text) = (count > 0, $"x{count}");
             }
-            else if (face is RelicPick relic)
+            else if (face is RelicCellView relic)
                 (relic.Picture.Path, relic.Picture.Alpha, relic.Wrapping) = (
                     Item.PicturePath,
                     isExcluded ? FadedAlpha : 1,

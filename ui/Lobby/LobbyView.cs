@@ -13,7 +13,7 @@ public sealed partial class LobbyView : View
 
     public static LobbyView? Instance => Only<LobbyView>.Instance;
 
-    public ELobbyPage CurrentPage => PageOf(lobbyScroll.Current);
+    public ELobbyPage CurrentPage => screenIndexToPageIndex(lobbyScroll.Current);
 
     /// <summary>The icon that gained runes and snacks fly to.</summary>
     public Node RuneTabIcon => TabOf(ELobbyPage.RuneSnack).Picture;
@@ -23,7 +23,7 @@ public sealed partial class LobbyView : View
     {
         FollowUnlocks();
         if (IsOpen(page))
-            lobbyScroll.GoToScreen(ScreenOf(page), instant);
+            lobbyScroll.GoToScreen(pageIndexToScreenIndex(page), instant);
     }
 
     /// <summary>Returns to the play page, and from there offers to quit.</summary>
@@ -71,7 +71,7 @@ public sealed partial class LobbyView : View
     {
         lobbyScroll.Screens.Clear();
         lobbyScroll.Screens.AddRange(OpenPages);
-        lobbyScroll.Reset(ScreenOf(IsOpen(current) ? current : ELobbyPage.Play));
+        lobbyScroll.Reset(pageIndexToScreenIndex(IsOpen(current) ? current : ELobbyPage.Play));
         foreach (var page in Enum.GetValues<ELobbyPage>())
             TabOf(page).IsLocked = !IsOpen(page);
         TabOf(ELobbyPage.RuneSnack).Label.Term = ClientData.IsSnackUnlocked
@@ -113,9 +113,10 @@ public sealed partial class LobbyView : View
         counter = new(1);
     }
 
-    ELobbyPage PageOf(int screen) => (ELobbyPage)Array.IndexOf(Pages, lobbyScroll.Screens[screen]);
+    ELobbyPage screenIndexToPageIndex(int screen) =>
+        (ELobbyPage)Array.IndexOf(Pages, lobbyScroll.Screens[screen]);
 
-    int ScreenOf(ELobbyPage page) => lobbyScroll.Screens.IndexOf(Pages[(int)page]);
+    int pageIndexToScreenIndex(ELobbyPage page) => lobbyScroll.Screens.IndexOf(Pages[(int)page]);
 
     BarTab TabOf(ELobbyPage page) => toggles.Tabs[(int)page];
 }

@@ -76,7 +76,7 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
             return true;
         if (slotIndex == SaveSlot.Challenge)
             CustomAnalyticsManager.SetEndGameState(EGameEndType.Withdraw, beginNewGame: true);
-        SaveSlot.CurrentIdx = slotIndex;
+        SaveSlot.CurrentSlotIdx = slotIndex;
         return await PlayManager.WithdrawSavedGame(UntilHidden);
     }
 
@@ -86,7 +86,7 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
             return;
         btnPressed = true;
         Hide();
-        SaveSlot.CurrentIdx = slotIndex;
+        SaveSlot.CurrentSlotIdx = slotIndex;
         PlayManager.LoadAndEnterGame();
         Analytics.LogEvent("c_ContinueGame");
     }

@@ -29,7 +29,7 @@ public sealed partial class MapView : View
     }
 
     /// <summary>Shows the current map. Ends when the player has seen the act's opening.</summary>
-    public async Task Open(EActOpenType openType, CancellationToken token)
+    public async Task GoToAct(EActOpenType openType, CancellationToken token)
     {
         Sync();
         TopView.ShowInGame();

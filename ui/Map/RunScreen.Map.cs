@@ -8,7 +8,7 @@ partial class RunScreen
     public Task ShowMap(EActOpenType openType, CancellationToken token)
     {
         ViewManager.Instance?.GoToMapView();
-        return MapScreen.Open(openType, token);
+        return MapScreen.GoToAct(openType, token);
     }
 
     public void RefreshMap() => MapView.Instance?.Sync();

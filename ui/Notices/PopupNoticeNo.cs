@@ -136,6 +136,6 @@ public sealed class PopupNoticeNo : NoticeBase
     static async Task OnClickBuyStone()
     {
         await ViewManager.Instance!.HideAllNotices();
-        TopView.OpenShop(CashshopV2.Stones);
+        TopView.OpenShopPopupAndScroll(CashshopV2.Stones);
     }
 }

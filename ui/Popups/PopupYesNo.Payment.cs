@@ -124,7 +124,7 @@ partial class PopupYesNo
             var refusal = ViewManager.Show<PopupNoticeNo>();
             refusal.SetResourceType($"{costType}");
             if (costType == CostType.expBoosterTicket)
-                refusal.HideStarted += () => TopView.OpenShop(CashshopV2.ExpTickets);
+                refusal.HideStarted += () => TopView.OpenShopPopupAndScroll(CashshopV2.ExpTickets);
             return;
         }
         else if (!NoPay && !await Pay(costType))

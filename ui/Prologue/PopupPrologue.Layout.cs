@@ -119,9 +119,9 @@ partial class PopupPrologue
             Children = [.. cells],
         };
 
-    static PickCell SpellCell(string spell, int copies)
+    static SpellCellView SpellCell(string spell, int copies)
     {
-        var cell = new PickCell { Tile = { Id = spell }, Star = { Active = false } };
+        var cell = new SpellCellView { Tile = { Id = spell }, Star = { Active = false } };
         (cell.Count.Active, cell.Count.Label.Text) = (copies > 1, $"x{copies}");
         cell.Clicked += () =>
             TooltipManager.Instance?.ShowCustomTooltip(new Spell { Id = spell }, cell);

@@ -12,7 +12,7 @@ public sealed partial class PopupPrologueResult : PopupBase<PopupPrologueResult.
     }
 
     const int Tips = 6;
-    const float StarDelay = .5f;
+    const float starDelay = .5f;
 
     protected override bool IgnoresEarlyClicks => true;
 
@@ -61,7 +61,7 @@ public sealed partial class PopupPrologueResult : PopupBase<PopupPrologueResult.
         foreach (var star in stars.Children.OfType<GoalStar>().Take(count).ToArray())
         {
             Light(star);
-            double next = Clock.RealNow + StarDelay;
+            double next = Clock.RealNow + starDelay;
             await Frames.Until(() => Clock.RealNow >= next, UntilHidden);
         }
     }

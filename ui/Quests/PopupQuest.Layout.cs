@@ -26,7 +26,7 @@ partial class PopupQuest
         Fit = Fit.Both,
     };
     readonly Button passTokens = new() { At = (849, 506), Size = (230, 88) };
-    readonly Dictionary<QuestType, Milestone> markers = [];
+    readonly Dictionary<QuestType, QuestCountReward> markers = [];
     readonly List<QuestSlot> slots = [];
 
     public PopupQuest()
@@ -68,7 +68,7 @@ partial class PopupQuest
     {
         int goal = UserQuestItemData.QuestInfo[type];
         var marker = markers[type] = page.Add(
-            new Milestone
+            new QuestCountReward
             {
                 At = (BarLeft + BarWidth * goal / WeeklyGoal, BarY - 100),
                 Goal = { Text = $"{goal}" },

@@ -35,7 +35,7 @@ public sealed partial class PlayManager : Component
     /// <summary>Continues the saved challenge run, or else starts an account's first run.</summary>
     public static void ContinueOrStartFirst()
     {
-        SaveSlot.CurrentIdx = SaveSlot.Challenge;
+        SaveSlot.CurrentSlotIdx = SaveSlot.Challenge;
         if (CurrentSlot?.CanContinue() == true)
             LoadAndEnterGame();
         else
@@ -48,7 +48,7 @@ public sealed partial class PlayManager : Component
     /// </summary>
     public static void ResetAndEnterGame(int difficulty, int gatewayLevel, bool isFirst)
     {
-        SaveSlot.CurrentIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
+        SaveSlot.CurrentSlotIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
         if (CurrentSlot is { } slot)
             Play(async stop =>
             {

@@ -85,7 +85,7 @@ public sealed partial class RuneSlot : Button
             return;
         var (id, rank) = RuneLoadout.RuneIn(slotId);
         SetRune(id, rank);
-        bool takesSelection = RuneLoadout.IsEquipable(
+        bool takesSelection = RuneLoadout.IsRuneEquipable(
             slotId,
             lobbyRune.Selected.Id,
             lobbyRune.Selected.Rank

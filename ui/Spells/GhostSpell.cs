@@ -25,10 +25,10 @@ public sealed class GhostSpell : Node, IPointerUp
         Active = false,
         LetsTouchesThrough = true,
     };
-    readonly List<PositionArrow> arrows = [];
+    readonly List<PositionArrow> pointers = [];
 
-    HandCard? from;
-    Tween? flight;
+    HandCard? ghostFrom;
+    Tween? ghostTweenSequence;
 
     /// <summary>
     /// The card's remaining offset from its position under the pointer; decays to zero.
@@ -40,7 +40,7 @@ public sealed class GhostSpell : Node, IPointerUp
     public Spell Card => card;
 
     /// <summary>The spell that follows the pointer, or null.</summary>
-    internal SpellCore? CarriedSpell => isCarried ? from?.Core : null;
+    internal SpellCore? CarriedSpell => isCarried ? ghostFrom?.Core : null;
 
     /// <summary>Whether the card is being cast. No other card can be lifted meanwhile.</summary>
     public bool IsCast { get; private set; }
@@ -60,10 +60,10 @@ public sealed class GhostSpell : Node, IPointerUp
         set
         {
             field = value;
-            while (arrows.Count < value.Count)
-                arrows.Add(Add(new PositionArrow(), 0));
-            for (int i = 0; i < arrows.Count; i++)
-                arrows[i].Active = i < value.Count;
+            while (pointers.Count < value.Count)
+                pointers.Add(Add(new PositionArrow(), 0));
+            for (int i = 0; i < pointers.Count; i++)
+                pointers[i].Active = i < value.Count;
         }
     } = [];
 
@@ -81,30 +81,30 @@ public sealed class GhostSpell : Node, IPointerUp
 
     /// <summary>Moves the card back to its position in the fan.</summary>
     public Tween Return() =>
-        Glide((from ?? (Node)card).Place, from?.Zoom ?? 1, ReturnTime).Then(Vanish);
+        Glide((ghostFrom ?? (Node)card).Place, ghostFrom?.Zoom ?? 1, ReturnTime).Then(Vanish);
 
     public void Vanish()
     {
         StopMoving();
         card.Active = IsCast = false;
-        from?.IsLifted = false;
-        from = null;
+        ghostFrom?.IsLifted = false;
+        ghostFrom = null;
     }
 
     Tween Glide(Vec2 to, float zoom, float seconds)
     {
         StopMoving();
         seconds /= EffectManager.UIEffectSpeed;
-        flight = new Sequence()
+        ghostTweenSequence = new Sequence()
             .Append(card.MoveTo(FromScreen(to), seconds, Ease.CubicOut))
             .Join(card.ScaleTo(zoom, seconds, Ease.CubicOut))
             .OwnedBy(this);
-        return flight;
+        return ghostTweenSequence;
     }
 
     void StopMoving()
     {
-        flight?.Kill();
+        ghostTweenSequence?.Kill();
         isCarried = IsTouchable = false;
         Targets = [];
     }
@@ -115,7 +115,7 @@ public sealed class GhostSpell : Node, IPointerUp
     internal void PickUp(HandCard lifted, bool isHeld)
     {
         Vanish();
-        from = lifted;
+        ghostFrom = lifted;
         card.SetCore(lifted.Core);
         card.Active = isCarried = true;
         card.Scale = (lifted.Zoom, lifted.Zoom);
@@ -129,7 +129,7 @@ public sealed class GhostSpell : Node, IPointerUp
     internal void CancelDrag()
     {
         if (isCarried)
-            Release(from!.Place);
+            Release(ghostFrom!.Place);
     }
 
     /// <summary>Handles the end of the drag or click that carried the card.</summary>
@@ -144,7 +144,7 @@ public sealed class GhostSpell : Node, IPointerUp
     void Release(Vec2 point)
     {
         isCarried = false;
-        hand.Release(from!, point);
+        hand.Release(ghostFrom!, point);
     }
 
     public void OnPointerUp(PointerEvent touch) => EndDrag(touch);
@@ -158,7 +158,7 @@ public sealed class GhostSpell : Node, IPointerUp
         card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
         lag *= decay;
         FollowPointer();
-        hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : from!.Place);
+        hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : ghostFrom!.Place);
         bool isPutBack = Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape);
         if (isPutBack || !ViewManager.IsInFront(this))
             CancelDrag();
@@ -169,7 +169,7 @@ public sealed class GhostSpell : Node, IPointerUp
         card.Place = PositionUnderPointer + lag;
         Vec2 edge = card.Place - (0, card.Height / 2);
         for (int i = 0; i < Targets.Count; i++)
-            arrows[i].Set(edge, Targets[i]);
+            pointers[i].Set(edge, Targets[i]);
     }
 
     Vec2 PositionUnderPointer

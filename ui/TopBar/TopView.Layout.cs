@@ -35,9 +35,9 @@ partial class TopView
         stones = Currency("stone", 236),
         runePieces = Currency("runePiece", 200),
         bossAshes = Currency("bossAsh", 180);
-    readonly Label playerName = Text(Fonts.Title, 40),
+    readonly Label PlayerName = Text(Fonts.Title, 40),
         playerCode = Text(Fonts.Label, 28);
-    readonly Picture supporterBadge = new("IAP/morvellan_chicken")
+    readonly Picture SupporterBadge = new("IAP/morvellan_chicken")
     {
         Size = (44, 44),
         Active = false,
@@ -89,8 +89,8 @@ partial class TopView
         foreach (var node in (Node[])[tickets, keys, ethericKeys, stones, runePieces, bossAshes])
             currencies.Add(node);
         var name = Line(y: 36, spacing: 16, left: 120);
-        name.Add(playerName);
-        name.Add(supporterBadge);
+        name.Add(PlayerName);
+        name.Add(SupporterBadge);
         (playerCode.At, playerCode.Pivot) = ((120, 78), (0, .5f));
         var portrait = new PlayerPortrait { At = (62, 54), Size = (80, 80) };
         var profile = new Button

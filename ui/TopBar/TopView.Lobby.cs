@@ -18,9 +18,9 @@ partial class TopView
 
     void UpdateLobbyInfo()
     {
-        playerName.Text = Markup.Escape(ClientData.MyUserData.nickname);
+        PlayerName.Text = Markup.Escape(ClientData.MyUserData.nickname);
         playerCode.Text = CodeAndVersionText;
-        supporterBadge.Active = ClientData.IsAlreadyPurchased(Products.Supporter);
+        SupporterBadge.Active = ClientData.IsAlreadyPurchased(Products.Supporter);
         VersionUpdateButton.Active = GlobalManager.Instance is { IsLatestVersion: false };
         UpdateCurrencies();
     }

@@ -2,13 +2,13 @@ namespace MorvellanUI;
 
 partial class TopView
 {
-    public static void OpenShop() => OpenShop("");
+    public static void OpenShop() => OpenShopPopupAndScroll("");
 
     /// <summary>
     /// Swipes to the lobby's shop page, or opens the shop as a popup anywhere else, and scrolls to
     /// the category if one is named.
     /// </summary>
-    public static void OpenShop(string category)
+    public static void OpenShopPopupAndScroll(string categoryToScroll)
     {
         if (ViewManager.Instance is not { } views)
             return;
@@ -16,11 +16,11 @@ partial class TopView
         {
             views.HideAllPopups();
             lobby.GoToPage(ELobbyPage.Shop);
-            lobby.lobbyShop.ScrollWhenShown(category);
+            lobby.lobbyShop.ScrollWhenShown(categoryToScroll);
             return;
         }
         var popup = views.GetPopup("CashShop") ?? OpenWithLobbyBar("CashShop");
-        (popup as PopupCashShop)?.Shop.ScrollWhenShown(category);
+        (popup as PopupCashShop)?.Shop.ScrollWhenShown(categoryToScroll);
     }
 
     /// <summary>
@@ -43,7 +43,7 @@ partial class TopView
         if (ClientData.IsNewUserFirstGame)
             Explain(stonesInGame, "stone");
         else
-            OpenShop(CashshopV2.Stones);
+            OpenShopPopupAndScroll(CashshopV2.Stones);
     }
 
     static void OpenQuest() => OpenWithLobbyBar("Quest");

@@ -28,7 +28,7 @@ partial class TopView
             );
             await Frames.Next();
             await Frames.End();
-            UploadScreenshot(folder).Send();
+            UploadScreenShot(folder).Send();
             if (showResultPopup)
                 ViewManager
                     .Show<PopupNotice>(onTopLayer: true)
@@ -45,7 +45,7 @@ partial class TopView
         }
     }
 
-    static async Task UploadScreenshot(string folder)
+    static async Task UploadScreenShot(string folder)
     {
         string path = FirebaseCloudStorage.ReportPath(folder, "jpg");
         using var picture = Loop.Screenshot();

@@ -122,7 +122,7 @@ public sealed partial class TopView : View
         act.Clicked += () => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act);
         difficulty.Clicked += OpenDifficulty;
         VersionUpdateButton.Clicked += () => Explain(VersionUpdateButton, "Update");
-        stones.Clicked += () => OpenShop(CashshopV2.Stones);
+        stones.Clicked += () => OpenShopPopupAndScroll(CashshopV2.Stones);
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;
         keys.Clicked += OpenShop;

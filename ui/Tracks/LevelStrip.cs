@@ -66,7 +66,7 @@ public sealed class LevelUpNode : Cell<int>
             Level == playerLevel,
             $"{gained} / {MorvellanGameUtil.RequiredExpToNextLevel(playerLevel)}"
         );
-        ShowRewards();
+        SetupLevelReward();
     }
 
     protected override void Draw(Canvas canvas)
@@ -85,7 +85,7 @@ public sealed class LevelUpNode : Cell<int>
 
     static float HeightOf(int level) => level % 2 == 1 ? Low : High;
 
-    void ShowRewards()
+    void SetupLevelReward()
     {
         rewards.Clear();
         var row = LevelRewards

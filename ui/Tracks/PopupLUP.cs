@@ -16,14 +16,14 @@ public sealed partial class PopupLUP : PopupBase
         using var _ = TopView.Block();
         foreach (var track in LevelRewards.Tracks)
         foreach (int[] levels in ClientData.UnreceivedLevels(track).ToArray().Chunk(LevelsPerCall))
-            if (!await Receive(track, levels))
+            if (!await ReceiveLevelUpRewards(track, levels))
                 return;
     }
 
     public void OnClickPlaypass()
     {
         Hide();
-        TopView.OpenShop(CashshopV2.Passes);
+        TopView.OpenShopPopupAndScroll(CashshopV2.Passes);
     }
 
     protected override void OnCreate()
@@ -54,11 +54,11 @@ public sealed partial class PopupLUP : PopupBase
                 ]
             );
         else if (Visibility == EVisibility.Visible)
-            Receive(track, [level]).Forget();
+            ReceiveLevelUpRewards(track, [level]).Forget();
     }
 
     /// <summary>Returns whether the server has paid. Otherwise the player is told why not.</summary>
-    async Task<bool> Receive(LevelUpRewardType track, int[] levels)
+    async Task<bool> ReceiveLevelUpRewards(LevelUpRewardType track, int[] levels)
     {
         var notices = ViewManager.ShowResourcePopup;
         int keys = 0;

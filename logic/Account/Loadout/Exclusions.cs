@@ -43,9 +43,9 @@ public readonly record struct Exclusions(PickKind Kind)
             ? page.spellSlots
             : page.relicSlots;
 
-    public static bool IsBossSlot(int slot) => slot % 7 == 6;
+    public static bool isBossSlot(int slot) => slot % 7 == 6;
 
-    public static int RequiredGateway(int slot) => BanSlotTable.Shipped.Gateways[slot];
+    public static int requiredGateway(int slot) => BanSlotTable.Shipped.Gateways[slot];
 
     /// <summary>
     /// What opening the slot costs this account in etheric keys; 0 once it is earned.
@@ -58,7 +58,7 @@ public readonly record struct Exclusions(PickKind Kind)
 
     /// <summary>Only boss slots take items of the top tier.</summary>
     public bool CanPut(int slot, PickItem item) =>
-        slot < OpenCount && Page[slot].itemId != item.key && (!item.isTop || IsBossSlot(slot));
+        slot < OpenCount && Page[slot].itemId != item.key && (!item.isTop || isBossSlot(slot));
 
     /// <summary>Moves the item here if it stands in another slot.</summary>
     public void Put(int slot, PickItem item)

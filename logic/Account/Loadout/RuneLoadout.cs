@@ -27,7 +27,7 @@ public static class RuneLoadout
     /// Whether the slot offers to take the rune. A filled slot offers this only for a rune of its
     /// own group and rank that has another number of options.
     /// </summary>
-    public static bool IsEquipable(int slot, string? id, int rank) =>
+    public static bool IsRuneEquipable(int slot, string? id, int rank) =>
         Fits(slot, id, rank)
         && (
             RuneIn(slot) is not ({ } held, var heldRank)

@@ -211,7 +211,7 @@ public sealed class UserBanData : UserPageData
                     .Select(slot =>
                         new UserBanSlotData(
                             UserBanSlotData.Empty,
-                            Exclusions.IsBossSlot(slot)
+                            Exclusions.isBossSlot(slot)
                         ).ToInt()
                     )
             )

@@ -2,8 +2,10 @@ namespace MorvellanLogic;
 
 public sealed class UserQuestData(Snapshot document)
 {
-    public List<UserQuestItemData> dailyQuests { get; private set; } = Read(document["daily"]);
-    public List<UserQuestItemData> weeklyQuests { get; private set; } = Read(document["weekly"]);
+    public List<UserQuestItemData> dailyQuests { get; private set; } =
+        ReadQuestItemList(document["daily"]);
+    public List<UserQuestItemData> weeklyQuests { get; private set; } =
+        ReadQuestItemList(document["weekly"]);
 
     internal bool IsAheadOfServer =>
         dailyQuests.Exists(quest => quest.remainCount < quest.ConfirmedCount);
@@ -23,13 +25,16 @@ public sealed class UserQuestData(Snapshot document)
     internal void Follow(Snapshot changed)
     {
         var earlier = dailyQuests;
-        (dailyQuests, weeklyQuests) = (Read(changed["daily"]), Read(changed["weekly"]));
+        (dailyQuests, weeklyQuests) = (
+            ReadQuestItemList(changed["daily"]),
+            ReadQuestItemList(changed["weekly"])
+        );
         foreach (var quest in dailyQuests)
             if (earlier.Find(old => old.type == quest.type) is { } old)
                 quest.Clear(quest.remainCount - old.remainCount);
     }
 
-    static List<UserQuestItemData> Read(Snapshot list) =>
+    static List<UserQuestItemData> ReadQuestItemList(Snapshot list) =>
         [
             .. list["itemTypes"]
                 .Ints.Zip(

@@ -38,7 +38,7 @@ public static class CustomAnalyticsManager
     sealed class State
     {
         /// <summary>Null while nothing is being recorded.</summary>
-        public CustomAnalyticsData? Data;
+        public CustomAnalyticsData? analyticsData;
     }
 
     /// <summary>
@@ -58,11 +58,11 @@ public static class CustomAnalyticsManager
     /// <summary>In seconds. It is known before there is an account.</summary>
     public static float IntroVideoViewingTime { get; set; }
 
-    public static bool IsFirstConnection => Current.Data != null;
+    public static bool IsFirstConnection => Current.analyticsData != null;
 
     public static void SetNewUser(bool isNewUser)
     {
-        Current.Data = isNewUser ? new() : null;
+        Current.analyticsData = isNewUser ? new() : null;
         if (IntroVideoViewingTime > 0)
             AddEventType(ShownIntroVideo);
         AddEventType(CreatedAccount);
@@ -77,7 +77,7 @@ public static class CustomAnalyticsManager
         bool addParamLoc = false
     )
     {
-        if (Current.Data is not { } data || type == None)
+        if (Current.analyticsData is not { } data || type == None)
             return;
         string name =
             type + (addParamLoc ? $"_{data.firstGameAct}-{data.firstGameLocation}" : "") + param;
@@ -97,7 +97,10 @@ public static class CustomAnalyticsManager
     /// <summary>The location is an act and a count, such as "2-5".</summary>
     public static void SetLastLocation(string? location)
     {
-        if (Current.Data is not { } data || location?.Split('-') is not [var act, var count, ..])
+        if (
+            Current.analyticsData is not { } data
+            || location?.Split('-') is not [var act, var count, ..]
+        )
             return;
         (data.firstGameAct, data.firstGameLocation) = (int.Parse(act), int.Parse(count));
         UpdateDB(data);
@@ -105,7 +108,7 @@ public static class CustomAnalyticsManager
 
     public static void SetEndGameState(EGameEndType endType, bool beginNewGame = false)
     {
-        if (Current.Data is not { } data)
+        if (Current.analyticsData is not { } data)
             return;
         var (state, result) = (beginNewGame, endType) switch
         {
@@ -117,7 +120,7 @@ public static class CustomAnalyticsManager
         data.firstGameState = $"{state}";
         AddEventType(result);
         UpdateDB(data);
-        Current.Data = null;
+        Current.analyticsData = null;
     }
 
     public static void ShowTutorial(string name, int idx) => AddTutorialEvent("Show", name, idx);

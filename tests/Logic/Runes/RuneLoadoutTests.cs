@@ -46,7 +46,7 @@ public sealed class RuneLoadoutTests
         string? second
     )
     {
-        Assert.Equal(isOffered, RuneLoadout.IsEquipable(slot, id, rank));
+        Assert.Equal(isOffered, RuneLoadout.IsRuneEquipable(slot, id, rank));
 
         RuneLoadout.Equip(slot, id, rank);
 
@@ -61,7 +61,7 @@ public sealed class RuneLoadoutTests
 
         Assert.Equal((null, -1), RuneLoadout.RuneIn(0));
         Assert.Equal((RuneDef.GetKey(Attack), 2), ClientData.GetEquippedRune(0));
-        Assert.True(RuneLoadout.IsEquipable(0, Attack, 3));
+        Assert.True(RuneLoadout.IsRuneEquipable(0, Attack, 3));
     }
 
     [Fact]

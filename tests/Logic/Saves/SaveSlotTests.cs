@@ -165,7 +165,7 @@ public sealed class SaveSlotTests
     public async Task Slots_and_users_have_files_of_their_own()
     {
         SaveManager.UserCode = 12345;
-        SaveSlot.CurrentIdx = SaveSlot.Gateway;
+        SaveSlot.CurrentSlotIdx = SaveSlot.Gateway;
         Slot.NewSave(isFirst: false);
         await SaveGold(1);
 

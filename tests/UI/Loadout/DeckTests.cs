@@ -183,7 +183,7 @@ public sealed class DeckTests : ScreenTest
         );
         game.Click(BanSlots[13].PutButton);
         Assert.Equal([grand.key], Spells.Keys);
-        Assert.True(CellOf(grand).Find<PickCell>()!.ExcludedMark.Active);
+        Assert.True(CellOf(grand).Find<SpellCellView>()!.ExcludedMark.Active);
         Assert.Equal(new(grand.key, true), Spells.Slots[13]);
 
         Pick(grand);

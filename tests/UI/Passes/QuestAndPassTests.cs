@@ -24,7 +24,7 @@ public sealed class QuestAndPassTests : ScreenTest
         CloseNotices();
 
         Assert.True(Shows("50/100", "Quests done this week: 10") && IsLit("Quest"));
-        game.Click(Assert.Single(popup.All<RedDot>()).FindAbove<Milestone>()!);
+        game.Click(Assert.Single(popup.All<RedDot>()).FindAbove<QuestCountReward>()!);
         CloseNotices();
         Assert.Equal(50, ClientData.KeysTotalAmount - keys);
         Assert.Empty(popup.All<RedDot>());

@@ -53,7 +53,7 @@ public sealed class AccountClimber(FakeTimeProvider clock) : SensibleClimber
     public async Task<bool?> Play(int difficulty, int gatewayLevel)
     {
         IRunScreen.Current = this;
-        SaveSlot.CurrentIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
+        SaveSlot.CurrentSlotIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
         bool isFirst = ClientData.IsNewUserFirstGame;
         if (!isFirst && !await Pay(gatewayLevel > 0 ? BEGIN_NEW_GAME_GATEWAY : BEGIN_NEW_GAME))
             return null;

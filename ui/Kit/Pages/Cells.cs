@@ -248,10 +248,10 @@ public abstract class PickFrame : Button
 }
 
 /// <summary>A spell in a picker, four across.</summary>
-public class PickCell : PickFrame
+public class SpellCellView : PickFrame
 {
     /// <summary>The mark stands below the ribbon.</summary>
-    public PickCell() => (Size, ExcludedMark.At) = (Tile.Size, (-24, 138));
+    public SpellCellView() => (Size, ExcludedMark.At) = (Tile.Size, (-24, 138));
 
     public SpellTile Tile { get; } = new() { Anchor = Vec2.Half, IsTouchable = false };
 
@@ -268,14 +268,14 @@ public class PickCell : PickFrame
 }
 
 /// <summary>A relic in a picker, six across.</summary>
-public class RelicPick : PickFrame
+public class RelicCellView : PickFrame
 {
     readonly Drawing<RewardWrapping> paper = new Drawing<RewardWrapping>(
         Paint,
         RewardWrapping.Relic
     ).Filling();
 
-    public RelicPick() => Size = (150, 186);
+    public RelicCellView() => Size = (150, 186);
 
     public Picture Picture { get; } =
         new()

@@ -212,7 +212,7 @@ public sealed class Progress : Bar
 }
 
 /// <summary>A chest over a progress bar. Its goal, 100 below its middle, lies on the bar.</summary>
-public sealed class Milestone : Button
+public sealed class QuestCountReward : Button
 {
     readonly LightRays rays = new()
     {
@@ -231,7 +231,7 @@ public sealed class Milestone : Button
     readonly RedDot dot = new() { At = (-8, 8) };
     readonly TakenTick tick = new() { Anchor = Vec2.Half, At = (42, 30) };
 
-    public Milestone() => (Size, State) = ((140, 140), RewardState.Ahead);
+    public QuestCountReward() => (Size, State) = ((140, 140), RewardState.Ahead);
 
     public Seal Goal { get; } = new(76) { Anchor = Vec2.Half, At = (0, 100) };
 
