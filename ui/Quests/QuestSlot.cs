@@ -9,13 +9,9 @@ public sealed class QuestSlot : Node
         buttonAt = (782, 54),
         buttonSize = (236, 80);
 
-    readonly ListRow questPanel = new() { Size = size, At = size / 2 };
+    readonly QuestItem questPanel = new() { Size = size, At = size / 2 };
     readonly FreeRow free = new() { At = size / 2 };
-    readonly Medallion medallion = new() { At = (62, 52) };
-    readonly Label title = Labels.Title((120, 52), 384, 32, Colours.Text, 0),
-        count = Labels.Title((650, 52), 140, 34, TextQuiet, 1),
-        offer = Labels.Words((32, 52), 560, 32, TextQuiet, 0).Saying("PopupQuest/#Add");
-    readonly Progress progress = new(228) { At = (buttonAt.X, 52) };
+    readonly Label offer = Labels.Words((32, 52), 560, 32, TextQuiet, 0).Saying("PopupQuest/#Add");
     readonly PaperButton receiveButton = new()
     {
         At = buttonAt,
@@ -30,9 +26,7 @@ public sealed class QuestSlot : Node
     public QuestSlot(PopupQuest popup, bool isOdd)
     {
         (Size, questPanel.IsOdd) = (size, isOdd);
-        title.Face = Fonts.Label;
-        foreach (var part in (Node[])[medallion, title, count, progress, receiveButton])
-            questPanel.Add(part);
+        questPanel.Add(receiveButton);
         receiveButton.Add(dot);
         receiveButton.Clicked += () => popup.ReceiveReward(Quest);
         addButton.Clicked += popup.OnAddQuest;
@@ -50,14 +44,30 @@ public sealed class QuestSlot : Node
         addButton.SetPrice(price, Goods.EthericKey, isTooDear: ClientData.EthericKeys < price);
         if (quest == null)
             return;
-        int required = UserQuestItemData.QuestInfo[quest.type],
-            done = required - quest.remainCount;
-        (medallion.Picture.Path, title.Term) = ($"Quest/{quest.type}", $"Quest/#{quest.type}");
-        (count.Text, count.Colour) = (
-            $"{done}/{required}",
-            quest.IsCompleted ? GainLow : TextQuiet
-        );
-        (progress.Active, progress.Value) = (!quest.IsCompleted, (float)done / required);
-        questPanel.IsLit = receiveButton.Active = quest.IsCompleted;
+        questPanel.Init(quest);
+        receiveButton.Active = quest.IsCompleted;
+    }
+}
+
+/// <summary>A quest and how far it has come. A finished one has room for a button instead.</summary>
+public sealed class QuestItem : ListRow
+{
+    readonly Medallion medallion = new() { At = (62, 52) };
+    readonly Label title = Labels.Title((120, 52), 384, 32, Colours.Text, 0),
+        count = Labels.Title((650, 52), 140, 34, TextQuiet, 1);
+    readonly Progress progress = new(228) { At = (782, 52) };
+
+    public QuestItem() => title.Face = Fonts.Label;
+
+    protected override Node[] Nodes => [.. base.Nodes, medallion, title, count, progress];
+
+    public void Init(UserQuestItemData data)
+    {
+        int required = UserQuestItemData.QuestInfo[data.type],
+            done = required - data.remainCount;
+        (medallion.Picture.Path, title.Term) = ($"Quest/{data.type}", $"Quest/#{data.type}");
+        (count.Text, count.Colour) = ($"{done}/{required}", data.IsCompleted ? GainLow : TextQuiet);
+        (progress.Active, progress.Value) = (!data.IsCompleted, (float)done / required);
+        IsLit = data.IsCompleted;
     }
 }
