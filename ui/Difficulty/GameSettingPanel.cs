@@ -38,8 +38,8 @@ public sealed class GameSettingPanel : ScrollArea
         }
         if (ClientData.IsBanUnlocked)
         {
-            SimpleBanSlotPanel spells = new(PickKind.Spells),
-                relics = new(PickKind.Relics);
+            var spells = new SimpleBanSpellSlotPanel();
+            var relics = new SimpleBanRelicSlotPanel();
             AddSection<PopupBan>(
                 "Common/SpellRelicExclusion",
                 (Action)spells.Refresh + relics.Refresh,
@@ -111,7 +111,7 @@ sealed class SimpleStartSpellSlotPanel()
 }
 
 /// <summary>The excluded spells or relics, in as many rows as have an open slot.</summary>
-sealed class SimpleBanSlotPanel(PickKind kind) : SimpleSlotPanel((132, 132), columns: 7, gap: 2)
+abstract class SimpleBanSlotPanel(PickKind kind) : SimpleSlotPanel((132, 132), columns: 7, gap: 2)
 {
     protected override IEnumerable<Node> MakeSlots()
     {
@@ -123,9 +123,13 @@ sealed class SimpleBanSlotPanel(PickKind kind) : SimpleSlotPanel((132, 132), col
         int rows = Math.Max(1, (open + Columns - 1) / Columns);
         for (int i = 0; i < rows * Columns; i++)
         {
-            var slot = new BanSlot(kind);
+            var slot = BanSlot.Of(kind);
             slot.Show(i, keys.ElementAtOrDefault(i), open);
             yield return slot;
         }
     }
 }
+
+sealed class SimpleBanSpellSlotPanel() : SimpleBanSlotPanel(PickKind.Spells);
+
+sealed class SimpleBanRelicSlotPanel() : SimpleBanSlotPanel(PickKind.Relics);

@@ -19,16 +19,20 @@ partial class PopupUnlocked
 
     static Node RelicOf(string id) => NoticePage.Box(box => box.SetRelic(id));
 
-    static Node BanSlotOf(PickKind kind, int index) =>
-        new()
+    static Node BanSlotOf(PickKind kind, int index)
+    {
+        var slot = BanSlot.Of(kind).Init(index);
+        slot.At = (120, 82);
+        return new()
         {
             Size = (240, 212),
             Children =
             [
-                new BanSlot(kind) { At = (120, 82) }.Init(index),
+                slot,
                 Labels.Title((120, 186), 230, 34, Colours.Text).Saying($"Loadout/#{kind}"),
             ],
         };
+    }
 
     static Node EventOf(string name)
     {

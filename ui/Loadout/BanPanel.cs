@@ -1,13 +1,13 @@
 namespace MorvellanUI;
 
 /// <summary>The exclusion slots of spells or of relics, above the grid that fills them.</summary>
-public sealed class BanPanel : Node
+public abstract class BanPanel : Node
 {
     readonly Exclusions exclusions;
     readonly BanSlot[] slots;
     readonly PickGrid grid;
 
-    public BanPanel(PickKind kind)
+    protected BanPanel(PickKind kind)
     {
         Fill();
         exclusions = new(kind);
@@ -40,10 +40,8 @@ public sealed class BanPanel : Node
 
     BanSlot NewSlot(int index)
     {
-        var slot = new BanSlot(exclusions.Kind)
-        {
-            At = (96 + index % 7 * 148, 506 + index / 7 * 152),
-        };
+        var slot = BanSlot.Of(exclusions.Kind);
+        slot.At = (96 + index % 7 * 148, 506 + index / 7 * 152);
         slot.PutButton.Clicked += () =>
         {
             exclusions.Put(index, grid.Selected!);
@@ -86,10 +84,14 @@ public sealed class BanPanel : Node
         question.TitleTerm = $"Goods/{exclusions.GoodsId}";
         question.MessageTerm = "PopupYesNo/차원의관문단계승리시무료";
         question.NoPay = true;
-        var slot = new BanSlot(exclusions.Kind).Init(index);
+        var slot = BanSlot.Of(exclusions.Kind).Init(index);
         slot.LetsTouchesThrough = true;
         question.SetCustomContent(slot);
         question.SetButton(CostType.ethericKey, Exclusions.Price(index), "Common/즉시개방");
         return question.IsConfirmed(Gone);
     }
 }
+
+public sealed class LobbyBanSpell() : BanPanel(PickKind.Spells);
+
+public sealed class LobbyBanRelic() : BanPanel(PickKind.Relics);

@@ -4,35 +4,29 @@ namespace MorvellanUI;
 /// An exclusion slot for a spell or a relic. A click takes the selection if the slot offers to, and
 /// otherwise explains its item, or what the slot takes, or what opens it.
 /// </summary>
-public sealed class BanSlot : Pocket
+public abstract class BanSlot : Pocket
 {
     readonly Exclusions exclusions;
-    readonly Drawing<EElement> window = new(PaintWindow, default)
-    {
-        Anchor = Vec2.Half,
-        Size = (104, 104),
-    };
     PickItem? item;
 
-    public BanSlot(PickKind kind)
+    protected BanSlot(PickKind kind)
     {
         exclusions = new(kind);
         Clicked += OnClick;
-        Hollow.Add(window);
     }
+
+    public static BanSlot Of(PickKind kind) =>
+        kind == PickKind.Spells ? new BanSpellSlot() : new BanRelicSlot();
 
     public int index { get; private set; }
 
     /// <summary>Shows an item without any button.</summary>
-    public void Show(int index, int key, int openCount)
+    public virtual void Show(int index, int key, int openCount)
     {
         (this.index, item) = (index, PickItem.Find(exclusions.Kind, key));
         (IsLocked, IsBoss) = (index >= openCount, Exclusions.isBossSlot(index));
         Gateway.Level = IsLocked ? Exclusions.requiredGateway(index) : null;
         Picture.Path = item == null || IsLocked ? "" : item.PicturePath;
-        window.Active = Picture.Path != "" && exclusions.Kind == PickKind.Spells;
-        if (window.Active)
-            window.Value = SpellManager.GetInfo(key).type.Element;
         Unsettle();
     }
 
@@ -51,19 +45,6 @@ public sealed class BanSlot : Pocket
                     ? ("Goods/ethericKey", ButtonPaper.Page)
                     : ("Icon/padlock-open", ButtonPaper.Leaf);
         return this;
-    }
-
-    /// <summary>The pictures of spells are drawn to stand on their card's colour.</summary>
-    static void PaintWindow(SKCanvas canvas, SKRect box, EElement element)
-    {
-        using var light = Radial(
-            box.MidX,
-            box.MidY,
-            box.Width * .7f,
-            element.Tones.Main,
-            element.Tones.Deep
-        );
-        canvas.DrawRoundRect(box, 15, 15, light);
     }
 
     void OnClick()
@@ -89,5 +70,40 @@ public sealed class BanSlot : Pocket
         TextParameters.On(box).Set("LEVEL", $"{Exclusions.requiredGateway(index)}");
         box.SetTerms($"Goods/{exclusions.GoodsId}", $"Loadout/#BanSlot_{state}");
         TooltipManager.Instance?.ShowCustomTooltip(box, this);
+    }
+}
+
+public sealed class BanRelicSlot() : BanSlot(PickKind.Relics);
+
+/// <summary>The pictures of spells are drawn to stand on their card's colour.</summary>
+public sealed class BanSpellSlot : BanSlot
+{
+    readonly Drawing<EElement> window = new(PaintWindow, default)
+    {
+        Anchor = Vec2.Half,
+        Size = (104, 104),
+    };
+
+    public BanSpellSlot()
+        : base(PickKind.Spells) => Hollow.Add(window);
+
+    public override void Show(int index, int key, int openCount)
+    {
+        base.Show(index, key, openCount);
+        window.Active = Picture.Path != "";
+        if (window.Active)
+            window.Value = SpellManager.GetInfo(key).type.Element;
+    }
+
+    static void PaintWindow(SKCanvas canvas, SKRect box, EElement element)
+    {
+        using var light = Radial(
+            box.MidX,
+            box.MidY,
+            box.Width * .7f,
+            element.Tones.Main,
+            element.Tones.Deep
+        );
+        canvas.DrawRoundRect(box, 15, 15, light);
     }
 }

@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>The page on which the player keeps spells and relics out of future runs.</summary>
 public sealed class LobbyBan : LoadoutPanel
 {
-    readonly BanPanel[] panels = [new(PickKind.Spells), new(PickKind.Relics) { Active = false }];
+    readonly BanPanel[] panels = [new LobbyBanSpell(), new LobbyBanRelic { Active = false }];
     readonly PaperButton[] tabs = [NewTab(PickKind.Spells), NewTab(PickKind.Relics)];
 
     /// <summary>Only the panel in view is kept up to date.</summary>
