@@ -42,14 +42,13 @@ public sealed class UserData
         Math.Max(0, Array.FindLastIndex(CurrentSeason?.scoreData.scores ?? [], score => score > 0));
     public int highScore => CurrentSeason?.scoreData.scores[highScoreDifficulty] ?? 0;
 
+    /// <summary>The best clear of a season: a difficulty, or 100 + a gateway level.</summary>
+    public long GetSeasonHighestClear(int seasonId) =>
+        seasonsData.GetValueOrDefault(seasonId)?.clearData.highestClearedDifficulty ?? 0;
+
     /// <summary>The highest gateway level that was cleared in a season, or 0.</summary>
     public long GatewayLevelOf(int seasonId) =>
-        Math.Clamp(
-            (seasonsData.GetValueOrDefault(seasonId)?.clearData.highestClearedDifficulty ?? 0)
-                - 100,
-            0,
-            MAX_GATEWAY_LEVEL
-        );
+        Math.Clamp(GetSeasonHighestClear(seasonId) - 100, 0, MAX_GATEWAY_LEVEL);
 
     public long GetFailCount() =>
         seasonsData.Values.Sum(season => season?.loseCount + season?.withdrawCount ?? 0);
