@@ -1,4 +1,6 @@
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SAction;
+using static MorvellanLogic.SpellId;
 
 namespace MorvellanLogic;
 
@@ -116,7 +118,7 @@ public static partial class ActionManager
     {
         int gold = 0;
         Player.OnCustomRelic(
-            "GoldenChain",
+            GoldenChain,
             (chain, _) => gold = Math.Min(PlayerJourney.Gold, health / chain.Func(0)),
             (chain, _) => PlayerJourney.Gold > 0 && health >= chain.Func(0),
             showEffect: true
@@ -145,9 +147,7 @@ public static partial class ActionManager
     }
 
     static bool IsBarrierSpell(SAction action) =>
-        action.GetSpellCaster()?.Info.BaseName
-            is "AbsoluteBarrier"
-                or "AbsoluteBarrierCookie_spell";
+        action.GetSpellCaster()?.Info.BaseName is AbsoluteBarrier or AbsoluteBarrierCookie_spell;
 
     /// <summary>Reduces the targets' maximum health; the amount is negative.</summary>
     static async ValueTask AttackMax(SAction action, SActionAmount amount)

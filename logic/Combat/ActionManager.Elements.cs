@@ -1,3 +1,4 @@
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
@@ -112,7 +113,7 @@ public static partial class ActionManager
                     break;
                 int pumped = 0;
                 Player.OnCustomRelic(
-                    "ElementPump",
+                    ElementPump,
                     (relic, _) => pumped = relic.Func("RoundCounter"),
                     showEffect: true
                 );

@@ -1,3 +1,4 @@
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
@@ -130,7 +131,7 @@ public static partial class ActionManager
                 await Draw(value, options);
                 break;
             case EType.AddDrawCapacity:
-                if (value > 0 && Player.OnCustomRelic("CirculatingCore"))
+                if (value > 0 && Player.OnCustomRelic(CirculatingCore))
                     value = 0;
                 Book.AddMaxLimit(value, (ETimeLimit)options[0]);
                 break;
@@ -224,7 +225,7 @@ public static partial class ActionManager
     }
 
     static T PickTarget<T>(IReadOnlyList<T> targets, Func<T, Character> character) =>
-        Player.HasRelic("EngineeringSight")
+        Player.HasRelic(EngineeringSight)
             ? targets.MinBy(target => character(target).Health)!
             : Player.RandomSample(targets, 1, "랜덤타겟").First();
 

@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>A participant in a fight. Screens follow its state through Changed.</summary>
@@ -147,7 +149,7 @@ public abstract class Character : IActionCaster
                 return null;
             if (target.Camp is not { } camp)
                 return target;
-            return IsPlayer && Player.HasRelic("EngineeringSight")
+            return IsPlayer && Player.HasRelic(EngineeringSight)
                 ? camp.Characters.MinBy(character => character.Health)
                 : camp.Random;
         }

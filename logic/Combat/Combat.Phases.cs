@@ -1,6 +1,8 @@
 using static MorvellanLogic.ActionManager;
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SAction;
+using static MorvellanLogic.SpellId;
 
 namespace MorvellanLogic;
 
@@ -31,7 +33,7 @@ public sealed partial class Combat
 
     async ValueTask StartTutorial()
     {
-        bool isBombed = Stage.tileType == EMapTile.FOREST && Player.GetRelicValue("MagicBomb") > 0;
+        bool isBombed = Stage.tileType == EMapTile.FOREST && Player.GetRelicValue(MagicBomb) > 0;
         DrawR3B2 = !IsPrologue && !isBombed && await ICombatScreen.Current.StartCombatTutorial();
     }
 
@@ -82,9 +84,9 @@ public sealed partial class Combat
     {
         var relics = Relic
             .Held()
-            .Where(relic => relic.id is not ("BasicStatsPower" or "BasicStatsResist"));
+            .Where(relic => relic.id is not (BasicStatsPower or BasicStatsResist));
         foreach (var relic in Player.RandomSample(relics, count, "정전").ToArray())
-            Player.DisableRelic(relic.id);
+            Player.DisableRelic(relic.key);
     }
 
     /// <summary>Resets the turn flags and lets every monster plan its actions.</summary>
@@ -147,8 +149,8 @@ public sealed partial class Combat
         if (Has(RealizationOfPower_Lv2) && Data.roundCounter == 10)
             foreach (var enemy in Enemies)
             {
-                await Empower(enemy, EBuff.MagicPower, "BasicStatsPower");
-                await Empower(enemy, EBuff.MagicResist, "BasicStatsResist");
+                await Empower(enemy, EBuff.MagicPower, BasicStatsPower);
+                await Empower(enemy, EBuff.MagicResist, BasicStatsResist);
             }
     }
 
@@ -165,7 +167,7 @@ public sealed partial class Combat
     {
         int lost = ThePlayer.Shield;
         Player.OnCustomRelic(
-            "ShieldSaver",
+            ShieldSaver,
             (relic, _) => lost = relic.Func(0) is var part and > 0 ? lost / part : lost,
             showEffect: true
         );
@@ -275,10 +277,7 @@ public sealed partial class Combat
         [
             .. Book.Spells.Where(card =>
                 card.Cooltime == 0
-                && card.Info.BaseName
-                    is "ExtinctionAttackB"
-                        or "ExtinctionDefenseA"
-                        or "ExtinctionBuffA"
+                && card.Info.BaseName is ExtinctionAttackB or ExtinctionDefenseA or ExtinctionBuffA
             ),
         ];
         return OnActionBundle(

@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>
@@ -162,7 +164,7 @@ public sealed partial class Combat
         if (
             isWon
             && Stage.tileType == EMapTile.ELITE
-            && Player.GetCustomRelic("PurificationStoneStatue", showEffect: true) is { } statue
+            && Player.GetCustomRelic(PurificationStoneStatue, showEffect: true) is { } statue
         )
             MapData.Current?.AddFog(-statue.Func(0));
         Player.AddFlag("IsValidEXP", 0);

@@ -1,4 +1,7 @@
 using static MorvellanLogic.EDamageType;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
+using static MorvellanLogic.SpellId;
 using Hits = System.Collections.Generic.List<(MorvellanLogic.Character Target, int Value)>;
 
 namespace MorvellanLogic;
@@ -67,7 +70,7 @@ public sealed partial record SAction
             {
                 int stacks = isAttack ? Unreserved(light) : light.Value,
                     bonus = stacks;
-                if (isAttack && Spell("RainbowHit") is { } rainbow)
+                if (isAttack && Spell(RainbowHit) is { } rainbow)
                     bonus += stacks * (rainbow.Func(2) - 1);
                 illumination = Split(bonus, IlluminationCost(stacks), isAttack ? light.Type : null);
             }
@@ -89,13 +92,13 @@ public sealed partial record SAction
             if (Held(EBuff.MagicPower) is not { Value: var power })
                 return 0;
             int bonus = power;
-            if (Spell("LightShot", "StrikeCandy_Spell") is { } shot)
+            if (Spell(LightShot, StrikeCandy_Spell) is { } shot)
                 bonus += power * (shot.Func(1) - 1);
             if (
                 isFromPlayer
                 && action.repeat == 1
                 && spell?.Info is { target: ETarget.ENEMY, elements: var cost }
-                && Relic("FirePowerRelicB") != null
+                && Relic(FirePowerRelicB) != null
             )
                 bonus += power * (cost!.Length - 1);
             return bonus;
@@ -118,7 +121,7 @@ public sealed partial record SAction
             float scale = 1;
             if (!type.Has(Absolute))
             {
-                if (Relic("EbonyCane") is { } cane)
+                if (Relic(EbonyCane) is { } cane)
                     scale += Percent(cane.Func(0));
                 if (type.Has(Direct))
                 {
@@ -127,13 +130,13 @@ public sealed partial record SAction
                         scale += Percent(berserker.Info.Func(0));
                     if (
                         isFromPlayer
-                        && Player.GetRelicValue("Counterweight") > 0
-                        && Relic("Counterweight") is { } weight
+                        && Player.GetRelicValue(Counterweight) > 0
+                        && Relic(Counterweight) is { } weight
                     )
                         scale += Percent(weight.Func("Rate"));
                 }
                 if (isFromPlayer)
-                    AddRunes("Rune_Attack", ref scale);
+                    AddRunes(Rune_Attack, ref scale);
                 Weaken(ref scale);
             }
             return new((int)MathF.Ceiling(scale * amount))
@@ -154,7 +157,7 @@ public sealed partial record SAction
                 int hit = amount;
                 if (!type.Has(Absolute))
                 {
-                    if (Spell("BreakAttack") is { } breaking)
+                    if (Spell(BreakAttack) is { } breaking)
                         hit += (int)MathF.Floor(breaking.Func(1) / 100f * target.Shield);
                     if (
                         type.Has(Direct)
@@ -190,7 +193,7 @@ public sealed partial record SAction
             bool isEnemy = isFromPlayer && target is CharacterEnemy;
             if (target != from && Held(EBuff.PowerUp) is { } power)
                 scale += Percent(power.Value);
-            if (isEnemy && action.randomTarget && Relic("HandGrenade") is { } grenade)
+            if (isEnemy && action.randomTarget && Relic(HandGrenade) is { } grenade)
                 scale += Percent(grenade.Func("Value"));
             if (type.Has(Direct))
                 HitDirectly(type, target, isEnemy, ref hit, ref scale);
@@ -198,16 +201,16 @@ public sealed partial record SAction
                 type.Has(Pierce)
                 && isEnemy
                 && target.Shield < 1
-                && Relic("ShieldIgnoreRelicA") is { } pierceRelic
+                && Relic(ShieldIgnoreRelicA) is { } pierceRelic
             )
                 scale += Percent(pierceRelic.Func(0));
             if (type.Has(Poison))
             {
                 if (!target.IsPlayer)
                 {
-                    if (Relic("IgniteRelicB") is { } igniteRelic)
+                    if (Relic(IgniteRelicB) is { } igniteRelic)
                         scale += Percent(igniteRelic.Func("Rate"));
-                    if (Relic("BurningNecklace") is { } necklace)
+                    if (Relic(BurningNecklace) is { } necklace)
                         hit += necklace.Func(0);
                 }
                 if (target.Held(EBuff.HeatAbsorption, EBuff.HeatAbsorptionPlus) is { } absorption)
@@ -245,20 +248,20 @@ public sealed partial record SAction
             {
                 if (
                     Relic(
-                        "BlackSkull",
+                        BlackSkull,
                         (skull, player) => player.HealthRate < skull.Func(0) / 100f
                     ) is
                     { } skull
                 )
                     scale += Percent(skull.Func(1));
-                if (Relic("AnotherBook") is { } book)
+                if (Relic(AnotherBook) is { } book)
                     scale += Percent(book.Func("Rate"));
-                if (type.Has(Pierce) && Relic("ShieldIgnoreRelicD") != null)
+                if (type.Has(Pierce) && Relic(ShieldIgnoreRelicD) != null)
                     hit += target.Shield / 2;
             }
             if (target.Held(EBuff.Vulnerable) is { } vulnerable)
                 scale += Percent(vulnerable.Info.Func(1));
-            if (target is CharacterEnemy enemy && Spell("CrossCounter") is { } counter)
+            if (target is CharacterEnemy enemy && Spell(CrossCounter) is { } counter)
             {
                 hit += Math.Max(0, enemy.GetBuff(counter.Buff(0), 0)) * counter.Func("Times");
                 if (enemy.IsSampledActionType(EEnemyActionType.Attack))
@@ -272,7 +275,7 @@ public sealed partial record SAction
             foreach (var opponent in target.AllTargets)
                 if (opponent.Held(EBuff.ScaldPassiveA, EBuff.ScaldPassiveAPlus) is { } heat)
                     scale += Percent(heat.Info.Func(0));
-            if (Spell("ScaldAttackD") is { } attack)
+            if (Spell(ScaldAttackD) is { } attack)
                 scale += Percent(attack.Func(1));
             if (!target.IsPlayer)
                 chained.Add(
@@ -286,14 +289,14 @@ public sealed partial record SAction
             if (Held(EBuff.MagicResist) is not { Value: var resist })
                 return 0;
             int bonus = resist;
-            if (Spell("ShieldOfLight") is { } light)
+            if (Spell(ShieldOfLight) is { } light)
                 bonus += resist * (light.Func("Multiplier") - 1);
-            if (Spell("IceWall") is { } wall)
+            if (Spell(IceWall) is { } wall)
                 bonus += resist * (wall.Func(1) - 1);
             if (
                 isFromPlayer
                 && spell?.Info is { type: ESpellType.Blue, elements: var cost }
-                && Relic("SpreadArmor") != null
+                && Relic(SpreadArmor) != null
             )
                 bonus += resist * (cost!.Length - 1);
             return bonus;
@@ -309,7 +312,7 @@ public sealed partial record SAction
             {
                 amount = ApplyIlluminationAndInattention(i, amount, chained);
                 if (isFromPlayer)
-                    AddRunes("Rune_Shield", ref scale);
+                    AddRunes(Rune_Shield, ref scale);
                 Weaken(ref scale);
             }
             int total = (int)MathF.Ceiling(scale * amount),
@@ -355,10 +358,10 @@ public sealed partial record SAction
                 return value;
             int given = value;
             float scale = 1;
-            if (buff == EBuff.Wounded && !target.IsPlayer && Relic("RoughSaw") is { } saw)
+            if (buff == EBuff.Wounded && !target.IsPlayer && Relic(RoughSaw) is { } saw)
                 given += saw.Func(0);
             if (buff == (target.IsPlayer ? EBuff.Illumination : EBuff.Inattentive))
-                AddRunes("Rune_Light", ref scale);
+                AddRunes(Rune_Light, ref scale);
             return (int)MathF.Ceiling(scale * given);
         }
 
@@ -384,13 +387,13 @@ public sealed partial record SAction
             {
                 if (
                     Relic(
-                        "BerserkerRelicB",
+                        BerserkerRelicB,
                         (relic, player) => player.HealthRate < relic.Func(0) / 100f
                     ) is
                     { } berserker
                 )
                     scale += Percent(berserker.Func(1));
-                if (Relic("WhiteCloak") is { } cloak)
+                if (Relic(WhiteCloak) is { } cloak)
                     scale += Percent(cloak.Func(0));
                 if (Player.HasOption(EOption.SenseOfObligation_Lv2) && target.Health >= 100)
                     scale -= .5f;
@@ -400,7 +403,7 @@ public sealed partial record SAction
                 return heal;
             int closed = Math.Min(heal * action.repeat, wounds);
             heal = Math.Max(0, heal - (int)MathF.Ceiling(closed / (float)action.repeat));
-            if (closed > 0 && (target.IsPlayer || Relic("ScaldRelicD") == null))
+            if (closed > 0 && (target.IsPlayer || Relic(ScaldRelicD) == null))
                 chained.Add(SelfBuff(target, EBuff.Wounded, -closed));
             return heal;
         }
@@ -411,11 +414,11 @@ public sealed partial record SAction
             float scale = 1;
             if (value >= 0)
             {
-                if (Relic("GoldenGoose") is { } goose)
+                if (Relic(GoldenGoose) is { } goose)
                     scale += Percent(goose.Func(0));
-                AddRunes("Rune_Golden", ref scale);
+                AddRunes(Rune_Golden, ref scale);
             }
-            else if (Relic("GoldRelicB") is { } goldRelic)
+            else if (Relic(GoldRelicB) is { } goldRelic)
                 chained.Add(SelfHeal(CharacterPlayer.Instance, goldRelic.Func(0)));
             return new((int)MathF.Floor(scale * value)) { chainedActions = chained };
         }
@@ -445,7 +448,7 @@ public sealed partial record SAction
         /// The Illumination stacks that an action consumes; BlackoutCloth divides them.
         /// </summary>
         readonly int IlluminationCost(int light) =>
-            isFromPlayer && Relic("BlackoutCloth") is { } cloth
+            isFromPlayer && Relic(BlackoutCloth) is { } cloth
                 ? cloth.Func(0) is var part and not 0
                     ? light / part
                     : 0
@@ -457,7 +460,7 @@ public sealed partial record SAction
             {
                 amount += bonus;
                 chained.Add(SelfBuff(from, EBuff.Illumination, -spent));
-                if (isFromPlayer && Relic("InattentiveA") is { } relic)
+                if (isFromPlayer && Relic(InattentiveA) is { } relic)
                     chained.Add(BuffRandomOpponent(from!, relic.buffs![1], spent / 2));
             }
             if (inattention?[i] is var (lost, consumed))

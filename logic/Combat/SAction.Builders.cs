@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 public sealed partial record SAction
@@ -299,7 +301,7 @@ public sealed partial record SAction
     public static SAction Gold(Character? v, int gold) => OnPlayer(EType.Gold, v, gold);
 
     public static SAction AddRelic(Character? v, string relic, int value) =>
-        OnPlayer(EType.RelicAddValue, v, value, RelicDef.GetKey(relic));
+        OnPlayer(EType.RelicAddValue, v, value, RelicDef.RequireKey(relic));
 
     public static SAction SetRelic(Character? v, string relic, int value) =>
         AddRelic(v, relic, value - Player.GetRelicValue(relic))
@@ -462,5 +464,5 @@ public sealed partial record SAction
     static SAction Repeated(SAction action, int times) =>
         action.SetRepeatCount(times).SetCondition(repeated => repeated.repeat > 0);
 
-    static bool IsCathodeCoreActive() => Player.OnCustomRelic("CathodeCore", showEffect: true);
+    static bool IsCathodeCoreActive() => Player.OnCustomRelic(CathodeCore, showEffect: true);
 }

@@ -1,4 +1,5 @@
 using static MorvellanLogic.ESpellSelectFilter;
+using static MorvellanLogic.RelicId;
 
 namespace MorvellanLogic;
 
@@ -126,7 +127,7 @@ partial class SpecialEventAction
                 ),
                 "Gold_EnchantShop" =>
                 [
-                    (key, Math.Max(0, value + Player.GetRelicValue("EnchantedCoin"))),
+                    (key, Math.Max(0, value + Player.GetRelicValue(EnchantedCoin))),
                 ],
                 _ => SharedCounts(key, value, SpecialEventManager.GetRewardCost),
             };

@@ -1,5 +1,6 @@
 using static MorvellanLogic.EOption;
 using static MorvellanLogic.EventTag;
+using static MorvellanLogic.RelicId;
 
 namespace MorvellanLogic;
 
@@ -123,7 +124,7 @@ partial class SpecialEventActionRuntime
         if (
             Rewarded
             || LeadsOn
-            || Player.GetCustomRelic("CryingMask", showEffect: true) is not { } mask
+            || Player.GetCustomRelic(CryingMask, showEffect: true) is not { } mask
         )
             return Task.CompletedTask;
         Rewarded = true;

@@ -1,4 +1,6 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -39,21 +41,21 @@ public sealed class Lake
     public static int HealthMax => 5 - Player.SumOptions(LakeLowMaxHealth_Lv1, 1, 2);
 
     /// <summary>How many spells training reinforces instead of giving maximum health.</summary>
-    public static int TrainingReinforcements => Player.GetCustomRelic("Leaf")?.Func(0) ?? 0;
+    public static int TrainingReinforcements => Player.GetCustomRelic(Leaf)?.Func(0) ?? 0;
 
     /// <summary>What meditation heals, before the bonuses that apply to all healing.</summary>
     public static int MeditationHealth =>
-        Player.OnCustomRelic("Symbiont")
+        Player.OnCustomRelic(Symbiont)
             ? 0
             // Single precision is part of the rule: 30% of 100 rounds up to 31.
             : (int)MathF.Ceiling(HealthRate / 100f * Player.HealthMax)
-                + (Player.OnCustomRelic("DropJewelry") ? Player.Spells.Length : 0);
+                + (Player.OnCustomRelic(DropJewelry) ? Player.Spells.Length : 0);
 
     public static bool IsOffered(ESelection option) =>
         option switch
         {
             ESelection.None => false,
-            ESelection.Decompose => Player.GetCustomRelic("DecompositionKit")?.Func(0)
+            ESelection.Decompose => Player.GetCustomRelic(DecompositionKit)?.Func(0)
                 < Player.Spells.Length,
             ESelection.Reinforce => Player.ReinforcableSpells.Length > 0,
             _ => true,
@@ -102,15 +104,12 @@ public sealed class Lake
     {
         Pollute(penalties, new() { HealthMax = 1 }, new() { HealthMax = 5 });
         var reward = new Reward { Health = MeditationHealth };
-        Player.OnCustomRelic("DropJewelry", showEffect: true);
-        if (Player.OnCustomRelic("Symbiont", showEffect: true))
+        Player.OnCustomRelic(DropJewelry, showEffect: true);
+        if (Player.OnCustomRelic(Symbiont, showEffect: true))
             penalties.AddRange(
-                PlayerJourney.Lose(
-                    new() { Relics = ["Symbiont"] },
-                    SRewardReason.FromRelic("Symbiont")
-                )
+                PlayerJourney.Lose(new() { Relics = [Symbiont] }, SRewardReason.FromRelic(Symbiont))
             );
-        if (Player.OnCustomRelic("MeditationBell", showEffect: true))
+        if (Player.OnCustomRelic(MeditationBell, showEffect: true))
             reward.AddSpell(1, ESpellSelectFilter.ExceptTop);
         return reward;
     }
@@ -118,12 +117,12 @@ public sealed class Lake
     Reward Train(List<Task> penalties)
     {
         Pollute(penalties, new() { Health = 4 }, new() { Health = 20 });
-        var reward = new Reward { Health = Activate("Branch")?.Func(0) ?? 0 };
-        if (Activate("Leaf") is { } leaf)
+        var reward = new Reward { Health = Activate(Branch)?.Func(0) ?? 0 };
+        if (Activate(Leaf) is { } leaf)
             reward.AddReinforce(leaf.Func(0), accumulate: false);
         else
             reward.HealthMax = HealthMax;
-        if (Activate("WaterPowerRelicB") is { } weight)
+        if (Activate(WaterPowerRelicB) is { } weight)
             Player.AddRelicValue(weight.name, weight.Func(0));
         return reward;
     }
@@ -140,13 +139,13 @@ public sealed class Lake
         List<Task> shown = [];
         if (Selection == ESelection.Meditation)
         {
-            GainFromRune("Rune_HealByRest", value => new() { Health = value });
+            GainFromRune(Rune_HealByRest, value => new() { Health = value });
             Player.AddFlag("LakeHealCount", 1);
             ClientData.ClearQuest(QuestType.MeditationInLake, 1);
         }
         else if (Selection == ESelection.Training)
         {
-            GainFromRune("Rune_HealByEnchant", value => new() { HealthMax = value });
+            GainFromRune(Rune_HealByEnchant, value => new() { HealthMax = value });
             Player.AddFlag("LakeMaxHealthCount", 1);
             ClientData.ClearQuest(QuestType.TraningInLake, 1);
         }

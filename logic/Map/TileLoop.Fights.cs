@@ -1,4 +1,5 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
 
 namespace MorvellanLogic;
 
@@ -53,7 +54,7 @@ partial class TileLoop
             Penalize(Waiter_Lv2, new() { Health = Curr.GetTiles(tile => !tile.IsClosed).Count() });
         if (mapEvent == EMapEvent.BATTLE && Curr.GetCurrentTile().Type == EMapTile.FIELD)
         {
-            if (Hook("StrongHeartRing") is { } ring)
+            if (Hook(StrongHeartRing) is { } ring)
                 Gain(ring, new() { HealthMax = ring.Func("MaxHealth") });
             Penalize(Ambush_Lv1, new() { Health = 4 });
             Penalize(Ambush_Lv2, new() { Health = 20 });
@@ -137,7 +138,7 @@ partial class TileLoop
     void RaiseFlagOfVictory()
     {
         if (
-            Hook("FlagOfVictory") is { } flag
+            Hook(FlagOfVictory) is { } flag
             && CountUp(flag, flag.Func("Count")) > 0
             && Player.ReinforcableSpells is { Length: > 0 } spells
         )

@@ -1,24 +1,22 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
 /// <summary>The movement of the fog, and the damage of fog and elites.</summary>
 partial class TileLoop
 {
-    const string MistGuard = "BlackProtectiveMeringue";
-
     /// <summary>The fog moves back by this amount at the loop's next push.</summary>
     public static void WithdrawFog(float amount) => MapData.Current?.fogWithdraw += amount;
 
     public static void WithDrawFog_Lake()
     {
         WithdrawFog(
-            3
-                - Player.SumOptions(LakeHeavyFog_Lv1, 1, 2)
-                + Player.GetRuneValue("Rune_PushFogByOasis")
+            3 - Player.SumOptions(LakeHeavyFog_Lv1, 1, 2) + Player.GetRuneValue(Rune_PushFogByOasis)
         );
-        WithdrawFog(Hook("BrightAir")?.Func(0) ?? 0);
-        if (Hook("StatueOfShadow") is { } statue)
+        WithdrawFog(Hook(BrightAir)?.Func(0) ?? 0);
+        if (Hook(StatueOfShadow) is { } statue)
         {
             WithdrawFog(statue.value);
             Player.SetRelicValue(statue.name, 0);
@@ -27,10 +25,10 @@ partial class TileLoop
 
     static void WithdrawFogAfter(EMapEvent finished)
     {
-        if (finished is EMapEvent.BATTLE or EMapEvent.ELITE && Hook("FireJewelry") is { } jewel)
+        if (finished is EMapEvent.BATTLE or EMapEvent.ELITE && Hook(FireJewelry) is { } jewel)
             WithdrawFog(CountUp(jewel, jewel.Func(1)) * jewel.Func(0));
         if (finished == EMapEvent.ELITE)
-            WithdrawFog(Player.GetRuneValue("Rune_PushFogByEliteWin"));
+            WithdrawFog(Player.GetRuneValue(Rune_PushFogByEliteWin));
     }
 
     Task PushFog()
@@ -55,7 +53,7 @@ partial class TileLoop
         if (Curr.GetCurrentEvent() == EMapEvent.LAKE)
             WithDrawFog_Lake();
         if (Curr.GetCurrentEvent() is EMapEvent.SHOP or EMapEvent.TREASURE)
-            WithdrawFog(Player.GetRuneValue("Rune_PushFogByRelicBoxOrMerchant"));
+            WithdrawFog(Player.GetRuneValue(Rune_PushFogByRelicBoxOrMerchant));
         await PushFog();
 
         int fogDamage = BaseFogDamage();
@@ -66,7 +64,7 @@ partial class TileLoop
             SufferFog(ModifyFogDamage(fogDamage));
         await WaitForNotices();
         await PushFog();
-        if (isNearElite && Hook("ProtectionPendant") == null)
+        if (isNearElite && Hook(ProtectionPendant) == null)
             Suffer(Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3, "EliteFog");
     }
 
@@ -87,8 +85,8 @@ partial class TileLoop
     static int ModifyFogDamage(int damage)
     {
         damage +=
-            Player.SumOptions(FogDamage_Lv1, 1, 2, 3, 4) - Player.GetRuneValue("Rune_FogResist");
-        if (Hook("BlackCloak") is { } cloak)
+            Player.SumOptions(FogDamage_Lv1, 1, 2, 3, 4) - Player.GetRuneValue(Rune_FogResist);
+        if (Hook(BlackCloak) is { } cloak)
             damage = (int)MathF.Ceiling(cloak.Func(0) / 100f * damage);
         return damage * (100 + Player.SumOptions(DenseFog_Lv1, 20, 100)) / 100;
     }
@@ -97,19 +95,19 @@ partial class TileLoop
     {
         if (damage < 1)
             return;
-        if (Hook("PurifyingMask", relic => relic.value > 0) is { } mask)
+        if (Hook(PurifyingMask, relic => relic.value > 0) is { } mask)
         {
             Player.AddRelicValue(mask.name, -1);
             Gain(mask, new() { Health = damage });
             return;
         }
-        WithdrawFog(Hook("NoneRelicA")?.Func(0) ?? 0);
+        WithdrawFog(Hook(NoneRelicA)?.Func(0) ?? 0);
         Suffer(damage, "Fog");
     }
 
     void Suffer(int damage, string reason)
     {
-        if (Hook("StatueOfShadow", relic => relic.value < relic.Func("Max")) is { } statue)
+        if (Hook(StatueOfShadow, relic => relic.value < relic.Func("Max")) is { } statue)
             Player.AddRelicValue(statue.name, statue.Func("Increment"));
         Lose(new() { Health = damage }, SRewardReason.From(reason));
     }
@@ -117,11 +115,11 @@ partial class TileLoop
     /// <summary>One charge cancels all damage of a move. Returns false without a charge.</summary>
     static bool SpendMistGuard()
     {
-        int charges = Player.GetRelicValue(MistGuard);
+        int charges = Player.GetRelicValue(BlackProtectiveMeringue);
         if (charges > 1)
-            Player.AddRelicValue(MistGuard, -1);
+            Player.AddRelicValue(BlackProtectiveMeringue, -1);
         else if (charges == 1)
-            Player.DelRelic(MistGuard);
+            Player.DelRelic(BlackProtectiveMeringue);
         return charges > 0;
     }
 }

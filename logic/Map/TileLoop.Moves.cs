@@ -1,10 +1,10 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>Choosing the next tile and moving there. Only a finished move is saved.</summary>
 partial class TileLoop
 {
-    const string JumpRelic = "JumpingMarshmallow";
-
     /// <summary>Limits the next move to the tiles of a kind within a range.</summary>
     public static void AddMovable(EMapTile type, int range) =>
         MapData.Current?.MovableTiles.Add((type, range));
@@ -79,8 +79,8 @@ partial class TileLoop
     /// </summary>
     static void SettleJump(MapTileData chosen)
     {
-        int range = Player.GetRelicValue(JumpRelic);
-        if (!Player.DelRelic(JumpRelic))
+        int range = Player.GetRelicValue(JumpingMarshmallow);
+        if (!Player.DelRelic(JumpingMarshmallow))
             return;
         int unused =
             OverridingTiles().Count > 0
@@ -99,7 +99,7 @@ partial class TileLoop
     static List<MapTileData> ReachableTiles() =>
         OverridingTiles() is { Count: > 0 } overriding
             ? overriding
-            : [.. Curr.GetCurrNeighbors(1 + Player.GetRelicValue(JumpRelic))];
+            : [.. Curr.GetCurrNeighbors(1 + Player.GetRelicValue(JumpingMarshmallow))];
 
     static List<MapTileData> OverridingTiles() =>
         [.. Curr.MovableTiles.SelectMany(rule => Curr.GetCurrNeighbors(rule.TileType, rule.Range))];
@@ -116,7 +116,7 @@ partial class TileLoop
     /// <summary>Missing gold is paid in health. The doll leaves with the last toll.</summary>
     void PayDunningDoll()
     {
-        if (Hook("DunningDoll", relic => relic.value > 0) is not { } doll)
+        if (Hook(DunningDoll, relic => relic.value > 0) is not { } doll)
             return;
         int toll = doll.Func(0),
             gold = Math.Min(PlayerJourney.Gold, toll);

@@ -1,4 +1,6 @@
 using static MorvellanLogic.ESpellSelectFilter;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -12,10 +14,10 @@ partial class TileLoop
     {
         var reward = Reward.Init();
         reward.Gold = Player.Range(15, 25, "골드보상");
-        if (Hook("Shredder") != null)
+        if (Hook(Shredder) != null)
             reward.AddRemove(1, Reward.AllColours);
         if (tileType is EMapTile.FIELD or EMapTile.TREASURE)
-            reward.HealthMax = Player.GetRuneValue("Rune_MaxHpByEventCombatWin");
+            reward.HealthMax = Player.GetRuneValue(Rune_MaxHpByEventCombatWin);
         switch (mapEvent)
         {
             case EMapEvent.TREASURE when fakeRelic:
@@ -37,33 +39,33 @@ partial class TileLoop
             : Act == 0 ? MidTier
             : TopTier;
         reward.AddSpell(1, Colorful | tiers);
-        reward.AddSpell(Hook("MagnifyingGlass")?.Func(0) ?? 0, Colorful | ExceptTop);
-        if (Hook("GoldTaxContract") != null)
+        reward.AddSpell(Hook(MagnifyingGlass)?.Func(0) ?? 0, Colorful | ExceptTop);
+        if (Hook(GoldTaxContract) != null)
             reward.Gold = 0;
         return reward;
     }
 
     static void AddTreasureBonuses(Reward reward)
     {
-        AddCloverPick(reward, Hook("FourLeafClover", clover => clover.Func(1) > 0));
-        if (Hook("TreasureMap") != null)
+        AddCloverPick(reward, Hook(FourLeafClover, clover => clover.Func(1) > 0));
+        if (Hook(TreasureMap) != null)
             reward.AddSpell(1, ExceptTop);
     }
 
     static void AddEliteReward(Reward reward)
     {
-        reward.HealthMax += Player.GetRuneValue("Rune_MaxHpByEliteWin");
-        reward.Gold += Player.GetRuneValue("Rune_GoldFromBossElite") + 20;
-        AddCloverPick(reward, Hook("BlackFourLeafClover", clover => clover.Func("Remain") > 0));
+        reward.HealthMax += Player.GetRuneValue(Rune_MaxHpByEliteWin);
+        reward.Gold += Player.GetRuneValue(Rune_GoldFromBossElite) + 20;
+        AddCloverPick(reward, Hook(BlackFourLeafClover, clover => clover.Func("Remain") > 0));
         reward.AddRelic(1, ExceptTop);
     }
 
     static void AddBossReward(Reward reward)
     {
-        reward.HealthMax += Player.GetRuneValue("Rune_MaxHpByBossWin");
-        if (Hook("RingOfPunishment") is { } ring)
+        reward.HealthMax += Player.GetRuneValue(Rune_MaxHpByBossWin);
+        if (Hook(RingOfPunishment) is { } ring)
             reward.HealthMax += ring.Func("Amount") * Player.ReinforcedSpells.Length;
-        reward.Gold += Player.GetRuneValue("Rune_GoldFromBossElite") + 30;
+        reward.Gold += Player.GetRuneValue(Rune_GoldFromBossElite) + 30;
         reward.Health = Player.HealthMax;
         reward.Ether = 1;
         reward.AddRelic(1, Act < 2 ? MidTier : TopTier);

@@ -1,5 +1,7 @@
 using static MorvellanLogic.EOption;
 using static MorvellanLogic.ESpellSelectFilter;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -41,13 +43,13 @@ partial class TileLoop
     {
         if (Curr.CurrentLake == null)
         {
-            HealByRune("Rune_HealByOasis");
-            if (Hook("FrogDoll") is { } frog)
+            HealByRune(Rune_HealByOasis);
+            if (Hook(FrogDoll) is { } frog)
                 Gain(
                     frog,
                     new() { Health = frog.Func("Health"), HealthMax = frog.Func("MaxHealth") }
                 );
-            if (Hook("TreasureMap") is { } chart)
+            if (Hook(TreasureMap) is { } chart)
                 Gain(chart, new() { HealthMax = chart.Func("HealMax") });
             await Announce(EMapEvent.LAKE);
             Player.AddFlag("Lake", 1);
@@ -65,8 +67,8 @@ partial class TileLoop
         {
             Curr.CurrentMerchant = new();
             Curr.CurrentMerchant.Init(CanDecompose: true);
-            HealByRune("Rune_HealByMerchant");
-            if (Hook("TreasureMap") is { } chart)
+            HealByRune(Rune_HealByMerchant);
+            if (Hook(TreasureMap) is { } chart)
                 Gain(chart, new() { Gold = chart.Func("Gold") });
             await Announce(EMapEvent.SHOP);
             PayAdmission(.1f, .5f);
@@ -76,9 +78,9 @@ partial class TileLoop
             await WaitForNotices();
         }
         await WaitOnMap(Screen.VisitMerchant(Curr.CurrentMerchant));
-        if (Player.GetFlagValue("PaidGold") > GoldForVip && !Player.HasRelic("VIPMembershipCard"))
+        if (Player.GetFlagValue("PaidGold") > GoldForVip && !Player.HasRelic(VIPMembershipCard))
         {
-            notices.AddRange(PlayerJourney.Gain(new() { Relics = ["VIPMembershipCard"] }));
+            notices.AddRange(PlayerJourney.Gain(new() { Relics = [VIPMembershipCard] }));
             PlayerJourney.AchieveScore(EScore.ShopUsedGoldOver500, 1);
         }
         Curr.CurrentMerchant = null;
@@ -89,8 +91,8 @@ partial class TileLoop
         if (Curr.CurrentTresure == null)
         {
             PayAdmission(.05f, .25f);
-            HealByRune("Rune_HealByRelicBox");
-            if (Hook("GoldDetector", relic => relic.value < relic.Func("MaxCount")) is { } detector)
+            HealByRune(Rune_HealByRelicBox);
+            if (Hook(GoldDetector, relic => relic.value < relic.Func("MaxCount")) is { } detector)
             {
                 Player.AddRelicValue(detector.name, 1);
                 Gain(detector, new() { Gold = detector.Func("Gold") });

@@ -1,4 +1,6 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -74,7 +76,7 @@ public sealed partial class TileLoop
     static void BuildAct(int act)
     {
         int fog =
-            -3 - Player.GetRuneValue("Rune_PushEveryMap") + Player.SumOptions(Darkness_Lv1, 1, 5);
+            -3 - Player.GetRuneValue(Rune_PushEveryMap) + Player.SumOptions(Darkness_Lv1, 1, 5);
         var map = Map.Acts[act].CreateData(requestCamps: true, fog);
         map.Act = act;
         map.EliteRange = 1 + Player.SumOptions(EliteEffectedRange_Lv1, 1, 2);
@@ -132,7 +134,7 @@ public sealed partial class TileLoop
             hidden.HideTo = EMapTile.VOID;
             await Wait(Screen.ShowUnveiled(token));
         }
-        if (Hook("InstantCamera") is { } camera)
+        if (Hook(InstantCamera) is { } camera)
             Gain(
                 camera,
                 new() { HealthMax = CountUp(camera, camera.Func("Step")) * camera.Func("HealMax") }
@@ -175,7 +177,7 @@ public sealed partial class TileLoop
 
     static void TossEnchantedCoin()
     {
-        if (Hook("EnchantedCoin") is { } coin)
+        if (Hook(EnchantedCoin) is { } coin)
             Player.AddRelicValue(
                 coin.name,
                 Player.Random("둥둥코인") switch
@@ -193,7 +195,7 @@ public sealed partial class TileLoop
 
     void FeedSymbiont()
     {
-        if (Hook("Symbiont") is not { } symbiont)
+        if (Hook(Symbiont) is not { } symbiont)
             return;
         int size = symbiont.value;
         Player.AddRelicValue(symbiont.name, symbiont.Func("Grow"));

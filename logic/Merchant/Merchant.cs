@@ -1,3 +1,6 @@
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
+
 namespace MorvellanLogic;
 
 /// <summary>What a merchant has for sale, at base prices. It is saved with the map.</summary>
@@ -39,11 +42,8 @@ public sealed class Merchant
         Reinforces = [.. Player.Shuffle(services, "셔플: 상점 강화마법진").Take(ReinforceCount)];
 
         Relics = [];
-        if (
-            !Player.HasRelic("Medication")
-            && Player.OnCustomRelic("EmergencyPotion", showEffect: true)
-        )
-            Relics.Add(("Medication", 100));
+        if (!Player.HasRelic(Medication) && Player.OnCustomRelic(EmergencyPotion, showEffect: true))
+            Relics.Add((Medication, 100));
         Relics.AddRange(
             PoolManager.GetRelics(RelicCount - Relics.Count, ESpellSelectFilter.ExceptTop)
         );
@@ -57,10 +57,10 @@ public sealed class Merchant
     {
         List<(int, int)> discounts = [];
         Player.OnCustomRune(
-            "Rune_HalfDiscountRandom",
+            Rune_HalfDiscountRandom,
             (rune, _, rank) => discounts.Add((rune.GetValue(rank), 60))
         );
-        if (Player.GetCustomRelic("FreeGiftVoucher", showEffect: true) is { } voucher)
+        if (Player.GetCustomRelic(FreeGiftVoucher, showEffect: true) is { } voucher)
             discounts.Add((voucher.Func("Count"), 100));
         return discounts;
     }

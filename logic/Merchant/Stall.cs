@@ -1,3 +1,6 @@
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
+
 namespace MorvellanLogic;
 
 /// <summary>
@@ -8,7 +11,7 @@ namespace MorvellanLogic;
 public sealed class Stall
 {
     /// <summary>The relics that a merchant buys.</summary>
-    public static readonly string[] Coins = ["EnchantedCoin", "GoldenCoinBank"];
+    public static readonly string[] Coins = [EnchantedCoin, GoldenCoinBank];
 
     readonly Merchant merchant;
 
@@ -26,7 +29,7 @@ public sealed class Stall
     /// <summary>The gold that a coin would bring, or null if the player cannot sell it.</summary>
     public static int? OfferFor(string coin) =>
         Coins.Contains(coin) && Player.GetCustomRelic(coin) is { } relic
-            ? relic.value + (coin == "GoldenCoinBank" ? relic.Func("Bonus") : 0)
+            ? relic.value + (coin == GoldenCoinBank ? relic.Func("Bonus") : 0)
             : null;
 
     public Task Buy(RelicGood good)
@@ -103,10 +106,10 @@ public sealed class Stall
             goods.Add(new DecomposeService());
         Goods = goods;
 
-        if (Player.GetCustomRelic("VIPMembershipCard", showEffect: true) is { } card)
+        if (Player.GetCustomRelic(VIPMembershipCard, showEffect: true) is { } card)
             goods.ForEach(good => good.LowerRate(card.Func(0)));
         Player.OnCustomRune(
-            "Rune_Discount",
+            Rune_Discount,
             (rune, _, rank) => goods.ForEach(good => good.LowerRate(rune.GetValue(rank)))
         );
         var unsold = goods.FindAll(good => !good.IsSold);

@@ -5,8 +5,8 @@ public sealed class Relic : IActionCaster
 {
     /// <summary>
     /// All relics in the order of their keys, snack relics last. The reward pools are filled in
-    /// this order, so changing it changes what a seed gives. A relic without hooks is looked up by
-    /// name in the rule that it affects.
+    /// this order, so changing it changes what a seed gives. The rule of a relic without hooks
+    /// stands where <see cref="RelicId"/> says.
     /// </summary>
     public static readonly List<SRelic> infos =
     [
@@ -51,7 +51,7 @@ public sealed class Relic : IActionCaster
     public SRelic Info { get; }
 
     public static Relic? Find(string id) =>
-        liveRelics.Count > 0 && liveRelics.TryGetValue(RelicDef.GetKey(id), out var relic)
+        liveRelics.Count > 0 && liveRelics.TryGetValue(RelicDef.RequireKey(id), out var relic)
             ? relic
             : null;
 

@@ -66,6 +66,18 @@ public static class RelicDef
     public static int GetKey(string key) =>
         keys.TryGetValue(key, out int number) ? number : KEY_UNKNOWN;
 
+    /// <summary>
+    /// Returns the key of a relic that a rule or a data file names. An unknown id is logged as an
+    /// error.
+    /// </summary>
+    public static int RequireKey(string id)
+    {
+        if (keys.TryGetValue(id, out int key))
+            return key;
+        MorvellanCoreUtil.LogError($"There is no relic \"{id}\".");
+        return KEY_UNKNOWN;
+    }
+
     public static string GetKey(int key) => keys.TryGetValue(key, out var relic) ? relic : "None";
 
     public static bool Contains(string key) => keys.Contains(key);

@@ -1,5 +1,6 @@
 using static MorvellanLogic.EOption;
 using static MorvellanLogic.ESpellSelectFilter;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -37,7 +38,7 @@ public sealed class RewardItem
         var offer = Offer(isRare, filter, () => PoolManager.GetSpells(size, filter));
         offer.bonusCount = !isRare;
         Player.OnCustomRune(
-            "Rune_AutoEnchant",
+            Rune_AutoEnchant,
             (rune, _, rank) =>
             {
                 if (Player.Random("발굴의룬") < rune.GetValue(rank) / 100f)

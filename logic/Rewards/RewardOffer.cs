@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>What a reward lets the player do to spells of the book.</summary>
@@ -173,7 +175,7 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
         Player.AddFlag("DropSpell", passed);
         ClientData.ClearQuest(QuestType.NotGainSpellInSpellReward, passed);
         AchievementManager.SetAchievement(EAchievement.SkipSpell, passed);
-        if (Player.GetCustomRelic("MagicStove", showEffect: true) is not { } stove)
+        if (Player.GetCustomRelic(MagicStove, showEffect: true) is not { } stove)
             return [];
 
         Player.AddRelicValue(stove.name, passed);

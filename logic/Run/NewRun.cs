@@ -131,7 +131,7 @@ public static class NewRun
             relics =
             [
                 .. stage.RelicIds.Select(relic =>
-                    (RelicDef.GetKey(relic), RelicManager.GetInfo(relic).initValue)
+                    (RelicDef.RequireKey(relic), RelicManager.GetInfo(relic).initValue)
                 ),
             ],
         };

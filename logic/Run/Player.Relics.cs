@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>The run's relics. Every change is also applied to the live relics.</summary>
@@ -6,10 +8,10 @@ partial class Player
     /// <summary>Relics that only carry a bonus of the account or of a snack.</summary>
     static readonly string[] uncountedRelics =
     [
-        "BasicStatsPower",
-        "BasicStatsResist",
-        "BlackProtectiveMeringue",
-        "JumpingMarshmallow",
+        BasicStatsPower,
+        BasicStatsResist,
+        BlackProtectiveMeringue,
+        JumpingMarshmallow,
     ];
 
     public static (int key, int value)[] Relics => [.. Instance?.relics ?? []];
@@ -27,13 +29,13 @@ partial class Player
 
     /// <summary>A negative value gives the relic its initial counter.</summary>
     public static void AddRelic(string relicId, int value) =>
-        AddRelic(RelicDef.GetKey(relicId), value);
+        AddRelic(RelicDef.RequireKey(relicId), value);
 
     public static void AddRelic(int relicKey, int value) =>
         Writable?.AddRelic_Internal(relicKey, value);
 
     public static void AddRelicValue(string relicId, int value) =>
-        AddRelicValue(RelicDef.GetKey(relicId), value);
+        AddRelicValue(RelicDef.RequireKey(relicId), value);
 
     public static void AddRelicValue(int relicKey, int value)
     {
@@ -42,7 +44,7 @@ partial class Player
     }
 
     public static void SetRelicValue(string relicId, int value) =>
-        SetRelicValue(RelicDef.GetKey(relicId), value);
+        SetRelicValue(RelicDef.RequireKey(relicId), value);
 
     public static void SetRelicValue(int relicKey, int value)
     {
@@ -57,7 +59,7 @@ partial class Player
         OnRelicChanged?.Invoke();
     }
 
-    public static bool DelRelic(string relicId) => DelRelic(RelicDef.GetKey(relicId));
+    public static bool DelRelic(string relicId) => DelRelic(RelicDef.RequireKey(relicId));
 
     public static bool DelRelic(int relicKey)
     {
@@ -69,16 +71,17 @@ partial class Player
     }
 
     /// <summary>The relic stays disabled if it is lost and gained again.</summary>
-    public static bool DisableRelic(string relicId) => DisableRelic(RelicDef.GetKey(relicId));
+    public static bool DisableRelic(string relicId) => DisableRelic(RelicDef.RequireKey(relicId));
 
     public static bool DisableRelic(int relicKey) => HasRelic(relicKey) && Disable(relicKey, true);
 
-    public static bool EnableRelic(string relicId) => EnableRelic(RelicDef.GetKey(relicId));
+    public static bool EnableRelic(string relicId) => EnableRelic(RelicDef.RequireKey(relicId));
 
     public static bool EnableRelic(int relicKey) =>
         HasRelic(relicKey) && IsDisabledRelic(relicKey) && Disable(relicKey, false);
 
-    public static bool IsDisabledRelic(string relicId) => IsDisabledRelic(RelicDef.GetKey(relicId));
+    public static bool IsDisabledRelic(string relicId) =>
+        IsDisabledRelic(RelicDef.RequireKey(relicId));
 
     public static bool IsDisabledRelic(int relicKey) => HasFlag(DisabledFlag(relicKey));
 

@@ -61,7 +61,10 @@ partial class Player
     )
     {
         if (!RuneManager.infos.TryGetValue(id, out var rune))
+        {
+            MorvellanCoreUtil.LogError($"There is no rune \"{id}\".");
             return;
+        }
         var actor = CharacterPlayer.Instance!;
         foreach (var (held, rank) in EquippedRunes)
             if (ReferenceEquals(held, rune) && condition?.Invoke(rune, actor, rank) != false)

@@ -1,4 +1,6 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -62,7 +64,7 @@ partial class PlayerJourney
         if (reward.Health > 0)
             reward.Health += (int)MathF.Floor(HealScale() * reward.Health);
         if (reward.Ether > 0)
-            OnCustomRelic("CathodeCore", (_, _) => reward.Ether = 0, showEffect: true);
+            OnCustomRelic(CathodeCore, (_, _) => reward.Ether = 0, showEffect: true);
         if (reward.Gold > 0)
             reward.Gold = (int)(GoldScale(isCombatReward) * reward.Gold);
         for (int i = 0; i < reward.Spells?.Count; i++)
@@ -71,7 +73,7 @@ partial class PlayerJourney
                 && IsReinforceablePassive(spell)
             )
                 OnCustomRelic(
-                    "PowerCore",
+                    PowerCore,
                     (_, _) => reward.Spells[i] = spell.reinforcedName,
                     showEffect: true
                 );
@@ -81,9 +83,9 @@ partial class PlayerJourney
         spell.type == ESpellType.Passive && CanReinforce(spell);
 
     static float HealScale() =>
-        RelicFraction("WhiteCloak")
+        RelicFraction(WhiteCloak)
         + RelicFraction(
-            "BerserkerRelicB",
+            BerserkerRelicB,
             1,
             relic => Health / (float)HealthMax < relic.Func(0) / 100f
         )
@@ -91,9 +93,9 @@ partial class PlayerJourney
 
     static float GoldScale(bool isCombatReward)
     {
-        float scale = 1 + RelicFraction("GoldenGoose");
-        OnCustomRune("Rune_Golden", (rune, _, rank) => scale += rune.GetValue(rank) / 100f);
-        return isCombatReward ? scale + RelicFraction("GoldRelicA") : scale;
+        float scale = 1 + RelicFraction(GoldenGoose);
+        OnCustomRune(Rune_Golden, (rune, _, rank) => scale += rune.GetValue(rank) / 100f);
+        return isCombatReward ? scale + RelicFraction(GoldRelicA) : scale;
     }
 
     static List<Task> GainSpell(string spell)
@@ -105,7 +107,7 @@ partial class PlayerJourney
         if (Spells.Length >= most)
             return [];
         AddSpell(spell);
-        return PayTax("SpellTaxContract");
+        return PayTax(SpellTaxContract);
     }
 
     static List<Task> Decompose(string spell)
@@ -125,31 +127,31 @@ partial class PlayerJourney
         return
         [
             .. onGainEffects.TryGetValue(id, out var effect) ? TriggerRelic(id, effect) : [],
-            .. TriggerRelic("GoldenHeart", relic => Gain(new() { Health = relic.Func(0) })),
-            .. PayTax("RelicTaxContract"),
+            .. TriggerRelic(GoldenHeart, relic => Gain(new() { Health = relic.Func(0) })),
+            .. PayTax(RelicTaxContract),
         ];
     }
 
     /// <summary>Effects that run once, when the relic is gained.</summary>
     static readonly Dictionary<string, Func<SRelic, List<Task>>> onGainEffects = new()
     {
-        ["AnotherBook"] = relic => Gain(new() { HealthMax = relic.Func("HealMax") }),
-        ["CathodeCore"] = relic =>
+        [AnotherBook] = relic => Gain(new() { HealthMax = relic.Func("HealMax") }),
+        [CathodeCore] = relic =>
             [
                 .. Lose(new() { Ether = EtherCount }, SRewardReason.FromRelic(relic.name)),
                 .. ApplyMaxHealthPenalty(EtherRejection_Lv1, 10, 50),
             ],
-        ["PowerCore"] = _ =>
+        [PowerCore] = _ =>
         {
             var passives = OwnedSpells().Where(spell => IsReinforceablePassive(spell.Info));
             return Gain(new() { SpellsReinforce = [.. passives.Select(spell => spell.Info.name)] });
         },
-        ["EmergencyPotion"] = relic =>
+        [EmergencyPotion] = relic =>
             Gain(new() { HealthMax = relic.Func(0), Health = HealthMax + relic.Func(0) }),
-        ["RedGinseng"] = relic => Gain(new() { HealthMax = relic.Func(0), Health = relic.Func(1) }),
-        ["CirculatingCore"] = _ =>
+        [RedGinseng] = relic => Gain(new() { HealthMax = relic.Func(0), Health = relic.Func(1) }),
+        [CirculatingCore] = _ =>
             [.. PayFor(PocketWithHole_Lv1, 50), .. PayFor(PocketWithHole_Lv2, 250)],
-        ["GoldPouch"] = relic => Gain(new() { Gold = relic.Func(0) }),
+        [GoldPouch] = relic => Gain(new() { Gold = relic.Func(0) }),
     };
 
     /// <summary>The relic's percentage as a fraction, or 0 if the relic does not apply.</summary>
@@ -183,6 +185,13 @@ partial class PlayerJourney
         );
         return shown;
     }
+
+    /// <summary>Call this when the player has refreshed or extended a choice with stones.</summary>
+    public static void OnStonesSpent() =>
+        TriggerRelic(
+            Flyer,
+            flyer => Gain(new() { Gold = flyer.Func(0) }, SRewardReason.FromRelic(flyer.name))
+        );
 
     static List<Task> PayTax(string contract) =>
         TriggerRelic(

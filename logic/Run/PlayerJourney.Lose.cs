@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>Applies penalties, as modified by relics.</summary>
@@ -40,7 +42,7 @@ partial class PlayerJourney
         {
             Gold -= penalty.Gold;
             shown.AddRange(
-                TriggerRelic("GoldRelicB", relic => Gain(new() { Health = relic.Func(0) }))
+                TriggerRelic(GoldRelicB, relic => Gain(new() { Health = relic.Func(0) }))
             );
         }
         return shown;
@@ -55,7 +57,7 @@ partial class PlayerJourney
 
     static List<Task> PayForHealth(Reward penalty) =>
         TriggerRelic(
-            "GoldenChain",
+            GoldenChain,
             relic =>
             {
                 int paid = Math.Min(Gold, penalty.Health / relic.Func(0));
@@ -72,11 +74,7 @@ partial class PlayerJourney
         Health -= penalty.Health;
         List<Task> shown =
         [
-            .. TriggerRelic(
-                "BerserkerRelicC",
-                Revive,
-                relic => Health < 1 && relic.self!.value > 0
-            ),
+            .. TriggerRelic(BerserkerRelicC, Revive, relic => Health < 1 && relic.self!.value > 0),
             .. RecordLostHealth(penalty.Health),
         ];
         if (Health < 1)
@@ -106,7 +104,7 @@ partial class PlayerJourney
     static List<Task> RecordLostHealth(int lost)
     {
         var shown = TriggerRelic(
-            "RedCloak",
+            RedCloak,
             relic =>
             {
                 int gold = Math.Min(lost, relic.Func(0) - relic.self!.value);
@@ -124,7 +122,7 @@ partial class PlayerJourney
     {
         var relic = RelicManager.GetInfo(id);
         DelRelic(id);
-        return id == "RedGinseng"
+        return id == RedGinseng
             ? Lose(new() { HealthMax = relic.Func(0) }, SRewardReason.FromRelic(id))
             : [];
     }

@@ -1,4 +1,5 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
 
 namespace MorvellanLogic;
 
@@ -105,7 +106,7 @@ partial class PlayerJourney
         if (!Enum.IsDefined(type))
             return 0;
         var (flag, cost) = reinforceCosts[(int)type];
-        return OnCustomRelic("MerchantBadge") ? cost : GetFlagValue(flag);
+        return OnCustomRelic(MerchantBadge) ? cost : GetFlagValue(flag);
     }
 
     public static void AddReinforceCost(ESpellType type, int value)
@@ -116,7 +117,7 @@ partial class PlayerJourney
 
     public static int GetDecomposeCost()
     {
-        int cost = OnCustomRelic("MerchantBadge") ? decomposeCost : GetFlagValue("DecomposeCost");
+        int cost = OnCustomRelic(MerchantBadge) ? decomposeCost : GetFlagValue("DecomposeCost");
         return cost + SumOptions(Base_Lv1, 10, 20, 30, 40);
     }
 

@@ -1,4 +1,5 @@
 using static MorvellanLogic.EOption;
+using static MorvellanLogic.RelicId;
 
 namespace MorvellanLogic;
 
@@ -119,8 +120,8 @@ public partial class PlayerJourney : Player
         journey.relics =
         [
             .. petRelics.Select(New),
-            (RelicDef.GetKey("BasicStatsPower"), costume.power),
-            (RelicDef.GetKey("BasicStatsResist"), costume.resist),
+            (RelicDef.RequireKey(BasicStatsPower), costume.power),
+            (RelicDef.RequireKey(BasicStatsResist), costume.resist),
             .. costume.relics.Select(New),
         ];
         journey.spells = costume.spells.ConvertAll(SpellDef.GetKey);
@@ -133,7 +134,7 @@ public partial class PlayerJourney : Player
         SetFlag("UnlockableCount", ExtraPicks);
 
         static (int, int) New(string relic) =>
-            (RelicDef.GetKey(relic), RelicManager.GetInfo(relic).initValue);
+            (RelicDef.RequireKey(relic), RelicManager.GetInfo(relic).initValue);
     }
 
     public static void StartAct(int act)

@@ -1,5 +1,7 @@
 using static MorvellanLogic.EOption;
 using static MorvellanLogic.ESpellSelectFilter;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.RuneId;
 
 namespace MorvellanLogic;
 
@@ -75,16 +77,16 @@ public static class RunIntro
     static Reward StartReward()
     {
         var reward = Reward.Init();
-        reward.HealthMax = Player.GetRuneValue("Rune_HP");
-        reward.AddColorful(Player.GetRuneValue("Rune_Spell"), ExceptTop);
-        reward.AddSpell(Player.GetRuneValue("Rune_RedSpell"), ExceptTop | Red);
-        reward.AddSpell(Player.GetRuneValue("Rune_BlueSpell"), ExceptTop | Blue);
-        reward.AddSpell(Player.GetRuneValue("Rune_YellowSpell"), ExceptTop | Yellow);
-        reward.AddSpell(Player.GetRuneValue("Rune_PurpleSpell"), ExceptTop | Passive);
-        reward.AddReinforce(Player.GetRuneValue("Rune_Enchant"), accumulate: true);
-        reward.Ether = Player.GetRuneValue("Rune_Ether");
-        reward.AddRelic(Player.GetRuneValue("Rune_Relic"), ExceptTop);
-        if (Player.GetCustomRelic("petChocolo", showEffect: true) is { } pet)
+        reward.HealthMax = Player.GetRuneValue(Rune_HP);
+        reward.AddColorful(Player.GetRuneValue(Rune_Spell), ExceptTop);
+        reward.AddSpell(Player.GetRuneValue(Rune_RedSpell), ExceptTop | Red);
+        reward.AddSpell(Player.GetRuneValue(Rune_BlueSpell), ExceptTop | Blue);
+        reward.AddSpell(Player.GetRuneValue(Rune_YellowSpell), ExceptTop | Yellow);
+        reward.AddSpell(Player.GetRuneValue(Rune_PurpleSpell), ExceptTop | Passive);
+        reward.AddReinforce(Player.GetRuneValue(Rune_Enchant), accumulate: true);
+        reward.Ether = Player.GetRuneValue(Rune_Ether);
+        reward.AddRelic(Player.GetRuneValue(Rune_Relic), ExceptTop);
+        if (Player.GetCustomRelic(petChocolo, showEffect: true) is { } pet)
             reward.HealthMax += pet.Func("Amount");
         return reward;
     }
@@ -92,7 +94,7 @@ public static class RunIntro
     static void Revive()
     {
         Player.ResetRandom();
-        if (Player.GetCustomRelic("BloodCurse", showEffect: true) is { } curse)
+        if (Player.GetCustomRelic(BloodCurse, showEffect: true) is { } curse)
             Player.HealthMax = (int)((1 - curse.Func(0) / 100f) * Player.HealthMax);
         Player.Health = Player.HealthMax;
         Player.AddFlag("ReviveCount", 1);

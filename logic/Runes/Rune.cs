@@ -1,10 +1,11 @@
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RuneId;
 using static MorvellanLogic.SAction;
 
 namespace MorvellanLogic;
 
 /// <summary>
-/// The catalogue of runes. A rune without hooks is looked up by name in the rule that it affects.
+/// The catalogue of runes. The rule of a rune without hooks stands where <see cref="RuneId"/> says.
 /// </summary>
 public static class Rune
 {
@@ -25,10 +26,10 @@ public static class Rune
 
     public static readonly List<SRune> infos =
     [
-        new(ERuneType.Power, "Rune_Attack", [4, 8, 16, 24, 32]),
-        new(ERuneType.Power, "Rune_Shield", [4, 8, 16, 24, 32]) { buffs = [EBuff.Shield] },
-        new(ERuneType.Power, "Rune_Light", [4, 8, 16, 24, 32]) { buffs = [EBuff.Illumination] },
-        new(ERuneType.Health, "Rune_HP", [5, 10, 20, 30, 40]),
+        new(ERuneType.Power, Rune_Attack, [4, 8, 16, 24, 32]),
+        new(ERuneType.Power, Rune_Shield, [4, 8, 16, 24, 32]) { buffs = [EBuff.Shield] },
+        new(ERuneType.Power, Rune_Light, [4, 8, 16, 24, 32]) { buffs = [EBuff.Illumination] },
+        new(ERuneType.Health, Rune_HP, [5, 10, 20, 30, 40]),
         new(ERuneType.Element, "Rune_Draw", [0, 1, 2, 3, 4])
         {
             onTimeActions = new() { [CombatStart] = DrawMore },
@@ -37,16 +38,16 @@ public static class Rune
         {
             onTimeActions = new() { [CombatEnd] = Heal },
         },
-        new(ERuneType.Heal, "Rune_HealByRest", [4, 8, 16, 24, 32]),
-        new(ERuneType.Health, "Rune_HealByEnchant", [1, 2, 4, 6, 8]),
-        new(ERuneType.Heal, "Rune_HealByOasis", [2, 4, 8, 12, 16]),
-        new(ERuneType.Spell, "Rune_AutoEnchant", [5, 10, 20, 30, 40]),
+        new(ERuneType.Heal, Rune_HealByRest, [4, 8, 16, 24, 32]),
+        new(ERuneType.Health, Rune_HealByEnchant, [1, 2, 4, 6, 8]),
+        new(ERuneType.Heal, Rune_HealByOasis, [2, 4, 8, 12, 16]),
+        new(ERuneType.Spell, Rune_AutoEnchant, [5, 10, 20, 30, 40]),
         new(ERuneType.Buff, "Rune_Resist", [1, 2, 4, 6, 8])
         {
             buffs = [EBuff.Immune, EBuff.BloodyShield],
             onTimeActions = new() { [CombatStart] = GiveBuffs },
         },
-        new(ERuneType.Fog, "Rune_FogResist", [1, 2, 4, 6, 8]),
+        new(ERuneType.Fog, Rune_FogResist, [1, 2, 4, 6, 8]),
         new(ERuneType.Damage, "Rune_RandomAttackEveryCombat", [3, 6, 12, 18, 24])
         {
             onTimeActions = new() { [CombatStart] = HitByMaxHealth },
@@ -55,33 +56,33 @@ public static class Rune
         {
             onTimeActions = new() { [TurnStart] = HitByHealth },
         },
-        new(ERuneType.Spell, "Rune_Spell", [0, 1, 2, 3, 4]),
-        new(ERuneType.Spell, "Rune_RedSpell", [0, 1, 2, 3, 4]),
-        new(ERuneType.Spell, "Rune_BlueSpell", [0, 1, 2, 3, 4]),
-        new(ERuneType.Spell, "Rune_YellowSpell", [0, 1, 2, 3, 4]),
-        new(ERuneType.Spell, "Rune_PurpleSpell", [0, 1, 2, 3, 4]),
-        new(ERuneType.Spell, "Rune_Enchant", [1, 2, 4, 6, 8]),
-        new(ERuneType.Health, "Rune_MaxHpByEventCombatWin", [1, 2, 4, 6, 8]),
-        new(ERuneType.Health, "Rune_MaxHpByEliteWin", [2, 4, 8, 12, 16]),
-        new(ERuneType.Health, "Rune_MaxHpByBossWin", [3, 6, 12, 18, 24]),
-        new(ERuneType.Merchant, "Rune_Discount", [8, 16, 32, 48, 64]),
-        new(ERuneType.Heal, "Rune_HealByMerchant", [4, 8, 16, 24, 32]),
-        new(ERuneType.Heal, "Rune_HealByRelicBox", [4, 8, 16, 24, 32]),
-        new(ERuneType.Fog, "Rune_PushFogByRelicBoxOrMerchant", [0, 1, 2, 3, 4]),
-        new(ERuneType.Fog, "Rune_PushEveryMap", [1, 2, 4, 6, 8]),
-        new(ERuneType.Merchant, "Rune_HalfDiscountRandom", [1, 2, 4, 6, 8]),
+        new(ERuneType.Spell, Rune_Spell, [0, 1, 2, 3, 4]),
+        new(ERuneType.Spell, Rune_RedSpell, [0, 1, 2, 3, 4]),
+        new(ERuneType.Spell, Rune_BlueSpell, [0, 1, 2, 3, 4]),
+        new(ERuneType.Spell, Rune_YellowSpell, [0, 1, 2, 3, 4]),
+        new(ERuneType.Spell, Rune_PurpleSpell, [0, 1, 2, 3, 4]),
+        new(ERuneType.Spell, Rune_Enchant, [1, 2, 4, 6, 8]),
+        new(ERuneType.Health, Rune_MaxHpByEventCombatWin, [1, 2, 4, 6, 8]),
+        new(ERuneType.Health, Rune_MaxHpByEliteWin, [2, 4, 8, 12, 16]),
+        new(ERuneType.Health, Rune_MaxHpByBossWin, [3, 6, 12, 18, 24]),
+        new(ERuneType.Merchant, Rune_Discount, [8, 16, 32, 48, 64]),
+        new(ERuneType.Heal, Rune_HealByMerchant, [4, 8, 16, 24, 32]),
+        new(ERuneType.Heal, Rune_HealByRelicBox, [4, 8, 16, 24, 32]),
+        new(ERuneType.Fog, Rune_PushFogByRelicBoxOrMerchant, [0, 1, 2, 3, 4]),
+        new(ERuneType.Fog, Rune_PushEveryMap, [1, 2, 4, 6, 8]),
+        new(ERuneType.Merchant, Rune_HalfDiscountRandom, [1, 2, 4, 6, 8]),
         StartingBuff("Rune_RedPower", EBuff.MagicPower, [1, 2, 4, 6, 8]),
         StartingBuff("Rune_BluePower", EBuff.MagicResist, [1, 2, 4, 6, 8]),
         StartingBuff("Rune_ArmorEveryCombat", EBuff.Armor, [0, 3, 6, 9, 12]),
         StartingBuff("Rune_PenetrateEveryCombat", EBuff.Piercing, [0, 4, 8, 12, 16]),
         StartingBuff("Rune_LightSourceEveryCombat", EBuff.LightSource, [0, 3, 6, 9, 12]),
-        new(ERuneType.Fog, "Rune_PushFogByEliteWin", [1, 2, 4, 6, 8]),
+        new(ERuneType.Fog, Rune_PushFogByEliteWin, [1, 2, 4, 6, 8]),
         new(ERuneType.Element, "Rune_SaveRedElement", [0, 1, 2, 3, 4])
         {
             onTimeActions = new() { [CombatStart] = KeepMore },
         },
-        new(ERuneType.Relic, "Rune_Relic", [0, 1, 2, 3, 4]),
-        new(ERuneType.Fog, "Rune_PushFogByOasis", [0, 1, 2, 3, 4]),
+        new(ERuneType.Relic, Rune_Relic, [0, 1, 2, 3, 4]),
+        new(ERuneType.Fog, Rune_PushFogByOasis, [0, 1, 2, 3, 4]),
         new(ERuneType.Buff, "Rune_RedPowerByPurpleSpell", [0, 1, 2, 3, 4])
         {
             buffs = [EBuff.MagicPower],
@@ -93,14 +94,14 @@ public static class Rune
             onSpellAction = GiveBuffForPassive,
         },
         StartingBuff("Rune_Regeneration", EBuff.Regeneration, [1, 2, 4, 6, 8]),
-        new(ERuneType.Element, "Rune_Ether", [0, 1, 2, 3, 4]),
-        new(ERuneType.Gold, "Rune_GoldFromBossElite", [20, 40, 80, 120, 160]),
+        new(ERuneType.Element, Rune_Ether, [0, 1, 2, 3, 4]),
+        new(ERuneType.Gold, Rune_GoldFromBossElite, [20, 40, 80, 120, 160]),
         new(ERuneType.Element, "Rune_DrawTurnHalf", [0, 1, 2, 3, 4])
         {
             onTimeActions = new() { [CombatStart] = AddGrey, [TurnStart] = DrawOnEvenTurns },
         },
         StartingBuff("Rune_Bulletproof", EBuff.ThickSkin, [10, 20, 40, 60, 80]),
-        new(ERuneType.Gold, "Rune_Golden", [8, 15, 30, 45, 60]),
+        new(ERuneType.Gold, Rune_Golden, [8, 15, 30, 45, 60]),
         StartingBuff("Rune_Anger", EBuff.Anger, [0, 1, 2, 3, 4]),
         new(ERuneType.Spell, "Rune_Persist", [0, 1, 2, 3, 4])
         {

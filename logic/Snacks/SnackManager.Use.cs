@@ -55,7 +55,7 @@ partial class SnackManager
         {
             RunawayJelly => !CombatData.IsAtBoss,
             RandomStarCandy => FreeSlot() >= 0,
-            ExplosiveRefillJelly => Player.HasRelic("MagicBomb"),
+            ExplosiveRefillJelly => Player.HasRelic(RelicId.MagicBomb),
             _ => true,
         };
 
@@ -110,7 +110,7 @@ partial class SnackManager
                 AddToSnackRelic(snack, number);
                 break;
             case ExplosiveRefillJelly:
-                Player.AddRelicValue("MagicBomb", number);
+                Player.AddRelicValue(RelicId.MagicBomb, number);
                 break;
             default:
                 return false;
@@ -159,7 +159,7 @@ partial class SnackManager
         }
         else if (slot >= 0)
             Player.OnCustomRelic(
-                "petHarley",
+                RelicId.petHarley,
                 (relic, _) => PlayerJourney.Gain(new() { Health = relic.Func("Amount") }),
                 showEffect: true
             );

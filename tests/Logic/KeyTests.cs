@@ -1,3 +1,5 @@
+using static MorvellanLogic.EDropType;
+
 namespace Morvellan.Tests;
 
 public sealed class KeyTests
@@ -20,6 +22,53 @@ public sealed class KeyTests
         );
         Assert.Equal("None", RelicDef.GetKey(105));
         Assert.All(Relic.infos, relic => Assert.True(RelicDef.Contains(relic.name)));
+    }
+
+    /// <summary>
+    /// Without hooks, and without a rule elsewhere that asks for its id, an entry does nothing.
+    /// </summary>
+    [Fact]
+    public void Every_relic_and_rune_has_a_rule()
+    {
+        var relics = Relic.infos.FindAll(it =>
+            it is { actionUnit: null, dropType: not Deprecated }
+        );
+        var runes = Rune.infos.FindAll(it =>
+            it is { onTimeActions: null, onSpellAction: null, type: not ERuneType.Etc }
+        );
+
+        Assert.Empty(relics.Select(relic => relic.name).Except(Constants(typeof(RelicId))));
+        Assert.Empty(runes.Select(rune => rune.name).Except(Constants(typeof(RuneId))));
+    }
+
+    [Fact]
+    public void Every_id_that_a_rule_asks_for_is_in_its_catalogue()
+    {
+        Assert.Empty(Constants(typeof(RelicId)).Except(Relic.infos.Select(it => it.name)));
+        Assert.Empty(Constants(typeof(RuneId)).Except(Rune.infos.Select(it => it.name)));
+        Assert.All(
+            Constants(typeof(SpellId)),
+            id => Assert.True(SpellManager.TryGetInfo(id, out _), id)
+        );
+    }
+
+    static IEnumerable<string> Constants(Type ids) =>
+        ids.GetFields().Select(field => (string)field.GetRawConstantValue()!);
+
+    [Fact]
+    public void A_misspelt_id_is_an_error()
+    {
+        using var log = new LogLines();
+        Player.Instance = new PlayerJourney();
+        Player.AddRelic("Potato", -1);
+
+        Assert.False(Player.HasRelic("potato"));
+        Assert.Equal(0, Player.GetRuneValue("Rune_Hp"));
+
+        Assert.Equal(
+            ["There is no relic \"potato\".", "There is no rune \"Rune_Hp\"."],
+            log.Errors
+        );
     }
 
     [Theory]

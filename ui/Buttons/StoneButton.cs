@@ -57,11 +57,7 @@ public sealed class StoneButton : MorvellanButton
         )
             return;
         RunPurchase.Complete();
-        if (Player.GetCustomRelic("Flyer", showEffect: true) is { } flyer)
-            _ = PlayerJourney.Gain(
-                new() { Gold = flyer.Func(0) },
-                SRewardReason.FromRelic(flyer.name)
-            );
+        PlayerJourney.OnStonesSpent();
         onOK?.Invoke();
     }
 }

@@ -75,8 +75,8 @@ static class OptionTooltips
             RemoveFireball_Lv1 => Spell("Fireball"),
             RemoveMagicSpear_Lv1 => Spell("DefaultScaldAttack"),
             RemoveShield_Lv1 or RemoveShield_Lv2 => Spell("Shield"),
-            EtherRejection_Lv1 or EtherRejection_Lv2 => Relic("CathodeCore"),
-            PocketWithHole_Lv1 or PocketWithHole_Lv2 => Relic("CirculatingCore"),
+            EtherRejection_Lv1 or EtherRejection_Lv2 => Relic(RelicId.CathodeCore),
+            PocketWithHole_Lv1 or PocketWithHole_Lv2 => Relic(RelicId.CirculatingCore),
             _ => null,
         };
 

@@ -117,8 +117,8 @@ public sealed class LibraryRelicItem(SRelic info)
     int Value =>
         Id switch
         {
-            "BasicStatsPower" => ClientData.BonusPower,
-            "BasicStatsResist" => ClientData.BonusResist,
+            RelicId.BasicStatsPower => ClientData.BonusPower,
+            RelicId.BasicStatsResist => ClientData.BonusResist,
             "BasicStatsHealth" => ClientData.BonusHealth,
             _ => info.initValue,
         };

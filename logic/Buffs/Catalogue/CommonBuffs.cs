@@ -1,5 +1,6 @@
 using static MorvellanLogic.EBuff;
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
@@ -104,7 +105,7 @@ static class CommonBuffs
             actionUnit = new()
             {
                 [TurnStart] = (buff, _) =>
-                    buff.OnRelic("IceThronRelicB") || CombatData.RoundCounter < 2
+                    buff.OnRelic(IceThronRelicB) || CombatData.RoundCounter < 2
                         ? []
                         : buff.Lose(buff.Func(1)),
                 onAfterAttackAction = ReflectHit,
@@ -125,7 +126,7 @@ static class CommonBuffs
             actionUnit = new()
             {
                 [TurnStart] = (buff, holder) =>
-                    CombatData.RoundCounter < 2 || (holder.Shield < 1 && buff.OnRelic("ConchShell"))
+                    CombatData.RoundCounter < 2 || (holder.Shield < 1 && buff.OnRelic(ConchShell))
                         ? []
                         : buff.Lose(buff.Func(0)),
             },
@@ -147,9 +148,9 @@ static class CommonBuffs
         int shield = armor.Func(0),
             loss = armor.Func(1);
         float scale = 1;
-        armor.OnRelic("IceArmorRelicA", relic => shield += holder.GetBuff(relic.buffs![1], 0));
+        armor.OnRelic(IceArmorRelicA, relic => shield += holder.GetBuff(relic.buffs![1], 0));
         armor.OnRelic(
-            "IceArmorRelicD",
+            IceArmorRelicD,
             relic =>
             {
                 scale += relic.Func(0) - 1;
@@ -175,7 +176,7 @@ static class CommonBuffs
             return [];
         int cancelled = Math.Min(armor.value, gain.Gain);
         bool isPoisonKept = Player.OnCustomRelic(
-            "BlackFlame",
+            BlackFlame,
             condition: (_, player) => player != holder,
             showEffect: true
         );
@@ -191,10 +192,10 @@ static class CommonBuffs
             return [];
         int damage = buff.Func(0);
         var type = EDamageType.Reflect;
-        buff.OnRelic("ReflectiveShield", relic => damage += holder.GetBuff(relic.buffs![1], 0));
-        if (buff.OnRelic("IceThronRelicC"))
+        buff.OnRelic(ReflectiveShield, relic => damage += holder.GetBuff(relic.buffs![1], 0));
+        if (buff.OnRelic(IceThronRelicC))
             type |= EDamageType.Pierce;
-        if (hit.LostHealth < 1 && buff.OnRelic("IceThronRelicD"))
+        if (hit.LostHealth < 1 && buff.OnRelic(IceThronRelicD))
             damage *= 2;
         return SAction.Attack(holder, damage, type, hit.Attacker).SetEffect("Damaged_Reflect");
     }
@@ -213,7 +214,7 @@ static class CommonBuffs
             return [];
         int loss = buff.Func("Decrease");
         Player.OnCustomRelic(
-            "LeatherFlux",
+            LeatherFlux,
             (relic, _) => loss += relic.Func("Decrease"),
             showEffect: true
         );

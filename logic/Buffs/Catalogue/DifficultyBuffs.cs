@@ -1,5 +1,6 @@
 using static MorvellanLogic.EBuff;
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SBuff;
 
 namespace MorvellanLogic;
@@ -92,11 +93,11 @@ static class DifficultyBuffs
     /// </summary>
     static int CastLimit(SBuff buff) =>
         (Player.HasOption(EOption.Restriction_Lv2) ? 3 : 10)
-        + (Player.GetCustomRelic("PaperOil")?.Func("Amount") ?? 0);
+        + (Player.GetCustomRelic(PaperOil)?.Func("Amount") ?? 0);
 
     static SAction ResetCastLimit(SBuff buff, Character holder)
     {
-        buff.OnRelic("PaperOil");
+        buff.OnRelic(PaperOil);
         return buff.Gain(buff.Func("Amount") - Math.Max(0, buff.value));
     }
 }

@@ -3,6 +3,7 @@ using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ETimeLimit;
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SharedRelicParts;
 using static MorvellanLogic.SRelic;
 using Tag = MorvellanLogic.ESpellTag;
@@ -28,14 +29,10 @@ static class CommonRelics
             funcs = [Is(2)],
             actionUnit = new() { [CombatStart] = GiveBuffs },
         },
-        new("BerserkerRelicB", Low)
-        {
-            Tags = [Tag.Berserker, Tag.Health],
-            funcs = [Is(30), Is(100)],
-        },
+        new(BerserkerRelicB, Low) { Tags = [Tag.Berserker, Tag.Health], funcs = [Is(30), Is(100)] },
         Pouch("BluePouch", ESpellType.Blue),
-        new("Branch", Low) { funcs = [Is(6)] },
-        new("BrightAir", Low) { funcs = [Is(1)] },
+        new(Branch, Low) { funcs = [Is(6)] },
+        new(BrightAir, Low) { funcs = [Is(1)] },
         new("BubbleGum", Low)
         {
             Tags = [Tag.Berserker, Tag.Health],
@@ -50,7 +47,7 @@ static class CommonRelics
                         : [],
             },
         },
-        new("BurningNecklace", Low)
+        new(BurningNecklace, Low)
         {
             Tags = [Tag.Ignite],
             buffs = [EBuff.Poisoned],
@@ -63,7 +60,7 @@ static class CommonRelics
             funcs = [Is(3)],
             actionUnit = new() { [CombatStart] = GiveBuffs },
         },
-        new("ConchShell", Low)
+        new(ConchShell, Low)
         {
             Tags = [Tag.Frost],
             buffs = [EBuff.Retain, EBuff.Shield],
@@ -106,7 +103,7 @@ static class CommonRelics
                         : [],
             },
         },
-        new("Counterweight", Low)
+        new(Counterweight, Low)
         {
             showType = EShowType.Combat,
             initValue = 0,
@@ -117,7 +114,7 @@ static class CommonRelics
                 onUseSpellAction = Each(ESpellType.Red, (relic, _) => relic.Set(0)),
             },
         },
-        new("EngineeringSight", Low),
+        new(EngineeringSight, Low),
         new("ExtinctionRelicA", Low)
         {
             Tags = [Tag.Extinction],
@@ -143,18 +140,18 @@ static class CommonRelics
                     relic.SelfHeal(relic.Func(0) * destroyed.Cards.Count),
             },
         },
-        new("Flyer", Low) { Tags = [Tag.Gold], funcs = [Is(5)] },
-        new("GoldDetector", Low)
+        new(Flyer, Low) { Tags = [Tag.Gold], funcs = [Is(5)] },
+        new(GoldDetector, Low)
         {
             showType = EShowType.Always,
             initValue = 0,
             Tags = [Tag.Gold],
             funcDic = new() { ["MaxCount"] = Is(3), ["Gold"] = Is(100) },
         },
-        new("GoldenChain", Low) { Tags = [Tag.Gold], funcs = [Is(10)] },
-        new("GoldenGoose", Low) { Tags = [Tag.Gold], funcs = [Is(20)] },
-        new("GoldRelicA", Low) { Tags = [Tag.Gold], funcs = [Is(50)] },
-        new("GoldRelicB", Low)
+        new(GoldenChain, Low) { Tags = [Tag.Gold], funcs = [Is(10)] },
+        new(GoldenGoose, Low) { Tags = [Tag.Gold], funcs = [Is(20)] },
+        new(GoldRelicA, Low) { Tags = [Tag.Gold], funcs = [Is(50)] },
+        new(GoldRelicB, Low)
         {
             tags = new() { [Tag.Gold] = 5, [Tag.Health] = 10 },
             funcs = [Is(1)],
@@ -201,20 +198,20 @@ static class CommonRelics
                 [TurnEnd] = (relic, _) => relic.Held(0) > 0 ? relic.AttackAll(relic.Held(0)) : [],
             },
         },
-        new("IceThronRelicB", Low) { Tags = [Tag.IceThron], buffs = [EBuff.Reflect] },
-        new("IceThronRelicC", Low)
+        new(IceThronRelicB, Low) { Tags = [Tag.IceThron], buffs = [EBuff.Reflect] },
+        new(IceThronRelicC, Low)
         {
             Tags = [Tag.IceThron, Tag.IgnoreShield],
             buffs = [EBuff.Reflect, EBuff.Shield],
         },
-        new("IceThronRelicD", Low) { Tags = [Tag.IceThron], buffs = [EBuff.Reflect] },
-        new("IgniteRelicB", Low)
+        new(IceThronRelicD, Low) { Tags = [Tag.IceThron], buffs = [EBuff.Reflect] },
+        new(IgniteRelicB, Low)
         {
             Tags = [Tag.Ignite],
             buffs = [EBuff.Poisoned, EBuff.Shield],
             funcDic = new() { ["Rate"] = Is(25) },
         },
-        new("InattentiveA", Low)
+        new(InattentiveA, Low)
         {
             Tags = [Tag.Inattentive],
             buffs = [EBuff.Illumination, EBuff.Inattentive],
@@ -232,7 +229,7 @@ static class CommonRelics
                         : [],
             },
         },
-        new("LeatherFlux", Low)
+        new(LeatherFlux, Low)
         {
             Tags = [Tag.IgnoreShield],
             buffs = [EBuff.Shield, EBuff.ThickSkin],
@@ -288,8 +285,8 @@ static class CommonRelics
             funcs = [Is(2)],
             actionUnit = new() { [CombatStart] = GiveBuffs },
         },
-        new("MeditationBell", Low) { funcs = [Is(1)] },
-        new("MerchantBadge", Low),
+        new(MeditationBell, Low) { funcs = [Is(1)] },
+        new(MerchantBadge, Low),
         new("MessyCloak", Low)
         {
             Tags = [Tag.Inattentive],
@@ -301,7 +298,7 @@ static class CommonRelics
                     hit.Strikes(owner) ? relic.Give(hit.Attacker, 0, relic.Func(0)) : [],
             },
         },
-        new("NoneRelicA", Low) { funcs = [Is(1)] },
+        new(NoneRelicA, Low) { funcs = [Is(1)] },
         new("PickingTool", Low)
         {
             Tags = [Tag.Health],
@@ -328,8 +325,8 @@ static class CommonRelics
             funcs = [Is(3)],
             actionUnit = new() { [CombatStart] = (relic, _) => relic.GiveAll(0, relic.Func(0)) },
         },
-        new("ProtectionPendant", Low),
-        new("PurificationStoneStatue", Low) { funcs = [Is(2)] },
+        new(ProtectionPendant, Low),
+        new(PurificationStoneStatue, Low) { funcs = [Is(2)] },
         new("PurpleArmor", Low)
         {
             Tags = [Tag.Passive, Tag.Armor],
@@ -387,9 +384,9 @@ static class CommonRelics
             },
             actionUnit = new() { [CombatStart] = GiveBuffs },
         },
-        new("RedGinseng", Low) { Tags = [Tag.Health], funcs = [Is(5), Is(15)] },
+        new(RedGinseng, Low) { Tags = [Tag.Health], funcs = [Is(5), Is(15)] },
         Pouch("RedPouch", ESpellType.Red),
-        new("RoughSaw", Low)
+        new(RoughSaw, Low)
         {
             Tags = [Tag.Scald],
             buffs = [EBuff.Wounded],

@@ -2,6 +2,7 @@ using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ETimeLimit;
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SharedRelicParts;
 using static MorvellanLogic.SRelic;
 using Tag = MorvellanLogic.ESpellTag;
@@ -25,11 +26,11 @@ static class GrandRelics
                     orb.reinforced ? relic.Every(relic.Func(1), 1, relic.Draw(relic.Func(0))) : [],
             },
         },
-        new("AnotherBook", Top)
+        new(AnotherBook, Top)
         {
             funcDic = new() { ["HealMax"] = Is(50), ["Rate"] = Is(50) },
         },
-        new("BerserkerRelicC", Top)
+        new(BerserkerRelicC, Top)
         {
             showType = EShowType.Always,
             initValue = 2,
@@ -49,14 +50,14 @@ static class GrandRelics
                         : [],
             },
         },
-        new("BlackSkull", Top) { Tags = [Tag.Berserker], funcs = [Is(50), Is(50)] },
-        new("CathodeCore", Top)
+        new(BlackSkull, Top) { Tags = [Tag.Berserker], funcs = [Is(50), Is(50)] },
+        new(CathodeCore, Top)
         {
             Tags = [Tag.Draw],
             funcs = [Is(3)],
             actionUnit = new() { [CombatStart] = (relic, _) => relic.Draw(relic.Func(0), BATTLE) },
         },
-        new("CirculatingCore", Top)
+        new(CirculatingCore, Top)
         {
             Tags = [Tag.Draw],
             funcs = [Is(2)],
@@ -83,7 +84,7 @@ static class GrandRelics
             funcs = [Is(2), Is(4)],
             actionUnit = new() { [CombatStart] = GiveBuffs },
         },
-        new("EbonyCane", Top) { funcs = [Is(50)] },
+        new(EbonyCane, Top) { funcs = [Is(50)] },
         new("ElementBowl", Top)
         {
             Tags = [Tag.Draw],
@@ -119,7 +120,7 @@ static class GrandRelics
             Tags = [Tag.Extinction],
             actionUnit = new() { [TurnStart] = RestoreExtinctionSpells },
         },
-        new("FirePowerRelicB", Top)
+        new(FirePowerRelicB, Top)
         {
             Tags = [Tag.FirePower],
             buffs = [EBuff.MagicPower],
@@ -173,7 +174,7 @@ static class GrandRelics
                         : [],
             },
         },
-        new("IceArmorRelicD", Top)
+        new(IceArmorRelicD, Top)
         {
             Tags = [Tag.Armor],
             buffs = [EBuff.Armor, EBuff.Shield],
@@ -207,7 +208,7 @@ static class GrandRelics
             },
             actionUnit = new() { [TurnEnd] = AttackByGold, onKilled = GiveGoldForKill },
         },
-        new("PowerCore", Top) { Tags = [Tag.Passive], funcs = [Is(0)] },
+        new(PowerCore, Top) { Tags = [Tag.Passive], funcs = [Is(0)] },
         new("RainbowCane", Top)
         {
             Tags = [Tag.Draw],
@@ -228,7 +229,7 @@ static class GrandRelics
                     SAction.ElementReinforce(owner, EElement.None, relic.Func(0)),
             },
         },
-        new("ReflectiveShield", Top)
+        new(ReflectiveShield, Top)
         {
             Tags = [Tag.IceThron],
             buffs = [EBuff.Reflect, EBuff.MagicResist],
@@ -249,7 +250,7 @@ static class GrandRelics
                     ),
             },
         },
-        new("ScaldRelicD", Top)
+        new(ScaldRelicD, Top)
         {
             Tags = [Tag.Scald],
             buffs = [EBuff.Wounded],
@@ -265,7 +266,7 @@ static class GrandRelics
                     ],
             },
         },
-        new("ShieldIgnoreRelicD", Top) { Tags = [Tag.IgnoreShield], buffs = [EBuff.Shield] },
+        new(ShieldIgnoreRelicD, Top) { Tags = [Tag.IgnoreShield], buffs = [EBuff.Shield] },
         new("ShieldIgnoreRelicE", Top)
         {
             showType = EShowType.Always,
@@ -305,13 +306,13 @@ static class GrandRelics
                     hit.Hurts(owner) ? relic.Draw(relic.Func(0)) : [],
             },
         },
-        new("SpreadArmor", Top)
+        new(SpreadArmor, Top)
         {
             Tags = [Tag.WaterPower],
             buffs = [EBuff.MagicResist],
             funcs = [Is(2), Is(5)],
         },
-        new("WaterPowerRelicB", Top)
+        new(WaterPowerRelicB, Top)
         {
             showType = EShowType.Always,
             initValue = 0,

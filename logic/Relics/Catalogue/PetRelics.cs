@@ -1,4 +1,5 @@
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SRelic;
 
 namespace MorvellanLogic;
@@ -16,7 +17,7 @@ static class PetRelics
             new() { [CombatStart] = (pet, _) => pet.GiveOne(0, Amount(pet)) }
         ),
         Pet("petBlody", 1, EBuff.MagicResist, new() { [CombatStart] = GiveAmount }),
-        Pet("petChocolo", 5, null, null),
+        Pet(petChocolo, 5, null, null),
         Pet("petChuruk", 2, EBuff.Armor, new() { [CombatStart] = GiveAmount }),
         Pet("petCrimson", 1, EBuff.MagicPower, new() { [CombatStart] = GiveAmount }),
         Pet(
@@ -26,7 +27,7 @@ static class PetRelics
             new() { [CombatEnd] = (pet, owner) => SAction.Gold(owner, Amount(pet)) }
         ),
         Pet(
-            "petHarley",
+            petHarley,
             1,
             EBuff.Retain,
             new()

@@ -1,6 +1,7 @@
 using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SharedRelicParts;
 using static MorvellanLogic.SRelic;
 using Tag = MorvellanLogic.ESpellTag;
@@ -33,9 +34,9 @@ static class RareRelics
                         : [],
             },
         },
-        new("BlackCloak", Mid) { funcs = [Is(50)] },
-        new("BlackFlame", Mid) { Tags = [Tag.Ignite], buffs = [EBuff.Poisoned, EBuff.Armor] },
-        new("BlackFourLeafClover", Mid)
+        new(BlackCloak, Mid) { funcs = [Is(50)] },
+        new(BlackFlame, Mid) { Tags = [Tag.Ignite], buffs = [EBuff.Poisoned, EBuff.Armor] },
+        new(BlackFourLeafClover, Mid)
         {
             showType = EShowType.Always,
             initValue = 4,
@@ -45,7 +46,7 @@ static class RareRelics
                 ["Remain"] = relic => relic.self?.value ?? relic.initValue,
             },
         },
-        new("BlackoutCloth", Mid)
+        new(BlackoutCloth, Mid)
         {
             Tags = [Tag.Concentration],
             buffs = [EBuff.Illumination],
@@ -107,8 +108,8 @@ static class RareRelics
                         : [],
             },
         },
-        new("CryingMask", Mid) { funcDic = new() { ["MaxHealth"] = Is(2) } },
-        new("DecompositionKit", Mid) { Tags = [Tag.Draw], funcs = [Is(1)] },
+        new(CryingMask, Mid) { funcDic = new() { ["MaxHealth"] = Is(2) } },
+        new(DecompositionKit, Mid) { Tags = [Tag.Draw], funcs = [Is(1)] },
         new("DoubleBurnStove", Mid)
         {
             Tags = [Tag.Health],
@@ -122,7 +123,7 @@ static class RareRelics
                         .SetCondition(heal => heal.value > 0),
             },
         },
-        new("DropJewelry", Mid) { Tags = [Tag.Health] },
+        new(DropJewelry, Mid) { Tags = [Tag.Health] },
         new("ElementMesh", Mid)
         {
             showType = EShowType.Combat,
@@ -136,12 +137,12 @@ static class RareRelics
             },
             actionUnit = new() { [TurnStart] = DrawForFreeSlots, [TurnEnd] = CountFreeSlots },
         },
-        new("ElementPump", Mid)
+        new(ElementPump, Mid)
         {
             Tags = [Tag.Draw],
             funcDic = new() { ["RoundCounter"] = _ => CombatData.RoundCounter },
         },
-        new("FireJewelry", Mid)
+        new(FireJewelry, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
@@ -154,20 +155,20 @@ static class RareRelics
             funcs = [Is(3), Is(1)],
             actionUnit = new() { onSpellAction = BuffForCostlySpell(EElement.Red) },
         },
-        new("FlagOfVictory", Mid)
+        new(FlagOfVictory, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
             funcDic = new() { ["Count"] = Is(2), ["Reinforce"] = Is(1) },
         },
-        new("FourLeafClover", Mid)
+        new(FourLeafClover, Mid)
         {
             showType = EShowType.Always,
             initValue = 3,
             funcs = [Is(2), Own, Is(3)],
         },
-        new("FreeGiftVoucher", Mid) { funcDic = new() { ["Count"] = Is(1) } },
-        new("FrogDoll", Mid)
+        new(FreeGiftVoucher, Mid) { funcDic = new() { ["Count"] = Is(1) } },
+        new(FrogDoll, Mid)
         {
             Tags = [Tag.Health],
             funcDic = new() { ["MaxHealth"] = Is(3), ["Health"] = Is(5) },
@@ -182,7 +183,7 @@ static class RareRelics
                 onDrawAction = OnGreyOrb(relic => relic.SelfShield(GreyOrbValue(relic))),
             },
         },
-        new("GoldenCoinBank", Mid)
+        new(GoldenCoinBank, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
@@ -190,7 +191,7 @@ static class RareRelics
             funcDic = new() { ["Amount"] = Is(10), ["Bonus"] = Is(50) },
             actionUnit = new() { [CombatEnd] = (relic, _) => relic.Gain(relic.Func("Amount")) },
         },
-        new("HandGrenade", Mid) { funcDic = new() { ["Value"] = Is(50) } },
+        new(HandGrenade, Mid) { funcDic = new() { ["Value"] = Is(50) } },
         new("HeavyProtection", Mid)
         {
             Tags = [Tag.Shield],
@@ -232,7 +233,7 @@ static class RareRelics
                         : [],
             },
         },
-        new("IceArmorRelicA", Mid)
+        new(IceArmorRelicA, Mid)
         {
             Tags = [Tag.Armor],
             buffs = [EBuff.Armor, EBuff.MagicResist, EBuff.Shield],
@@ -273,14 +274,14 @@ static class RareRelics
                         : [],
             },
         },
-        new("InstantCamera", Mid)
+        new(InstantCamera, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
             Tags = [Tag.Health],
             funcDic = new() { ["Step"] = Is(2), ["HealMax"] = Is(1) },
         },
-        new("Leaf", Mid) { Tags = [Tag.Draw], funcs = [Is(1)] },
+        new(Leaf, Mid) { Tags = [Tag.Draw], funcs = [Is(1)] },
         new("LeatherGloves", Mid)
         {
             Tags = [Tag.FirePower, Tag.Health],
@@ -305,13 +306,13 @@ static class RareRelics
                         : [],
             },
         },
-        new("MagicStove", Mid)
+        new(MagicStove, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
             funcs = [Is(3), Is(1)],
         },
-        new("MagnifyingGlass", Mid) { funcs = [Is(1)] },
+        new(MagnifyingGlass, Mid) { funcs = [Is(1)] },
         new("MedicinalHerb", Mid)
         {
             showType = EShowType.Combat,
@@ -328,7 +329,7 @@ static class RareRelics
         },
         Bowl("MediumElementBowl", Mid, 2),
         WaistPocket("MediumWaistPocket", Mid, 1),
-        new("PaperOil", Mid) { funcDic = new() { ["Amount"] = Is(2) } },
+        new(PaperOil, Mid) { funcDic = new() { ["Amount"] = Is(2) } },
         new("PhotonCapture", Mid)
         {
             showType = EShowType.Combat,
@@ -373,7 +374,7 @@ static class RareRelics
                     owner.HealthMax < relic.Func("HealthMax") ? GiveBuffs(relic, owner) : [],
             },
         },
-        new("PurifyingMask", Mid)
+        new(PurifyingMask, Mid)
         {
             showType = EShowType.Always,
             initValue = 3,
@@ -448,7 +449,7 @@ static class RareRelics
                     relic.Draw(relic.Func(0) * (CountPassives() / relic.Func(1)), ETimeLimit.ONCE),
             },
         },
-        new("RedCloak", Mid)
+        new(RedCloak, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
@@ -462,7 +463,7 @@ static class RareRelics
             funcs = [_ => Relic.liveRelics.Count],
             actionUnit = new() { [CombatStart] = (relic, _) => relic.AttackOne(relic.Func(0)) },
         },
-        new("RingOfPunishment", Mid) { funcDic = new() { ["Amount"] = Is(3) } },
+        new(RingOfPunishment, Mid) { funcDic = new() { ["Amount"] = Is(3) } },
         new("RisingJacket", Mid)
         {
             tags = new() { [Tag.Frost] = 3, [Tag.Armor] = 3 },
@@ -538,7 +539,7 @@ static class RareRelics
                         : [],
             },
         },
-        new("ShieldIgnoreRelicA", Mid)
+        new(ShieldIgnoreRelicA, Mid)
         {
             Tags = [Tag.IgnoreShield],
             buffs = [EBuff.Shield],
@@ -559,13 +560,13 @@ static class RareRelics
                 ),
             },
         },
-        new("ShieldSaver", Mid)
+        new(ShieldSaver, Mid)
         {
             Tags = [Tag.Shield],
             buffs = [EBuff.Shield],
             funcs = [Is(2)],
         },
-        new("Shredder", Mid) { funcDic = new() { ["Count"] = Is(1) } },
+        new(Shredder, Mid) { funcDic = new() { ["Count"] = Is(1) } },
         new("SoloRing", Mid)
         {
             Tags = [Tag.Health],
@@ -576,7 +577,7 @@ static class RareRelics
                     CombatData.RoundCounter % 2 == 1 ? relic.SelfHeal(relic.Func("Heal")) : [],
             },
         },
-        new("StatueOfShadow", Mid)
+        new(StatueOfShadow, Mid)
         {
             showType = EShowType.Always,
             initValue = 0,
@@ -598,7 +599,7 @@ static class RareRelics
                     ),
             },
         },
-        new("StrongHeartRing", Mid)
+        new(StrongHeartRing, Mid)
         {
             Tags = [Tag.Health],
             funcDic = new() { ["MaxHealth"] = Is(5) },
@@ -610,7 +611,7 @@ static class RareRelics
             funcDic = new() { ["Amount"] = Is(50) },
             actionUnit = new() { [CombatStart] = GiveAmount },
         },
-        new("TreasureMap", Mid)
+        new(TreasureMap, Mid)
         {
             funcDic = new()
             {
@@ -633,11 +634,7 @@ static class RareRelics
             funcs = [Is(1)],
             actionUnit = new() { [TurnEnd] = (relic, _) => relic.ActAgain(0) },
         },
-        new("WhiteCloak", Mid)
-        {
-            Tags = [Tag.Health],
-            funcs = [Is(30), Is(5), Is(5), Is(5), Is(2)],
-        },
+        new(WhiteCloak, Mid) { Tags = [Tag.Health], funcs = [Is(30), Is(5), Is(5), Is(5), Is(2)] },
         Pinwheel("YellowPinwheel", ESpellType.Yellow),
     ];
 

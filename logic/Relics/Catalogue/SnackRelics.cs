@@ -1,3 +1,4 @@
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SRelic;
 
 namespace MorvellanLogic;
@@ -7,14 +8,14 @@ static class SnackRelics
 {
     public static readonly SRelic[] All =
     [
-        new("BlackProtectiveMeringue", EDropType.Special)
+        new(BlackProtectiveMeringue, EDropType.Special)
         {
             showType = EShowType.Always,
             Tags = [],
             funcs = [Own],
             isSnackRelic = true,
         },
-        new("JumpingMarshmallow", EDropType.Special)
+        new(JumpingMarshmallow, EDropType.Special)
         {
             showType = EShowType.Always,
             Tags = [],

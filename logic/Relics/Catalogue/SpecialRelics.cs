@@ -2,6 +2,7 @@ using static MorvellanCore.EMapTile;
 using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.Moment;
+using static MorvellanLogic.RelicId;
 using static MorvellanLogic.SRelic;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -15,25 +16,25 @@ static class SpecialRelics
 {
     public static readonly SRelic[] All =
     [
-        BasicStat("BasicStatsPower", EBuff.MagicPower),
-        BasicStat("BasicStatsResist", EBuff.MagicResist),
-        new("BloodCurse", Special) { Tags = [], funcs = [Is(30)] },
+        BasicStat(BasicStatsPower, EBuff.MagicPower),
+        BasicStat(BasicStatsResist, EBuff.MagicResist),
+        new(BloodCurse, Special) { Tags = [], funcs = [Is(30)] },
         Potato("BurntPotato", Special, 2),
         Potato("CookedPotato", Special, 4),
-        new("DunningDoll", Special)
+        new(DunningDoll, Special)
         {
             showType = EShowType.Always,
             initValue = 10,
             funcs = [Is(20)],
         },
-        new("EmergencyPotion", Special)
+        new(EmergencyPotion, Special)
         {
             Tags = [Tag.Health],
             buffs = [EBuff.SideEffect],
             funcs = [Is(20), Is(3)],
             actionUnit = new() { [CombatStart] = (relic, _) => relic.SelfBuff(0, relic.Func(1)) },
         },
-        new("EnchantedCoin", Special)
+        new(EnchantedCoin, Special)
         {
             showType = EShowType.Always,
             initValue = 50,
@@ -51,9 +52,9 @@ static class SpecialRelics
                     orb.reinforced ? relic.GiveOne(0, relic.Func(0)) : [],
             },
         },
-        new("GoldenHeart", Special) { Tags = [Tag.Health], funcs = [Is(9)] },
-        new("GoldPouch", Special) { Tags = [Tag.Gold], funcs = [Is(150)] },
-        new("GoldTaxContract", Special) { Tags = [] },
+        new(GoldenHeart, Special) { Tags = [Tag.Health], funcs = [Is(9)] },
+        new(GoldPouch, Special) { Tags = [Tag.Gold], funcs = [Is(150)] },
+        new(GoldTaxContract, Special) { Tags = [] },
         new("KakaoFruit", Special)
         {
             Tags = [Tag.Health],
@@ -75,7 +76,7 @@ static class SpecialRelics
                 ),
             },
         },
-        new("MagicBomb", Special)
+        new(MagicBomb, Special)
         {
             showType = EShowType.Always,
             initValue = 3,
@@ -93,31 +94,31 @@ static class SpecialRelics
                         : [],
             },
         },
-        new("Medication", Special)
+        new(Medication, Special)
         {
             Tags = [Tag.Health],
             buffs = [EBuff.SideEffect],
             actionUnit = new() { onAfterBuffAction = RemoveSideEffect },
         },
         Potato("Potato", Start, 3),
-        new("RelicTaxContract", Special)
+        new(RelicTaxContract, Special)
         {
             Tags = [],
             funcDic = new() { ["GoldPenalty"] = Is(20) },
         },
         Potato("ShiningPotato", Special, 5),
-        new("SpellTaxContract", Special)
+        new(SpellTaxContract, Special)
         {
             Tags = [],
             funcDic = new() { ["GoldPenalty"] = Is(10) },
         },
-        new("Symbiont", Special)
+        new(Symbiont, Special)
         {
             showType = EShowType.Always,
             Tags = [],
             funcDic = new() { ["Initial"] = Is(1), ["Grow"] = Is(1) },
         },
-        new("VIPMembershipCard", Special) { Tags = [Tag.Gold], funcs = [Is(30)] },
+        new(VIPMembershipCard, Special) { Tags = [Tag.Gold], funcs = [Is(30)] },
         new("WitchSkullRing", Special)
         {
             Tags = [],

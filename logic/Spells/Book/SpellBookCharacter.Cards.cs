@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using static MorvellanLogic.RelicId;
+using static MorvellanLogic.SpellId;
 
 namespace MorvellanLogic;
 
@@ -34,7 +36,7 @@ public sealed partial class SpellBookCharacter
             bool isEnhanced =
                 info.type == ESpellType.Passive
                 && info.reinforcedName != SSpellInfo.NoName
-                && Player.HasRelic("PowerCore");
+                && Player.HasRelic(PowerCore);
             if (isEnhanced && SpellManager.TryGetInfo(info.reinforcedName, out var enhanced))
                 info = enhanced;
             var card = book.AddSpell(info.name);
@@ -104,7 +106,7 @@ public sealed partial class SpellBookCharacter
         spell.Cooltime = 0;
         foreach (var orb in spell.Info.elements ?? [])
             AddElement(orb, 1, EElementCont.Used);
-        if (spell.Id == "ShadowSlash")
+        if (spell.Id == ShadowSlash)
             ReinforceSpell(spell, false);
         Update(spell, refresh);
         return true;

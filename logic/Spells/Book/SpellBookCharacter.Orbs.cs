@@ -1,3 +1,5 @@
+using static MorvellanLogic.RelicId;
+
 namespace MorvellanLogic;
 
 /// <summary>Operations on orbs. Every random choice uses the run's generator.</summary>
@@ -311,7 +313,7 @@ public sealed partial class SpellBookCharacter
     /// </summary>
     public void AddElement(EElement element, int count, EElementCont type, bool reinforced)
     {
-        if (reinforced && Player.OnCustomRelic("CathodeCore", showEffect: true))
+        if (reinforced && Player.OnCustomRelic(CathodeCore, showEffect: true))
             return;
         if (count < 1 || book == null)
             return;

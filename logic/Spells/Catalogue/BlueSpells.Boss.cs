@@ -2,6 +2,7 @@ using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -21,7 +22,7 @@ public static partial class BlueSpells
             actionFunc = cast => [cast.SelfShield(cast.Func(1)), cast.SelfBuff(0, cast.Func(0))],
             reinforced = new("bb") { funcs = [Is(6), Is(60)] },
         },
-        new("AbsoluteBarrier", Blue, "by", Once)
+        new(AbsoluteBarrier, Blue, "by", Once)
         {
             dropType = Top,
             max = 1,

@@ -2,6 +2,7 @@ using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -179,7 +180,7 @@ public static partial class BlueSpells
             actionFunc = cast => [cast.SelfShield(cast.Func(0)), cast.SelfBuff(0, cast.Func(1))],
             reinforced = new("bb") { funcs = [Is(14), Is(4)] },
         },
-        new("ExtinctionDefenseA", Blue, "b", 2)
+        new(ExtinctionDefenseA, Blue, "b", 2)
         {
             startingPool = true,
             tags = new() { [Tag.Extinction] = 5 },

@@ -2,6 +2,7 @@ using static MorvellanLogic.EDropType;
 using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -83,7 +84,7 @@ public static partial class BlueSpells
             actionFunc = cast => [cast.SelfShield(cast.Func(0)), cast.SelfBuff(1, cast.Func(1))],
             reinforced = new("br") { funcs = [Is(20), Is(2)] },
         },
-        new("ShieldOfLight", Blue, "bbyy", 3)
+        new(ShieldOfLight, Blue, "bbyy", 3)
         {
             dropType = Mid,
             tags = new() { [Tag.WaterPower] = 5 },
@@ -174,7 +175,7 @@ public static partial class BlueSpells
             actionFunc = cast => PayGoldFor(cast, cast.SelfShield),
             reinforced = new() { funcs = [Is(10), Is(3)] },
         },
-        new("IceWall", Blue, "by", 2)
+        new(IceWall, Blue, "by", 2)
         {
             dropType = Mid,
             startingPool = true,

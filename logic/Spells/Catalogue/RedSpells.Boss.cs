@@ -4,6 +4,7 @@ using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.ETarget;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -30,7 +31,7 @@ public static partial class RedSpells
                 ],
             reinforced = new("rrrrr") { funcs = [Is(8), PerRedOrb, Is(10)] },
         },
-        new("BreakAttack", Red, "rbr", 2)
+        new(BreakAttack, Red, "rbr", 2)
         {
             dropType = Top,
             target = ENEMYCAMP,
@@ -76,21 +77,15 @@ public static partial class RedSpells
                         SPECIFIC,
                         ESpellSelectFilter.CanbeZero,
                         999,
-                        cast.CardsOf("ShadowSlash")
+                        cast.CardsOf(ShadowSlash)
                     ),
                     SAction
-                        .SpellNew(
-                            cast.from,
-                            SPECIFIC,
-                            ESpellSelectFilter.CanbeZero,
-                            1,
-                            "ShadowSlash"
-                        )
+                        .SpellNew(cast.from, SPECIFIC, ESpellSelectFilter.CanbeZero, 1, ShadowSlash)
                         .SetRepeatCount(cast.Func(1)),
                 ],
             reinforced = new(cooltime: 2) { funcs = [Is(20), Is(3)] },
         },
-        new("RainbowHit", Red, "rrby", 2)
+        new(RainbowHit, Red, "rrby", 2)
         {
             dropType = Top,
             max = 1,

@@ -4,6 +4,7 @@ using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.ETarget;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -128,7 +129,7 @@ public static partial class RedSpells
                 },
             },
         },
-        new("ShadowSlash", Red, "r", Once)
+        new(ShadowSlash, Red, "r", Once)
         {
             startingPool = true,
             tags = new() { [Tag.Extinction] = 5 },
@@ -269,7 +270,7 @@ public static partial class RedSpells
             actionFunc = cast => cast.Attack(cast.Func(0)),
             reinforced = new(cooltime: 1) { funcs = [Is(28)] },
         },
-        new("ExtinctionAttackB", Red, "r", 2)
+        new(ExtinctionAttackB, Red, "r", 2)
         {
             startingPool = true,
             tags = new() { [Tag.Extinction] = 5 },

@@ -4,6 +4,7 @@ using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.ETarget;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -55,7 +56,7 @@ public static partial class RedSpells
             actionFunc = cast => cast.Attack(cast.Func(2)),
             reinforced = new("rry", 2) { funcs = [Is(32), Is(6)] },
         },
-        new("LightShot", Red, "rryy", 3)
+        new(LightShot, Red, "rryy", 3)
         {
             dropType = Mid,
             tags = new() { [Tag.FirePower] = 4 },
@@ -194,7 +195,7 @@ public static partial class RedSpells
             },
             reinforced = new("rrr") { funcs = [Is(12), Is(3), Is(2)] },
         },
-        new("ScaldAttackD", Red, "rr", 2)
+        new(ScaldAttackD, Red, "rr", 2)
         {
             dropType = Mid,
             tags = new() { [Tag.Scald] = 5 },
@@ -318,7 +319,7 @@ public static partial class RedSpells
                 funcDic = new() { ["Damage"] = Is(14), ["MagicPower"] = Is(3) },
             },
         },
-        new("CrossCounter", Red, "rry", 2)
+        new(CrossCounter, Red, "rry", 2)
         {
             dropType = Mid,
             tags = new() { [Tag.FirePower] = 5 },

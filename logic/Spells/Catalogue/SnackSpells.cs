@@ -3,6 +3,7 @@ using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.ETarget;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 
 namespace MorvellanLogic;
@@ -30,7 +31,7 @@ static class SnackSpells
         {
             actionFunc = cast => SAction.Runaway(cast.from),
         },
-        new("StrikeCandy_Spell", ESnack.StrikeCandy, Red)
+        new(StrikeCandy_Spell, ESnack.StrikeCandy, Red)
         {
             buffs = [EBuff.MagicPower],
             funcs = [Is(30), Is(2)],
@@ -64,7 +65,7 @@ static class SnackSpells
         BuffSnack("RetainCookie_spell", ESnack.RetainCookie, Blue, EBuff.Retain, 2),
         BuffSnack("ArmorCookie_spell", ESnack.ArmorCookie, Blue, EBuff.Armor, 10),
         BuffSnack("ReflectCookie_spell", ESnack.ReflectCookie, Blue, EBuff.Reflect, 10),
-        new("AbsoluteBarrierCookie_spell", ESnack.AbsoluteBarrierCookie, Blue)
+        new(AbsoluteBarrierCookie_spell, ESnack.AbsoluteBarrierCookie, Blue)
         {
             buffs = [EBuff.AbsoluteBarrier],
             funcs = [Is(1), Is(50)],

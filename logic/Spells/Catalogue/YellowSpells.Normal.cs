@@ -2,6 +2,7 @@ using static MorvellanLogic.ESpellSelectType;
 using static MorvellanLogic.ESpellType;
 using static MorvellanLogic.ETarget;
 using static MorvellanLogic.SharedEffects;
+using static MorvellanLogic.SpellId;
 using static MorvellanLogic.SSpellInfo;
 using Tag = MorvellanLogic.ESpellTag;
 
@@ -173,7 +174,7 @@ public static partial class YellowSpells
             actionFunc = cast => GainIfAny(cast, cast.Func(0)),
             reinforced = new("y"),
         },
-        new("ExtinctionBuffA", Yellow, "y", 2)
+        new(ExtinctionBuffA, Yellow, "y", 2)
         {
             startingPool = true,
             tags = new() { [Tag.Extinction] = 5 },

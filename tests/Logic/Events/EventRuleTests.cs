@@ -55,6 +55,7 @@ public sealed class EventRuleTests
     [InlineData("'Type':'ChildrensAND'", false)]
     [InlineData("'Type':'ChildrensOR','SubConditions':[{'Type':'False'},{'Type':'None'}]", true)]
     [InlineData("'Type':'DistanceOfBlackMist','Equation':'Under','Value':99", false)]
+    [MayLog("NoSuchRelic")]
     public void Conditions_read_the_run(string condition, bool holds)
     {
         Player.AddOption(EOption.Base_Lv1);

@@ -113,9 +113,22 @@ public sealed class PlayerTests : RunTest
         Assert.True(Trigger());
         Player.DisableRelic("EbonyCane");
         Assert.False(Trigger());
-        Assert.False(Player.OnCustomRelic("NoSuchRelic"));
 
         Assert.Equal(50, total);
+    }
+
+    [Fact]
+    public void A_saved_relic_that_the_game_no_longer_knows_does_nothing()
+    {
+        const int removed = 105;
+        StartRun(new PlayerJourney { spells = [1, 1, 1, 5, 5, 5], relics = [(removed, 2)] });
+        Player.SetDifficulty(1, -1);
+        Player.AddOption(EOption.Blackout_Lv2);
+        ICombatScreen.Current = new RandomPlayer(seed: 1);
+
+        Assert.True(Fight().Play().IsCompletedSuccessfully);
+
+        Assert.Equal([(removed, 2)], Player.Relics);
     }
 
     [Fact]
