@@ -45,6 +45,43 @@ public sealed class AuthoredEventTests
     }
 
     [Fact]
+    public void Every_outcome_takes_what_its_text_names_and_nothing_else()
+    {
+        List<string> faults = [];
+        foreach (var definition in SpecialEventManager.AllEvents)
+        foreach (var action in definition.Actions)
+        foreach (var (place, draw) in DrawsForEachResult(action).Index())
+        {
+            StartRun(isRich: true);
+            DisableGainedRelics(action);
+            Player.DelRelic("CryingMask");
+            Player.DelOption(EOption.MistreatedIncident_Lv1);
+            Player.Health = 60;
+            var played = SpecialEventManager.BeginEvent(definition.EventName)!;
+            var named = new NamedPrice(definition, action, played, place);
+
+            using var taken = new Losses();
+            Choose(played, action, draw);
+
+            foreach (var (thing, amount) in taken.Amounts)
+                if (amount < named[thing].Least || amount > named[thing].Most)
+                    faults.Add($"Choice {action.Id} takes {amount} {thing}: {named.Text}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>What a relic takes from its owner stands in the relic's own text.</summary>
+    static void DisableGainedRelics(SpecialEventAction action)
+    {
+        foreach (string relic in action.Results!.SelectMany(result => result.Reward?.Relics ?? []))
+        {
+            Player.AddRelic(relic, -1);
+            Player.DisableRelic(relic);
+            Player.DelRelic(relic);
+        }
+    }
+
+    [Fact]
     public void Thirty_events_of_a_run_hold_no_repeat()
     {
         StartRun(isRich: true);
@@ -89,18 +126,23 @@ public sealed class AuthoredEventTests
 
     static List<SavedRun> Play(SpecialEventRuntime played, SpecialEventAction action, float draw)
     {
+        List<SavedRun> saves = [];
+        using var _ = new SaveRequests(() => saves.Add(SavedRun.Take()));
+        Choose(played, action, draw);
+        PlayOn();
+        return saves;
+    }
+
+    static void Choose(SpecialEventRuntime played, SpecialEventAction action, float draw)
+    {
         var choice = new SpecialEventActionRuntime();
         choice.Init(action);
         played.Actions.RemoveAll(shown => shown.ActionId == action.Id);
         played.Actions.Add(choice);
         var generator = Player.Instance!.randomGenerator;
         generator.OverrideRnds = [new(generator.Step + 1, draw)];
-        List<SavedRun> saves = [];
-        using var _ = new SaveRequests(() => saves.Add(SavedRun.Take()));
         Assert.True(SpecialEventManager.Choose(action.Id).IsCompletedSuccessfully);
         Assert.True(choice.Selected);
-        PlayOn();
-        return saves;
     }
 
     static void PlayOn()
