@@ -104,6 +104,53 @@ public class SpellCatalogueTests : RunTest
         }
     }
 
+    /// <summary>
+    /// A new price or cooldown stands on the card. Whatever else a reinforced form changes must be
+    /// read in its text.
+    /// </summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void A_reinforced_spell_differs_from_its_base_and_says_how(string language)
+    {
+        Terms.Language = language;
+        List<string> faults = [];
+        foreach (var spell in SpellManager.infos)
+        {
+            if (spell.reinforced is not { } changes || spell.dropType == EDropType.Deprecated)
+                continue;
+            var plain = SpellManager.GetInfo(spell.name);
+            var better = SpellManager.GetInfo(changes.name);
+            bool isSameEffect = plain.PassiveBuff is { } buff
+                ? buff.plus is { funcs: null, funcDic: null, buffs: null, actionUnit: null }
+                : (changes.funcs, changes.funcDic, changes.buffs) == default
+                    && (changes.actionFunc, changes.actionUnit) == default;
+            string[] before = Sentences(plain),
+                after = Sentences(better);
+            bool losesDrawback = changes.actionFunc != null && after.Length < before.Length;
+            if (
+                isSameEffect
+                    ? Card(plain) == Card(better)
+                    : !losesDrawback && !after.Except(before).Any()
+            )
+                faults.Add($"{better.name}: {Card(better)}: {string.Join('.', after)}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static string Card(SSpellInfo spell) =>
+            string.Join(
+                ' ',
+                spell.elements!.Select(orb => orb.type + (orb.reinforced ? "+" : "")).Order()
+            ) + $", cooldown {spell.cooltime}";
+
+        static string[] Sentences(SSpellInfo spell)
+        {
+            var label = new Node();
+            TextParameters.On(label).SetSpell(new(spell.name), forCombat: false);
+            return Terms.Translate(spell.GetLocalizedDescTerm(), label).Split('.');
+        }
+    }
+
     [Fact]
     public void Every_spell_and_every_snack_has_a_picture_of_its_own()
     {
