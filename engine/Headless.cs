@@ -3,13 +3,15 @@ using SkiaSharp;
 namespace MorvellanEngine;
 
 /// <summary>
-/// Runs scenes without a window or sound, on simulated time and as fast as possible.
+/// Runs scenes without a window or sound, on simulated time and as fast as possible. The same
+/// steps always show the same.
 /// </summary>
 public sealed class Headless
 {
     public Headless(int width = Screen.Width, int height = Screen.Height)
     {
         Loop.Begin();
+        Loop.Random = new(1);
         Screen.Resize(width, height);
     }
 

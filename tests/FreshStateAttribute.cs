@@ -30,7 +30,7 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
     {
         UserFolder.Path = userFolder;
         LogLines.WatchForUnexpected();
-        Reset();
+        StaticState.Reset();
     }
 
     public override void After(MethodInfo methodUnderTest)
@@ -48,7 +48,7 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         ClientData.FinishSaving();
         EffectManager.gameSpeed = 1;
         Terms.Language = Terms.English;
-        Reset();
+        StaticState.Reset();
         if (Directory.Exists(userFolder))
             Directory.Delete(userFolder, recursive: true);
     }
@@ -59,18 +59,5 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         var context = SynchronizationContext.Current;
         Loop.Begin();
         SynchronizationContext.SetSynchronizationContext(context);
-    }
-
-    static void Reset()
-    {
-        AccountState.Reset();
-        FirebaseApp.Dispose();
-        CustomAnalyticsManager.IntroVideoViewingTime = 0;
-        MorvellanCoreUtil.SharedRandom = new(1);
-        ClientData.RemoteSettings = new();
-        IRunScreen.Current = new NoRunScreen();
-        ICombatScreen.Current = new NoScreen();
-        Assets.TakeBroken();
-        WallClock.Provider = new FakeTimeProvider(new(2025, 6, 15, 12, 0, 0, TimeSpan.Zero));
     }
 }

@@ -134,7 +134,7 @@ public sealed class SoundPlayer : Component
     MorvellanBGM Push(AudioClip[] clips, bool playRandom, bool ignorePlayByStack)
     {
         var music = new MorvellanBGM();
-        AudioClip[] played = playRandom ? [clips[Random.Shared.Next(clips.Length)]] : clips;
+        AudioClip[] played = playRandom ? [clips[Loop.Random.Next(clips.Length)]] : clips;
         music.Init(played, BGMAudioMixerGroup, Owner, ignorePlayByStack);
         bgmList.Insert(0, music);
         return music;

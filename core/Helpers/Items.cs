@@ -171,7 +171,10 @@ public static partial class MorvellanCoreUtil
     }
 
     /// <summary>The source of all draws that a loaded run need not repeat. Tests seed it.</summary>
-    public static Random SharedRandom { get; set; } = System.Random.Shared;
+    public static Random SharedRandom { get; set; } =
+#pragma warning disable RS0030 // The one place that chooses the source.
+        System.Random.Shared;
+#pragma warning restore RS0030
 
     /// <summary>A random number from min (inclusive) to max (exclusive).</summary>
     public static int RandomRange(int min, int max) => SharedRandom.Next(min, max);

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace MorvellanCore;
@@ -37,11 +38,9 @@ public static partial class MorvellanCoreUtil
     }
 
     public static string GetRandomString(int length) =>
-        new(
-            System.Random.Shared.GetItems<char>(
-                "abcdefghijklmnopqrstuvwxyz0123456789",
-                Math.Max(length, 0)
-            )
+        RandomNumberGenerator.GetString(
+            "abcdefghijklmnopqrstuvwxyz0123456789",
+            Math.Max(length, 0)
         );
 
     /// <summary>

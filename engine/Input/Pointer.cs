@@ -109,7 +109,8 @@ public static class Pointer
         Array.Clear(held);
         gesture = null;
         Hovered = Selected = null;
-        isOverWindow = false;
+        Position = Pixels = default;
+        isOverWindow = hasMoved = false;
     }
 
     static Node? TopmostHit => Hits is [{ TakesInput: true } hit, ..] ? hit : null;

@@ -262,12 +262,12 @@ public class Burst : Node
 
     Sprite Emit()
     {
-        float Vary(float most) => most * (1 - spray.Variety * Random.Shared.NextSingle());
-        float PlusMinus(float most) => most * (Random.Shared.NextSingle() * 2 - 1);
+        float Vary(float most) => most * (1 - spray.Variety * Loop.Random.NextSingle());
+        float PlusMinus(float most) => most * (Loop.Random.NextSingle() * 2 - 1);
         float degrees = heading + spray.Direction + PlusMinus(spray.Spread / 2),
             angle = degrees * MathF.PI / 180;
         var direction = new Vec2(MathF.Sin(angle), -MathF.Cos(angle));
-        Vec2 place = (Width * Random.Shared.NextSingle(), Height * Random.Shared.NextSingle());
+        Vec2 place = (Width * Loop.Random.NextSingle(), Height * Loop.Random.NextSingle());
         place += direction * spray.Reach;
         return new()
         {

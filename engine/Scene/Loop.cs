@@ -17,6 +17,11 @@ public static class Loop
 
     public static IReadOnlyList<Scene> Scenes => scenes;
 
+    /// <summary>
+    /// The source of all chance that is only seen or heard, such as the flight of particles.
+    /// </summary>
+    public static Random Random { get; set; } = Random.Shared;
+
     /// <summary>The stopwatch's timestamp at the beginning of the current frame.</summary>
     internal static long FrameStart { get; private set; }
 

@@ -10,7 +10,9 @@ public sealed class TemporaryUserFolder : IDisposable
     public void Dispose()
     {
         Loop.Begin();
-        AccountState.Reset();
+        ClientData.FinishSaving();
+        EffectManager.gameSpeed = 1;
+        StaticState.Reset();
         folder.Delete(recursive: true);
     }
 }

@@ -18,13 +18,13 @@ if (names.Length == 0 || unknown.Length > 0)
 bool wide = args.Contains("--wide"),
     korean = args.Contains("--korean");
 int part = args.Contains("--half") ? 2 : 1;
-using var folder = new TemporaryUserFolder();
 Directory.CreateDirectory("out");
 foreach (var name in names is ["all"] ? Scenes.Names : names.AsEnumerable())
 {
+    // A picture must not depend on the scenes before it.
+    using var folder = new TemporaryUserFolder();
+    StaticState.Reset();
     var game = new Headless(wide ? 1600 : Screen.Width / part, wide ? 900 : Screen.Height / part);
-    // A scene must not wait for the server of the account that the last one left behind.
-    AccountState.Reset();
     Terms.Language = korean ? "ko" : Terms.English;
     Scenes.Open(name, game);
     using var surface = SKSurface.Create(new SKImageInfo(Screen.PixelWidth, Screen.PixelHeight));

@@ -16,9 +16,8 @@ public sealed class PopupRandomRune : BoxPopup
             async () =>
             {
                 var answer = await FirebaseFunc.GetRandomBox(count, Prefix + boxType);
-                return CardsOf(
-                    answer["pulledItems"].Children.Select(RuneBoxReturnData.OfPulledItem).Shuffle()
-                );
+                var pulled = answer["pulledItems"].Children.Select(RuneBoxReturnData.OfPulledItem);
+                return CardsOf(MorvellanCoreUtil.Shuffle(pulled.ToList()));
             }
         );
 

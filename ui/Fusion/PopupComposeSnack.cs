@@ -141,19 +141,18 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         if (RefusesGrade(grade))
             return;
         OnClickClearAllSlot();
-        var deck = AllSnacks
+        var owned = AllSnacks
             .Where(snack => snack.Grade == grade && !SnackManager.IsLockedSnack(snack.Type))
             .SelectMany(snack =>
                 Enumerable.Repeat(
                     snack.Type,
                     Math.Min(MaxCopiesInDeck, ClientData.GetSnackCount(snack.Type, grade))
                 )
-            )
-            .Shuffle()
-            .ToArray();
-        if (deck.Length < 2)
+            );
+        var deck = MorvellanCoreUtil.Shuffle(owned.ToList());
+        if (deck.Count < 2)
             Tell("Snack_UI/#ComposeSnack_TooFew");
-        foreach (var (slot, type) in ComposeSlots.Zip(deck[..(deck.Length / 2 * 2)]))
+        foreach (var (slot, type) in ComposeSlots.Zip(deck.Take(deck.Count / 2 * 2)))
             slot.SetSnack(type, grade);
         Refresh();
     }

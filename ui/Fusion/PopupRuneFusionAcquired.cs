@@ -55,7 +55,9 @@ public sealed partial class PopupRuneFusionAcquired : PopupBase
 
     static string[] Reel(string id, string gained) =>
         [
-            .. RuneDef.GetAddableOptionTexts(id).Shuffle().Take(SpinnerTexts),
+            .. MorvellanCoreUtil
+                .Shuffle(RuneDef.GetAddableOptionTexts(id).ToList())
+                .Take(SpinnerTexts),
             RuneManager.infos[gained].GetDescription(1),
         ];
 

@@ -29,7 +29,7 @@ public sealed class PopupAct : PopupBase
         place.Term = look.Term;
         // An account's first climb begins with the mist, which the other tips assume.
         bool isFirstOfAll = act == 0 && ClientData.IsNewUserFirstGame;
-        tip.Term = $"PopupAct/#Tip{(isFirstOfAll ? 0 : Random.Shared.Next(TipCount))}";
+        tip.Term = $"PopupAct/#Tip{(isFirstOfAll ? 0 : Loop.Random.Next(TipCount))}";
         foreach (var node in (Node[])[NoticePage.Picture(look.Tree), place, tip])
             page.Body.Add(node);
         currentTween = tip.Type(LetterDurationMS / 1000f).InRealTime().Then(FinalAnimation);
