@@ -1,19 +1,29 @@
 using System.Diagnostics;
 using Morvellan.Gallery;
 
-var names = args.Where(arg => !arg.StartsWith('-')).ToArray();
+int compare = Array.IndexOf(args, "--compare");
+string? revision = compare < 0 ? null : args.ElementAtOrDefault(compare + 1);
+var names = args.Where(arg => !arg.StartsWith('-') && arg != revision).ToArray();
 var unknown = names.Where(name => name != "all" && !Scenes.Contains(name)).ToArray();
-if (names.Length == 0 || unknown.Length > 0)
+if (names.Length == 0 && revision == null || unknown.Length > 0)
 {
     if (unknown.Length > 0)
         Console.WriteLine($"There is no scene {string.Join(", ", unknown)}.");
     Console.WriteLine(
-        "./look NAME... [--half] [--wide] [--korean] draws scenes to out/NAME.png; \"all\" draws each of them:"
+        "./look NAME... [--half] [--wide] [--korean] draws scenes to out/NAME.png; \"all\" draws each of them.\n"
+            + "./look --compare REVISION [NAME...] lists the scenes that have changed since, and shows both in out/compare."
     );
     foreach (var name in Scenes.Names)
         Console.WriteLine($"  {name.ToLowerInvariant()}");
     return unknown.Length;
 }
+
+if (revision != null)
+    return await Comparison.Run(
+        revision,
+        names is ["all"] ? [] : names,
+        [.. args.Where(arg => arg.StartsWith('-') && arg != "--compare")]
+    );
 
 bool wide = args.Contains("--wide"),
     korean = args.Contains("--korean");
