@@ -17,6 +17,7 @@ public sealed partial class ViewManager : Node
     /// <summary>Holds the bars of a run, which some popups keep above them.</summary>
     readonly Node bars = new() { Name = "Bars" };
     readonly TooltipManager tooltips = new();
+    bool wasBlocked;
 
     public ViewManager()
     {
@@ -65,8 +66,10 @@ public sealed partial class ViewManager : Node
 
     protected override void OnUpdate()
     {
-        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked)
+        // An answer can lower the blocker in the very frame in which the key was pressed behind it.
+        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked && !wasBlocked)
             GoBack();
+        wasBlocked = TopView.IsInteractionBlocked;
         ShowNextNotice();
         OpenWaitingBox();
         views.Alpha = IsCovered ? 0 : 1;

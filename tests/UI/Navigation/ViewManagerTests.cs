@@ -42,6 +42,20 @@ public sealed class ViewManagerTests
     }
 
     [Fact]
+    public void A_back_key_pressed_behind_the_blocker_does_nothing()
+    {
+        var popup = Open("Sheet");
+        game.Run(1);
+        var blocker = TopView.Block()!;
+        game.Step();
+        Frames.Context.Post(_ => blocker.Dispose(), null);
+        game.Press(Key.Escape);
+        Assert.True(popup.IsShown);
+        game.Press(Key.Escape);
+        Assert.False(popup.IsShown);
+    }
+
+    [Fact]
     public void A_view_change_hides_the_old_views_and_all_popups()
     {
         views.GoToMapView();
