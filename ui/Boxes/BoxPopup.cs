@@ -110,6 +110,7 @@ public abstract partial class BoxPopup : NoticeBase
 
     static async Task<Prize[]> TryDraw(Func<Task<Prize[]>> draw)
     {
+        using var _ = TopView.Block(alpha: 0);
         try
         {
             return await draw();
