@@ -15,6 +15,9 @@ public sealed class Headless
         Screen.Resize(width, height);
     }
 
+    /// <summary>Raised before each frame.</summary>
+    public event Action? Stepping;
+
     /// <summary>Raised after each frame.</summary>
     public event Action? Stepped;
 
@@ -39,6 +42,7 @@ public sealed class Headless
 
     void Step(float seconds)
     {
+        Stepping?.Invoke();
         Loop.Frame(seconds);
         Stepped?.Invoke();
     }

@@ -41,7 +41,7 @@ partial class ClientData
             && !InUpdatingDaily
             && Calendar.HalfDay(WallClock.UtcNow) != Current.HalfDay
         )
-            UpdateDailyInfo().Send();
+            FirebaseDatabase.Send(UpdateDailyInfo);
     }
 
     static async Task UpdateDailyInfo()

@@ -199,7 +199,7 @@ partial class ClientData
             if (before < minutes * 60000 && after >= minutes * 60000)
                 MeasurementManager.TrackEventAll(mark);
         Current.PlayTime = (SeasonId, after);
-        MorvellanFirestore.UpdatePlayTime(after, SeasonId).Send();
+        FirebaseDatabase.Send(() => MorvellanFirestore.UpdatePlayTime(after, SeasonId));
     }
 
     public static void UpdateLastLoc(string loc) =>

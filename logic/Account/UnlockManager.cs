@@ -187,6 +187,8 @@ public static partial class UnlockManager
     static void UpdateUnlockItem(string itemType, string id, params (string, object)[] parameters)
     {
         if (Current.IsLoaded)
-            MorvellanFirestore.SaveUnlockItem(itemType, id, parameters).Send();
+            FirebaseDatabase.Send(() =>
+                MorvellanFirestore.SaveUnlockItem(itemType, id, parameters)
+            );
     }
 }

@@ -125,7 +125,7 @@ partial class TileLoop
                     ApplyBossPenalties(data.reward);
             }
             if (isBoss)
-                RunEnd.ReportBoss(Act + 1).Send();
+                FirebaseDatabase.Send(() => RunEnd.ReportBoss(Act + 1));
             data.isSavedEnd = true;
             SaveSlot.SaveCurrent();
             await WaitForNotices();

@@ -97,7 +97,7 @@ public static class FirebaseAuth
     internal static void Logout()
     {
         if (user is { IsAnonymous: false } && CurrentUser != null)
-            Service.SignOut().Send();
+            FirebaseDatabase.Send(Service.SignOut);
         AccountState.Reset();
         onLogout?.Invoke();
     }

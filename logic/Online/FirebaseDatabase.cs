@@ -20,6 +20,8 @@ public static partial class FirebaseDatabase
         public readonly Dictionary<string, (string, string)> Profiles = [];
     }
 
+    static readonly AsyncLocal<bool> isInBackground = new();
+
     static Backend Service => FirebaseApp.GetAppInstance();
 
     public static string userID =>
@@ -41,21 +43,26 @@ public static partial class FirebaseDatabase
     public static void SetUserValue(string path, object? value)
     {
         if (FirebaseAuth.UserId != null)
-            SetValue($"{GetUserPath()}/{path}", value).Send();
+            Send(() => SetValue($"{GetUserPath()}/{path}", value));
     }
 
+    /// <summary>Whether the running code was started by <see cref="Send"/>.</summary>
+    public static bool IsInBackground => isInBackground.Value;
+
     /// <summary>
-    /// Lets a write go without waiting. Nothing depends on it, so its failure is only a warning.
+    /// Makes requests in the background, while the player goes on. Nothing may depend on them, and
+    /// no input may repeat or contradict them. A failure is only a warning.
     /// </summary>
-    public static void Send(this Task write)
+    public static void Send(Func<Task> requests)
     {
         Watch().Forget();
 
         async Task Watch()
         {
+            isInBackground.Value = true;
             try
             {
-                await write;
+                await requests();
             }
             catch (ServerException error)
             {

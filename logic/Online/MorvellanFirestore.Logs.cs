@@ -89,11 +89,12 @@ partial class MorvellanFirestore
     static void SendLog(string kind, object fields)
     {
         if (ClientData.IsInitalized)
-            db.SetDocument(
+            FirebaseDatabase.Send(() =>
+                db.SetDocument(
                     $"log/{UserKey}/{kind}/{MorvellanCoreUtil.GetCurrentTimeKSTString()}",
                     fields,
                     WriteStyle.Create
                 )
-                .Send();
+            );
     }
 }

@@ -98,7 +98,7 @@ public static class NewRun
         slot.NewSave(isFirst);
         await untilAnswered(SnackManager.ResetEquippedSnacksInGame);
         SaveSlot.SaveCurrent();
-        UsePaidStart().Send();
+        FirebaseDatabase.Send(UsePaidStart);
         StoredOptions.UseDraw();
         MorvellanFirestore.SendNewGameLog();
         Analytics.LogEvent("c_BeginNewGame", ("Difficulty", Player.GetDifficulty()));

@@ -45,9 +45,12 @@ partial class ClientData
         if (account != Current || !IsInitalized || saves.SentKeys[slot] == key)
             return key;
         saves.SentKeys[slot] = key;
-        FirebaseDatabase
-            .SetValue($"saves/{MyUserData.dbKey}/{FirebaseDatabase.DeviceId}/SaveKey/{slot}", key)
-            .Send();
+        FirebaseDatabase.Send(() =>
+            FirebaseDatabase.SetValue(
+                $"saves/{MyUserData.dbKey}/{FirebaseDatabase.DeviceId}/SaveKey/{slot}",
+                key
+            )
+        );
         return key;
     }
 

@@ -141,5 +141,5 @@ partial class SnackManager
     }
 
     static void Save(ESnackSaveType list) =>
-        MorvellanFirestore.UpdateUserSnacks(userSnackData, list).Send();
+        FirebaseDatabase.Send(() => MorvellanFirestore.UpdateUserSnacks(userSnackData, list));
 }

@@ -4,11 +4,13 @@ using MorvellanServer;
 namespace Morvellan.Drivers;
 
 /// <summary>
-/// A link whose connection breaks at the requests that a test chooses by their JSON text.
+/// A link whose connection breaks at the requests that a test chooses by their JSON text. It also
+/// fails a test whose screen takes input during a call, as <see cref="CallGuard"/> says.
 /// </summary>
 public sealed class FaultyLink(IServerLink inner) : IServerLink
 {
     readonly Queue<Action> late = [];
+    readonly CallGuard guard = new();
     readonly int owner = Environment.CurrentManagedThreadId;
 
     /// <summary>The number of requests over all links of this process.</summary>
@@ -52,6 +54,7 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
     {
         if (!ReconnectsByItself && Environment.CurrentManagedThreadId != owner)
             throw new ServerException(ServerError.Unavailable);
+        guard.ForgetAll();
         var connection = new Connection(this, receive, lost);
         connection.Inner = await inner.Open(connection.Deliver, lost);
         return connection;
@@ -68,7 +71,10 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
             if (link.IsSlow)
                 link.late.Enqueue(() => Deliver(message));
             else if (!isBroken)
+            {
+                link.guard.OnAnswer(message);
                 receive(message);
+            }
         }
 
         public void Send(string message)
@@ -77,6 +83,7 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
                 return;
             RequestCount++;
             link.Requested?.Invoke(message);
+            link.guard.OnRequest(message);
             if (link.Refuses?.Invoke(message) == true)
             {
                 Refuse(message);
@@ -90,7 +97,14 @@ public sealed class FaultyLink(IServerLink inner) : IServerLink
                 return;
             Dispose();
             // As on a network, the loss is not noticed inside the call that sends.
-            Frames.Context.Post(_ => lost(), null);
+            Frames.Context.Post(
+                _ =>
+                {
+                    link.guard.ForgetAll();
+                    lost();
+                },
+                null
+            );
         }
 
         void Refuse(string message) =>

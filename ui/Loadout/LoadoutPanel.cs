@@ -23,7 +23,7 @@ public abstract class LoadoutPanel : Node
     protected abstract UserPageData Pages { get; }
 
     /// <summary>Saves all pages without waiting. A failure is logged.</summary>
-    public void SaveToFirestore() => Pages.Save().Send();
+    public void SaveToFirestore() => FirebaseDatabase.Send(Pages.Save);
 
     /// <summary>
     /// Shows the current page anew. Called when the panel is enabled and when the page changes.

@@ -66,7 +66,7 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
         question.manager.Set("LEVEL", $"<color=#F4B801>{{[{LevelTerm(difficulty)}]}}</color>");
         var paidWith = await question.WaitReturn(UntilHidden);
         if (paidWith == CostType.ads)
-            FirebaseFunc.PayStartByAdvert(fee).Send();
+            FirebaseDatabase.Send(() => FirebaseFunc.PayStartByAdvert(fee));
         return paidWith != CostType.None;
     }
 

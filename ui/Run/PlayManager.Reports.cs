@@ -105,10 +105,10 @@ partial class PlayManager
     }
 
     static void KeepErrorLog(Exception error) =>
-        FirebaseCloudStorage
-            .UploadStringAsUnicode(
+        FirebaseDatabase.Send(() =>
+            FirebaseCloudStorage.UploadStringAsUnicode(
                 $"{error}",
                 FirebaseCloudStorage.ReportPath("EndGameErrorLog", "log")
             )
-            .Send();
+        );
 }

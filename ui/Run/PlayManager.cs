@@ -69,7 +69,7 @@ public sealed partial class PlayManager : Component
             Play(stop =>
             {
                 slot.LoadGame();
-                slot.SettlePayments().Send();
+                FirebaseDatabase.Send(slot.SettlePayments);
                 return EnterGame(slot, stop);
             });
     }

@@ -86,7 +86,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     static void ChargeStones()
     {
         Current.NextCharge = Clock.RealNow + SecondsBetweenCharges;
-        FirebaseDatabase.CallHttpsFunction("ChargeStones").Send();
+        FirebaseDatabase.Send(() => FirebaseDatabase.CallHttpsFunction("ChargeStones"));
     }
 
     static void OnLogout()

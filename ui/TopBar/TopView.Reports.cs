@@ -28,7 +28,7 @@ partial class TopView
             );
             await Frames.Next();
             await Frames.End();
-            UploadScreenShot(folder).Send();
+            FirebaseDatabase.Send(() => UploadScreenShot(folder));
             if (showResultPopup)
                 ViewManager
                     .Show<PopupNotice>(onTopLayer: true)

@@ -99,7 +99,7 @@ partial class ClientData
                 if (PassTokens != tokens)
                     Announce(Goods.PassToken, tokens, PassTokens);
                 if (PassTokens != tokens && PassTokens >= Economy.TokensPerLevel)
-                    FirebaseDatabase.CallForCode("ProcessPassToken").Send();
+                    FirebaseDatabase.Send(() => FirebaseDatabase.CallForCode("ProcessPassToken"));
             }
         );
     }

@@ -33,7 +33,9 @@ partial class ClientData
     public static void ReportingQuests()
     {
         if (IsInitalized && globalUserData.userQuestData.IsAheadOfServer)
-            MorvellanFirestore.SaveUserQuest(globalUserData.userQuestData).Send();
+            FirebaseDatabase.Send(() =>
+                MorvellanFirestore.SaveUserQuest(globalUserData.userQuestData)
+            );
     }
 
     /// <summary>Buys one more daily quest. Returns the result code.</summary>

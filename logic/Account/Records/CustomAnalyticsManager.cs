@@ -175,6 +175,8 @@ public static class CustomAnalyticsManager
     {
         string path =
             $"CustomAnalytics/FirstGame/v{data.analyticsVersion}/{FirebaseDatabase.ID_PREFIX}{FirebaseDatabase.userID}";
-        FirebaseApp.GetAppInstance().SetDocument(path, data, WriteStyle.Create).Send();
+        FirebaseDatabase.Send(() =>
+            FirebaseApp.GetAppInstance().SetDocument(path, data, WriteStyle.Create)
+        );
     }
 }
