@@ -6,6 +6,7 @@ namespace MorvellanEngine;
 /// A cutout that looks the same in every column between its two ends. Only a narrow version is
 /// painted and kept, which all widths share.
 /// </summary>
+[Paper]
 public abstract class WideCutout : Cutout
 {
     /// <summary>How far the corners and their shadows reach inwards from each side.</summary>

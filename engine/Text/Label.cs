@@ -172,7 +172,10 @@ public class Label : Cutout
         }
     }
 
-    protected override SKRect Area => Typeset.Area;
+    /// <summary>The painted area of the letters, relative to the label's upper left.</summary>
+    public SKRect TextArea => Typeset.Area;
+
+    protected override SKRect Area => TextArea;
 
     Typeset Typeset
     {

@@ -193,6 +193,7 @@ public class DropDown : Button, IKeyHandler
     /// <summary>
     /// Covers the window while the list is open, and closes the list when pressed.
     /// </summary>
+    [CoversScreen]
     sealed class Overlay : Node, IPointerDown
     {
         readonly DropDown owner;

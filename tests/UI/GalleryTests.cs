@@ -24,6 +24,7 @@ public sealed class GalleryTests : RunTest
         Terms.Language = language;
         Scenes.Open(scene, game);
         AssertReadable(Scenes.IntendedFaults(scene));
+        AssertWellPlaced(Scenes.IntendedFaults(scene));
     }
 
     [Theory]
@@ -40,6 +41,7 @@ public sealed class GalleryTests : RunTest
         SampleContent.Give(popup);
         game.RunUntil(() => popup.Visibility == EVisibility.Visible);
         AssertReadable([]);
+        AssertWellPlaced([]);
         popup.Hide();
         game.RunUntil(() => !popup.Exists());
     }
@@ -63,5 +65,14 @@ public sealed class GalleryTests : RunTest
             select text.Fault,
         ];
         Assert.True(faults is [], string.Join('\n', faults.Distinct()));
+    }
+
+    void AssertWellPlaced(string[] intendedFaults)
+    {
+        string[] faults =
+        [
+            .. LayoutFaults.Find(game).Where(fault => !intendedFaults.Any(fault.Contains)),
+        ];
+        Assert.True(faults is [], string.Join('\n', faults));
     }
 }

@@ -68,6 +68,9 @@ public static class SampleContent
             case PopupRandomBox goods when ClientData.IsInitalized:
                 goods.OpenRandomBox(BoxCount, "dailyBox").Forget();
                 break;
+            case PopupSpellListReward reward:
+                reward.spellListPanel.AddSpells(Book.Take(3));
+                break;
             case PopupSpellSelector selector:
                 selector.AddSpells(Book);
                 break;

@@ -6,10 +6,12 @@ public static class EffectScenes
     public static Node FilmStrips() => new Board { Children = [new Strips()] };
 
     /// <summary>Every combat effect twice: in flight and on impact.</summary>
+    [IntendedFault("TooSmall")]
     public static Node Effects() =>
         Play([.. EffectManager.effectSequences.Keys.Where(name => !IsMonster(name))], 4);
 
     /// <summary>The attack effect of each monster.</summary>
+    [IntendedFault("TooSmall")]
     public static Node Weapons() =>
         Play([.. EffectManager.effectSequences.Keys.Where(IsMonster)], 5);
 

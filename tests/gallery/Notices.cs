@@ -81,6 +81,7 @@ public static class Notices
             No(it => it.SetError("Common/#FailedToServerCall", "Timeout after 30 s <b>{[x]}")),
         ];
 
+    [IntendedFault("TooSmall")]
     public static Node NoticesOutcomes() =>
         Sheet(() =>
             [
@@ -91,8 +92,9 @@ public static class Notices
             ]
         );
 
+    [IntendedFault("TooSmall")]
     public static Node NoticesRun() => Sheet(Run);
 
-    [IntendedFault("{[x]}")]
+    [IntendedFault("{[x]}", "TooSmall")]
     public static Node NoticesAccount() => Sheet(Account);
 }

@@ -59,6 +59,7 @@ public static class Shell
     public static void NoticeOverScreen(Headless game) =>
         Accounts.OverTitle(game, () => ViewManager.Show<PopupNoticeGet>().SetRelic("Potato"));
 
+    [IntendedFault("TooSmall", "Empty")]
     public static Node ShellButtons() =>
         new Board
         {

@@ -8,8 +8,9 @@ sealed class WrappedBox : Node
     const float OpenSeconds = .45f,
         RestSeconds = .6f;
 
-    readonly Node light = BoxLook.CreateLight(),
-        body = BoxLook.RedPresent.CreateBody(),
+    [Allows(LayoutFault.Invisible, "The box shines only while it opens")]
+    readonly Node light = BoxLook.CreateLight();
+    readonly Node body = BoxLook.RedPresent.CreateBody(),
         lid = BoxLook.RedPresent.CreateLid();
     readonly Picture prize = new() { At = (0, 110), Size = (180, 180) };
 

@@ -34,7 +34,7 @@ partial class BoxPopup
     readonly Label countText = Labels.Title((540, 1460), 600, 56, Cream),
         skipHint = Labels.Words((540, 1780), 900, 32, Haze).Saying("Boxes/#Skip");
     readonly Label failureText = NoticePage.Text(36, "Boxes/#StillClosed");
-    readonly Button skipButton = new Button { Interactable = false }.Filling();
+    readonly SkipButton skipButton = new() { Interactable = false };
     readonly PopupPage resultPanel = new() { Pivot = (.5f, 0), Active = false };
     readonly PrizeGrid resultGrid = new()
     {

@@ -8,8 +8,10 @@ public sealed class RandomBoxFxControl : Node
     const int Knocks = 3;
 
     readonly Node box = new(),
-        light = BoxLook.CreateLight(),
         lid;
+
+    [Allows(LayoutFault.Invisible, "The box shines only while it opens")]
+    readonly Node light = BoxLook.CreateLight();
     readonly LightRays rays = new()
     {
         At = (0, 40),

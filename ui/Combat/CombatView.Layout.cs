@@ -84,6 +84,8 @@ partial class CombatView
             },
         ],
     };
+
+    [Allows(LayoutFault.Invisible, "It fades in after the introduction")]
     readonly Node combatUI;
     readonly MonsterIntroduction introduction = new() { Active = false };
 

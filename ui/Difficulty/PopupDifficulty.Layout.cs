@@ -221,6 +221,7 @@ partial class PopupDifficulty
         protected override Node[] Nodes => [paper, label];
     }
 
+    [Paper]
     sealed class TabPaper : Cutout
     {
         public bool IsOpen

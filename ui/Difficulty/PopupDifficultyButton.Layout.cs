@@ -96,6 +96,7 @@ partial class PopupDifficultyButton
     }
 
     /// <summary>A chosen row is raised, and any other lies flat on the page.</summary>
+    [Paper]
     sealed class RowPaper : Cutout
     {
         public (bool IsOn, bool IsStrong, bool HasStone) Style

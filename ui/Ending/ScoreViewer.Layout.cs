@@ -66,6 +66,7 @@ partial class ScoreViewer
         }
     }
 
+    [Allows(LayoutFault.Invisible, "A climb that earns nothing counts nothing")]
     sealed class ExpLine : Node
     {
         readonly Label amount;

@@ -52,6 +52,7 @@ static class Merging
 }
 
 /// <summary>An invisible cover that takes every click while an effect plays.</summary>
+[CoversScreen]
 sealed class SkipButton : Button
 {
     public SkipButton() => Fill();

@@ -26,6 +26,9 @@ partial class InventoryView
         Icon = "Icon/stack",
         Active = false,
     };
+
+    [Allows(LayoutFault.OverEdge, "The number stands on the button's corner")]
+    [Allows(LayoutFault.Overlap, "The number stands on the button's corner")]
     readonly Label relicCount = new()
     {
         At = (1054, 166),

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// The background of a spell card: a coloured border, the page, and an arched window with the
 /// element's motif.
 /// </summary>
+[Paper]
 sealed class CardPaper : Cutout
 {
     public EElement Element

@@ -19,6 +19,7 @@ public class IconCounter : Button
         };
 
     /// <summary>The small text after the number, such as "/80".</summary>
+    [Allows(LayoutFault.Detached, "Some counters show only the number")]
     public Label Rest { get; } =
         new()
         {

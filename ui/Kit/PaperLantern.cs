@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// A lobby button: a lantern that hangs from the top bar and is lit when its feature has something
 /// new.
 /// </summary>
+[Allows(LayoutFault.Misplaced, "Its thread cannot be clicked")]
 public class PaperLantern : Button
 {
     readonly PaperThread thread = new();

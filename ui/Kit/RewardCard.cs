@@ -114,6 +114,7 @@ public class RewardCard : Button
     }
 }
 
+[Paper]
 sealed class RewardPaper : Cutout
 {
     public RewardWrapping Wrapping

@@ -18,10 +18,12 @@ partial class LobbyView
 
     public readonly CashshopV2 lobbyShop = new();
 
+    [Allows(LayoutFault.Detached, "The page opens during the first climbs")]
     public readonly LobbyRuneSnack lobbyRuneSnack = new();
 
     public readonly LobbyPlay lobbyPlay = new();
 
+    [Allows(LayoutFault.Detached, "The page opens during the first climbs")]
     public readonly LobbyDeck lobbyDeck = new();
 
     public readonly LobbyRank lobbyRank = new();

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// A blurred, darkened snapshot of everything drawn behind a popup. It is captured once, covers the
 /// whole window and blocks the pointer.
 /// </summary>
+[CoversScreen]
 public sealed class Backdrop : Node
 {
     // Blurring a downscaled copy looks the same and is many times faster.

@@ -103,6 +103,7 @@ sealed class ButtonFoot : WideCutout
     }
 }
 
+[Paper]
 sealed class ButtonFace : Cutout
 {
     public ButtonPaper Paper

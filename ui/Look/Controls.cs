@@ -36,6 +36,7 @@ public sealed class PaperToggle : Toggle
     {
         off.At = on.At = light.At = (Height / 2 + knobPosition * (Width - Height), Height / 2);
         on.Alpha = light.Alpha = knobPosition;
+        on.Active = light.Active = knobPosition > 0;
     }
 }
 
@@ -122,6 +123,8 @@ public class PaperField : TextField
 /// <summary>A dark drop-down with an arrow.</summary>
 public class PaperDropDown : DropDown
 {
+    const float SheetMargin = 12;
+
     readonly ButtonFoot foot = new() { Paper = ButtonPaper.Night };
     readonly ButtonFace face = new() { Paper = ButtonPaper.Night };
     readonly Picture arrow = new("Icon/plain-arrow") { Colour = Lamp, Anchor = (1, .5f) };
@@ -153,6 +156,7 @@ public class PaperDropDown : DropDown
     protected override OptionRow MakeRow()
     {
         var row = base.MakeRow();
+        row.Size -= (2 * SheetMargin, 0);
         row.Content.Label.TextSize = 34;
         row.Add(new ChosenHighlight(row), 0);
         return row;
@@ -162,7 +166,7 @@ public class PaperDropDown : DropDown
     {
         var paper = new NightSheet();
         paper.Fill();
-        list.Fill(12, 20, 12, 20);
+        list.Fill(SheetMargin, 20, SheetMargin, 20);
         return new() { Children = [paper, list] };
     }
 

@@ -54,6 +54,7 @@ public sealed class Ribbon : TextMark
 /// <summary>
 /// The ribbon's shape. The bounds cover the front strip; the two tails extend beyond them.
 /// </summary>
+[Paper]
 sealed class RibbonPaper : Cutout
 {
     const float Tail = 92,

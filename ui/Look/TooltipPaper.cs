@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// The background of a tooltip, with an optional pointer. It is dark so that it never looks like
 /// part of the page.
 /// </summary>
+[Paper]
 public sealed class TooltipPaper : Cutout
 {
     /// <summary>The pointer's distance from the left edge, or null for no pointer.</summary>

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// The background of a bar at the screen's edge. Its inner edge has scallops that either hang down,
 /// each with a lit diamond, or stand up. Blurs are slow, so they are clipped to that edge.
 /// </summary>
+[Paper]
 public class Valance : Cutout
 {
     const float Scallop = 60;

@@ -11,6 +11,8 @@ partial class MapView
         Size = (Scenery.Width, Scenery.Height),
         LetsTouchesThrough = true,
     };
+
+    [Allows(LayoutFault.Invisible, "It fades out while the map is zoomed")]
     readonly Ribbon title = new() { At = (540, 256), TextSize = 44 };
     readonly PaperButton spellsButton = new()
     {

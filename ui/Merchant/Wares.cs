@@ -13,6 +13,9 @@ public abstract class Ware(Good good) : Button
     readonly Prop tag = PlainTag(),
         dearTag = DearTag();
     readonly Label price = Caption(42, Colours.Text, (176, 64));
+
+    [Allows(LayoutFault.Overlap, "It is pinned to the good")]
+    [Allows(LayoutFault.OverEdge, "It is pinned to the good")]
     readonly Node discountBadge = new() { At = (Middle + 70, 36) };
     readonly Label discount = Caption(32, Cream, (124, 44));
     readonly Node soldSign = new() { At = (Middle, 60), Active = false };

@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// Covers the whole screen, swallows all touches and can show what the player is waiting for.
 /// </summary>
+[CoversScreen]
 public sealed partial class BlockerProgress : Node
 {
     readonly SKPaint overlay = new();

@@ -2,8 +2,13 @@ namespace MorvellanUI;
 
 partial class RankListAll
 {
+    [Allows(LayoutFault.Detached, "Each kind of list has its own filters")]
     public readonly FilterChoice SeasonSelector = new() { At = (680, 274) };
+
+    [Allows(LayoutFault.Detached, "Each kind of list has its own filters")]
     public readonly FilterChoice GlobalSelector = new() { At = (936, 274) };
+
+    [Allows(LayoutFault.Detached, "Each kind of list has its own filters")]
     public readonly FilterChoice weekSelector = new(RankTerms + "ThisWeek", RankTerms + "LastWeek")
     {
         At = (936, 274),

@@ -113,6 +113,7 @@ public sealed class PopupSpellListReinforce : SpellListPopup
 [Popup("SpellReward")]
 public sealed class PopupSpellListReward : SpellListPopup
 {
+    [Allows(LayoutFault.OverEdge, "It is pinned to the page's corner")]
     readonly RoundButton close = new()
     {
         Anchor = (1, 0),

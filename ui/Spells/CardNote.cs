@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A note on the fan: why a card cannot be cast, or how many are out of sight.</summary>
+[Allows(LayoutFault.Invisible, "It fades in while there is something to note")]
 sealed class CardNote : Node
 {
     readonly NightSheet paper = new() { Bite = 12 };

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// A card in the fan. It caches one bitmap (a print) for each kind of place. Between places the
 /// nearest print is only scaled slightly, which keeps scrolling fast.
 /// </summary>
+[Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
 sealed class HandCard : Node, ILongPress
 {
     readonly Node body = new();

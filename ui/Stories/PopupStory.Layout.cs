@@ -13,6 +13,8 @@ partial class PopupStory
         Size = (88, 88),
         Icon = "Icon/fast-forward-button",
     };
+
+    [Allows(LayoutFault.Invisible, "A scene may have no caption")]
     readonly Node captionSheet;
     readonly Label caption = new()
     {

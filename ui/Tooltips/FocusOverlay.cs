@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>Darkens the screen around the focused node and swallows touches.</summary>
+[CoversScreen]
 public sealed class FocusOverlay : Node, IPointerDown
 {
     const float DefaultAlpha = .5f,

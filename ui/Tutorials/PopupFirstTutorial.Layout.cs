@@ -19,6 +19,8 @@ partial class PopupFirstTutorial
         Align = Vec2.Half,
         Term = "",
     };
+
+    [Allows(LayoutFault.Invisible, "It belongs to one step")]
     readonly Picture img1 = new("Sticker/spell-book")
     {
         At = (540, 150),
@@ -26,6 +28,8 @@ partial class PopupFirstTutorial
         Colour = Lamp,
         Alpha = 0,
     };
+
+    [Allows(LayoutFault.Invisible, "It belongs to one step")]
     readonly Cat img2 = new()
     {
         At = (870, 1690),
@@ -33,6 +37,8 @@ partial class PopupFirstTutorial
         Alpha = 0,
     };
     readonly Node spellPanel = new() { At = (540, 632), LetsTouchesThrough = true };
+
+    [Allows(LayoutFault.Invisible, "It belongs to one step")]
     readonly Node resourcePanel = new()
     {
         Alpha = 0,
@@ -46,7 +52,7 @@ partial class PopupFirstTutorial
             },
             new Label
             {
-                At = (230, 1590),
+                At = (206, 1590),
                 Size = (220, 70),
                 Face = Fonts.Title,
                 TextSize = 52,

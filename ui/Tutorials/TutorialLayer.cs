@@ -7,6 +7,7 @@ namespace MorvellanUI;
 /// speaker's message. It swallows every press except those on the menu button and, if the step
 /// allows them, those in the hole.
 /// </summary>
+[CoversScreen]
 public sealed class TutorialLayer : Node, IPointerClick
 {
     /// <summary>The lit margin around a focus, and the radius of its corners.</summary>

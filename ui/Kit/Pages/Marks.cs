@@ -26,6 +26,8 @@ public sealed class TakenTick : Cutout
 }
 
 /// <summary>The star that marks a favourite.</summary>
+[Allows(LayoutFault.OverEdge, "It is pinned to a corner")]
+[Allows(LayoutFault.Overlap, "It can be clicked a little beside the star")]
 public sealed class FavouriteStar : Toggle
 {
     readonly Drawing<bool> star = new(Paint, false, 6) { Anchor = Vec2.Half, Size = (48, 48) };

@@ -34,6 +34,7 @@ public sealed class PlayerFace : Node
 /// <summary>
 /// One of the first three of a leaderboard, sitting on a pile of books. At is the top of the pile.
 /// </summary>
+[Allows(LayoutFault.Overlap, "The leaderboard lies over the lower books")]
 public sealed class Podium : Button
 {
     static readonly RewardWrapping[] covers =

@@ -19,6 +19,7 @@ public class SlotButton : RoundButton
 }
 
 /// <summary>The cross that empties a slot or a field.</summary>
+[Allows(LayoutFault.Overlap, "It is pinned to the corner of what it clears")]
 public sealed class ClearButton : SlotButton
 {
     public ClearButton()

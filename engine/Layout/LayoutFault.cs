@@ -1,0 +1,60 @@
+namespace MorvellanEngine;
+
+/// <summary>What the gallery tests report about the places and sizes of nodes.</summary>
+public enum LayoutFault
+{
+    /// <summary>A button, text or picture reaches out of the window.</summary>
+    Outside,
+
+    /// <summary>Something lies over the middle of a button and takes its clicks.</summary>
+    Covered,
+
+    /// <summary>Two buttons, texts or pictures overlap, or something hides a text.</summary>
+    Overlap,
+
+    /// <summary>A text or button crosses the edge of the paper that it lies on.</summary>
+    OverEdge,
+
+    /// <summary>What a button shows is not where it can be clicked.</summary>
+    Misplaced,
+
+    /// <summary>A text is too small to read after all scaling.</summary>
+    TooSmall,
+
+    /// <summary>An active node has no size, or stays transparent.</summary>
+    Invisible,
+
+    /// <summary>A field holds a node that was never added to a parent.</summary>
+    Detached,
+
+    /// <summary>Part of a list lies where it cannot be scrolled to.</summary>
+    OutOfReach,
+
+    /// <summary>A button shows neither a text nor a picture.</summary>
+    Empty,
+}
+
+/// <summary>
+/// Declares that a node and its descendants look on purpose like a fault that the gallery tests
+/// report. Put it on the node's class, or on the field or property that holds it.
+/// </summary>
+[AttributeUsage(
+    AttributeTargets.Class | AttributeTargets.Field | AttributeTargets.Property,
+    AllowMultiple = true
+)]
+public sealed class AllowsAttribute(LayoutFault fault, string reason) : Attribute
+{
+    public LayoutFault Fault => fault;
+    public string Reason => reason;
+}
+
+/// <summary>
+/// Marks a node that keeps the player from everything below it while it is active, such as the
+/// backdrop of a popup.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class CoversScreenAttribute : Attribute;
+
+/// <summary>Marks a cutout that texts and buttons lie on, without crossing its edge.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PaperAttribute : Attribute;

@@ -1,0 +1,351 @@
+using System.Reflection;
+using SkiaSharp;
+using Pointer = MorvellanEngine.Pointer;
+
+namespace Morvellan.Drivers;
+
+/// <summary>
+/// Finds what a player would call a mistake in any screen: a button half outside the window, texts
+/// over each other, a prize that never appears.
+/// </summary>
+public sealed class LayoutFaults
+{
+    /// <summary>What may overlap or reach over an edge, in units.</summary>
+    const float Slack = 8;
+
+    readonly List<SeenNode> all = SeenNode.All();
+
+    /// <summary>The visible nodes that no popup or overlay covers.</summary>
+    readonly SeenNode[] shown;
+    readonly SeenNode[] buttons,
+        texts,
+        pictures;
+    readonly List<(LayoutFault Kind, Node Node, string Text)> found = [];
+
+    LayoutFaults()
+    {
+        int cover = all.FindLastIndex(it =>
+            it.Node.GetType().IsDefined(typeof(CoversScreenAttribute), inherit: true)
+        );
+        shown = [.. all.Skip(cover + 1).Where(it => !it.IsGone)];
+        buttons = [.. shown.Where(it => it.IsButton && IsLarge(it.Visible))];
+        texts = [.. shown.Where(it => it.IsText && IsLarge(it.Visible))];
+        pictures = [.. shown.Where(it => it.IsPicture && IsLarge(it.Visible))];
+        FindOutside();
+        FindCovered();
+        FindOverlaps();
+        FindHiddenTexts();
+        FindCrossedEdges();
+        FindMisplacedAndEmpty();
+        FindTooSmall();
+        FindInvisible();
+        FindDetached();
+        FindOutOfReach();
+    }
+
+    /// <summary>
+    /// Describes the faults that are still there when the scene has had time to settle.
+    /// </summary>
+    public static IEnumerable<string> Find(Headless game)
+    {
+        var first = new LayoutFaults().found;
+        if (first.Count == 0)
+            return [];
+        game.Run(3, frame: .1f);
+        var later = new LayoutFaults().found.Select(fault => (fault.Kind, fault.Node)).ToHashSet();
+        return first
+            .Where(fault => later.Contains((fault.Kind, fault.Node)))
+            .Select(fault => fault.Text);
+    }
+
+    void FindOutside()
+    {
+        var window = SKRect.Inflate(Screen.Window, Slack, Slack);
+        foreach (
+            var it in (SeenNode[])
+                [
+                    .. shown.Where(it => it.IsButton),
+                    .. shown.Where(it => it.IsText),
+                    .. shown.Where(it => it.IsPicture),
+                ]
+        )
+            if (it.Scroller == null && !window.Contains(it.Ink))
+                Report(LayoutFault.Outside, it);
+    }
+
+    /// <summary>A row may carry smaller buttons, also in its middle.</summary>
+    void FindCovered()
+    {
+        foreach (var button in buttons)
+        {
+            var middle = Headless.Middle(button.Node);
+            if (!button.Clip.Contains(middle.X, middle.Y))
+                continue;
+            var hit = Pointer.HitsAt(middle).FirstOrDefault();
+            var cover = shown.FirstOrDefault(it => it.Node == hit);
+            bool isCarried =
+                cover != null
+                && (
+                    cover.Scroller != button.Scroller
+                    || IsWithin(cover.Area, button.Area) && !IsWithin(button.Area, cover.Area)
+                );
+            if (!isCarried && cover?.Above.Contains(button) != true)
+                Report(LayoutFault.Covered, button, cover);
+        }
+    }
+
+    void FindOverlaps()
+    {
+        foreach (var (a, b) in Pairs(buttons))
+            if (Overlap(a, b) && !IsWithin(a.Area, b.Area) && !IsWithin(b.Area, a.Area))
+                Report(LayoutFault.Overlap, a, b);
+        foreach (var (a, b) in Pairs(texts))
+            if (Overlap(a, b))
+                Report(LayoutFault.Overlap, a, b);
+        foreach (var (a, b) in Pairs(pictures))
+            if (Overlap(a, b, part: .3f) && !BelongTogether(a, b))
+                Report(LayoutFault.Overlap, a, b);
+        foreach (var text in texts)
+        foreach (var button in buttons)
+            if (
+                !text.Above.Contains(button)
+                && Overlap(text, button)
+                && !IsWithin(text.Visible, button.Area)
+            )
+                Report(LayoutFault.Overlap, text, button);
+        foreach (var text in texts)
+        foreach (var picture in pictures)
+            if (
+                Overlap(text, picture, part: .15f)
+                && !IsWithin(text.Visible, picture.Visible)
+                && !BelongTogether(text, picture)
+            )
+                Report(LayoutFault.Overlap, text, picture);
+    }
+
+    void FindHiddenTexts()
+    {
+        foreach (var (i, text) in shown.Index())
+            if (text.IsText && IsLarge(text.Visible))
+                foreach (var above in shown.Skip(i + 1))
+                    if (
+                        (IsPaper(above) || above.IsPicture)
+                        && above.Alpha > .5f
+                        && Overlap(text, above)
+                    )
+                        Report(LayoutFault.Overlap, text, above);
+    }
+
+    void FindCrossedEdges()
+    {
+        for (int i = 0; i < shown.Length; i++)
+        {
+            var it = shown[i];
+            if (!(it.IsText || it.IsButton) || !IsLarge(it.Visible))
+                continue;
+            for (int k = i - 1; k >= 0; k--)
+                if (
+                    IsPaper(shown[k]) && shown[k].Visible.Contains(it.Visible.MidX, it.Visible.MidY)
+                )
+                {
+                    if (!IsWithin(it.Visible, shown[k].Visible))
+                        Report(LayoutFault.OverEdge, it, shown[k]);
+                    break;
+                }
+        }
+    }
+
+    void FindMisplacedAndEmpty()
+    {
+        foreach (var button in buttons)
+        {
+            var parts = button
+                .Branch.Where(it => it.Node is Cutout && !it.IsGone && IsLarge(it.Ink))
+                .ToArray();
+            if (parts.Length > 0 && ((Widget)button.Node).Interactable)
+            {
+                var drawn = parts.Select(it => it.Ink).Aggregate(SKRect.Union);
+                var middle = button.Node.FromScreen((drawn.MidX, drawn.MidY));
+                if (
+                    !button.Node.Covers(middle)
+                    || !drawn.Contains(button.Area.MidX, button.Area.MidY)
+                )
+                    Report(LayoutFault.Misplaced, button);
+            }
+            if (
+                button.Node is Button and not Toggle
+                && button.Node.GetType() != typeof(Button)
+                && parts.All(IsPaper)
+            )
+                Report(LayoutFault.Empty, button);
+        }
+    }
+
+    void FindTooSmall()
+    {
+        foreach (var text in texts)
+            if (((Label)text.Node).SmallestSize * text.Scale < Fonts.MinSize - .1f)
+                Report(LayoutFault.TooSmall, text);
+    }
+
+    void FindInvisible()
+    {
+        foreach (var it in all)
+            if (it.IsGone && it.Parent is not { IsGone: true } && it.Branch.Any(HasContent))
+                Report(LayoutFault.Invisible, it);
+        foreach (var it in shown)
+            if (
+                !(it.Area is { Width: > 0, Height: > 0 })
+                && (
+                    it.Node
+                    is Label { Fit: Fit.None, Text: not "" }
+                        or Picture { Texture: not null }
+                        or WideCutout
+                        or Widget
+                )
+            )
+                Report(LayoutFault.Invisible, it);
+    }
+
+    static bool HasContent(SeenNode it) =>
+        it.Node is Widget or Picture { Texture: not null } or Label { Text: not "" }
+        || it.Node is Cutout and not Label and not Picture;
+
+    void FindDetached()
+    {
+        foreach (var it in shown)
+        foreach (var (member, node) in NodesHeldBy(it.Node))
+            if (node is { Parent: null } and not Scene && !IsAllowed(member, LayoutFault.Detached))
+                found.Add(
+                    (
+                        LayoutFault.Detached,
+                        node,
+                        $"Detached: {member.DeclaringType!.Name}.{member.Name}"
+                    )
+                );
+    }
+
+    void FindOutOfReach()
+    {
+        foreach (var area in shown)
+            if (area.Node is ScrollArea scroll)
+            {
+                var content = area.Branch.FirstOrDefault(it => it.Node == scroll.Content);
+                if (content == null)
+                    continue;
+                bool isVertical = scroll.Axes.HasFlag(Axes.Vertical),
+                    isHorizontal = scroll.Axes.HasFlag(Axes.Horizontal);
+                foreach (var it in content.Branch)
+                    if ((it.IsText || it.IsButton) && !it.IsGone && it.Scroller == area)
+                    {
+                        var room = new SKRect(
+                            isHorizontal ? content.Area.Left : area.Area.Left,
+                            isVertical ? content.Area.Top : area.Area.Top,
+                            isHorizontal ? content.Area.Right : area.Area.Right,
+                            isVertical ? content.Area.Bottom : area.Area.Bottom
+                        );
+                        if (!IsWithin(it.Ink, room))
+                            Report(LayoutFault.OutOfReach, it);
+                    }
+            }
+    }
+
+    static bool IsPaper(SeenNode it) => it.Node.GetType().IsDefined(typeof(PaperAttribute), true);
+
+    /// <summary>Whether two nodes are parts of one button or of another small thing.</summary>
+    static bool BelongTogether(SeenNode a, SeenNode b)
+    {
+        var common = a.Above.First(b.Above.Contains);
+        return common.Above.Any(it => it.Node is Widget) || common.Area.Width is > 0 and < 500;
+    }
+
+    static bool IsLarge(SKRect area) => area is { Width: > 2, Height: > 2 };
+
+    static bool IsWithin(SKRect inner, SKRect outer) =>
+        SKRect.Inflate(outer, Slack, Slack).Contains(inner);
+
+    /// <summary>
+    /// Whether two nodes share more than this part of the smaller one. What is scrolled below a bar
+    /// may do so.
+    /// </summary>
+    static bool Overlap(SeenNode a, SeenNode b, float part = 0)
+    {
+        var both = SKRect.Intersect(a.Visible, b.Visible);
+        return a.Scroller == b.Scroller
+            && both.Width > Slack
+            && both.Height > Slack
+            && Size(both) > part * MathF.Min(Size(a.Visible), Size(b.Visible));
+    }
+
+    static float Size(SKRect area) => area.Width * area.Height;
+
+    static IEnumerable<(SeenNode, SeenNode)> Pairs(SeenNode[] nodes)
+    {
+        for (int i = 0; i < nodes.Length; i++)
+        for (int k = i + 1; k < nodes.Length; k++)
+            if (!nodes[k].Above.Contains(nodes[i]))
+                yield return (nodes[i], nodes[k]);
+    }
+
+    void Report(LayoutFault kind, SeenNode node, SeenNode? other = null)
+    {
+        if (IsAllowed(node, kind) || other != null && IsAllowed(other, kind))
+            return;
+        string text = $"{kind}: {Describe(node)}";
+        found.Add((kind, node.Node, other == null ? text : $"{text} and {Describe(other)}"));
+    }
+
+    static string Describe(SeenNode node)
+    {
+        string path = string.Join('/', node.Above.Take(5).Reverse().Select(it => it.Node.Name));
+        var (x, y, right, bottom) = (node.Ink.Left, node.Ink.Top, node.Ink.Right, node.Ink.Bottom);
+        string text = node.Node is Label label ? $" \"{label.Text}\"" : "";
+        return $"{path}{text} ({x:0}, {y:0} to {right:0}, {bottom:0})";
+    }
+
+    static bool IsAllowed(SeenNode node, LayoutFault fault) =>
+        node.Above.Any(it =>
+            IsAllowed(it.Node.GetType(), fault)
+            || it.Parent?.Above.Take(4)
+                .SelectMany(holder => NodesHeldBy(holder.Node))
+                .Any(held => held.Node == it.Node && IsAllowed(held.Member, fault)) == true
+        );
+
+    static bool IsAllowed(MemberInfo member, LayoutFault fault) =>
+        member.GetCustomAttributes<AllowsAttribute>().Any(allowed => allowed.Fault == fault);
+
+    static readonly Dictionary<Type, (FieldInfo, MemberInfo)[]> holders = [];
+
+    /// <summary>The nodes in a node's own fields, each with the field or its property.</summary>
+    static IEnumerable<(MemberInfo Member, Node Node)> NodesHeldBy(Node holder)
+    {
+        foreach (var (field, member) in HoldersOf(holder.GetType()))
+            if (field.GetValue(holder) is Node node)
+                yield return (member, node);
+    }
+
+    static (FieldInfo, MemberInfo)[] HoldersOf(Type type)
+    {
+        if (holders.TryGetValue(type, out var known))
+            return known;
+        const BindingFlags own =
+            BindingFlags.Instance
+            | BindingFlags.Public
+            | BindingFlags.NonPublic
+            | BindingFlags.DeclaredOnly;
+        var result = new List<(FieldInfo, MemberInfo)>();
+        for (var it = type; it != null && it != typeof(Node); it = it.BaseType)
+            foreach (var field in it.GetFields(own))
+                if (typeof(Node).IsAssignableFrom(field.FieldType))
+                    result.Add(
+                        (
+                            field,
+                            field.Name.StartsWith('<')
+                                ? it.GetProperty(field.Name[1..field.Name.IndexOf('>')], own)
+                                    ?? (MemberInfo)field
+                                : field
+                        )
+                    );
+        return holders[type] = [.. result];
+    }
+}
