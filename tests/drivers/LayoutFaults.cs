@@ -114,7 +114,7 @@ public sealed class LayoutFaults
             )
                 Report(LayoutFault.Overlap, text, button);
         foreach (var text in texts)
-        foreach (var picture in pictures)
+        foreach (var picture in shown.Where(it => it.IsPicture || IsObject(it)))
             if (
                 Overlap(text, picture, part: .15f)
                 && !IsWithin(text.Visible, picture.Visible)
@@ -141,7 +141,13 @@ public sealed class LayoutFaults
         for (int i = 0; i < shown.Length; i++)
         {
             var it = shown[i];
-            if (!(it.IsText || it.IsButton) || !IsLarge(it.Visible))
+            if (
+                !(
+                    it.IsText
+                    || it.IsButton
+                    || it.Node is ScrollArea && !it.Area.Contains(Screen.Window)
+                ) || !IsLarge(it.Visible)
+            )
                 continue;
             for (int k = i - 1; k >= 0; k--)
                 if (
@@ -258,6 +264,12 @@ public sealed class LayoutFaults
         var common = a.Above.First(b.Above.Contains);
         return common.Above.Any(it => it.Node is Widget) || common.Area.Width is > 0 and < 500;
     }
+
+    /// <summary>Whether the node is a small painted thing, such as an orb or the cat.</summary>
+    static bool IsObject(SeenNode it) =>
+        it.Node is Cutout and not Label and not Picture
+        && !IsPaper(it)
+        && it.Area is { Width: > 0 and < 400, Height: > 0 and < 400 };
 
     static bool IsLarge(SKRect area) => area is { Width: > 2, Height: > 2 };
 

@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>Rays of light behind a reward.</summary>
+[Allows(LayoutFault.Overlap, "It is only light")]
 public sealed class LightRays : Cutout
 {
     public SKColor Colour

@@ -226,6 +226,7 @@ partial class Help
         }
     }
 
+    [Allows(LayoutFault.Overlap, "Its name stands on its lower edge")]
     sealed class Tile : Cutout
     {
         readonly TileFace face;
