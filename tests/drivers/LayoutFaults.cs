@@ -194,9 +194,11 @@ public sealed class LayoutFaults
                 Report(LayoutFault.TooSmall, text);
     }
 
+    /// <summary>What lies behind an opaque backdrop is not drawn, to save time.</summary>
     void FindInvisible()
     {
-        foreach (var it in all)
+        int backdrop = all.FindLastIndex(it => it.Node is Backdrop { IsOpaque: true });
+        foreach (var it in all.Skip(backdrop + 1))
             if (it.IsGone && it.Parent is not { IsGone: true } && it.Branch.Any(HasContent))
                 Report(LayoutFault.Invisible, it);
         foreach (var it in shown)
