@@ -201,6 +201,7 @@ public sealed class Medallion : Node
 }
 
 /// <summary>A ring of small stars around something precious.</summary>
+[Allows(LayoutFault.Overlap, "They are only light")]
 public sealed class Sparks : Cutout
 {
     public Sparks(float reach) => Size = (2 * reach, 1.4f * reach);
