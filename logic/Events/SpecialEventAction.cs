@@ -47,7 +47,7 @@ public sealed partial class SpecialEventAction
     /// <summary>Health is never lacking: the player may pay with their life.</summary>
     public ELack GetLack(SpecialEventRuntime eventRuntime)
     {
-        using var _ = Player.Look();
+        using var _ = Player.Preview();
         return Pay?.MakePenalty(eventRuntime) switch
         {
             null => ELack.None,
@@ -62,7 +62,7 @@ public sealed partial class SpecialEventAction
     /// <summary>Whether the price and the worst outcome together take all health.</summary>
     public bool CanKill(SpecialEventRuntime eventRuntime)
     {
-        using var _ = Player.Look();
+        using var _ = Player.Preview();
         int worst = (Results ?? []).Select(result => Damage(result.Penalty)).DefaultIfEmpty().Max();
         return !DontKillPlayer && Damage(Pay) + worst >= Player.Health;
 

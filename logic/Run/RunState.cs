@@ -24,7 +24,7 @@ sealed class RunState
     /// <inheritdoc cref="SnackManager.SetMapGameState"/>
     public bool IsWaitingOnMap { get; set; }
 
-    /// <summary>How many <c>Player.Look</c> scopes are open.</summary>
+    /// <summary>How many <c>Player.Preview</c> scopes are open.</summary>
     public int PreviewDepth { get; set; }
 
     /// <summary>The copy of the run's generator that the open previews draw from.</summary>

@@ -144,7 +144,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     {
         (EEnemyActionType, int?, int, int)[] planned = [];
         if (!HasActed)
-            using (Player.Look())
+            using (Player.Preview())
                 planned =
                 [
                     .. Enemy

@@ -101,7 +101,7 @@ public sealed class STooltip
 
     static (EBuff, int)[] GivenBy(SpellCore spell)
     {
-        using var look = Player.Look();
+        using var preview = Player.Preview();
         var cast = new SSpellParams(spell.Info, CharacterPlayer.Instance, spell) { to = [] };
         return [.. spell.Info.actionFunc?.Invoke(cast).GetBuffs(false) ?? []];
     }

@@ -46,7 +46,7 @@ public static class TextNumbers
         /// </summary>
         public void SetBuff(SBuff buff, Character? owner, bool hidesNegative = false)
         {
-            using var look = Player.Look();
+            using var preview = Player.Preview();
             var own = buff with { owner = owner };
             texts.SetName("Name", buff);
             texts.SetNumbers(
@@ -61,7 +61,7 @@ public static class TextNumbers
 
         public void SetRelic(SRelic relic)
         {
-            using var look = Player.Look();
+            using var preview = Player.Preview();
             texts.Set("Name", $"{{[T:{relic.GetLocalizedNameTerm()}]}}");
             texts.SetNumbers(relic.funcs?.Length ?? 0, relic.Func, relic.funcDic?.Keys, relic.Func);
             texts.SetBuffs(relic.buffs);
@@ -80,7 +80,7 @@ public static class TextNumbers
                 return;
             }
             // A reward is chosen while the finished fight still holds its shield and its history.
-            using var look = Player.Look(seesFight: forCombat);
+            using var preview = Player.Preview(seesFight: forCombat);
             var cast = new SSpellParams(spell.Info, CharacterPlayer.Instance, spell)
             {
                 to = targets ?? [],

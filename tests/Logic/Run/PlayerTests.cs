@@ -15,9 +15,9 @@ public sealed class PlayerTests : RunTest
         Player.OnRelicChanged += Count;
         float seen;
 
-        using (Player.Look())
+        using (Player.Preview())
         {
-            using (Player.Look())
+            using (Player.Preview())
                 seen = Player.Random("");
             Player.Random("");
             Player.Health -= 10;

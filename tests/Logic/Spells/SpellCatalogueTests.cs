@@ -37,15 +37,15 @@ public class SpellCatalogueTests : RunTest
         foreach (var card in book.Spells)
         {
             Assert.True(SpellDef.Contains(card.Id), card.Id);
-            Look(new(card.Info, null, null));
-            Look(new(card.Info, player, card) { to = [player] });
+            Preview(new(card.Info, null, null));
+            Preview(new(card.Info, player, card) { to = [player] });
         }
         Assert.Equal(before, State());
 
         string State() => MorvellanJson.Write(record) + MorvellanJson.Write(Player.Instance);
     }
 
-    static void Look(SSpellParams cast)
+    static void Preview(SSpellParams cast)
     {
         var info = cast.info;
         info.actionFunc!(cast).SetTooltipParameters(new Dictionary<string, string>(), true, 0);

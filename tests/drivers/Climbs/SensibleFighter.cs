@@ -55,7 +55,7 @@ public sealed class SensibleFighter(bool escapesStalemate = false, float haste =
 
     PlayerMove BestMove(Combat fight)
     {
-        using var _ = Player.Look();
+        using var _ = Player.Preview();
         var appraiser = new CastAppraiser(fight);
         Cast[] casts =
         [

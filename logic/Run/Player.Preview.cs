@@ -7,7 +7,7 @@ partial class Player
     /// a copy of its generator, and relics play no effects.
     /// </summary>
     /// <param name="seesFight">False answers as if no fight were going on.</param>
-    public static PreviewScope Look(bool seesFight = true) => new(RunState.Current, seesFight);
+    public static PreviewScope Preview(bool seesFight = true) => new(RunState.Current, seesFight);
 
     public readonly struct PreviewScope : IDisposable
     {
