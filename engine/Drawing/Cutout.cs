@@ -21,7 +21,7 @@ public abstract class Cutout : Node
     Bitmap? bitmap;
     float scale;
     LateFade fade = new();
-    object ownLook = new();
+    object ownKey = new();
 
     /// <summary>Extra space around the bounds for shadow and glow.</summary>
     protected virtual float Margin => 0;
@@ -33,10 +33,10 @@ public abstract class Cutout : Node
     private protected virtual SKRect Covered => Area;
 
     /// <summary>
-    /// The cache key for the node's appearance. Cutouts of one class with equal looks and sizes
+    /// What the picture depends on, besides the size. Cutouts of one class with equal keys and sizes
     /// share a bitmap.
     /// </summary>
-    protected virtual object Look => ownLook;
+    protected virtual object BitmapKey => ownKey;
 
     protected virtual Painting Painting => Painting.AtOnce;
 
@@ -47,7 +47,7 @@ public abstract class Cutout : Node
     protected void Repaint()
     {
         DropOwnBitmap();
-        ownLook = new();
+        ownKey = new();
         Unsettle();
     }
 
@@ -60,7 +60,7 @@ public abstract class Cutout : Node
     /// <summary>Frees a bitmap that no other node can use.</summary>
     void DropOwnBitmap()
     {
-        if (bitmap != null && Look == ownLook)
+        if (bitmap != null && BitmapKey == ownKey)
             Bitmaps.Drop(bitmap);
         bitmap = null;
     }
@@ -84,7 +84,7 @@ public abstract class Cutout : Node
     /// <summary>Whether the cutout is painted and has finished fading in.</summary>
     protected bool IsFullyDrawn => IsReady && fade.Alpha == 1;
 
-    object CacheKey => (GetType(), Look);
+    object CacheKey => (GetType(), BitmapKey);
 
     /// <summary>
     /// Paints the bitmap ahead of time, so that no frame has to wait for it. Returns false if it

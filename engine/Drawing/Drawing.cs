@@ -10,7 +10,7 @@ public sealed class Drawing(Action<SKCanvas, SKRect> paint, float margin = 24) :
 {
     protected override float Margin => margin;
 
-    protected override object Look => paint;
+    protected override object BitmapKey => paint;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
@@ -31,7 +31,7 @@ public sealed class Drawing<T>(Action<SKCanvas, SKRect, T> paint, T initial, flo
 
     protected override float Margin => margin;
 
-    protected override object Look => (paint, Value);
+    protected override object BitmapKey => (paint, Value);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

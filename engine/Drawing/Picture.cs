@@ -61,7 +61,7 @@ public class Picture : Cutout
 
     protected override float Margin => MathF.Max(Width, Height) * (Halo > 0 ? .3f : .12f);
 
-    protected override object Look => (Texture, Colour, Lit, Glows, IsOnPage, Halo);
+    protected override object BitmapKey => (Texture, Colour, Lit, Glows, IsOnPage, Halo);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -112,7 +112,7 @@ sealed class BossBoxList : Node
 
         protected override float Margin => isCurrent ? 60 : 0;
 
-        protected override object Look => (isCurrent, isLocked, DarkBulbs);
+        protected override object BitmapKey => (isCurrent, isLocked, DarkBulbs);
 
         protected override Painting Painting => Painting.WhenThereIsTime;
 

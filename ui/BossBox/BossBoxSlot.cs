@@ -114,7 +114,7 @@ sealed class BossBoxSlot : Node
 
         protected override float Margin => 6;
 
-        protected override object Look => (isLarge, isLocked, Light);
+        protected override object BitmapKey => (isLarge, isLocked, Light);
 
         protected override void Paint(SKCanvas canvas)
         {

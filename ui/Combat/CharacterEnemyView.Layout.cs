@@ -60,7 +60,7 @@ partial class CharacterEnemyView
 
         protected override float Margin => 40;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {

@@ -232,7 +232,7 @@ partial class PopupDifficulty
 
         protected override float Margin => 12;
 
-        protected override object Look => IsOpen;
+        protected override object BitmapKey => IsOpen;
 
         protected override void Paint(SKCanvas canvas)
         {

@@ -107,7 +107,7 @@ partial class PopupDifficultyButton
 
         protected override float Margin => 8;
 
-        protected override object Look => Style;
+        protected override object BitmapKey => Style;
 
         protected override void Paint(SKCanvas canvas)
         {
@@ -152,7 +152,7 @@ public sealed class TickBox : Toggle
 
         protected override float Margin => 20;
 
-        protected override object Look => Style;
+        protected override object BitmapKey => Style;
 
         protected override void Paint(SKCanvas canvas)
         {

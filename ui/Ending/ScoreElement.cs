@@ -70,7 +70,7 @@ public sealed class ScoreElement : Node
 
     sealed class Stripe : Cutout
     {
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas) =>
             canvas.Tint(Box(Bounds, 10), PageEdge.Fade(.16f));

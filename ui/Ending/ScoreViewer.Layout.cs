@@ -55,7 +55,7 @@ partial class ScoreViewer
     {
         protected override SKRect Area => new(20, 440, 964, 800);
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {

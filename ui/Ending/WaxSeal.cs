@@ -39,7 +39,7 @@ public sealed class WaxSeal : Node
 
         protected override SKRect Area => new(-160, -160, 160, 220);
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {

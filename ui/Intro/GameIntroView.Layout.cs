@@ -36,7 +36,7 @@ partial class GameIntroView
     {
         protected override SKRect Area => new(-240, -420, 240, 60);
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas) => Travellers.Wizard(canvas, 0, 0, 300);
     }

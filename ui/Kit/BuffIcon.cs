@@ -78,7 +78,7 @@ sealed class BuffTab : Cutout
 
     protected override float Margin => 14;
 
-    protected override object Look => (Colour, IsHarmful, IsEnhanced);
+    protected override object BitmapKey => (Colour, IsHarmful, IsEnhanced);
 
     protected override void Paint(SKCanvas canvas)
     {

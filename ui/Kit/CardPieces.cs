@@ -21,7 +21,7 @@ public sealed class TierBadge : Cutout
 
     protected override float Margin => 16;
 
-    protected override object Look => Tier;
+    protected override object BitmapKey => Tier;
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -88,7 +88,7 @@ public sealed class CardRibbon : Node
     {
         protected override float Margin => 20;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {
@@ -109,7 +109,7 @@ sealed class CardLight : Cutout
 {
     protected override float Margin => 94;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas) =>
         canvas.Glow(Bitten(Bounds, 24), Lamp.Fade(.75f), 30);
@@ -120,7 +120,7 @@ sealed class InkBlot : Cutout
 {
     protected override float Margin => 40;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -57,7 +57,7 @@ public class SnackPocket : CarriedThing
 
     sealed class PocketPaper : Cutout
     {
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {
@@ -166,7 +166,7 @@ public class RuneHexagon(bool isLit = false) : CarriedThing
 
         protected override float Margin => MathF.Max(18, Width * .16f);
 
-        protected override object Look => (Colour, Rank, isLit, IsFaded);
+        protected override object BitmapKey => (Colour, Rank, isLit, IsFaded);
 
         protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -74,7 +74,7 @@ sealed class TagPaper : Cutout
 
     protected override float Margin => 34;
 
-    protected override object Look => Colour;
+    protected override object BitmapKey => Colour;
 
     protected override void Paint(SKCanvas canvas)
     {

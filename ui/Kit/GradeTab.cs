@@ -53,7 +53,7 @@ public class GradeTab : Node
 
         protected override float Margin => 12;
 
-        protected override object Look => Grade;
+        protected override object BitmapKey => Grade;
 
         protected override void Paint(SKCanvas canvas)
         {

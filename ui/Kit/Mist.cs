@@ -68,7 +68,7 @@ sealed class MistSheet : Cutout
 
     protected override SKRect Area => new(-Beside, -Above, Width + Beside, Height);
 
-    protected override object Look => Seed;
+    protected override object BitmapKey => Seed;
 
     protected override void Paint(SKCanvas canvas)
     {

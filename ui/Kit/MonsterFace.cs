@@ -10,7 +10,7 @@ sealed class MonsterFace : Cutout
 
     protected override float Margin => Width / 3;
 
-    protected override object Look => picture.Key;
+    protected override object BitmapKey => picture.Key;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -32,7 +32,7 @@ public class Orb : Cutout
 
     protected override float Margin => Width * .6f;
 
-    protected override object Look => (Element, IsReinforced, IsPaid, Glow);
+    protected override object BitmapKey => (Element, IsReinforced, IsPaid, Glow);
 
     protected override void Paint(SKCanvas canvas) =>
         canvas.Orb(Element, Width / 2, Height / 2, Width / 2, IsReinforced, IsPaid, Glow);

@@ -49,7 +49,7 @@ public class OrbCount : Button
 
     sealed class Plate : Cutout
     {
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas) =>
             canvas.Lay(

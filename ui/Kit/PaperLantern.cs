@@ -65,7 +65,7 @@ public class PaperLantern : Button
     {
         protected override float Margin => 64;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {
@@ -85,7 +85,7 @@ sealed class LanternPaper : Cutout
 
     protected override float Margin => 40;
 
-    protected override object Look => IsLit;
+    protected override object BitmapKey => IsLit;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -17,7 +17,7 @@ sealed class PaperThread : Cutout
         set => Size = (3, value);
     }
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

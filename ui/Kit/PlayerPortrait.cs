@@ -9,7 +9,7 @@ public sealed class PlayerPortrait : Cutout
 
     protected override float Margin => 30;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

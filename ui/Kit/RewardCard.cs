@@ -132,7 +132,7 @@ sealed class RewardPaper : Cutout
 
     protected override float Margin => 48;
 
-    protected override object Look => (Wrapping, IsOpened);
+    protected override object BitmapKey => (Wrapping, IsOpened);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
@@ -174,7 +174,7 @@ public sealed class CountStar : Node
     {
         protected override float Margin => 16;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas) =>
             canvas.Lay(

@@ -112,7 +112,7 @@ partial class LibraryCell
 
     sealed class Scene(string name) : Cutout
     {
-        protected override object Look => name;
+        protected override object BitmapKey => name;
 
         protected override Painting Painting => Painting.InBackground;
 
@@ -126,7 +126,7 @@ partial class LibraryCell
     /// <summary>A monster in the cell's window, or only its shadow.</summary>
     sealed class Figure(MonsterPicture monster, bool isMet) : Cutout
     {
-        protected override object Look => (monster.Key, isMet);
+        protected override object BitmapKey => (monster.Key, isMet);
 
         protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -10,16 +10,16 @@ public sealed partial class LibraryCell : GridCell
     public void Init(LibraryItem item)
     {
         Item = item;
-        var (status, look) = (item.Status, item.Look);
+        var (status, state) = (item.Status, item.State);
         ClearMarks();
-        Show(look, item.Wrapping);
+        Show(state, item.Wrapping);
         var texts = TextParameters.On(this);
         texts.Clear();
         item.SetNumbers(texts);
         Title.Term = item.TitleTerm;
         FitTitle();
         string condition = ConditionTerm(status.Condition, texts);
-        if (look == CellState.Locked)
+        if (state == CellState.Locked)
             (Text.Term, mentions) = (condition, new());
         else
         {

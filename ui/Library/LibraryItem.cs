@@ -27,7 +27,7 @@ public abstract class LibraryItem(string id, string titleTerm, string descTerm)
     public string DescTerm => descTerm;
     public virtual LibraryStatus Status => LibraryStatus.Open;
 
-    public virtual CellState Look =>
+    public virtual CellState State =>
         Status.State switch
         {
             EUnlockState.Show => CellState.Known,

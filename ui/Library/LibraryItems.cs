@@ -213,7 +213,7 @@ public sealed class LibraryEventItem(SpecialEvent specialEvent)
 
     public override RewardWrapping Wrapping => RewardWrapping.Sapphire;
 
-    public override Action? Open => Look == CellState.Known ? ShowPopup : null;
+    public override Action? Open => State == CellState.Known ? ShowPopup : null;
 
     public static LibraryGrid<LibraryEventItem> Tab() =>
         new(
@@ -241,7 +241,7 @@ public sealed class LibraryEventItem(SpecialEvent specialEvent)
 
     public override void Decorate(LibraryCell cell)
     {
-        if (Look == CellState.Known)
+        if (State == CellState.Known)
             cell.ShowScene(specialEvent.PictureName);
         else
             cell.Picture.Path = "Map/Map";
@@ -262,7 +262,7 @@ public sealed class LibraryMonsterItem(Monster monster)
 {
     EEnemyType Type => monster.Type;
 
-    public override CellState Look =>
+    public override CellState State =>
         IsUnlockedMonster(Id) == EUnlockState.Lock ? CellState.Unseen : CellState.Known;
 
     public override RewardWrapping Wrapping =>
@@ -298,7 +298,7 @@ public sealed class LibraryMonsterItem(Monster monster)
 
     public override void Decorate(LibraryCell cell)
     {
-        bool isMet = Look == CellState.Known;
+        bool isMet = State == CellState.Known;
         if (MonsterPicture.All.TryGetValue(Id, out var picture))
             cell.ShowMonster(picture, isMet);
         string grade = Type == EEnemyType.None ? "" : $"{{[Enemy/#EnemyType_{Type}]}}\n",

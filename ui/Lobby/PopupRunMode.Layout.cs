@@ -63,7 +63,7 @@ partial class PopupRunMode
 /// <summary>An arched window with the picture of a difficulty.</summary>
 sealed class DifficultyWindow(int difficulty, bool isLocked = false) : Cutout
 {
-    protected override object Look => (difficulty, isLocked);
+    protected override object BitmapKey => (difficulty, isLocked);
 
     protected override Painting Painting => Painting.InBackground;
 

@@ -68,7 +68,7 @@ public class Bar : Cutout
 
     protected override float Margin => 24;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void OnStart() => trailValue = Value;
 
@@ -116,7 +116,7 @@ sealed class BarFilling : Cutout
         set => Change(ref field, value);
     }
 
-    protected override object Look => (High, Low);
+    protected override object BitmapKey => (High, Low);
 
     protected override void Paint(SKCanvas canvas)
     {

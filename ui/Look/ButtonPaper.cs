@@ -66,7 +66,7 @@ sealed class ButtonGlow : WideCutout
 
     protected override float Margin => 70;
 
-    protected override object Look => Round;
+    protected override object BitmapKey => Round;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
@@ -91,7 +91,7 @@ sealed class ButtonFoot : WideCutout
 
     protected override float Margin => 32;
 
-    protected override object Look => (Paper, Round);
+    protected override object BitmapKey => (Paper, Round);
 
     protected override float EndWidth => Round + 24;
 
@@ -117,7 +117,7 @@ sealed class ButtonFace : Cutout
         set => Change(ref field, value);
     }
 
-    protected override object Look => (Paper, Round);
+    protected override object BitmapKey => (Paper, Round);
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -84,7 +84,7 @@ public sealed class PaperSlider : Slider
 
 sealed class SliderLight : Cutout
 {
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -7,7 +7,7 @@ public class Dot : Cutout
 
     protected override float Margin => 4;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

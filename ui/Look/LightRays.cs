@@ -10,7 +10,7 @@ public sealed class LightRays : Cutout
         set => Change(ref field, value);
     } = Colours.Lamp.Fade(.42f);
 
-    protected override object Look => Colour;
+    protected override object BitmapKey => Colour;
 
     protected override Painting Painting => Painting.InBackground;
 

@@ -73,7 +73,7 @@ sealed class RibbonPaper : Cutout
 
     protected override float Margin => Tail;
 
-    protected override object Look => (High, Low);
+    protected override object BitmapKey => (High, Low);
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -19,7 +19,7 @@ public class Sheet : WideCutout
 
     protected override float Margin => 48 + 9 * Pages;
 
-    protected override object Look => (Bite, Pages);
+    protected override object BitmapKey => (Bite, Pages);
 
     protected override float EndWidth => Bite + 7 * Pages + 36;
 
@@ -89,7 +89,7 @@ public class NightSheet : WideCutout
 
     protected override float Margin => 44;
 
-    protected override object Look => Bite;
+    protected override object BitmapKey => Bite;
 
     protected override float EndWidth => Bite + 36;
 
@@ -120,7 +120,7 @@ public class Slot : WideCutout
         set => Change(ref field, value);
     }
 
-    protected override object Look => (Round, Depth, Rim);
+    protected override object BitmapKey => (Round, Depth, Rim);
 
     protected override float EndWidth => Rim == null ? Round + 2 : 192;
 

@@ -32,7 +32,7 @@ public sealed class TooltipPaper : Cutout
 
     protected override float Margin => 56;
 
-    protected override object Look => (PointerX, Lean, PointsUp);
+    protected override object BitmapKey => (PointerX, Lean, PointsUp);
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -23,7 +23,7 @@ public class Valance : Cutout
 
     protected override float Margin => 80;
 
-    protected override object Look => StandsUp;
+    protected override object BitmapKey => StandsUp;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -2,9 +2,9 @@ namespace MorvellanUI;
 
 /// <summary>
 /// A picture at a place on the map. It is painted around (0, 0) within <see cref="Area"/>, once for
-/// each look and resolution.
+/// each key and resolution.
 /// </summary>
-sealed record MapStamp(object Look, SKRect Area, Action<SKCanvas> Paint)
+sealed record MapStamp(object BitmapKey, SKRect Area, Action<SKCanvas> Paint)
 {
     public Vec2 At { get; init; }
     public float Scale { get; init; } = 1;
@@ -13,13 +13,13 @@ sealed record MapStamp(object Look, SKRect Area, Action<SKCanvas> Paint)
     public SKRect Covered => Place(Area, Scale, At);
 
     /// <summary>Equal for two stamps that draw the same pixels.</summary>
-    public object Identity => (Look, At, Scale);
+    public object Identity => (BitmapKey, At, Scale);
 
     public Bitmap Render(int resolution)
     {
         float scale = Scale * resolution;
         return Bitmaps.Get(
-            (Look, scale),
+            (BitmapKey, scale),
             Place(Area, scale, Vec2.Zero),
             canvas =>
             {

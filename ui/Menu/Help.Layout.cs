@@ -209,7 +209,7 @@ partial class Help
             Fill();
         }
 
-        protected override object Look => topic.Name;
+        protected override object BitmapKey => topic.Name;
 
         protected override Painting Painting => Painting.InBackground;
 
@@ -233,7 +233,7 @@ partial class Help
 
         public Tile(TileFace face) => (this.face, Size) = (face, (200, 200));
 
-        protected override object Look => face;
+        protected override object BitmapKey => face;
 
         protected override float Margin => 40;
 

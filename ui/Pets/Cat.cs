@@ -21,7 +21,7 @@ public sealed class Cat : Cutout
 
     protected override float Margin => Width * .12f;
 
-    protected override object Look => pose;
+    protected override object BitmapKey => pose;
 
     /// <summary>Draws the cat with its eyes shut and its feet at the origin.</summary>
     public static void DrawAsleep(SKCanvas canvas, float size) =>

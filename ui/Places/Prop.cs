@@ -6,7 +6,7 @@ sealed class Prop(Action<SceneryPainter> lay, SKRect area, Painting painting = P
 {
     protected override SKRect Area => area;
 
-    protected override object Look => lay;
+    protected override object BitmapKey => lay;
 
     protected override Painting Painting => painting;
 

@@ -43,7 +43,7 @@ sealed class LayerView(SceneryLayer layer, Painting painting) : Cutout
 {
     protected override SKRect Area => layer.Bounds;
 
-    protected override object Look => layer;
+    protected override object BitmapKey => layer;
 
     protected override Painting Painting => painting;
 

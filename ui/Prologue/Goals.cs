@@ -11,7 +11,7 @@ sealed class GoalStar : Cutout
 
     protected override float Margin => Width / 2;
 
-    protected override object Look => IsLit;
+    protected override object BitmapKey => IsLit;
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -5,7 +5,7 @@ sealed class CardOutline : Cutout
 {
     protected override float Margin => 40;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
@@ -28,7 +28,7 @@ sealed class CardTick : Cutout
 
     protected override float Margin => 20;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -45,7 +45,7 @@ sealed class CardPocket : Cutout
 {
     protected override float Margin => 4;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -12,7 +12,7 @@ public sealed class StoryStill(VideoAndCaption story) : Cutout
     /// <summary>The radius of the corners.</summary>
     public float Round { get; init; }
 
-    protected override object Look => (Story.screenshotTex, Round);
+    protected override object BitmapKey => (Story.screenshotTex, Round);
 
     protected override Painting Painting => Painting.InBackground;
 

@@ -30,7 +30,7 @@ sealed class Invitation : Node
     {
         protected override float Margin => 110;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {

@@ -77,7 +77,7 @@ public sealed class MainBGManager : Node
 
     sealed class Wormhole : Cutout
     {
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override Painting Painting => Painting.InBackground;
 

@@ -132,7 +132,7 @@ public sealed class GuideHand : Node
     {
         protected override SKRect Area => new(-100, -50, 140, 280);
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {

@@ -94,7 +94,7 @@ public sealed class TutorialMessage : Node
     {
         protected override float Margin => 50;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {
@@ -110,7 +110,7 @@ public sealed class TutorialMessage : Node
     {
         protected override float Margin => 70;
 
-        protected override object Look => true;
+        protected override object BitmapKey => true;
 
         protected override void Paint(SKCanvas canvas)
         {

@@ -71,7 +71,7 @@ public sealed class LibraryTests : ScreenTest
     {
         Open(ELibraryTab.Spells);
         var order = Shown<LibraryPageItem>()
-            .Select(item => (item.Look == CellState.Locked, item.Place))
+            .Select(item => (item.State == CellState.Locked, item.Place))
             .ToArray();
         Assert.Equal(order.Order(), order);
         Assert.True(order[^1].Item1);
@@ -105,7 +105,7 @@ public sealed class LibraryTests : ScreenTest
         UnlockManager.MeetRelic("YellowPinwheel");
         library.Active = true;
         game.Step();
-        Assert.Equal(CellState.Known, Search("yellow pinwheel").Item!.Look);
+        Assert.Equal(CellState.Known, Search("yellow pinwheel").Item!.State);
     }
 
     [Fact]

@@ -8,8 +8,8 @@ namespace Morvellan.Tests;
 /// </summary>
 sealed class SeenState
 {
-    static readonly Func<Cutout, object> look = typeof(Cutout)
-        .GetProperty("Look", BindingFlags.Instance | BindingFlags.NonPublic)!
+    static readonly Func<Cutout, object> bitmapKey = typeof(Cutout)
+        .GetProperty("BitmapKey", BindingFlags.Instance | BindingFlags.NonPublic)!
         .GetMethod!.CreateDelegate<Func<Cutout, object>>();
 
     static readonly FieldInfo[] settings = typeof(SettingSaveClass).GetFields();
@@ -55,7 +55,7 @@ sealed class SeenState
             MathF.Round(node.Turn),
             MathF.Round(node.Alpha * 20),
             children.ToHashCode(),
-            node is Cutout cutout ? look(cutout) : null
+            node is Cutout cutout ? bitmapKey(cutout) : null
         );
     }
 

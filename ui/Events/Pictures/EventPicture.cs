@@ -25,7 +25,7 @@ public sealed class EventPicture : Cutout
         set => Change(ref field, value);
     } = "";
 
-    protected override object Look => Scene;
+    protected override object BitmapKey => Scene;
 
     protected override Painting Painting => Painting.InBackground;
 

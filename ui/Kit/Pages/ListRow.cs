@@ -49,7 +49,7 @@ public class FreeRow : Cutout
 {
     public FreeRow() => Size = (920, 104);
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

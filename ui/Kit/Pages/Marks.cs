@@ -15,7 +15,7 @@ public sealed class TakenTick : Cutout
 
     protected override float Margin => 12;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {
@@ -208,7 +208,7 @@ public sealed class Sparks : Cutout
 
     protected override float Margin => 24;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override void Paint(SKCanvas canvas)
     {

@@ -24,7 +24,7 @@ public sealed class PageStage : Cutout
 
     protected override SKRect Area => Bounds with { Bottom = End };
 
-    protected override object Look => (scenery, down);
+    protected override object BitmapKey => (scenery, down);
 
     protected override Painting Painting => Painting.InBackground;
 
@@ -103,7 +103,7 @@ public sealed class PageWindow : Cutout
 
     protected override float Margin => 4;
 
-    protected override object Look => scenery;
+    protected override object BitmapKey => scenery;
 
     protected override Painting Painting => Painting.InBackground;
 
@@ -132,7 +132,7 @@ public sealed class Shelf : Cutout
 
     protected override float Margin => 36;
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
@@ -149,7 +149,7 @@ public sealed class Awning : Cutout
 
     protected override SKRect Area => Bounds with { Bottom = Height + 32 };
 
-    protected override object Look => true;
+    protected override object BitmapKey => true;
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 
