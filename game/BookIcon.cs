@@ -1,7 +1,7 @@
 using SkiaSharp;
 using static MorvellanEngine.ColourMath;
 using static MorvellanEngine.Paints;
-using static MorvellanEngine.Scissors;
+using static MorvellanEngine.Shapes;
 using static MorvellanUI.Colours;
 
 namespace Morvellan;

@@ -27,7 +27,7 @@ static class EffectSprays
         "Scrap",
         (canvas, size) =>
         {
-            var paper = Scissors.Poly("9 29  67 5  91 58  34 91").Moved(0, 0, size.X / 96);
+            var paper = Shapes.Poly("9 29  67 5  91 58  34 91").Moved(0, 0, size.X / 96);
             canvas.Tint(paper, SKColors.White);
             canvas.Shade(paper, -size.X * .12f, -size.X * .12f, Ink.Fade(.3f));
         }
@@ -35,7 +35,7 @@ static class EffectSprays
     static readonly Texture twinkle = new(
         "Twinkle",
         (canvas, size) =>
-            canvas.Tint(Scissors.Star(size.X / 2, size.X / 2, size.X / 2, 4, .28f), SKColors.White)
+            canvas.Tint(Shapes.Star(size.X / 2, size.X / 2, size.X / 2, 4, .28f), SKColors.White)
     );
 
     static readonly Texture ray = new(
@@ -44,7 +44,7 @@ static class EffectSprays
         {
             using var light = Paints.Vertical(0, size.Y, SKColors.White.Fade(0), SKColors.White);
             canvas.DrawPath(
-                Scissors.Poly("0 0  40 0  26 240  14 240").Moved(0, 0, size.X / 40),
+                Shapes.Poly("0 0  40 0  26 240  14 240").Moved(0, 0, size.X / 40),
                 light
             );
         }
@@ -104,7 +104,7 @@ static class EffectSprays
             $"Comet{colour}",
             (canvas, box) =>
             {
-                var shape = Scissors
+                var shape = Shapes
                     .Hand(
                         "M32 8 C52 8 60 26 56 46 C52 72 42 104 32 124 C22 104 12 72 8 46 C4 26 12 8 32 8 Z"
                     )

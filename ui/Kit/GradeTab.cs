@@ -59,7 +59,7 @@ public class GradeTab : Node
         {
             var colour = ColourOf(Grade);
             canvas.Lay(
-                Scissors.Box(Bounds, 10),
+                Shapes.Box(Bounds, 10),
                 Mix(colour, SKColors.White, .2f),
                 colour,
                 SKColors.White.Fade(.6f),
@@ -72,7 +72,7 @@ public class GradeTab : Node
             {
                 float x = Width - PipRoom * (i + .8f);
                 canvas.Tint(
-                    Scissors.Regular(x, Height / 2, 7, 4, .08f),
+                    Shapes.Regular(x, Height / 2, 7, 4, .08f),
                     Grade == 3 ? Cream : Mix(colour, Ink, .72f)
                 );
             }

@@ -53,7 +53,7 @@ public class OrbCount : Button
 
         protected override void Paint(SKCanvas canvas) =>
             canvas.Lay(
-                Scissors.Box(Bounds, 14),
+                Shapes.Box(Bounds, 14),
                 Rgb(0x1f4a5c),
                 Night,
                 Haze.Fade(.4f),

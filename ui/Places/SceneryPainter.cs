@@ -54,7 +54,7 @@ public sealed class SceneryPainter(
 
     public void Sun(float x, float y, float radius)
     {
-        var disc = Scissors.Disc(x, y, radius);
+        var disc = Shapes.Disc(x, y, radius);
         Canvas.Shadow(disc, 4, 26, .10f);
         var core = colours.Sky[0];
         using var sun = Vertical(y - radius, y + radius, Mix(core, SKColors.White, .6f), core);
@@ -134,7 +134,7 @@ public sealed class SceneryPainter(
     {
         var colour = Rgb(0xfffbe8, .9f);
         var random = new Random(seed);
-        var stars = Scissors.Cut(sky =>
+        var stars = Shapes.Cut(sky =>
         {
             for (int i = 0; i < count; i++)
             {
@@ -143,7 +143,7 @@ public sealed class SceneryPainter(
                     size = random.Between(3, 12);
                 if (room != null && !room(x, y))
                     continue;
-                var star = Scissors.Star(x, y, size, 4, .3f);
+                var star = Shapes.Star(x, y, size, 4, .3f);
                 if (twinkling && size > 9)
                     Moving(
                         LayerMotion.Breathe(.8f, 3 + i % 5 * .7f),

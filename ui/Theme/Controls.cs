@@ -89,7 +89,7 @@ sealed class SliderLight : Cutout
     protected override void Paint(SKCanvas canvas)
     {
         using var light = Paints.Vertical(0, Height, LampHigh, Lamp, LampLow);
-        canvas.DrawPath(Scissors.Box(SKRect.Inflate(Bounds, -3, -3), Height / 2), light);
+        canvas.DrawPath(Shapes.Box(SKRect.Inflate(Bounds, -3, -3), Height / 2), light);
     }
 }
 

@@ -12,7 +12,7 @@ public class Dot : Cutout
     protected override void Paint(SKCanvas canvas)
     {
         float radius = Width / 2;
-        canvas.Tint(Scissors.Disc(radius, radius, radius + 3), Colours.Ink);
+        canvas.Tint(Shapes.Disc(radius, radius, radius + 3), Colours.Ink);
         using var red = Paints.Vertical(0, Height, Rgb(0xff8a6a), Rgb(0xe5412f));
         canvas.DrawCircle(radius, radius, radius, red);
     }

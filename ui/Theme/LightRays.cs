@@ -18,7 +18,7 @@ public sealed class LightRays : Cutout
     {
         float radius = Width / 2;
         using var light = Paints.Radial(radius, radius, radius, Colour, Colour.Fade(0));
-        canvas.DrawPath(Scissors.Rays(radius, radius, radius, 18, .17f), light);
+        canvas.DrawPath(Shapes.Rays(radius, radius, radius, 18, .17f), light);
         using var core = Paints.Radial(radius, radius, radius * .8f, Colour, Colour.Fade(0));
         canvas.DrawCircle(radius, radius, radius * .8f, core);
     }

@@ -36,10 +36,10 @@ public sealed class TooltipPaper : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        var note = Scissors.Box(Bounds, 22);
+        var note = Shapes.Box(Bounds, 22);
         var (root, tip) = PointsUp ? (2, -24f) : (Height - 2, Height + 24);
         if (PointerX is { } x)
-            note = note.Join(Scissors.Poly((x - 24, root), (x + 24, root), (x + Lean, tip)));
+            note = note.Join(Shapes.Poly((x - 24, root), (x + 24, root), (x + Lean, tip)));
         canvas.Lay(note, Rgb(0x21506a), Rgb(0x12344a), LampHigh.Fade(.75f), 2.5f, 10, 18, .7f);
     }
 }

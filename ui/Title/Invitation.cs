@@ -40,6 +40,6 @@ sealed class Invitation : Node
             canvas.Tint(Diamond(-40).Add(Diamond(Width + 40)), Lamp);
         }
 
-        SKPath Diamond(float x) => Scissors.Regular(x, Height / 2, 12, 4, .08f);
+        SKPath Diamond(float x) => Shapes.Regular(x, Height / 2, 12, 4, .08f);
     }
 }

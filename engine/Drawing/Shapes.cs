@@ -9,7 +9,7 @@ namespace MorvellanEngine;
 /// may be written as text: "x y x y", or "x y width" for strips. For paths with hundreds of parts,
 /// use SKPathBuilder.
 /// </summary>
-public static class Scissors
+public static class Shapes
 {
     static readonly SKPath empty = new();
 
