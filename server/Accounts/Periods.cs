@@ -2,10 +2,16 @@ namespace MorvellanServer;
 
 /// <summary>
 /// Turns days, weeks, passes and seasons over when they are first asked for. An account remembers
-/// the latest period that it was paid for, so a clock that is set back pays nothing twice.
+/// the latest period that it was paid for, so a clock that is set back a little pays nothing twice.
 /// </summary>
 static class Periods
 {
+    /// <summary>
+    /// A weekly board stays for so many turns of the week, since a clock that jumps ahead makes only
+    /// one or two.
+    /// </summary>
+    const int TurnsOfBoards = 3;
+
     /// <summary>Keeps the global nodes in step with the clock.</summary>
     public static void Publish(AccountServer server)
     {
@@ -15,7 +21,8 @@ static class Periods
             return;
         globals["WeeklyRank"].Set(new { CurrId = week, PrevId = week - 1 });
         globals["Season"].Set(server.Calendar.Season(server.Now));
-        Leaderboards.CloseWeeksBefore(server, week - 1);
+        if (server.Database.Tree["periods/weeks"].Remember($"{week}", TurnsOfBoards) is { } earlier)
+            Leaderboards.CloseWeeksBefore(server, Math.Min(week - 1, int.Parse(earlier)));
     }
 
     public static void RollOver(Account account)
@@ -26,9 +33,11 @@ static class Periods
             return;
         seen["current"].Set(halfDay);
 
+        BringBackMarks(account);
         account.Season.Create();
-        if (seen["season"].Raise(account.Season.Id))
-            RunArchive.BeginSeason(account);
+        long? lastSeason = seen["season"].Value.Whole;
+        if (seen["season"].Raise(account.Season.Id) && lastSeason is { } last)
+            RunArchive.DeleteBefore(account, (int)last);
         long climbed = account.Balance("climbingPass");
         if (climbed > 0 && climbed < account.Season.Id)
             PresentBox.Send(
@@ -55,6 +64,34 @@ static class Periods
             );
         if (seen["day"].Raise(calendar.Day(now)))
             BeginDay(account);
+    }
+
+    /// <summary>
+    /// Moves what was marked by a clock more than a day ahead to now. It would hold until then.
+    /// </summary>
+    static void BringBackMarks(Account account)
+    {
+        var (calendar, now, seen) = (account.Calendar, account.Now, account.Private["periods"]);
+        var (latest, snacks) = (now.AddDays(1), account.Document("Snack"));
+        Check(seen["season"], time => calendar.Season(time));
+        Check(seen["pass"], time => calendar.Pass(time));
+        Check(seen["sales"], time => calendar.Pass(time));
+        Check(seen["week"], time => calendar.Week(time));
+        Check(seen["halfDay"], calendar.HalfDay);
+        Check(seen["day"], calendar.Day);
+        Check(account.Node[Goods.PathOf("climbingPass")!], time => calendar.Season(time));
+        Check(account.Node["CouponFailState/nextRetryTime"], Kst.ToUnixMilliseconds);
+        foreach (string track in Economy.PassTracks.Skip(1))
+            if (Kst.Parse(account.Node[Goods.PathOf(track + "Pass")!].Text) > latest)
+                account.Node[Goods.PathOf(track + "Pass")!].Set(Kst.Format(now));
+        if (snacks["lastStandardDayTime"].Whole > latest.ToUnixMilliseconds())
+            snacks.Merge("lastStandardDayTime", now.ToUnixMilliseconds());
+
+        void Check(TreeNode mark, Func<DateTime, long> at)
+        {
+            if (mark.Value.Whole > at(latest))
+                mark.Set(at(now));
+        }
     }
 
     static void BeginDay(Account account)

@@ -18,11 +18,12 @@ static class RunArchive
     }
 
     /// <summary>
-    /// Deletes the logs of past seasons, which nobody reads, and the records that no board lists.
+    /// Deletes the logs from before a season, which nobody reads, and the records that no board
+    /// lists.
     /// </summary>
-    public static void BeginSeason(Account account)
+    public static void DeleteBefore(Account account, int season)
     {
-        var begin = account.Calendar.SeasonStart(account.Season.Id);
+        var begin = account.Calendar.SeasonStart(season);
         Delete(account, Space.Documents, $"log/{account.Key}", time => !(Kst.Parse(time) >= begin));
         var listed = Leaderboards.ListedRuns(account);
         long oldest = begin.AddDays(-DaysOfWeeklyBoards).ToUnixMilliseconds();

@@ -62,8 +62,8 @@ public static class Leaderboards
         }
         if (isForSeason && !(season.Scores[$"{difficulty}"].Whole >= score))
             season.Scores.Merge($"{difficulty}", score);
-        if (isForWeek && !(account.Private["paidWeek"].Value.Whole >= week))
-            account.Private["unpaidWeek"].Raise(week);
+        if (isForWeek && account.Private["paidWeek"].Value.Whole != week)
+            account.Private["unpaidWeek"].Set(week);
     }
 
     /// <summary>
@@ -94,9 +94,10 @@ public static class Leaderboards
         if (
             account.Private["unpaidWeek"].Value.Whole is not { } week
             || week >= account.Calendar.Week(account.Now)
-            || !account.Private["paidWeek"].Raise(week)
+            || account.Private["paidWeek"].Value.Whole == week
         )
             return;
+        account.Private["paidWeek"].Set(week);
         var entry = WeeklyEntry(account, (int)week);
         int difficulty = (int)entry["difficulty"].Whole;
         var counts = CountsOf(WeeklyBoard(account, scopes[0], (int)week), difficulty);

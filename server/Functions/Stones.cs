@@ -11,9 +11,9 @@ static class Stones
         var table = Economy.Stones;
         var last = account.Node["Stones/lastChargeTimeUTC"];
         long now = account.Now.ToUnixMilliseconds(),
-            since = last.Value.Whole ?? now,
+            since = Math.Min(last.Value.Whole ?? now, now),
             period = table.ChargeMinutes * TimeSpan.MillisecondsPerMinute,
-            charges = Math.Max(0, (now - since) / period),
+            charges = (now - since) / period,
             room = Math.Max(0, table.ChargeLimit - account.Balance(Goods.Stone));
         account.Grant(Goods.Stone, Math.Min(room, charges * table.PerCharge));
         last.Set(since + charges * period);

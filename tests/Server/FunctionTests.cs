@@ -140,8 +140,8 @@ public sealed class FunctionTests : ServerTest
         await player.Rank(900, difficulty: 2);
 
         await Pass(365);
-        await Pass(-365);
-        await Pass(365);
+        await Pass(-.5);
+        await Pass(.5);
 
         var presents = await TakePresents();
         Assert.Equal([50], presents["WeeklyQuests"]);
@@ -154,6 +154,32 @@ public sealed class FunctionTests : ServerTest
             (4, 900),
             (profile["seasonId"].Whole, profile["pastSeasonData"]!["2"]!["scoreData"]!["2"].Whole)
         );
+    }
+
+    [Fact]
+    public async Task A_clock_that_was_a_year_ahead_holds_nothing_back_afterwards()
+    {
+        await Pass(365);
+        Assert.Equal(PurchaseState.Purchased, await player.BuyForCash("premium_pass"));
+        Assert.Equal(PurchaseState.Purchased, await player.BuyForCash("climbing_pass"));
+        await player.Rank(100, difficulty: 3);
+        await Pass(7);
+        await Pass(-372);
+        await TakePresents();
+
+        Assert.Equal(2, await player.Balance("climbingPass"));
+        Assert.NotEqual(PurchaseState.Purchased, await player.BuyForCash("premium_pass"));
+        await player.Rank(900, difficulty: 2);
+        await ClaimAllQuests();
+        await server.Edit(player.Id, account => account.Pay("stone", 50));
+        await Pass(7);
+        await player.Call("ChargeStones");
+
+        Assert.Equal(8, (await DailyQuests()).Length);
+        Assert.Equal(150, await player.Balance("stone"));
+        var presents = await TakePresents();
+        Assert.Equal([20], presents["DailyAttend"]);
+        Assert.Equal([60], presents["WeeklyRank"]);
     }
 
     [Fact]

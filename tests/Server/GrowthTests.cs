@@ -39,7 +39,8 @@ public sealed class GrowthTests : ServerTest
         Assert.True((await other.Backend.Get($"{boards}/WEEK_1/TOP100/1")).Exists);
         Assert.Equal(0, await PresentsOf(player, "WeeklyRank"));
 
-        await PassDays(Week);
+        for (int week = 2; week < 5; week++)
+            await PassDays(Week);
         Assert.False((await other.Backend.Get($"{boards}/WEEK_1/TOP100/1")).Exists);
         Assert.Equal(1, await PresentsOf(player, "WeeklyRank"));
         await player.Call("UpdateDailyInfos");
@@ -69,15 +70,18 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
-    public async Task A_new_season_deletes_old_logs_and_all_records_that_no_board_lists()
+    public async Task After_a_season_old_logs_go_and_all_records_that_no_board_lists()
     {
         await Store("1");
         long sizeOfOne = await SizeOfLogs();
         await Store("2");
         // The board names the record by its date, which is 1 here.
         await player.Rank(5000);
-        await PassDays(Season);
-        await player.Call("UpdateDailyInfos");
+        for (int season = 0; season < 2; season++)
+        {
+            await PassDays(Season);
+            await player.Call("UpdateDailyInfos");
+        }
         await Store("3");
 
         Assert.Equal(sizeOfOne, await SizeOfLogs());
@@ -86,18 +90,43 @@ public sealed class GrowthTests : ServerTest
             player.Backend.GetFile($"PlayRecords/{player.Id}/2.json")
         );
         Assert.Equal(ServerError.NotFound, error.Code);
+    }
 
-        async Task<long> SizeOfLogs() => (await server.Measure())["Documents: log/EndGameLog"];
-
-        async Task Store(string run)
+    [Theory]
+    [InlineData(21)]
+    [InlineData(365)]
+    public async Task A_clock_that_jumps_ahead_and_back_deletes_nothing(int days)
+    {
+        var start = clock.GetUtcNow();
+        string run = $"{start.ToUnixTimeMilliseconds()}";
+        await player.Rank(5000);
+        await Store(run);
+        long logs = await SizeOfLogs();
+        foreach (int ahead in (int[])[days, Week])
         {
-            clock.Advance(TimeSpan.FromSeconds(1));
-            await player.Backend.SetDocument(
-                $"log/{player.Key}/EndGameLog/{Now}",
-                new { run },
-                WriteStyle.Create
-            );
-            await player.Backend.PutFile($"PlayRecords/{player.Id}/{run}.json", [1]);
+            await PassDays(ahead);
+            await player.Call("UpdateDailyInfos");
         }
+        clock.AdjustTime(start);
+        await player.Call("UpdateDailyInfos");
+
+        Assert.Single(
+            (await other.Backend.Get("Leaderboard/GLOBAL_RANK_WEEKLY/WEEK_1/TOP100/1")).Children
+        );
+        Assert.Equal(logs, await SizeOfLogs());
+        await player.Backend.GetFile($"PlayRecords/{player.Id}/{run}.json");
+    }
+
+    async Task<long> SizeOfLogs() => (await server.Measure())["Documents: log/EndGameLog"];
+
+    async Task Store(string run)
+    {
+        clock.Advance(TimeSpan.FromSeconds(1));
+        await player.Backend.SetDocument(
+            $"log/{player.Key}/EndGameLog/{Now}",
+            new { run },
+            WriteStyle.Create
+        );
+        await player.Backend.PutFile($"PlayRecords/{player.Id}/{run}.json", [1]);
     }
 }
