@@ -61,6 +61,8 @@ partial class ClientData
         },
     };
 
+    const float SecondsBetweenReadings = 5;
+
     static Backend Service => FirebaseApp.GetAppInstance();
 
     public static string? GetMaintenanceEnd(Snapshot maintenance) =>
@@ -148,9 +150,20 @@ partial class ClientData
             OnMaintenance?.Invoke(GetMaintenanceEnd(now["ServerMaintenance"]));
     }
 
+    /// <summary>
+    /// Last week's best must not stand in the way of the new week's first run, even while the record
+    /// cannot be read.
+    /// </summary>
     static async Task BeginWeek()
     {
-        await ReloadUserData();
+        var (account, user) = (Current, MyUserData);
+        (user.prevWeeklyScoreData, user.currWeeklyScoreData) = (user.currWeeklyScoreData, new());
+        while (!await ReloadUserData())
+        {
+            await Frames.Seconds(SecondsBetweenReadings);
+            if (account != Current)
+                return;
+        }
         RankManager.ResetTable();
         OnWeeklyRankChanged?.Invoke();
     }

@@ -74,6 +74,8 @@ public static partial class ClientData
             if (await FirebaseDatabase.SendLogin() != 0)
                 throw new ServerException(ServerError.Internal, "the login was refused");
             account.User = await FirebaseDatabase.ReadUserData();
+            // The server's calendar decides which pass is followed.
+            account.Nodes["GlobalVariables"] = await FirebaseDatabase.GetValue("GlobalVariables");
             InitCallbacks();
             // Each answer comes after the first deliveries of the listeners registered before it.
             var node = await FirebaseDatabase.GetValue(FirebaseDatabase.GetUserPath());

@@ -43,7 +43,12 @@ public static class FirebaseApp
 
     public static RegionSetting.RegionSettingMap regionSettingMap => regions.Value.regionSetting;
     public static EServiceCountries serverCountry => connections.Country;
-    public static GameCalendar Calendar => new(GetFirebaseLocation());
+
+    /// <summary>
+    /// The calendar of the server that the player is signed in with. A host chooses its location.
+    /// </summary>
+    public static GameCalendar Calendar =>
+        new(ClientData.Node(GameCalendar.LocationNode).Text ?? GetFirebaseLocation());
 
     /// <summary>The server inside the game, or null if the region's server is a host.</summary>
     public static EmbeddedLink? EmbeddedServer => Open(GetFirebaseProjectId()).Link as EmbeddedLink;

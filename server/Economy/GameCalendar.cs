@@ -6,6 +6,9 @@ namespace MorvellanServer;
 /// </summary>
 public sealed class GameCalendar(string location)
 {
+    /// <summary>Tells the game which location's calendar its server keeps.</summary>
+    public const string LocationNode = "GlobalVariables/Location";
+
     const int FirstId = 2,
         WeeksPerPass = 6,
         WeeksPerSeason = 24;

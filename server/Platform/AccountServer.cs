@@ -34,7 +34,11 @@ public sealed class AccountServer : IServerLink, IDisposable
         {
             if (options.Backup != null)
                 KeepCopy(options.Backup);
-            Database.Transact(() => Operator.Publish(Database));
+            Database.Transact(() =>
+            {
+                Operator.Publish(Database);
+                Database.Tree.Set(GameCalendar.LocationNode, options.Location);
+            });
         }
         catch
         {

@@ -208,6 +208,48 @@ public sealed class AccountTests
     }
 
     [Fact]
+    [MayLog("Failed To Load UserData")]
+    public void The_first_run_of_a_week_counts_even_while_the_turn_cannot_be_read()
+    {
+        int[] Scores() =>
+            [
+                ClientData.MyUserData.prevWeeklyScoreData.score,
+                ClientData.MyUserData.currWeeklyScoreData.score,
+            ];
+        Rank(900);
+        account.Link.Refuses = request => request.Contains("\"UserInfo\"");
+        Pass(7);
+        Rank(500);
+        account.Link.Refuses = null;
+        ClientData.MyUserData.currWeeklyScoreData = new();
+        game.Run(10, frame: .1f);
+
+        Assert.Equal([900, 500], Scores());
+
+        void Rank(int score) =>
+            account.Await(
+                ClientData.CheckHighScore(1, 2, 2, -1, score, EGameEndType.Win, updateWeekly: true)
+            );
+    }
+
+    [Fact]
+    public void The_game_keeps_the_calendar_of_its_host()
+    {
+        // In Korea a new pass has begun, in Chicago not yet.
+        FreshStateAttribute.Time.SetUtcNow(FirebaseApp.Calendar.PassStart(3).AddHours(3));
+        ServerOptions options = new() { Clock = WallClock.Provider, Location = "us-central1" };
+        using AccountServer host = new(options);
+        FirebaseApp.Connect(host);
+        FirebaseAuth.BeginAnew();
+        account.SignIn();
+        account.Await(host.Edit(FirebaseDatabase.userID, it => it.Grant("passToken", 230)));
+        game.Step();
+
+        Assert.Equal((2, 2), (ClientData.GetPlayPassID(), ClientData.GetPlayPassLevel()));
+        Assert.Equal(TimeSpan.FromHours(12), ClientData.NextDayUtc - WallClock.UtcNow);
+    }
+
+    [Fact]
     public void Only_what_arrives_after_the_sign_in_is_announced_as_a_gain()
     {
         account.Edit(TestAccount.Rich);
