@@ -20,6 +20,7 @@ public static class FirebaseAuth
     sealed class State
     {
         public BackendUser? User;
+        public bool BeginsAnew;
     }
 
     static State Current => AccountState.Current.Get<State>();
@@ -36,6 +37,12 @@ public static class FirebaseAuth
     /// </summary>
     public static BackendUser? CurrentUser => Service.CurrentUser;
 
+    /// <summary>
+    /// Whether a host did not know this device's guest, who has no other way back to the account.
+    /// </summary>
+    public static bool IsGuestLost =>
+        Service.LostUser is { IsAnonymous: true } && FirebaseApp.EmbeddedServer == null;
+
     public static ELoginType LoginType =>
         user == null ? ELoginType.None
         : user.IsAnonymous ? ELoginType.Anonymous
@@ -44,7 +51,8 @@ public static class FirebaseAuth
     /// <summary>
     /// A guest sign-in continues the device's guest account if it has one. A password sign-in
     /// replaces that guest for good, so ask the player first. A failure is a <see
-    /// cref="ServerException"/>; an unknown address is its code NotFound.
+    /// cref="ServerException"/>; an unknown address is its code NotFound, and a guest that a host no
+    /// longer knows is Unauthenticated, until <see cref="BeginAnew"/>.
     /// </summary>
     public static async Task Login(ELoginType type, string email = "", string password = "")
     {
@@ -53,7 +61,9 @@ public static class FirebaseAuth
             ELoginType.None or ELoginType.Anonymous => await Service.Resume()
                 is { IsAnonymous: true } guest
                 ? guest
-                : await Service.SignInAsGuest(),
+            : IsGuestLost && !Current.BeginsAnew
+                ? throw new ServerException(ServerError.Unauthenticated, "an unknown guest")
+            : await Service.SignInAsGuest(),
             ELoginType.AlreadyLogined or ELoginType.Tester => await Service.Resume()
                 ?? throw new ServerException(
                     ServerError.Unauthenticated,
@@ -63,6 +73,12 @@ public static class FirebaseAuth
         };
         Adopt(signedIn);
     }
+
+    /// <summary>
+    /// Lets the next guest sign-in make a new account in place of a lost one, which comes back once
+    /// the host knows it again.
+    /// </summary>
+    public static void BeginAnew() => Current.BeginsAnew = true;
 
     /// <summary>Signs in with a new account under this address.</summary>
     public static async Task CreateUser(string email, string password) =>

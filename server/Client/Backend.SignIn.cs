@@ -16,37 +16,61 @@ partial class Backend
     /// </summary>
     readonly string[] ticketFiles = FilesOf(sessionFile);
 
+    /// <summary>Follows the name of the session's file in those of unknown tickets.</summary>
+    const string Aside = ".aside-";
+
+    string[] FilesAside =>
+        ticketFiles is [var file, ..]
+        && Path.GetDirectoryName(file) is { } folder
+        && Directory.Exists(folder)
+            ? Directory.GetFiles(folder, Path.GetFileName(file) + Aside + "*")
+            : [];
+
     Ticket? ticket = FilesOf(sessionFile).Select(ReadTicket).FirstOrDefault(it => it != null);
 
     /// <summary>False also while only the second file holds the ticket.</summary>
     bool isTicketKept = ReadTicket(sessionFile) != null;
 
+    /// <summary>Whether the server did not know the ticket when it was last asked.</summary>
+    bool isTicketUnknown;
+
     /// <summary>
     /// Who signed in last, also before a restart. <see cref="Resume"/> checks it.
     /// </summary>
-    public BackendUser? CurrentUser => ticket?.User;
+    public BackendUser? CurrentUser => isTicketUnknown ? null : ticket?.User;
 
     /// <summary>
-    /// Returns null if nobody has signed in or the server no longer knows the session.
+    /// The user whose session <see cref="Resume"/> found to be unknown. The server may have come
+    /// back with an older or another database.
+    /// </summary>
+    public BackendUser? LostUser => isTicketUnknown ? ticket?.User : null;
+
+    /// <summary>
+    /// Returns null if nobody has signed in or the server no longer knows the session. It may know
+    /// an earlier one again, whose ticket was set aside.
     /// </summary>
     public async Task<BackendUser?> Resume()
     {
-        if (ticket is not { } held)
-            return null;
-        try
+        if (ticket is { } held)
         {
-            var user = await Request("resume", new { token = held.Token });
-            ticket = held with { User = user.Deserialize<BackendUser>()! };
-            if (!isTicketKept)
-                KeepTicket();
-            return ticket.User;
+            var renewed = await Renew(held);
+            isTicketUnknown = renewed == null;
+            if (renewed != null)
+            {
+                ticket = renewed;
+                if (!isTicketKept)
+                    KeepTicket(ticketFiles);
+                return renewed.User;
+            }
         }
-        catch (ServerException error) when (error.Code == ServerError.Unauthenticated)
-        {
-            // The file stays until the next sign-in: a restored database may know the token again.
-            ticket = null;
-            return null;
-        }
+        foreach (string file in FilesAside)
+            if (ReadTicket(file) is { } earlier && await Renew(earlier) is { } found)
+            {
+                Hold(found);
+                File.Delete(file);
+                return found.User;
+            }
+        return null;
     }
 
     /// <summary>Creates a new guest account.</summary>
@@ -81,16 +105,41 @@ partial class Backend
         var granted = (await Request(operation, arguments)).Deserialize<Ticket>()!;
         if (granted.User.Id != CurrentUser?.Id)
             StopListening();
-        (ticket, isTicketKept) = (granted, false);
-        KeepTicket();
+        Hold(granted);
         return granted.User;
+    }
+
+    /// <summary>
+    /// Keeps an unknown ticket in a file of its own, for the day that the server knows it again.
+    /// </summary>
+    void Hold(Ticket granted)
+    {
+        isTicketKept = false;
+        if (isTicketUnknown && ticketFiles is [var file, ..])
+            KeepTicket([$"{file}{Aside}{Guid.NewGuid():N}"]);
+        (ticket, isTicketUnknown, isTicketKept) = (granted, false, false);
+        KeepTicket(ticketFiles);
+    }
+
+    /// <summary>Returns null if the server does not know the session.</summary>
+    async Task<Ticket?> Renew(Ticket held)
+    {
+        try
+        {
+            var user = await Request("resume", new { token = held.Token });
+            return held with { User = user.Deserialize<BackendUser>()! };
+        }
+        catch (ServerException error) when (error.Code == ServerError.Unauthenticated)
+        {
+            return null;
+        }
     }
 
     async Task Leave(string operation)
     {
         await Request(operation, new { });
         StopListening();
-        ticket = null;
+        (ticket, isTicketUnknown) = (null, false);
         foreach (string file in ticketFiles.Where(File.Exists))
             File.Delete(file);
     }
@@ -116,11 +165,11 @@ partial class Backend
         }
     }
 
-    /// <summary>Fails only if neither file can be written.</summary>
-    void KeepTicket()
+    /// <summary>Fails only if none of the files can be written.</summary>
+    void KeepTicket(string[] files)
     {
         Exception? failure = null;
-        foreach (string file in ticketFiles)
+        foreach (string file in files)
             try
             {
                 Write(file);

@@ -47,6 +47,26 @@ public sealed class EmbeddedLinkTests : IDisposable
         Assert.DoesNotContain(secret, File.ReadAllText(DatabaseFile));
     }
 
+    [Fact]
+    public async Task Each_of_two_databases_finds_its_own_guest_again()
+    {
+        using AccountServer one = new(new()),
+            other = new(new());
+        var ids = (await SignIn(one), await SignIn(other));
+        Assert.NotEqual(ids.Item1, ids.Item2);
+        File.WriteAllText(SessionFile + ".aside-damaged", "{");
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(ids, (await SignIn(one), await SignIn(other)));
+        // The session, its copy, the damaged file and the ticket of the other server.
+        Assert.Equal(4, folder.GetFiles().Length);
+
+        async Task<string> SignIn(AccountServer server)
+        {
+            using var backend = new Backend(server, sessionFile: SessionFile);
+            return (await backend.Resume() ?? await backend.SignInAsGuest()).Id;
+        }
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(5000)]

@@ -26,6 +26,7 @@ public sealed class TestAccount
         Server = new(options with { OperatorFile = operatorFile ?? options.OperatorFile });
         FirebaseApp.Connect(Link = new(Server));
         CallGuard.Follow(game);
+        FirebaseAuth.BeginAnew();
         SignIn(prepare);
     }
 

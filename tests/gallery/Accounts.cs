@@ -31,6 +31,30 @@ public static class Accounts
     public static void OldVersion(Headless game) =>
         Trouble(game, ServerError.OutdatedVersion, "1.3.0");
 
+    public static void GuestUnknown(Headless game) =>
+        Trouble(game, ServerError.Unauthenticated, "");
+
+    public static void AccountUnknown(Headless game) =>
+        OverTitle(
+            game,
+            () => PopupRetry.Open(new ServerException(ServerError.Unauthenticated), true)
+        );
+
+    public static void LaterBookmark(Headless game) =>
+        OverTitle(
+            game,
+            () =>
+            {
+                var notice = ViewManager.Show<PopupNotice>();
+                notice.SetTitle("PopupNotice/#Notice_SaveNewer_Title");
+                notice.SetMessage(
+                    "PopupNotice/#Notice_SaveNewer_Message",
+                    ("VERSION", "1.3.0"),
+                    ("FOLDER", "/home/moth/.local/share/morvellan/Newer")
+                );
+            }
+        );
+
     public static void AccountPieces(Headless game)
     {
         var countries = new CountrySelector { Size = (700, 88) };

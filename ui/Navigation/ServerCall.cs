@@ -5,6 +5,9 @@ namespace MorvellanUI;
 /// </summary>
 public static class ServerCall
 {
+    /// <summary>A call has failed because the server does not know the account.</summary>
+    public static event Action<ServerException>? AccountUnknown;
+
     /// <summary>Returns whether the server has answered.</summary>
     public static async Task<bool> Try(Func<Task> call)
     {
@@ -59,11 +62,17 @@ public static class ServerCall
     {
         var notice = ViewManager.Show<PopupNoticeNo>();
         notice.SetError(
-            error is ServerException { Code: ServerError.DatabaseNotWritable }
-                ? "ViewMain/#Trouble_DatabaseNotWritable"
+            error
+                is ServerException
+                {
+                    Code: ServerError.DatabaseNotWritable or ServerError.Unauthenticated
+                } known
+                ? $"ViewMain/#Trouble_{known.Code}"
                 : "Common/#FailedToServerCall",
             ""
         );
+        if (error is ServerException { Code: ServerError.Unauthenticated } refusal)
+            AccountUnknown?.Invoke(refusal);
         return notice;
     }
 }

@@ -53,6 +53,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     {
         Watch(typeof(FirebaseApp), nameof(FirebaseApp.OnConnectionChanged), OnConnectionChanged);
         Watch(typeof(ClientData), nameof(ClientData.OnMaintenance), OnMaintenance);
+        Watch(typeof(ServerCall), nameof(ServerCall.AccountUnknown), FollowServer);
         Watch(typeof(FirebaseAuth), nameof(FirebaseAuth.onLogout), OnLogout);
     }
 
@@ -74,6 +75,13 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         }
         FirebaseApp.Dispose();
         folderClaim?.Dispose();
+    }
+
+    /// <summary>Throws unless the server is open and knows the account.</summary>
+    static async Task CheckAccount()
+    {
+        await CheckServerMaintenance();
+        await FirebaseDatabase.CallHttpsFunction("ChargeStones");
     }
 
     static async Task CheckServerMaintenance()
@@ -111,7 +119,8 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     }
 
     /// <summary>
-    /// Keeps a message over the game until the server answers and is open. The run stays as it is.
+    /// Keeps a message over the game until the server answers, is open and knows the account, or the
+    /// player leaves for the title. The run stays as it is.
     /// </summary>
     async Task WaitForServer(ServerException trouble)
     {
@@ -124,10 +133,12 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
                 var popup = PopupRetry.Open(failure, isInSession: true);
                 using (outage.Token.Register(() => popup.Hide()))
                     await popup.Closed(Gone);
-                failure = await PopupRetry.FailureOf(CheckServerMaintenance, Gone);
+                if (IsLoggedIn)
+                    failure = await PopupRetry.FailureOf(CheckAccount, Gone);
             }
         }
         outage = null;
-        await IAPManager.InitializeIAP();
+        if (IsLoggedIn)
+            await IAPManager.InitializeIAP();
     }
 }

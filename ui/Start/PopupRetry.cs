@@ -124,6 +124,13 @@ public sealed class PopupRetry : PopupBase<bool>
             case ServerError.DatabaseNotWritable:
                 note.Term = "ViewMain/#Trouble_Folder";
                 break;
+            case ServerError.Unauthenticated:
+                note.Term = "ViewMain/#Trouble_AccountKept";
+                if (isInSession || PlayManager.IsInGame)
+                    Offer("ViewMain/#ToTitle", ClientData.Logout);
+                else
+                    Offer("ViewMain/#BeginAnew", FirebaseAuth.BeginAnew);
+                break;
             case ServerError.DatabaseDamaged or ServerError.DatabaseMissing when !isInSession:
                 OfferRestore(isMissing: known.Code == ServerError.DatabaseMissing);
                 break;
@@ -145,14 +152,27 @@ public sealed class PopupRetry : PopupBase<bool>
             : server.BackupTimeUtc != null ? "ViewMain/#Trouble_Copy"
             : "ViewMain/#Trouble_NoCopy";
         retry.Paper = ButtonPaper.Page;
-        var restore = new PaperButton
-        {
-            Size = (520, 104),
-            Paper = ButtonPaper.Lamp,
-            Term = isMissing ? "ViewMain/#Restore" : "ViewMain/#Mend",
-        };
-        page.Body.Add(restore).Clicked += () => Restore(server).Forget();
+        AddWay(isMissing ? "ViewMain/#Restore" : "ViewMain/#Mend", ButtonPaper.Lamp).Clicked +=
+            () => Restore(server).Forget();
     }
+
+    /// <summary>A way out for a player whose account the server does not know.</summary>
+    void Offer(string term, Action leave) =>
+        AddWay(term, ButtonPaper.Page).Clicked += () =>
+        {
+            leave();
+            Reply(true);
+        };
+
+    PaperButton AddWay(string term, ButtonPaper paper) =>
+        page.Body.Add(
+            new PaperButton
+            {
+                Size = (520, 104),
+                Paper = paper,
+                Term = term,
+            }
+        );
 
     async Task Restore(EmbeddedLink server)
     {

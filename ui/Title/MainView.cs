@@ -96,7 +96,8 @@ public sealed partial class MainView : View
     }
 
     /// <summary>
-    /// A session that the server no longer knows is no failure: the player is asked how to sign in.
+    /// A session that the server no longer knows is no failure, unless it is a guest's: the player is
+    /// asked how to sign in.
     /// </summary>
     async Task Login(ELoginType type)
     {
@@ -106,7 +107,8 @@ public sealed partial class MainView : View
         {
             await AccountSession.Login(type);
         }
-        catch (ServerException error) when (error.Code == ServerError.Unauthenticated)
+        catch (ServerException error)
+            when (error.Code == ServerError.Unauthenticated && !IsGuestLost)
         {
             AccountState.Reset();
         }

@@ -173,6 +173,52 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    [MayLog(NotReached, "Unavailable", "PermissionDenied", "Unauthenticated")]
+    public void A_host_with_another_database_can_be_left_and_later_gives_the_account_back()
+    {
+        using var host = new HostProcess().Start();
+        long code = LaunchAndLogIn(host.Link);
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
+        string run = SaveSlot.Current!.SaveKey;
+
+        Exchange("", ".old");
+        WaitForText("does not know your account");
+        game.Click("Try again");
+        game.Run(1);
+        WaitForText("does not know your account");
+        game.Click("To the title");
+        game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
+        Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+
+        game.Run(2);
+        ClickBook();
+        WaitForText("does not know your account");
+        game.Click("Begin anew");
+        Assert.NotEqual(code, WaitForLogin());
+
+        Close();
+        Exchange(".old", "");
+        Assert.Equal(code, LaunchAndLogIn(host.Link));
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
+        Assert.Equal(run, SaveSlot.Current!.SaveKey);
+
+        void Exchange(string from, string to)
+        {
+            host.Kill();
+            foreach (string ending in (string[])["", "-wal", "-shm"])
+                if (File.Exists(host.DatabaseFile + from + ending))
+                    File.Move(
+                        host.DatabaseFile + from + ending,
+                        host.DatabaseFile + to + ending,
+                        overwrite: true
+                    );
+                else
+                    File.Delete(host.DatabaseFile + to + ending);
+            host.Start();
+        }
+    }
+
+    [Fact]
     [MayLog(NotReached)]
     public void A_login_that_breaks_halfway_starts_nothing_and_can_be_repeated()
     {
