@@ -321,12 +321,13 @@ public static class PoolManager
     }
 
     /// <summary>Skips items that are no longer in a catalogue or in a drawable tier.</summary>
+    /// <summary>Passes over empty entries, which a save edited by hand may hold.</summary>
     public static void Deserialize(PoolData data)
     {
         Clear();
         priorityFilter = data.priorityFilter;
         Current.fromAuxParameter = data.fromAuxParameter;
-        foreach (var saved in data.spellUnits)
+        foreach (var saved in data.spellUnits.OfType<PoolUnit>())
             if (SpellManager.TryGetInfo(saved.id, out var spell))
             {
                 Restore(saved, EType.Spell, PoolOf(spell));
@@ -334,7 +335,7 @@ public static class PoolManager
             }
             else
                 WarnUnknown(saved, EType.Spell);
-        foreach (var saved in data.relicUnits)
+        foreach (var saved in data.relicUnits.OfType<PoolUnit>())
             if (RelicManager.TryGetInfo(RelicDef.GetKey(saved.id), out var relic))
                 Restore(saved, EType.Relic, PoolOf(relic));
             else

@@ -6,11 +6,20 @@ namespace MorvellanLogic;
 /// </summary>
 public partial class Player
 {
+    const int MaxEther = 999;
+
     public int health = 80;
     public int healthMax = 80;
 
-    /// <summary>The number of rainbow orbs.</summary>
-    public int etherCount;
+    /// <summary>
+    /// The number of rainbow orbs, each of which a fight holds as an object. A save edited by hand
+    /// may say a million.
+    /// </summary>
+    public int etherCount
+    {
+        get;
+        set => field = Math.Clamp(value, 0, MaxEther);
+    }
     public List<int> spells = [];
     public List<(int key, int value)> relics = [];
 
@@ -108,7 +117,7 @@ public partial class Player
 
     protected virtual void SetEtherCount_Internal(int value)
     {
-        etherCount = Math.Max(value, 0);
+        etherCount = value;
         OnElementChanged?.Invoke();
     }
 

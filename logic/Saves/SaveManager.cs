@@ -131,11 +131,11 @@ public static class SaveManager
         UserFolder.Delete(WithPostFix(name, postfix));
 
     /// <summary>
-    /// Moves damaged files into a new folder, where no save overwrites them, and returns its path.
+    /// Moves files into a new folder, where no save overwrites them, and returns its path.
     /// </summary>
-    public static string KeepAside(IEnumerable<string> files)
+    public static string KeepAside(IEnumerable<string> files, string parent = "Damaged")
     {
-        string folder = Path.Combine("Damaged", $"{WallClock.Now:yyyy-MM-dd'T'HHmmss}");
+        string folder = Path.Combine(parent, $"{WallClock.Now:yyyy-MM-dd'T'HHmmss}");
         foreach (string file in files.Where(UserFolder.Exists))
             Log.Guard(() => UserFolder.Move(file, Path.Combine(folder, file)));
         return Path.Combine(UserFolder.Path, folder);

@@ -8,6 +8,9 @@ namespace MorvellanLogic;
 /// </summary>
 public sealed partial class SaveSlot(int slot)
 {
+    /// <summary>The folder for runs of later versions that had to make room.</summary>
+    public const string NewerFolder = "Newer";
+
     const int SaveKeyLength = 10;
 
     /// <summary>The two parts of a run as JSON.</summary>
@@ -41,6 +44,12 @@ public sealed partial class SaveSlot(int slot)
     public string? DamagedFolder { get; private set; }
 
     /// <summary>
+    /// The later version of the game that has written the slot's files, or null. This version would
+    /// lose a part of that run, so the slot counts as empty, and the files wait for the other version.
+    /// </summary>
+    public string? NewerVersion { get; private set; }
+
+    /// <summary>
     /// Whether the slot holds a run that is being played or waits for its report.
     /// </summary>
     public bool IsValid() => isValid;
@@ -64,9 +73,20 @@ public sealed partial class SaveSlot(int slot)
         return "Default";
     }
 
-    /// <summary>Begins a new run in memory. The old files stay until its first save.</summary>
+    /// <summary>
+    /// Begins a new run in memory. The old files stay until its first save, and those of a later
+    /// version for good.
+    /// </summary>
     public void NewSave(bool isFirst)
     {
+        if (NewerVersion != null)
+            SaveManager.KeepAside(
+                from postfix in SaveManager.PostFix
+                from part in (string[])["Part1", "Part2"]
+                select $"{GetFileName(part)}-{postfix}",
+                NewerFolder
+            );
+        NewerVersion = null;
         MakeEmpty();
         slotInfo = new()
         {
@@ -91,6 +111,14 @@ public sealed partial class SaveSlot(int slot)
         var (files, damaged) = ClientData.LoadAll(slot, names, files => Parse(files));
         if (files != null)
             (slotInfo, saved, checkPoint, isValid) = Parse(files);
+        NewerVersion =
+            isValid
+            && Version.TryParse(SaveVersion, out var version)
+            && version > Version.Parse(Desktop.Version)
+                ? SaveVersion
+                : null;
+        if (NewerVersion != null)
+            MakeEmpty();
         DamagedFolder = damaged.Length == 0 ? null : SaveManager.KeepAside(damaged);
     }
 

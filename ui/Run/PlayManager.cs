@@ -18,8 +18,8 @@ public sealed partial class PlayManager : Component
     static ViewManager Views => ViewManager.Instance!;
 
     /// <summary>
-    /// Reads the slots after a sign-in, and tells the player of any that is damaged, in one notice
-    /// where it would say the same of both.
+    /// Reads the slots after a sign-in, and tells the player of any that is damaged or was written by
+    /// a later version, in one notice where it would say the same of both.
     /// </summary>
     public static void Init()
     {
@@ -30,6 +30,12 @@ public sealed partial class PlayManager : Component
             select (Notice: slot.IsValid() ? "SaveTorn" : "SaveDamaged", slot.DamagedFolder);
         foreach (var (notice, folder) in damaged.Distinct())
             ShowNotice(notice, ("FOLDER", Markup.Escape(folder)));
+        if (SaveSlot.All.Select(slot => slot.NewerVersion).Max() is { } version)
+            ShowNotice(
+                "SaveNewer",
+                ("VERSION", version),
+                ("FOLDER", Markup.Escape(Path.Combine(UserFolder.Path, SaveSlot.NewerFolder)))
+            );
     }
 
     /// <summary>Continues the saved challenge run, or else starts an account's first run.</summary>

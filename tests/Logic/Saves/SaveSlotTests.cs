@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Morvellan.Tests;
 
@@ -32,6 +33,17 @@ public sealed class SaveSlotTests
     }
 
     static string PathOf(string file) => Path.Combine(UserFolder.Path, file);
+
+    /// <summary>Changes the text of all saved files.</summary>
+    static void Edit(string pattern, string replacement)
+    {
+        foreach (string file in Directory.GetFiles(UserFolder.Path, "SaveData*"))
+        {
+            string text = MorvellanCoreUtil.UnZipStr(File.ReadAllBytes(file))!,
+                edited = Regex.Replace(text, pattern, replacement);
+            File.WriteAllBytes(file, MorvellanCoreUtil.ZipStr(edited));
+        }
+    }
 
     [Fact]
     public async Task The_latest_save_is_loaded_even_if_the_clock_was_set_back()
@@ -140,6 +152,39 @@ public sealed class SaveSlotTests
         Assert.Null(Restart());
         Assert.Equal(4, Directory.GetFiles(Slot.DamagedFolder!).Length);
         Assert.Empty(Directory.GetFiles(UserFolder.Path, "SaveData*"));
+    }
+
+    [Fact]
+    public async Task A_run_of_a_later_version_waits_for_it_and_is_never_overwritten()
+    {
+        const string later = "99.0.0";
+        await SaveGold(1);
+        Edit(Desktop.Version, later);
+        Assert.Null(Restart());
+        Assert.Equal((later, false), (Slot.NewerVersion, Slot.IsValid()));
+        Edit(later, Desktop.Version);
+        Assert.Equal(1, Restart());
+
+        Edit(Desktop.Version, later);
+        Restart();
+        Slot.NewSave(isFirst: false);
+        NewRun.Start(1, -1);
+        await SaveGold(2);
+
+        Assert.Equal(2, Restart());
+        string folder = Assert.Single(Directory.GetDirectories(PathOf(SaveSlot.NewerFolder)));
+        Assert.Equal(2, Directory.GetFiles(folder).Length);
+    }
+
+    [Fact]
+    public async Task A_save_with_a_million_ether_and_empty_entries_can_be_played()
+    {
+        await SaveGold(1);
+        Edit(@"(etherCount\W+)\d+", "${1}999999");
+        Edit(@"(Units\W*?\[)", "$1null,");
+
+        Assert.Equal(1, Restart());
+        Assert.InRange(Player.Elements.Length, 900, 1100);
     }
 
     [Fact]
