@@ -46,10 +46,16 @@ partial class PlayRecord
                     .UseCountByGrade.ElementAtOrDefault(snack.Grade) > 0
             );
 
+    /// <summary>Gives each kind once, since "1" and "01" are names for the same one.</summary>
     public IEnumerable<(EScore Kind, int Times)> GetScores()
     {
+        HashSet<EScore> kinds = [];
         foreach (var (name, times) in scoreDetail ?? [])
-            if (Enum.TryParse(name, out EScore kind) && ScoreDef.ScoreValue.ContainsKey(kind))
+            if (
+                Enum.TryParse(name, out EScore kind)
+                && ScoreDef.ScoreValue.ContainsKey(kind)
+                && kinds.Add(kind)
+            )
                 yield return (kind, times);
     }
 

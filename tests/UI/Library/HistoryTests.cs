@@ -71,10 +71,14 @@ public sealed class HistoryTests : ScreenTest
         {
             relics = string.Concat(Enumerable.Repeat($"/{relic}", 100_000)),
             banRelicList = [.. Enumerable.Repeat(relic, 100_000)],
+            scoreDetail = Enumerable
+                .Range(5, 1000)
+                .ToDictionary(length => $"{(int)EScore.BossWin}".PadLeft(length, '0'), _ => 1),
         };
 
         Assert.InRange(record.GetRelics().Count(), 1, 1000);
         Assert.InRange(PlayRecord.RelicsOf(record.banRelicList).Count(), 1, 1000);
+        Assert.Equal((EScore.BossWin, 1), Assert.Single(record.GetScores()));
     }
 
     [Fact]
