@@ -47,7 +47,10 @@ public sealed class DamagedFilesTests
         // The log of a killed game still holds all of a small account.
         ("db$", [null, DamagedAccount, DamagedAccount, MissingAccount, MissingAccount]),
         ("db-wal$", [null, DamagedAccount, null, null, LockedFolder]),
-        ("DeviceId|Personal|Options|PlayRecords|events|log|backup", [null, null, null, null, null]),
+        (
+            "DeviceId|Personal|Options|PlayRecords|events|log|backup|aside",
+            [null, null, null, null, null]
+        ),
     ];
 
     public static IEnumerable<object?[]> Cases =>
@@ -162,6 +165,11 @@ public sealed class DamagedFilesTests
         SaveManager.SaveRecord(SaveManager.GetPersonalSettingFileName(), new int[] { 1 });
         SaveManager.SaveRecord(SaveManager.GetDrawnOptionsFileName(1), new int[] { 1 });
         SampleRecords.Store("1", "{}");
+        // The ticket of another guest, whom a host did not know.
+        UserFolder.Write(
+            "morvellan-live.session.aside-1",
+            UserFolder.Read("morvellan-live.session")!
+        );
         // Another user's receipt stays pending.
         UserFolder.Write(
             $"Purchases/{id}.txt",

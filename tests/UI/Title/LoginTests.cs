@@ -219,6 +219,32 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    [MayLog(NotReached, "A server call failed")]
+    public void A_player_whose_account_was_deleted_elsewhere_can_leave_the_run()
+    {
+        LaunchAndLogIn(Operate());
+        game.WaitInRealTime(PlayedRun.Shows<GameIntroView>);
+        string session = Path.Combine(UserFolder.Path, "morvellan-live.session"),
+            copy = Path.Combine(UserFolder.Path, "other.session");
+        File.Copy(session, copy);
+        TestAccount.Elsewhere(async () =>
+        {
+            using var elsewhere = new Backend(server!, sessionFile: copy);
+            await elsewhere.Resume();
+            await elsewhere.DeleteUser();
+            return true;
+        });
+
+        ServerCall.Try(() => FirebaseDatabase.CallForCode("AddDailyQuest")).Forget();
+        WaitForText("does not know your account");
+        game.Click("To the title");
+        game.RunUntil(() => PlayedRun.Shows<MainView>() && !Playing.IsInTransition);
+
+        Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+        Assert.Null(PlayedRun.Popup);
+    }
+
+    [Fact]
     [MayLog(NotReached)]
     public void A_login_that_breaks_halfway_starts_nothing_and_can_be_repeated()
     {
