@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Morvellan.Tests;
 
 /// <summary>Both parts of a save, kept in memory.</summary>
@@ -8,6 +10,17 @@ sealed record SavedRun(string Part1, string Part2)
             MorvellanJson.Write(JourneyDataPart1.New(true)),
             MorvellanJson.Write(JourneyDataPart2.New(true))
         );
+
+    /// <summary>Changes the text of all saved files.</summary>
+    public static void Edit(string pattern, string replacement)
+    {
+        foreach (string file in Directory.GetFiles(UserFolder.Path, "SaveData*"))
+        {
+            string text = MorvellanCoreUtil.UnZipStr(File.ReadAllBytes(file))!,
+                edited = Regex.Replace(text, pattern, replacement);
+            File.WriteAllBytes(file, MorvellanCoreUtil.ZipStr(edited));
+        }
+    }
 
     public void Load()
     {

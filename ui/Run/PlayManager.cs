@@ -19,7 +19,8 @@ public sealed partial class PlayManager : Component
 
     /// <summary>
     /// Reads the slots after a sign-in, and tells the player of any that is damaged or was written by
-    /// a later version, in one notice where it would say the same of both.
+    /// a later version, in one notice where it would say the same of both. Throws if the latter is an
+    /// account's first run, which would at once make room for another one.
     /// </summary>
     public static void Init()
     {
@@ -31,11 +32,15 @@ public sealed partial class PlayManager : Component
         foreach (var (notice, folder) in damaged.Distinct())
             ShowNotice(notice, ("FOLDER", Markup.Escape(folder)));
         if (SaveSlot.All.Select(slot => slot.NewerVersion).Max() is { } version)
+        {
+            if (ClientData.IsNewUserFirstGame)
+                throw new ServerException(ServerError.DatabaseTooNew);
             ShowNotice(
                 "SaveNewer",
                 ("VERSION", version),
                 ("FOLDER", Markup.Escape(Path.Combine(UserFolder.Path, SaveSlot.NewerFolder)))
             );
+        }
     }
 
     /// <summary>Continues the saved challenge run, or else starts an account's first run.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using System.Text.RegularExpressions;
 
 namespace Morvellan.Tests;
 
@@ -33,17 +32,6 @@ public sealed class SaveSlotTests
     }
 
     static string PathOf(string file) => Path.Combine(UserFolder.Path, file);
-
-    /// <summary>Changes the text of all saved files.</summary>
-    static void Edit(string pattern, string replacement)
-    {
-        foreach (string file in Directory.GetFiles(UserFolder.Path, "SaveData*"))
-        {
-            string text = MorvellanCoreUtil.UnZipStr(File.ReadAllBytes(file))!,
-                edited = Regex.Replace(text, pattern, replacement);
-            File.WriteAllBytes(file, MorvellanCoreUtil.ZipStr(edited));
-        }
-    }
 
     [Fact]
     public async Task The_latest_save_is_loaded_even_if_the_clock_was_set_back()
@@ -159,13 +147,13 @@ public sealed class SaveSlotTests
     {
         const string later = "99.0.0";
         await SaveGold(1);
-        Edit(Desktop.Version, later);
+        SavedRun.Edit(Desktop.Version, later);
         Assert.Null(Restart());
         Assert.Equal((later, false), (Slot.NewerVersion, Slot.IsValid()));
-        Edit(later, Desktop.Version);
+        SavedRun.Edit(later, Desktop.Version);
         Assert.Equal(1, Restart());
 
-        Edit(Desktop.Version, later);
+        SavedRun.Edit(Desktop.Version, later);
         Restart();
         Slot.NewSave(isFirst: false);
         NewRun.Start(1, -1);
@@ -180,8 +168,8 @@ public sealed class SaveSlotTests
     public async Task A_save_with_a_million_ether_and_empty_entries_can_be_played()
     {
         await SaveGold(1);
-        Edit(@"(etherCount\W+)\d+", "${1}999999");
-        Edit(@"(Units\W*?\[)", "$1null,");
+        SavedRun.Edit(@"(etherCount\W+)\d+", "${1}999999");
+        SavedRun.Edit(@"(Units\W*?\[)", "$1null,");
 
         Assert.Equal(1, Restart());
         Assert.InRange(Player.Elements.Length, 900, 1100);

@@ -93,6 +93,24 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(run, SaveSlot.Current!.SaveKey);
     }
 
+    [Fact]
+    [MayLog(NotReached)]
+    public void A_first_run_of_a_later_version_is_not_replaced_by_another_one()
+    {
+        LaunchAndLogIn();
+        game.RunUntil(() => Directory.GetFiles(UserFolder.Path, "SaveData*").Length > 0);
+        Close();
+        SavedRun.Edit(Desktop.Version, "99.0.0");
+        Launch();
+        ClickBook();
+        WaitForText("A later version of the game");
+        Close();
+
+        SavedRun.Edit("99.0.0", Desktop.Version);
+        LaunchAndLogIn();
+        Assert.True(SaveSlot.All[SaveSlot.Challenge].CanContinue());
+    }
+
     [Theory]
     [InlineData("MinimumVersion\": \"1.2.0", "MinimumVersion\": \"99.0", "It needs 99.0 or later")]
     [InlineData("\"AndroidMinimumVersion", "\"Other", "could not be opened")]
