@@ -16,6 +16,16 @@ public sealed class AccountState
     /// </summary>
     public static AccountState Current { get; private set; } = new();
 
+    /// <summary>
+    /// Makes another account, or an empty one, the current one, and returns the previous one.
+    /// </summary>
+    internal static AccountState Replace(AccountState? next = null)
+    {
+        var previous = Current;
+        Current = next ?? new();
+        return previous;
+    }
+
     /// <summary>This account's one instance of the class, created on first use.</summary>
     public T Get<T>()
         where T : class, new()

@@ -30,6 +30,16 @@ sealed class RunState
     /// <summary>The copy of the run's generator that the open previews draw from.</summary>
     public RandomGenerator? PreviewGenerator { get; set; }
 
+    /// <summary>
+    /// Makes another run, or an empty one, the current one, and returns the previous one.
+    /// </summary>
+    public static RunState Replace(RunState? next = null)
+    {
+        var previous = Current;
+        Current = next ?? new();
+        return previous;
+    }
+
     /// <summary>Drops the current run and its fight.</summary>
     public static void Reset()
     {
