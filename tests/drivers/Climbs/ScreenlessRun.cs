@@ -20,6 +20,18 @@ public static class ScreenlessRun
         outfit?.Equip();
     }
 
+    /// <summary>
+    /// Starts a run for <see cref="ThinkingFighter"/>, and for <see cref="AttentiveClimber"/> if the
+    /// player is attentive.
+    /// </summary>
+    public static void StartThinking(int seed, int difficulty, bool isAttentive, Outfit? outfit)
+    {
+        Start(seed, difficulty, outfit: outfit);
+        ICombatScreen.Current = new ThinkingFighter(seed);
+        if (isAttentive)
+            IRunScreen.Current = new AttentiveClimber(seed);
+    }
+
     /// <summary>Starts a run for <see cref="WildClimber"/>.</summary>
     public static void StartWild(int seed)
     {

@@ -6,7 +6,7 @@ namespace Morvellan.Drivers;
 /// </summary>
 /// <param name="escapesStalemate">Whether it runs away from a stalemate instead of throwing.</param>
 /// <param name="haste">The chance, after each cast, that it ends the turn too early.</param>
-public sealed class SensibleFighter(bool escapesStalemate = false, float haste = 0) : NoScreen
+public class SensibleFighter(bool escapesStalemate = false, float haste = 0) : NoScreen
 {
     const int MaxCasts = 30,
         MaxCandidates = 9,
@@ -37,7 +37,8 @@ public sealed class SensibleFighter(bool escapesStalemate = false, float haste =
         if (casts >= MaxCasts || casts > 0 && MorvellanCoreUtil.SharedRandom.NextSingle() < haste)
             return default;
 
-        var move = BestMove(fight);
+        Cast[] promising = PromisingCasts(fight);
+        var move = promising.Length == 0 ? default : Choose(fight, promising);
         if (move.Card != null)
             tried.Add(move.Card);
         return new(move);
@@ -51,13 +52,17 @@ public sealed class SensibleFighter(bool escapesStalemate = false, float haste =
     static bool IsHard(Combat fight) =>
         CombatData.IsAtBoss || fight.ThePlayer.Health < fight.ThePlayer.HealthMax / 2;
 
-    readonly record struct Cast(SpellCore Card, Character Target, float Worth);
+    protected readonly record struct Cast(SpellCore Card, Character Target, float Worth)
+    {
+        public PlayerMove Move => new(Card, Target);
+    }
 
-    PlayerMove BestMove(Combat fight)
+    /// <summary>The casts that are worth something, those that give most for their orbs first.</summary>
+    Cast[] PromisingCasts(Combat fight)
     {
         using var _ = Player.Preview();
         var appraiser = new CastAppraiser(fight);
-        Cast[] casts =
+        return
         [
             .. fight
                 .Book.Available.Except(tried)
@@ -67,16 +72,17 @@ public sealed class SensibleFighter(bool escapesStalemate = false, float haste =
                 .OrderByDescending(cast => cast.Worth / (.3f + Cost(cast).Length))
                 .Take(MaxCandidates),
         ];
-        if (casts is not [var best, ..])
-            return default;
-        if (best.Worth < CastAppraiser.Victory)
-        {
-            // Support comes first, because it improves the casts that follow.
-            var plan = BestPlan(casts, [.. fight.Book.Drawed.Select(orb => orb.type)]).Casts;
-            best = plan.OrderBy(cast => cast.Card.Info.type is ESpellType.Red or ESpellType.Blue)
-                .FirstOrDefault(best);
-        }
-        return new(best.Card, best.Target);
+    }
+
+    protected virtual PlayerMove Choose(Combat fight, Cast[] casts)
+    {
+        if (casts[0].Worth >= CastAppraiser.Victory)
+            return casts[0].Move;
+        // Support comes first, because it improves the casts that follow.
+        var plan = BestPlan(casts, [.. fight.Book.Drawed.Select(orb => orb.type)]).Casts;
+        return plan.OrderBy(cast => cast.Card.Info.type is ESpellType.Red or ESpellType.Blue)
+            .FirstOrDefault(casts[0])
+            .Move;
     }
 
     static Cast BestTarget(SpellCore card, Character[] monsters, CastAppraiser appraiser) =>

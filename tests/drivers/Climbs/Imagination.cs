@@ -1,0 +1,96 @@
+namespace Morvellan.Drivers;
+
+/// <summary>
+/// Plays on from the current moment by the real rules, as often as one likes, and leaves it as it is.
+/// What the player cannot see is drawn anew each time.
+/// </summary>
+sealed class Imagination : IDisposable
+{
+    readonly string moment = MorvellanJson.Write(JourneyDataPart1.New(valid: true));
+    readonly ICombatScreen combatScreen = ICombatScreen.Current;
+    readonly IRunScreen runScreen = IRunScreen.Current;
+    readonly Random random = MorvellanCoreUtil.SharedRandom;
+    readonly Rehearsal rehearsal = new();
+
+    public void Dispose()
+    {
+        rehearsal.Dispose();
+        ICombatScreen.Current = combatScreen;
+        IRunScreen.Current = runScreen;
+        MorvellanCoreUtil.SharedRandom = random;
+    }
+
+    /// <summary>Begins with this move, and returns what the fight comes to.</summary>
+    public double PlayOn(int card, int target, int seed)
+    {
+        var data = Load(seed).combatData!;
+        Player.Shuffle(data.stageRuntime!.playerCombat!.SpellBook.unused, "");
+        var fight = Combat.Start(data);
+        foreach (var monster in fight.EnemyCamp.Characters.Cast<CharacterEnemy>())
+            GuessPlans(monster);
+        return Play(fight, new(rounds: 2, (card, target)));
+    }
+
+    /// <summary>Prepares the run and fights against a camp that the player has met.</summary>
+    public double Meet(StageRuntime camp, Action prepare, int seed)
+    {
+        Load(seed);
+        CombatData.Clear();
+        prepare();
+        Player.Health = Player.HealthMax;
+        var visit = StageRuntime.Init(
+            camp.BattleType,
+            camp.StageType,
+            camp.StageGroupId,
+            camp.StageId,
+            EMapTile.EMPTY
+        );
+        return Play(Combat.Start(CombatData.Init(visit)), new(rounds: 12));
+    }
+
+    JourneyDataPart1 Load(int seed)
+    {
+        IRunScreen.Current = new SensibleClimber();
+        MorvellanCoreUtil.SharedRandom = new(seed);
+        var copy = MorvellanJson.Read<JourneyDataPart1>(moment);
+        copy.Install();
+        copy.playerData!.randomGenerator.Reset(seed, null);
+        return copy;
+    }
+
+    /// <summary>
+    /// The player knows a monster's pattern, but neither a random order nor a hidden intention.
+    /// </summary>
+    static void GuessPlans(CharacterEnemy monster)
+    {
+        var record = monster.monster!;
+        bool isHidden = monster.Intentions().Any(intention => intention.Type == 0);
+        if (isHidden)
+            record.RemainActionIds.InsertRange(
+                0,
+                record.SampledActions.Select(action => action.ActionId)
+            );
+        if (record.Monster!.GetPhase(record.Phase)?.PatternType == MonsterPhase.EType.Random)
+            Player.Shuffle(record.RemainActionIds, "");
+        if (isHidden)
+            monster.SamplingActions();
+    }
+
+    /// <summary>
+    /// Returns the share of health that is left. A fight that was not decided in time counts less, by
+    /// what is left of the monsters, and a lost one counts least.
+    /// </summary>
+    static double Play(Combat fight, ImaginedFighter fighter)
+    {
+        int before = MonsterHealth();
+        ICombatScreen.Current = fighter;
+        fight.Play().AsTask().GetAwaiter().GetResult();
+        double left = MonsterHealth() / (double)Math.Max(1, before),
+            health = Player.Health / (double)Player.HealthMax;
+        return Player.IsDead() ? -1 - left
+            : CombatData.IsGiveup ? health - .15 - .3 * left
+            : health;
+
+        int MonsterHealth() => fight.EnemyCamp.Characters.Sum(monster => monster.Health);
+    }
+}
