@@ -1,47 +1,27 @@
 namespace Morvellan.Bench;
 
 /// <summary>
-/// Plays whole runs with the sensible policy at each difficulty, and wild ones. No run may log an
-/// error, have a map without a way to its boss, or go on for ever. A run that meets a stalemate is
-/// given up, and at most one in a hundred may.
+/// Plays whole runs in every <see cref="ClimbMode"/>. No run may log an error, have a map without a
+/// way to its boss, or go on for ever. A run that meets a stalemate is given up, and at most one in a
+/// hundred may.
 /// </summary>
 static class Climbs
 {
-    const int UsualCount = 250,
+    const int UsualCount = 300,
+        RunsPerWorker = 50,
         MaxSteps = 500;
 
-    /// <summary>
-    /// A mode without an outfit is played wildly. The aims are percentages of wins.
-    /// </summary>
-    sealed record Mode(
-        string Name,
-        int Difficulty,
-        int Gateway,
-        Outfit? Outfit,
-        int Least = 0,
-        int Most = 100
+    /// <summary>The damage is a share of the maximum health.</summary>
+    public sealed record Fight(
+        int Act,
+        EStageType Type,
+        string Camp,
+        float Damage,
+        int Rounds,
+        bool IsWon
     );
 
-    /// <summary>
-    /// Each difficulty is played with an account that has grown on the way there.
-    /// </summary>
-    static readonly Mode[] modes =
-    [
-        new("difficulty 0", 0, -1, new(), Least: 95),
-        new("difficulty 1", 1, -1, new(), 57, 76),
-        new("difficulty 2", 2, -1, new(15, 6, 0), 42, 64),
-        new("difficulty 3", 3, -1, new(26, 9, 1), 29, 52),
-        new("difficulty 4", 4, -1, new(35, 8, 2), 17, 39),
-        new("difficulty 5", 5, -1, new(50, 11, 2), 5, 20),
-        new("gateway 1", 6, 1, new(80, 12, 3)),
-        new("gateway 50", 6, 50, new(101, 12, 4)),
-        new("wild", 0, -1, null),
-    ];
-
-    /// <summary>The cost is the health lost, as a share of the maximum.</summary>
-    sealed record Fight(int Act, EStageType Type, string Camp, float Cost, int Rounds, bool IsWon);
-
-    sealed record Result(
+    public sealed record Result(
         bool IsCleared,
         bool IsStalemate,
         int Act,
@@ -51,46 +31,63 @@ static class Climbs
         List<string> Faults
     );
 
-    /// <summary>"--fresh" plays every mode with a new account; "--camps" lists each camp.</summary>
-    [Benchmark("climbs", "[--fresh] [--camps] [COUNT [MODE...]]")]
+    /// <summary>
+    /// "plain" or "plain-1" chooses what is played. "--fresh" plays it with a new account, and
+    /// "--camps" lists each camp.
+    /// </summary>
+    [Benchmark("climbs", "[--fresh] [--camps] [COUNT] [PLAYER[-DIFFICULTY]...]")]
     public static void Run(string[] options)
     {
-        int[] numbers = [.. options.Where(option => !option.StartsWith("--")).Select(int.Parse)];
-        int count = numbers.FirstOrDefault(UsualCount);
         bool isFresh = options.Contains("--fresh");
-        int[] chosen = numbers.Length > 1 ? numbers[1..] : [.. Enumerable.Range(0, modes.Length)];
-        var played = chosen
-            .Select(index =>
-                (
-                    modes[index],
-                    Worker.Ask<Result[]>("climbs", "worker", $"{index}", $"{count}", $"{isFresh}")
-                )
-            )
+        int count = options
+            .Where(option => char.IsDigit(option[0]))
+            .Select(int.Parse)
+            .FirstOrDefault(UsualCount);
+        string[] names = [.. options.Where(option => char.IsLetter(option[0]))];
+        var played = ClimbMode
+            .All.Where(mode => names.Length == 0 || names.Any(mode.Name.StartsWith))
+            .Select(mode => (mode, Play(mode, (int)(count * mode.Share), isFresh)))
             .ToArray();
 
-        Console.WriteLine(
-            "                 won  moves fights   lost in act 1 to 5, of those who came (at its boss)"
-        );
+        var report = new ClimbReport(hasAims: !isFresh && count >= UsualCount);
         foreach (var (mode, results) in played)
         {
-            Report(mode, results.Result, hasAim: !isFresh && count >= UsualCount);
+            report.Print(mode, results.Result);
             if (options.Contains("--camps"))
-                ReportCamps(results.Result);
+                ClimbReport.PrintCamps(results.Result);
         }
     }
 
-    [Benchmark("climbs worker", "MODE COUNT IS_FRESH")]
+    static async Task<Result[]> Play(ClimbMode mode, int count, bool isFresh)
+    {
+        var parts =
+            from first in Enumerable.Range(0, count).Where(seed => seed % RunsPerWorker == 0)
+            let part = Math.Min(RunsPerWorker, count - first)
+            select Worker.Ask<Result[]>(
+                "climbs",
+                "worker",
+                mode.Name,
+                $"{first}",
+                $"{part}",
+                $"{isFresh}"
+            );
+        return [.. (await Task.WhenAll(parts)).SelectMany(results => results)];
+    }
+
+    [Benchmark("climbs worker", "MODE FIRST_SEED COUNT IS_FRESH")]
     public static void Work(string[] options)
     {
-        var mode = modes[int.Parse(options[0])];
-        if (bool.Parse(options[2]) && mode.Outfit != null)
+        var mode = Array.Find(ClimbMode.All, mode => mode.Name == options[0])!;
+        if (bool.Parse(options[3]))
             mode = mode with { Outfit = new() };
         Worker.Answer(() =>
-            Enumerable.Range(0, int.Parse(options[1])).Select(seed => Play(mode, seed))
+            Enumerable
+                .Range(int.Parse(options[1]), int.Parse(options[2]))
+                .Select(seed => Play(mode, seed))
         );
     }
 
-    static Result Play(Mode mode, int seed)
+    static Result Play(ClimbMode mode, int seed)
     {
         var (fights, faults, moves) = (
             new List<Fight>(),
@@ -103,10 +100,7 @@ static class Climbs
             isStalemate = false;
         try
         {
-            if (mode.Outfit == null)
-                ScreenlessRun.StartWild(seed);
-            else
-                ScreenlessRun.Start(seed, mode.Difficulty, mode.Gateway, mode.Outfit);
+            mode.Start(seed);
             isCleared = ScreenlessRun.Play().GetAwaiter().GetResult();
             RunEnd.Report(isCleared ? EGameEndType.Win : EGameEndType.Defeat).Wait();
         }
@@ -138,6 +132,7 @@ static class Climbs
 
         void OnSaved()
         {
+            // An imagined fight has no map.
             if (MapData.Current is not { } map)
                 return;
             moves[map.Act] = map.StepCount;
@@ -158,50 +153,9 @@ static class Climbs
             TileLoop.Act,
             visit.BattleType,
             $"{visit.StageGroupId}.{visit.StageId} {string.Join(" + ", stage.Enemies.Select(enemy => enemy.MonsterKey))}",
-            (fight.startHealth - Player.Health) / (float)Player.HealthMax,
+            CombatData.LostHealth / (float)Player.HealthMax,
             fight.roundCounter,
             !Player.IsDead()
         );
     }
-
-    static void Report(Mode mode, Result[] runs, bool hasAim)
-    {
-        double won = Percent(runs, run => run.IsCleared);
-        bool isMet = !hasAim || won >= mode.Least && won <= mode.Most;
-        var losses =
-            from act in Enumerable.Range(0, Map.Acts.Count)
-            let came = Array.FindAll(runs, run => Math.Max(run.Act, 0) >= act)
-            let lost = Percent(came, run => !run.IsCleared && Math.Max(run.Act, 0) == act)
-            let atBoss = Percent(
-                came,
-                run => run is { IsCleared: false, End: EMapEvent.BOSS } && run.Act == act
-            )
-            select came.Length == 0 ? "" : $"{lost, 4:0} % ({atBoss, 2:0})";
-        Console.WriteLine(
-            $"{mode.Name, -14}{won, 4:0} % {runs.Average(run => run.Moves), 6:0} {runs.Average(run => run.Fights.Count), 6:0} "
-                + string.Concat(losses)
-                + (isMet ? "" : $"  MISSED ({mode.Least} to {mode.Most} %)")
-        );
-        string[] faults = [.. runs.SelectMany(run => run.Faults)];
-        foreach (string fault in faults.Take(5))
-            Console.WriteLine(fault);
-        Aims.Require(isMet && faults.Length == 0);
-        if (Percent(runs, run => run.IsStalemate) is > 0 and var stalemates)
-            Aims.AtMost("  given up, stuck", stalemates, "%", 1);
-    }
-
-    static void ReportCamps(Result[] runs)
-    {
-        Console.WriteLine("  act type          fought  lost   cost rounds  camp");
-        var camps = runs.SelectMany(run => run.Fights)
-            .GroupBy(fight => (fight.Act, fight.Type, fight.Camp));
-        foreach (var camp in camps.OrderBy(camp => camp.Key))
-            Console.WriteLine(
-                $"{camp.Key.Act + 1, 5} {camp.Key.Type, -14}{camp.Count(), 6}{Percent([.. camp], fight => !fight.IsWon), 4:0} %"
-                    + $"{100 * camp.Average(fight => fight.Cost), 5:0} %{camp.Average(fight => fight.Rounds), 7:0.0}  {camp.Key.Camp}"
-            );
-    }
-
-    static double Percent<T>(T[] all, Func<T, bool> counts) =>
-        100.0 * all.Count(counts) / all.Length;
 }

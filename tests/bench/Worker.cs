@@ -7,8 +7,25 @@ namespace Morvellan.Bench;
 /// </summary>
 static class Worker
 {
-    /// <summary>Starts the benchmark with these words, and reads what it answers.</summary>
+    static readonly SemaphoreSlim processors = new(Environment.ProcessorCount);
+
+    /// <summary>
+    /// Starts the benchmark with these words once a processor is free, and reads what it answers.
+    /// </summary>
     public static async Task<T> Ask<T>(params string[] words)
+    {
+        await processors.WaitAsync();
+        try
+        {
+            return await Start<T>(words);
+        }
+        finally
+        {
+            processors.Release();
+        }
+    }
+
+    static async Task<T> Start<T>(string[] words)
     {
         using var worker = Process.Start(
             new ProcessStartInfo(Environment.ProcessPath!, words) { RedirectStandardOutput = true }
