@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
 namespace Morvellan.Bench;
 
 /// <summary>
@@ -80,12 +83,19 @@ static class Climbs
         var mode = Array.Find(ClimbMode.All, mode => mode.Name == options[0])!;
         if (bool.Parse(options[3]))
             mode = mode with { Outfit = new() };
+        ClientData.RemoteSettings = ReadSettings();
         Worker.Answer(() =>
             Enumerable
                 .Range(int.Parse(options[1]), int.Parse(options[2]))
                 .Select(seed => Play(mode, seed))
         );
     }
+
+    /// <summary>The operator's settings adjust difficulty 1.</summary>
+    static RemoteSettings ReadSettings() =>
+        JsonNode.Parse(File.ReadAllText(Assets.Path("server/operator.json")))!["nodes"]!
+            ["GlobalSettings"]
+            .Deserialize<RemoteSettings>(MorvellanJson.Options)!;
 
     static Result Play(ClimbMode mode, int seed)
     {

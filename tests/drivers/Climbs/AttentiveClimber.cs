@@ -6,7 +6,8 @@ namespace Morvellan.Drivers;
 public sealed class AttentiveClimber(int seed) : SensibleClimber
 {
     const int Trials = 2,
-        RememberedCamps = 6;
+        RememberedCamps = 6,
+        ShortList = 5;
 
     readonly Random random = new(seed);
     readonly List<StageRuntime> met = [];
@@ -41,10 +42,19 @@ public sealed class AttentiveClimber(int seed) : SensibleClimber
         IReadOnlyList<string> spells,
         int count
     ) =>
-        met.Count == 0 || spells.Count == 0 ? base.ChooseOwned(change, spells, count)
-        : change == ESpellChange.Reinforce
-            ? Best(spells, count, spell => PlayerJourney.Gain(new() { SpellsReinforce = [spell] }))
-        : Best(spells, count, spell => Player.DelSpell(spell));
+        met.Count == 0 || spells.Count == 0
+            ? base.ChooseOwned(change, spells, count)
+            : Best(
+                base.ChooseOwned(change, spells, Math.Max(count, ShortList)),
+                count,
+                spell =>
+                {
+                    if (change == ESpellChange.Reinforce)
+                        PlayerJourney.Gain(new() { SpellsReinforce = [spell] });
+                    else
+                        Player.DelSpell(spell);
+                }
+            );
 
     /// <summary>Those with which the same fights go best, each tried alone.</summary>
     List<string> Best(IReadOnlyList<string> options, int count, Action<string> take)

@@ -6,7 +6,7 @@ namespace Morvellan.Drivers;
 /// </summary>
 sealed class Imagination : IDisposable
 {
-    readonly string moment = MorvellanJson.Write(JourneyDataPart1.New(valid: true));
+    readonly string moment = Save();
     readonly ICombatScreen combatScreen = ICombatScreen.Current;
     readonly IRunScreen runScreen = IRunScreen.Current;
     readonly Random random = MorvellanCoreUtil.SharedRandom;
@@ -24,7 +24,8 @@ sealed class Imagination : IDisposable
     public double PlayOn(int card, int target, int seed)
     {
         var data = Load(seed).combatData!;
-        Player.Shuffle(data.stageRuntime!.playerCombat!.SpellBook.unused, "");
+        var book = data.stageRuntime!.playerCombat!.SpellBook;
+        book.unused = Redraw(book.unused, orb => orb.ToKey());
         var fight = Combat.Start(data);
         foreach (var monster in fight.EnemyCamp.Characters.Cast<CharacterEnemy>())
             GuessPlans(monster);
@@ -45,7 +46,18 @@ sealed class Imagination : IDisposable
             camp.StageId,
             EMapTile.EMPTY
         );
-        return Play(Combat.Start(CombatData.Init(visit)), new(rounds: 12));
+        return Play(Combat.Start(CombatData.Init(visit)), new(rounds: 8));
+    }
+
+    static string Save()
+    {
+        var now = JourneyDataPart1.New(valid: true);
+        var restart = now.combatData?.savePoint;
+        // The point from which a fight restarts would be most of the text.
+        now.combatData?.savePoint = new(isJourney: true, "", "");
+        string text = MorvellanJson.Write(now);
+        now.combatData?.savePoint = restart;
+        return text;
     }
 
     JourneyDataPart1 Load(int seed)
@@ -71,10 +83,14 @@ sealed class Imagination : IDisposable
                 record.SampledActions.Select(action => action.ActionId)
             );
         if (record.Monster!.GetPhase(record.Phase)?.PatternType == MonsterPhase.EType.Random)
-            Player.Shuffle(record.RemainActionIds, "");
+            record.RemainActionIds = Redraw(record.RemainActionIds, id => id);
         if (isHidden)
             monster.SamplingActions();
     }
+
+    /// <summary>Sorts first, so that nothing is left of the real order.</summary>
+    static List<T> Redraw<T>(List<T> items, Func<T, int> key) =>
+        [.. Player.Shuffle(items.OrderBy(key).ToList(), "")];
 
     /// <summary>
     /// Returns the share of health that is left. A fight that was not decided in time counts less, by

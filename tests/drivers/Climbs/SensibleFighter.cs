@@ -79,7 +79,7 @@ public class SensibleFighter(bool escapesStalemate = false, float haste = 0) : N
         if (casts[0].Worth >= CastAppraiser.Victory)
             return casts[0].Move;
         // Support comes first, because it improves the casts that follow.
-        var plan = BestPlan(casts, [.. fight.Book.Drawed.Select(orb => orb.type)]).Casts;
+        var plan = BestPlan(casts, CountOrbs(fight)).Casts;
         return plan.OrderBy(cast => cast.Card.Info.type is ESpellType.Red or ESpellType.Blue)
             .FirstOrDefault(casts[0])
             .Move;
@@ -92,14 +92,19 @@ public class SensibleFighter(bool escapesStalemate = false, float haste = 0) : N
             .MaxBy(cast => cast.Worth);
 
     /// <summary>The casts that are worth most together and that the orbs can pay for.</summary>
-    static (Cast[] Casts, float Worth) BestPlan(ReadOnlySpan<Cast> casts, List<EElement> orbs)
+    static (Cast[] Casts, float Worth) BestPlan(ReadOnlySpan<Cast> casts, int[] orbs)
     {
         if (casts is not [var first, .. var others])
             return ([], 0);
         var without = BestPlan(others, orbs);
-        List<EElement> left = [.. orbs];
-        if (!Cost(first).All(orb => Pay(orb.type, left)))
-            return without;
+        int[] left = [.. orbs];
+        foreach (var cost in Cost(first))
+            if (--left[(int)cost.type] < 0)
+            {
+                left[(int)cost.type] = 0;
+                if (--left[(int)EElement.Rainbow] < 0)
+                    return without;
+            }
         var with = BestPlan(others, left);
         return first.Worth + with.Worth >= without.Worth
             ? ([first, .. with.Casts], first.Worth + with.Worth)
@@ -108,8 +113,14 @@ public class SensibleFighter(bool escapesStalemate = false, float haste = 0) : N
 
     static SElement[] Cost(Cast cast) => cast.Card.Info.elements ?? [];
 
-    static bool Pay(EElement colour, List<EElement> orbs) =>
-        orbs.Remove(colour) || orbs.Remove(EElement.Rainbow);
+    /// <summary>The drawn orbs of each colour.</summary>
+    static int[] CountOrbs(Combat fight)
+    {
+        int[] counts = new int[(int)EElement.None + 1];
+        foreach (var orb in fight.Book.Drawed)
+            counts[(int)orb.type]++;
+        return counts;
+    }
 
     public override ValueTask<IReadOnlyList<SpellCore>> ChooseCards(
         string term,

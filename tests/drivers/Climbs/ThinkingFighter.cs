@@ -25,11 +25,18 @@ public sealed class ThinkingFighter(int seed) : SensibleFighter
             return moves[0];
         int[] seeds = [.. Enumerable.Range(0, Trials).Select(_ => random.Next(1, int.MaxValue))];
         using var imagination = new Imagination();
-        return moves.MaxBy(move =>
+        var (best, most) = (moves[0], double.MinValue);
+        foreach (var move in moves)
         {
             int card = Array.IndexOf(fight.Book.Spells, move.Card),
                 target = fight.EnemyCamp.GetPos(move.Target!);
-            return seeds.Average(one => imagination.PlayOn(card, target, one));
-        });
+            double worth = seeds.Average(one => imagination.PlayOn(card, target, one));
+            if (worth > most)
+                (best, most) = (move, worth);
+            // A win without a scratch needs no better move.
+            if (worth >= fight.ThePlayer.HealthRate)
+                break;
+        }
+        return best;
     }
 }
