@@ -5,7 +5,7 @@ namespace Morvellan.Drivers;
 /// </summary>
 public sealed class AttentiveClimber(int seed) : SensibleClimber
 {
-    const int Trials = 2,
+    const int Trials = 3,
         RememberedCamps = 6,
         ShortList = 5;
 

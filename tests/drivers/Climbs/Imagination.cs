@@ -46,7 +46,7 @@ sealed class Imagination : IDisposable
             camp.StageId,
             EMapTile.EMPTY
         );
-        return Play(Combat.Start(CombatData.Init(visit)), new(rounds: 8));
+        return Play(Combat.Start(CombatData.Init(visit)), new(rounds: 12));
     }
 
     static string Save()

@@ -27,7 +27,7 @@ public static class ScreenlessRun
     public static void StartThinking(int seed, int difficulty, bool isAttentive, Outfit? outfit)
     {
         Start(seed, difficulty, outfit: outfit);
-        ICombatScreen.Current = new ThinkingFighter(seed);
+        ICombatScreen.Current = new ThinkingFighter(seed, moves: isAttentive ? 3 : 2);
         if (isAttentive)
             IRunScreen.Current = new AttentiveClimber(seed);
     }
