@@ -5,6 +5,9 @@ namespace Morvellan.Bench;
 /// <summary>Prints what runs were like, beside the aims of their mode.</summary>
 sealed class ClimbReport
 {
+    /// <summary>A hundred runs cannot tell a smaller difference.</summary>
+    const int Noise = 5;
+
     readonly bool hasAims;
     readonly Dictionary<string, double> wonBefore = [];
 
@@ -17,13 +20,13 @@ sealed class ClimbReport
     public void Print(ClimbMode mode, Result[] runs)
     {
         double won = Percent(runs, run => run.IsCleared);
-        bool isHarder = won <= wonBefore.GetValueOrDefault(mode.Player, 100);
+        bool isEasier = hasAims && won > wonBefore.GetValueOrDefault(mode.Player, 100) + Noise;
         wonBefore[mode.Player] = won;
         Console.WriteLine(
             $"{mode.Name, -13}won {won, 3:0}{Note(mode.Won, [won])}"
-                + (isHarder || !hasAims ? "" : "  EASIER than the difficulty before")
+                + (isEasier ? "  EASIER than the difficulty before" : "")
         );
-        Aims.Require(isHarder || !hasAims);
+        Aims.Require(!isEasier);
 
         var acts = Enumerable.Range(0, runs.Max(run => run.Act) + 1).ToArray();
         PrintActs(
