@@ -132,8 +132,11 @@ public sealed class PlayedFight
     void Cast()
     {
         game.Run(.4f);
-        game.Drag(Headless.Middle(Hand), Above(Monsters[0]));
+        Cast(Book.Selected!, Monsters[0]);
     }
+
+    public void Cast(SpellCore card, CharacterEnemyView target) =>
+        game.Drag(game.PointAt(card), Above(target));
 
     public static Vec2 Above(CharacterEnemyView monster) =>
         monster.ToScreen.MapPoint(new Vec2(0, -100));

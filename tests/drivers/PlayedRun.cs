@@ -177,14 +177,14 @@ public sealed class PlayedRun
             return;
         }
         var hand = view.Find<SpellBookScrollView>()!;
-        TurnTo(hand, card);
+        var place = Find(hand, card);
         var target = view.All<CharacterEnemyView>()
             .Where(it => it.Enemy.Health > 0)
             .MinBy(it => it.Enemy.CampPos)!;
         Acting?.Invoke();
         bool isLifted = false;
         hand.CardLifted += OnLifted;
-        game.Drag(Headless.Middle(hand), Above(target), frames: 4);
+        game.Drag(place, Above(target), frames: 4);
         hand.CardLifted -= OnLifted;
         if (!isLifted)
             throw new InvalidOperationException($"The hand did not give {card.Id}.");
@@ -215,16 +215,13 @@ public sealed class PlayedRun
             : null;
     }
 
-    /// <summary>
-    /// Searches with the wheel, because the hand keeps the order in which it was first shown, and
-    /// that differs in a continued fight.
-    /// </summary>
-    void TurnTo(SpellBookScrollView hand, SpellCore card)
+    Vec2 Find(SpellBookScrollView hand, SpellCore card)
     {
         // The controls take no input while the fight's introduction fades.
         game.RunUntil(() => Pointer.HitsAt(Headless.Middle(hand)).Contains(hand));
-        game.RunUntil(() => Book.Selected == card, 30, () => game.Wheel(Headless.Middle(hand), -1));
+        var place = game.PointAt(card);
         game.Run(.5f, frame: .05f);
+        return place;
     }
 
     void Answer(PopupBase popup)

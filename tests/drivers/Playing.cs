@@ -55,6 +55,28 @@ public static class Playing
         }
 
         /// <summary>
+        /// Points at the part of a card that the hand shows, and returns that place.
+        /// </summary>
+        public Vec2 PointAt(SpellCore card)
+        {
+            var hand = OnScreen<SpellBookScrollView>().Single();
+            float y = Headless.Middle(hand).Y;
+            var shown = Enumerable
+                .Range(0, Screen.Width / 4)
+                .Select(i => new Vec2(4 * i, y))
+                .Where(point => Pointer.HitsAt(point).FirstOrDefault() is { } hit && Shows(hit))
+                .ToArray();
+            if (shown is [])
+                throw new InvalidOperationException($"The hand does not show {card.Id}.");
+            var place = shown[shown.Length / 2];
+            game.Move(place);
+            return place;
+
+            bool Shows(Node hit) =>
+                hit != hand && hit.All<Spell>().Any(print => print.GetCore() == card);
+        }
+
+        /// <summary>
         /// Runs frames until the condition holds, while another thread or process does the work.
         /// </summary>
         public void WaitInRealTime(

@@ -42,15 +42,10 @@ public static class Fights
 
     static void Aim(Headless game, PlayedFight fight)
     {
-        game.Press(Headless.Middle(fight.Hand));
+        var card = game.PointAt(PlayedFight.Book.Selected!);
+        game.Press(card);
         for (int i = 1; i <= 10; i++)
-            game.Move(
-                Vec2.Lerp(
-                    Headless.Middle(fight.Hand),
-                    PlayedFight.Above(fight.Monsters[^1]) + (0, 200),
-                    i / 10f
-                )
-            );
+            game.Move(Vec2.Lerp(card, PlayedFight.Above(fight.Monsters[^1]) + (0, 200), i / 10f));
         game.Run(.6f);
     }
 
@@ -60,7 +55,7 @@ public static class Fights
         var fight = Begin(game);
         fight.PlayUntil(() => !PlayedFight.Book.Available.Any());
         game.Run(3);
-        game.Drag(Headless.Middle(fight.Hand), (540, 900));
+        game.Drag(game.PointAt(PlayedFight.Book.Selected!), (540, 900));
         game.Run(.5f);
     }
 
@@ -206,7 +201,7 @@ public static class Fights
         Explain(game, fight => fight.Monsters[^1].All<EnemyIntention>().First());
 
     public static void TipBottom(Headless game) =>
-        Explain(game, fight => fight.Hand, "IgniteAttackF");
+        Explain(game, fight => fight.Hand.GetSelectedViewHolder()!, "IgniteAttackF");
 
     static void Explain(Headless game, Func<PlayedFight, Node> what, params string[] spells)
     {

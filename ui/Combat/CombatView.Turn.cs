@@ -6,13 +6,22 @@ partial class CombatView
     /// <summary>A card released above this y is cast; below, it returns to the hand.</summary>
     const float FieldEdge = 1000;
 
-    static readonly Vec2 spellEffectArea = (540, 560);
+    const float WaitingStep = 90;
+
+    static readonly Vec2 spellEffectArea = (540, 560),
+        waitingArea = (100, 890);
 
     readonly SpellBookScrollView hand = new() { At = (540, 1490), Active = false };
 
+    /// <summary>Cards dropped on their targets, in the order in which they will be cast.</summary>
+    readonly Queue<DroppedCard> dropped = [];
+
     TaskCompletionSource<PlayerMove>? move;
     SpellCore? lifted;
-    bool hasCast;
+    bool hasCast,
+        isCasting;
+
+    readonly record struct DroppedCard(SpellCore Card, GhostSpell Ghost, CharacterEnemy? Target);
 
     /// <summary>
     /// Whether ending the turn asks for confirmation while a spell can still be cast.
@@ -30,7 +39,7 @@ partial class CombatView
             shortcut.Clicked += () => hand.GotoNext(card => IsCounted(card, shortcut));
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
-        hand.CardReleased += (card, point) => DropTarget(card, point).Forget();
+        hand.CardReleased += DropTarget;
     }
 
     public async ValueTask<PlayerMove> ChooseMove()
@@ -42,10 +51,12 @@ partial class CombatView
         bool endsItself = autoEndTurn && TutorialFlow.NowPlaying == null;
         bool isOver = endsItself && hasCast && !combat!.Book.Available.Any();
         hasCast = false;
+        hand.TakesMovesAhead = !isOver;
         if (isOver)
             return default;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         SetTurn(true);
+        CastNext();
         using (Stopped.Register(() => waiting.TrySetCanceled()))
             return await waiting.Task;
     }
@@ -79,8 +90,10 @@ partial class CombatView
     async Task TurnOver()
     {
         bool mustAsk = endTurnWarning && combat!.Book.Available.Any();
-        if (!mustAsk || await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
-            SubmitMove(default);
+        if (mustAsk && !await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
+            return;
+        hand.TakesMovesAhead = false;
+        SubmitMove(default);
     }
 
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
@@ -131,29 +144,63 @@ partial class CombatView
         );
     }
 
-    async Task DropTarget(SpellCore card, Vec2 point)
+    void DropTarget(SpellCore card, Vec2 point)
     {
         UpdateTarget(point);
         var targets = Targets(card, point);
-        bool isCast =
-            move != null
-            && combat?.Book.IsAvailable(card) == ESpellState.Available
-            && (targets.Length > 0 || card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge);
+        bool isHit =
+            targets.Length > 0 || card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
+        var drop = new DroppedCard(card, hand.Ghost, targets.FirstOrDefault()?.Enemy);
         lifted = null;
         foreach (var view in enemies.Values)
             view.IsAimedAt = false;
-        hand.Ghost.Targets = [];
-        hand.Ghost.UpdateTooltip(null);
-        if (!isCast)
+        drop.Ghost.Targets = [];
+        drop.Ghost.UpdateTooltip(null);
+        if (!isHit || !CanCast(drop))
         {
-            _ = hand.Ghost.Return();
+            _ = drop.Ghost.Return();
             return;
         }
+        drop.Ghost.WaitAt(waitingArea + (WaitingStep * dropped.Count, 0));
+        dropped.Enqueue(drop);
+        CastNext();
+    }
+
+    bool CanCast(DroppedCard drop) =>
+        combat?.Book.IsAvailable(drop.Card) == ESpellState.Available
+        && (
+            drop.Target == null
+            || enemies.TryGetValue(drop.Target, out var view) && CanHit(drop.Card, view)
+        );
+
+    /// <summary>
+    /// Casts the next dropped card once the rules ask for a move. A card that can no longer be cast
+    /// returns to the hand.
+    /// </summary>
+    void CastNext()
+    {
+        while (move != null && !isCasting && dropped.TryDequeue(out var next))
+            if (CanCast(next))
+                Cast(next).Forget();
+            else
+                _ = next.Ghost.Return();
+    }
+
+    void TakeBackDropped()
+    {
+        hand.TakesMovesAhead = false;
+        while (dropped.TryDequeue(out var drop))
+            _ = drop.Ghost.Return();
+    }
+
+    async Task Cast(DroppedCard drop)
+    {
+        isCasting = true;
         SetTurn(false);
         var stopped = Stopped;
-        await hand.Ghost.FlyTo(spellEffectArea);
+        await drop.Ghost.FlyTo(spellEffectArea);
         stopped.ThrowIfCancellationRequested();
-        string colour = card.Info.type switch
+        string colour = drop.Card.Info.type switch
         {
             ESpellType.Blue => "Blue",
             ESpellType.Yellow => "Yellow",
@@ -162,12 +209,15 @@ partial class CombatView
         };
         await effects.PlayEffectSequence(
             $"PageActivated_{colour}",
-            hand.Ghost.Card,
-            [hand.Ghost.Card],
+            drop.Ghost.Card,
+            [drop.Ghost.Card],
             new(),
             stopped
         );
-        hand.Ghost.Vanish();
-        SubmitMove(new(card, targets.FirstOrDefault()?.Enemy));
+        drop.Ghost.Vanish();
+        // A snack may have taken the move that this cast began with.
+        await Frames.Until(() => move != null, stopped);
+        isCasting = false;
+        SubmitMove(new(drop.Card, drop.Target));
     }
 }

@@ -65,6 +65,7 @@ public sealed partial class CombatView : View
         await Introduce(data, waitsForTap: !isRestart);
         ShowPrologueFlow(fight.Stage);
         bool isWon = await fight.Play();
+        TakeBackDropped();
         StopTutorials();
         await Conclude(fight, isWon);
         return isWon;
@@ -91,7 +92,8 @@ public sealed partial class CombatView : View
         Battle.Stop();
         StopTutorials();
         restart = null;
-        (move, hasCast) = (null, false);
+        (move, hasCast, isCasting) = (null, false, false);
+        TakeBackDropped();
         ClearCombat();
         if (combat != null && Combat.Current == combat)
             Combat.Stop();
@@ -138,7 +140,6 @@ public sealed partial class CombatView : View
         Unwatch(fight.Book);
         Unwatch(fight.ThePlayer);
         playerPanel.Show(null);
-        hand.Ghost.Vanish();
         hand.Active = false;
         enemies.Clear();
         combatField.Clear();

@@ -34,7 +34,7 @@ partial class SpellCard
         else if (Form == CardForm.Narrow)
             ArrangeNarrow();
         else
-            ArrangeEdge(Form == CardForm.LeftEdge ? 38 : Width - 38);
+            ArrangeEdge();
     }
 
     /// <summary>A long text takes its room from the window.</summary>
@@ -71,11 +71,13 @@ partial class SpellCard
         (Text.At, Text.Size) = ((Width / 2, 382), (Width - 36, 66));
     }
 
-    void ArrangeEdge(float x)
+    void ArrangeEdge()
     {
+        float shown = Width - Overlap,
+            x = Form == CardForm.LeftEdge ? shown / 2 : Width - shown / 2;
         paper.WindowBottom = 150;
         Title.Active = Text.Active = Cooldown.Active = badge.Active = false;
-        PlacePicture(float.Lerp(x, Width / 2, .08f), 72, .5f);
+        PlacePicture(x, MathF.Min(112, shown - 4), .5f);
         float length = MathF.Min(250, orbs.Children.Count * OrbStep);
         PlaceCost((x, 164 + length / 2), (0, 1), length);
     }

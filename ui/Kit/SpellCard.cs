@@ -26,7 +26,7 @@ public enum CardForm
     /// <summary>A narrow card with a summary in place of the rule text.</summary>
     Narrow,
 
-    /// <summary>A narrow card of which only the left edge shows, with picture and cost.</summary>
+    /// <summary>A card of which only the left edge shows, with picture and cost.</summary>
     LeftEdge,
     RightEdge,
 }
@@ -43,6 +43,9 @@ public readonly record struct CostOrb(
 /// </summary>
 public partial class SpellCard : Node
 {
+    /// <summary>The width of an edge's card that lies below the next one.</summary>
+    public const float Overlap = 44;
+
     public EElement Element
     {
         get => paper.Element;
@@ -141,5 +144,11 @@ public partial class SpellCard : Node
             Active = false,
         };
 
-    public static Vec2 SizeOf(CardForm form) => form == CardForm.Full ? (372, 540) : (224, 440);
+    public static Vec2 SizeOf(CardForm form) =>
+        form switch
+        {
+            CardForm.Full => (372, 540),
+            CardForm.Narrow => (224, 440),
+            _ => (120, 440),
+        };
 }

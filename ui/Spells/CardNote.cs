@@ -1,6 +1,6 @@
 namespace MorvellanUI;
 
-/// <summary>A note on the fan: why a card cannot be cast, or how many are out of sight.</summary>
+/// <summary>A note on the fan that says why a card cannot be cast.</summary>
 [Allows(LayoutFault.Invisible, "It fades in while there is something to note")]
 sealed class CardNote : Node
 {
@@ -31,13 +31,6 @@ sealed class CardNote : Node
         if (isShown && text.Term != Term(state))
             text.Term = Term(state);
         Alpha = Math.Clamp(Alpha + Clock.RealDelta / (isShown ? .15f : -.08f), 0, 1);
-    }
-
-    public void ShowHidden(int count)
-    {
-        Alpha = count > 0 ? 1 : 0;
-        text.Set("Count", $"{count}");
-        text.Term = "SpellState/#More";
     }
 
     static string Term(ESpellState? state) => $"SpellState/#{state}";

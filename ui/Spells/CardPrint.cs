@@ -1,24 +1,28 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A cached bitmap of a card, in the form and at the angle of one place in the fan: 0 is the
-/// middle, ±1 a narrow card beside it, ±2 a card of which only the outer edge shows.
+/// A cached bitmap of a card, as it lies open (side 0) or left (-1) or right (1) of the open card.
 /// </summary>
 sealed class CardPrint : Cutout
 {
     const float ShadowMargin = 48;
 
-    public CardPrint(SpellCore core, int place)
+    public CardPrint(SpellCore core, int side, CardForm form, Vec2 size)
     {
-        FanPosition = place;
-        Spell = new(FormAt(place)) { forCombat = true, Pivot = Vec2.Zero };
+        Side = side;
+        Spell = new(form)
+        {
+            forCombat = true,
+            Pivot = Vec2.Zero,
+            Size = size,
+        };
         Spell.SetCore(core);
-        Size = Spell.Size;
+        Size = size;
         Anchor = Vec2.Half;
         Alpha = 0;
     }
 
-    public int FanPosition { get; }
+    public int Side { get; }
 
     /// <summary>The invisible card from which the bitmap is rendered.</summary>
     public Spell Spell { get; }
@@ -38,16 +42,7 @@ sealed class CardPrint : Cutout
             Children = [Spell],
         };
 
-    public static float TurnAt(int place) => MathF.Sign(place) * 1.4f;
-
-    public static CardForm FormAt(int place) =>
-        place switch
-        {
-            0 => CardForm.Full,
-            < -1 => CardForm.LeftEdge,
-            > 1 => CardForm.RightEdge,
-            _ => CardForm.Narrow,
-        };
+    public static float TurnAt(int side) => side * 1.4f;
 
     /// <summary>
     /// Does one step of the work of rendering; the older bitmap is shown meanwhile. Returns false
@@ -72,7 +67,7 @@ sealed class CardPrint : Cutout
 
     protected override void Paint(SKCanvas canvas)
     {
-        canvas.RotateDegrees(TurnAt(FanPosition), Width / 2, Height / 2);
+        canvas.RotateDegrees(TurnAt(Side), Width / 2, Height / 2);
         Spell.DrawOffScreen(canvas);
         // The card's own bitmap would only crowd the cache.
         Spell.Find<Collage>()!.Refresh();

@@ -1,13 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The card lifted out of the fan. It follows the pointer and draws arrows to its targets. Add it
-/// above every node that cards can be dragged over.
+/// A card lifted out of the fan. It follows the pointer and draws arrows to its targets, until it is
+/// cast or returns.
 /// </summary>
 public sealed class GhostSpell : Node, IPointerUp
 {
     const float ghostMoveDuration = .5f,
-        ReturnTime = .22f;
+        ReturnTime = .22f,
+        WaitingSize = .4f;
 
     /// <summary>The distance from the card's top edge to the pointer.</summary>
     const float GripInset = 46;
@@ -27,7 +28,6 @@ public sealed class GhostSpell : Node, IPointerUp
     };
     readonly List<PositionArrow> pointers = [];
 
-    HandCard? ghostFrom;
     Tween? ghostTweenSequence;
 
     /// <summary>
@@ -40,9 +40,12 @@ public sealed class GhostSpell : Node, IPointerUp
     public Spell Card => card;
 
     /// <summary>The spell that follows the pointer, or null.</summary>
-    internal SpellCore? CarriedSpell => isCarried ? ghostFrom?.Core : null;
+    internal SpellCore? CarriedSpell => isCarried ? Source?.Core : null;
 
-    /// <summary>Whether the card is being cast. No other card can be lifted meanwhile.</summary>
+    /// <summary>The card in the fan, or null while nothing is lifted.</summary>
+    internal HandCard? Source { get; private set; }
+
+    /// <summary>Whether the card is being cast or waits for that.</summary>
     public bool IsCast { get; private set; }
 
     internal GhostSpell(SpellBookScrollView hand)
@@ -79,16 +82,23 @@ public sealed class GhostSpell : Node, IPointerUp
         return Glide(point, 1, ghostMoveDuration);
     }
 
+    /// <summary>Puts the card aside until its cast can begin.</summary>
+    public void WaitAt(Vec2 point)
+    {
+        IsCast = true;
+        Glide(point, WaitingSize, ReturnTime);
+    }
+
     /// <summary>Moves the card back to its position in the fan.</summary>
     public Tween Return() =>
-        Glide((ghostFrom ?? (Node)card).Place, ghostFrom?.Zoom ?? 1, ReturnTime).Then(Vanish);
+        Glide((Source ?? (Node)card).Place, Source?.Zoom ?? 1, ReturnTime).Then(Vanish);
 
     public void Vanish()
     {
         StopMoving();
         card.Active = IsCast = false;
-        ghostFrom?.IsLifted = false;
-        ghostFrom = null;
+        Source?.IsLifted = false;
+        Source = null;
     }
 
     Tween Glide(Vec2 to, float zoom, float seconds)
@@ -115,7 +125,7 @@ public sealed class GhostSpell : Node, IPointerUp
     internal void PickUp(HandCard lifted, bool isHeld)
     {
         Vanish();
-        ghostFrom = lifted;
+        Source = lifted;
         card.SetCore(lifted.Core);
         card.Active = isCarried = true;
         card.Scale = (lifted.Zoom, lifted.Zoom);
@@ -129,7 +139,7 @@ public sealed class GhostSpell : Node, IPointerUp
     internal void CancelDrag()
     {
         if (isCarried)
-            Release(ghostFrom!.Place);
+            Release(Source!.Place);
     }
 
     /// <summary>Handles the end of the drag or click that carried the card.</summary>
@@ -144,7 +154,7 @@ public sealed class GhostSpell : Node, IPointerUp
     void Release(Vec2 point)
     {
         isCarried = false;
-        hand.Release(ghostFrom!, point);
+        hand.Release(Source!, point);
     }
 
     public void OnPointerUp(PointerEvent touch) => EndDrag(touch);
@@ -158,7 +168,7 @@ public sealed class GhostSpell : Node, IPointerUp
         card.Scale = Vec2.One * (smaller < .004f ? 1 : 1 - smaller);
         lag *= decay;
         FollowPointer();
-        hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : ghostFrom!.Place);
+        hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : Source!.Place);
         bool isPutBack = Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape);
         if (isPutBack || !ViewManager.IsInFront(this))
             CancelDrag();

@@ -1,17 +1,25 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// A card in the fan. It caches one bitmap (a print) for each kind of place. Between places the
-/// nearest print is only scaled slightly, which keeps scrolling fast.
+/// A card in the fan: open, or as a strip left or right of the open card. It caches one bitmap (a
+/// print) for each of these, so that cards move quickly.
 /// </summary>
 [Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
-sealed class HandCard : Node, ILongPress
+sealed class HandCard : Node, IPointerDown, ILongPress
 {
+    /// <summary>How quickly a card follows its place, in parts per second.</summary>
+    const float Pace = 20;
+
+    /// <summary>Strips narrower than this have no room for a name.</summary>
+    const float NameStrip = 150;
+
     readonly Node body = new();
     readonly CardLight glow = new();
     readonly CardPocket pocket = new() { Anchor = Vec2.Half, Active = false };
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
+    int stripSide;
+    bool isPlaced;
 
     public HandCard(SpellCore core)
     {
@@ -30,11 +38,22 @@ sealed class HandCard : Node, ILongPress
 
     public SpellCore Core { get; }
 
-    /// <summary>The card's index in the list; fractional while it moves to a new index.</summary>
-    public float ListPosition { get; set; }
+    public bool IsCastable { get; set; }
+
+    /// <summary>From 0 for a strip to 1 for the open card.</summary>
+    public float Openness { get; private set; }
+
+    /// <summary>Whether the card was open when it was last pressed.</summary>
+    public bool WasOpen { get; private set; }
+
+    /// <summary>The width in which the card takes the pointer once it is open.</summary>
+    public float OpenWidth { get; set; }
+
+    /// <summary>The size of the card while it shows only a strip.</summary>
+    public Vec2 StripSize { get; private set; }
 
     /// <summary>The card's height as a fraction of the full height.</summary>
-    public float Zoom { get; private set; } = 1;
+    public float Zoom => float.Lerp(StripSize.Y / Height, 1, Openness);
 
     /// <summary>
     /// Whether the card is lifted out of the fan and a placeholder is shown instead.
@@ -47,11 +66,14 @@ sealed class HandCard : Node, ILongPress
 
     protected override Node[] Nodes => [glow, pocket, body];
 
-    public override bool Covers(Vec2 point)
-    {
-        var (x, y) = point - Size / 2;
-        return Alpha > 0 && MathF.Abs(x) < pocket.Width / 2 && MathF.Abs(y) < pocket.Height / 2;
-    }
+    /// <summary>
+    /// Cards take the pointer over the whole height of the fan, so that none is lost on the way
+    /// along it.
+    /// </summary>
+    public override bool Covers(Vec2 point) =>
+        MathF.Abs(point.X - Width / 2) <= float.Lerp(StripSize.X, OpenWidth, Openness) / 2
+        && point.Y >= 0
+        && point.Y <= Height;
 
     /// <summary>Marks the card's numbers as possibly out of date.</summary>
     public void MarkStale()
@@ -60,46 +82,89 @@ sealed class HandCard : Node, ILongPress
             print.IsStale = true;
     }
 
-    /// <summary>Shows the card with the print for a place, at the given zoom and glow.</summary>
-    public void ShowAt(int place, float zoom, float light)
+    /// <summary>Chooses what a strip shows: picture and cost, or also the name.</summary>
+    public void FitStrip(float width)
     {
-        Zoom = zoom;
-        pocket.Size = SpellCard.SizeOf(CardPrint.FormAt(place));
-        pocket.Turn = CardPrint.TurnAt(place);
+        var (narrow, edge) = (
+            SpellCard.SizeOf(CardForm.Narrow),
+            SpellCard.SizeOf(CardForm.LeftEdge)
+        );
+        Vec2 size =
+            width < NameStrip
+                ? (MathF.Max(edge.X, MathF.Floor(width / 24) * 24 + SpellCard.Overlap), edge.Y)
+                : (MathF.Min(narrow.X, width + 8), narrow.Y);
+        if (StripSize == size)
+            return;
+        StripSize = size;
+        foreach (int side in (int[])[-1, 1])
+            if (prints.Remove(side, out var print))
+                print.Destroy();
+    }
+
+    /// <summary>
+    /// Moves towards a place in the fan: left (-1) or right (1) of the open card, or open (0).
+    /// </summary>
+    public void Approach(Vec2 place, int side)
+    {
+        float step = isPlaced ? 1 - MathF.Exp(-Pace * Clock.RealDelta) : 1,
+            openness = side == 0 ? 1 : 0;
+        isPlaced = true;
+        if (side != 0)
+            stripSide = side;
+        At = (place - At).Length < .5f ? place : Vec2.Lerp(At, place, step);
+        Openness =
+            MathF.Abs(openness - Openness) < .01f ? openness : float.Lerp(Openness, openness, step);
+        Show(Openness > .4f ? 0 : stripSide);
+    }
+
+    void Show(int side)
+    {
+        pocket.Size = side == 0 ? Size : StripSize;
+        pocket.Turn = CardPrint.TurnAt(side);
         shown?.Alpha = 0;
-        shown = NearestPrint(place);
-        glow.Alpha =
-            shown != null && place == 0 && Core.State == ESpellState.Available && !IsLifted
-                ? light
-                : 0;
+        shown = NearestPrint(side);
         if (shown == null)
             return;
         shown.Alpha = 1;
-        shown.Scale = Vec2.One * (zoom * Height / shown.Height);
+        shown.Scale = Vec2.One * (Zoom * Height / shown.Height);
         body.Alpha = IsLifted ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
     }
+
+    /// <summary>Sets the strength of the light behind the card.</summary>
+    public void Light(float strength) =>
+        glow.Alpha = Openness == 1 && IsCastable && !IsLifted ? strength : 0;
 
     /// <summary>
     /// The closest print that is already rendered. Nothing is rendered here, so that a frame
     /// renders at most one card.
     /// </summary>
-    CardPrint? NearestPrint(int place) =>
-        prints.GetValueOrDefault(place) is { IsReady: true } exact
+    CardPrint? NearestPrint(int side) =>
+        prints.GetValueOrDefault(side) is { IsReady: true } exact
             ? exact
             : prints
                 .Values.Where(static print => print.IsReady)
-                .MinBy(print => Math.Abs(print.FanPosition - place));
+                .MinBy(print => Math.Abs(print.Side - side));
 
     /// <inheritdoc cref="CardPrint.Advance"/>
-    public bool Prepare(int place) => Print(place).Advance();
+    public bool Prepare(int side) => Print(side).Advance();
+
+    public void OnPointerDown(PointerEvent touch) => WasOpen = Openness > .5f;
 
     public void OnLongPress(PointerEvent touch) => Spell.ShowTooltip();
 
     /// <summary>Shakes the card to show that it cannot be cast.</summary>
     public void Refuse() => body.Shake(14, .3f);
 
-    CardPrint Print(int place) =>
-        prints.TryGetValue(place, out var print)
+    CardPrint Print(int side) =>
+        prints.TryGetValue(side, out var print)
             ? print
-            : prints[place] = body.Add(new CardPrint(Core, place));
+            : prints[side] = body.Add(
+                new CardPrint(Core, side, FormOf(side), side == 0 ? Size : StripSize)
+            );
+
+    CardForm FormOf(int side) =>
+        side == 0 ? CardForm.Full
+        : StripSize.X >= NameStrip ? CardForm.Narrow
+        : side < 0 ? CardForm.LeftEdge
+        : CardForm.RightEdge;
 }

@@ -11,6 +11,9 @@ public sealed class SpellBookScrollItem : Component, IDragHandler, IPointerClick
         OnEndDragEvent,
         OnClickUEvent;
 
+    /// <summary>The list opens the card under the pointer instead of lighting it.</summary>
+    public bool InvitesClick => false;
+
     public bool Takes(PointerEvent gesture) =>
         MathF.Abs(gesture.Travel.X) <= MathF.Abs(gesture.Travel.Y);
 

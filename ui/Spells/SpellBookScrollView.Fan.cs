@@ -1,256 +1,199 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Layout and scrolling of the fan. The list is closed into a ring, so that the selected card stays
-/// in the middle with the others shared out to both sides.
+/// Layout of the fan. One card is open, and each of the others shows a strip beside it. Where a
+/// strip lies depends only on its side, so that no strip moves away from a pointer that comes
+/// nearer.
 /// </summary>
 partial class SpellBookScrollView
 {
-    /// <summary>The most cards that are visible on each side of the middle card.</summary>
-    const int CardsPerSide = 5;
+    const float SideMargin = 14,
+        WidestStrip = 212;
 
-    /// <summary>A side with more cards has no room for a whole narrow one.</summary>
-    const int RoomyCards = 3;
-
-    /// <summary>The number of frames between prints that are rendered ahead of need.</summary>
-    const int PrefetchInterval = 6;
+    /// <summary>A strip of this width shows the card's picture and cost.</summary>
+    const float ClearStrip = 76;
 
     /// <summary>
-    /// The y of the middle card, and how far the fan sinks while it cannot be used.
+    /// In a crowded hand, the width of the strips that cannot be cast, as a part of the average.
     /// </summary>
-    const float MiddleY = 310,
+    const float SlimPart = .6f;
+
+    /// <summary>
+    /// The y of the open card and of the strips in the middle, how far castable strips stand out,
+    /// and how far the fan sinks while it cannot be used.
+    /// </summary>
+    const float OpenY = 310,
+        StripY = 322,
+        CastableRise = 26,
         SinkDepth = 16;
 
-    /// <summary>
-    /// The width beside the middle card, the part of it that a narrow card takes, and the drag
-    /// distance that scrolls by one card.
-    /// </summary>
-    const float SideRoom = 346,
-        NarrowRoom = 212,
-        DragStep = 240;
+    static readonly Vec2 full = SpellCard.SizeOf(CardForm.Full);
 
-    static readonly Vec2 full = SpellCard.SizeOf(CardForm.Full),
-        narrow = SpellCard.SizeOf(CardForm.Narrow);
+    /// <summary>The index of the open card.</summary>
+    int open;
 
     /// <summary>
-    /// The fractional list index at the middle of the fan, and its change per second. It keeps
-    /// counting when the fan scrolls round the ring.
+    /// The x at which the open card is held because the pointer is there, or null for its usual
+    /// place.
     /// </summary>
-    float middle,
-        speed;
-    int target;
-    bool isScrolling;
+    float? heldAt;
 
-    /// <summary>
-    /// The strength of the glow behind the cards, which fades in once the fan is still.
-    /// </summary>
+    /// <summary>The strength of the glow behind the open card.</summary>
     float glow;
 
     /// <summary>How far the fan has sunk while the player has to wait, from 0 to 1.</summary>
     float sunk;
 
-    void ScrollTo(int index)
+    /// <summary>The width of an average strip, and those of the two kinds.</summary>
+    float average,
+        slim,
+        castable;
+
+    float Left => (Width - full.X - average * (data.Count - 1)) / 2;
+
+    float Right => Width - Left;
+
+    float StripOf(HandCard card) => card.IsCastable ? castable : slim;
+
+    float StripsBetween(int from, int to)
     {
-        target += (int)OnRing(index - target);
-        // A long scroll skips ahead and animates only its last cards.
-        middle = Math.Clamp(middle, target - 2, target + 2);
+        float sum = 0;
+        for (int i = from; i < to; i++)
+            sum += StripOf(Card(i));
+        return sum;
     }
 
-    public void OnDragBegin(PointerEvent drag) => isScrolling = CanScroll && data.Count > 1;
+    /// <summary>The width that the open card takes, whichever it is.</summary>
+    float OpenWidth => full.X - slim + StripOf(Card(open));
 
-    public void OnDrag(PointerEvent drag)
+    /// <summary>The x of the open card's centre.</summary>
+    float OpenX =>
+        heldAt is { } x
+            ? Math.Clamp(x, Left + OpenWidth / 2, Right - OpenWidth / 2)
+            : Left + StripsBetween(0, open) + OpenWidth / 2;
+
+    /// <summary>Shares out the room beside the open card.</summary>
+    void MeasureStrips()
     {
-        if (!isScrolling)
+        int ready = 0;
+        for (int i = 0; i < data.Count; i++)
+        {
+            var card = Card(i);
+            card.IsCastable = book?.IsAvailable(card.Core) == ESpellState.Available;
+            ready += card.IsCastable ? 1 : 0;
+        }
+        int others = data.Count - ready - 1;
+        float room = Width - 2 * SideMargin - full.X;
+        average = MathF.Min(WidestStrip, room / Math.Max(1, data.Count - 1));
+        slim = castable = average;
+        if (average >= ClearStrip || ready == 0 || others < 1)
             return;
-        float delta = -drag.Delta.X / DragStep;
-        middle += delta;
-        if (Clock.RealDelta > 0)
-            speed = float.Lerp(speed, delta / Clock.RealDelta, .5f);
-        target = (int)MathF.Round(middle);
-    }
-
-    public void OnDragEnd(PointerEvent drag)
-    {
-        if (!isScrolling)
-            return;
-        isScrolling = false;
-        target = (int)MathF.Round(middle + speed * .12f);
-    }
-
-    public void OnWheel(PointerEvent wheel)
-    {
-        if (CanScroll && !IsDragging && data.Count > 1)
-            target -= MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y);
-    }
-
-    /// <summary>The list index nearest to a position on the ring.</summary>
-    int Nearest(float place) =>
-        data.Count == 0 ? 0 : ((int)MathF.Round(place) % data.Count + data.Count) % data.Count;
-
-    /// <summary>The number of cards left (-1) or right (1) of the middle, visible or not.</summary>
-    int CardsOn(int side) => Math.Max(0, side < 0 ? data.Count - 1 : data.Count) / 2;
-
-    int VisibleOn(int side) => Math.Min(CardsOn(side), CardsPerSide);
-
-    /// <summary>Turns a difference of list indices into a distance on the ring.</summary>
-    float OnRing(float distance) =>
-        distance - data.Count * MathF.Floor((distance + CardsOn(-1) + .5f) / data.Count);
-
-    /// <summary>The place of the print for a card this many cards from the middle.</summary>
-    int PlaceOf(int distance)
-    {
-        int side = Math.Sign(distance);
-        return Math.Abs(distance) <= 1 && VisibleOn(side) <= RoomyCards ? side : 2 * side;
-    }
-
-    /// <summary>How far from the middle the centre of a side's card stands.</summary>
-    float OffsetOf(int side, int away)
-    {
-        if (away == 0)
-            return 0;
-        int count = VisibleOn(side);
-        float reach =
-            count > RoomyCards
-                ? SideRoom * away / count
-                : NarrowRoom + (SideRoom - NarrowRoom) * (away - 1) / Math.Max(1, count - 1);
-        return full.X / 2 + reach - narrow.X / 2;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!isScrolling)
-            Approach(Clock.RealDelta);
-        bool isStill = !isScrolling && middle == target;
-        bool isUsable = book is { IsUsable: true };
-        glow = Math.Clamp(glow + Clock.RealDelta / (isStill && isUsable ? .25f : -.08f), 0, 1);
-        sunk = Math.Clamp(sunk + Clock.RealDelta / (isUsable ? -.2f : .5f), 0, 1);
-        if (!isUsable)
-            Ghost.CancelDrag();
-        SelectMiddle();
-        LayOutCards();
-        LiftWaiting();
-        note.Show(
-            Clock.RealNow < tooEarlyUntil ? ESpellState.Unavailable
-            : isStill && isUsable && !IsDragging ? book?.Selected?.State
-            : null
-        );
-        PrepareNext();
-    }
-
-    /// <summary>Moves the fan towards its target as a critically damped spring.</summary>
-    void Approach(float seconds)
-    {
-        const float stiffness = 15;
-        float beyond = middle - target,
-            push = speed + stiffness * beyond,
-            rest = MathF.Exp(-stiffness * seconds);
-        beyond = (beyond + push * seconds) * rest;
-        speed = (speed - push * stiffness * seconds) * rest;
-        if (MathF.Abs(beyond) < .002f && MathF.Abs(speed) < .05f)
-            (beyond, speed) = (0, 0);
-        middle = target + beyond;
-    }
-
-    void SelectMiddle()
-    {
-        if (book == null || IsDragging || data.Count == 0)
-            return;
-        var core = data[Nearest(isScrolling ? middle : target)];
-        if (book.Selected != core)
-            book.Selected = core;
+        castable = MathF.Min(ClearStrip, (room - others * SlimPart * average) / ready);
+        slim = (room - ready * castable) / others;
     }
 
     void LayOutCards()
     {
-        float step = 1 - MathF.Exp(-12 * Clock.RealDelta);
-        for (int i = 0; i < data.Count; i++)
+        MeasureStrips();
+        float middle = OpenX,
+            start = middle - OpenWidth / 2,
+            end = middle + OpenWidth / 2,
+            // Only an open card that is held elsewhere squeezes the strips on one side.
+            squeezedLeft = Squeeze(start - Left, StripsBetween(0, open)),
+            squeezedRight = Squeeze(Right - end, StripsBetween(open + 1, data.Count));
+        Card(open).OpenWidth = OpenWidth;
+        Place(Card(open), 0, middle);
+        for (int i = open - 1; i >= 0; i--)
         {
-            var card = Card(i);
-            float delta = OnRing(i - card.ListPosition);
-            card.ListPosition = MathF.Abs(delta) < .01f ? i : card.ListPosition + delta * step;
-            LayOutCard(card, OnRing(card.ListPosition - middle));
+            start -= StripOf(Card(i)) * squeezedLeft;
+            Place(Card(i), i - open, start);
+        }
+        for (int i = open + 1; i < data.Count; i++)
+        {
+            end += StripOf(Card(i)) * squeezedRight;
+            Place(Card(i), i - open, end);
         }
     }
 
-    void LayOutCard(HandCard card, float distance)
+    static float Squeeze(float room, float strips) => strips > room ? room / strips : 1;
+
+    /// <summary>
+    /// Moves a card towards its place: that of its centre if it is open, else of its outer edge.
+    /// </summary>
+    void Place(HandCard card, int distance, float x)
     {
-        float away = MathF.Abs(distance);
-        int side = MathF.Sign(distance),
-            near = (int)away,
-            order = card.IsLifted && away < .5f ? -99 : -(int)(2 * away);
-        card.Alpha = Math.Clamp(2 * (VisibleOn(side) - away) + 1, 0, 1);
-        if (card.Alpha == 0)
-            return;
-        float x = float.Lerp(OffsetOf(side, near), OffsetOf(side, near + 1), away - near),
-            aside = MathF.Min(1, away),
-            y = MiddleY - 26 * aside + 9 * away + SinkDepth * Ease.QuadInOut.At(sunk);
-        card.At = (Width / 2 + side * x, y);
+        float y = OpenY;
+        card.FitStrip(average);
+        if (distance != 0)
+        {
+            x -= Math.Sign(distance) * card.StripSize.X / 2;
+            float aside = 2 * x / Width - 1;
+            y = StripY + 24 * aside * aside - (card.IsCastable ? CastableRise : 0);
+        }
+        int order = distance == 0 ? 1 : -Math.Abs(distance);
         if (card.Order != order)
             card.Order = order;
-        card.ShowAt(
-            PlaceOf((int)MathF.Round(distance)),
-            float.Lerp(1, narrow.Y / full.Y, aside),
-            glow * Breath.Now
+        card.Approach((x, y + SinkDepth * Ease.QuadInOut.At(sunk)), Math.Sign(distance));
+        card.Light(glow * Breath.Now);
+    }
+
+    protected override void OnUpdate()
+    {
+        sunk = Math.Clamp(sunk + Clock.RealDelta / (CanLift ? -.2f : .5f), 0, 1);
+        glow = Math.Clamp(glow + Clock.RealDelta / (CanLift ? .25f : -.08f), 0, 1);
+        if (!CanLift)
+            Ghost.CancelDrag();
+        if (data.Count > 0)
+        {
+            FollowPointer();
+            if (book!.Selected != data[open])
+                book.Selected = data[open];
+            LayOutCards();
+            PrepareNext();
+        }
+        LiftWaiting();
+        ShowNote();
+    }
+
+    /// <summary>Says above the open card why it cannot be cast.</summary>
+    void ShowNote()
+    {
+        if (GetSelectedViewHolder() is { } card)
+            // The card's upper right shows its cooldown.
+            note.At = (Math.Clamp(card.At.X - 28, note.Width / 2, Width - note.Width / 2), 58);
+        note.Show(
+            Clock.RealNow < tooEarlyUntil ? ESpellState.Unavailable
+            : CanLift && !IsDragging ? book?.Selected?.State
+            : null
         );
     }
 
     /// <summary>
-    /// Renders at most one print every other frame, from the middle outwards: first for the current
-    /// positions, then, less often, for one scroll step either way.
+    /// Renders at most one print every other frame, from the open card outwards: first what is
+    /// shown, and then what pointing at a card near by would show.
     /// </summary>
     void PrepareNext()
     {
-        if (
-            Clock.Frame % 2 == 0
-            && data.Count > 0
-            && !PrepareNext(0)
-            && Clock.Frame % PrefetchInterval == 0
-            && !PrepareNext(-1)
-        )
-            PrepareNext(1);
+        if (Card(open).Prepare(0) || Clock.Frame % 2 != 0 || PrepareNext(data.Count, 1))
+            return;
+        // At half the size there is room for four times as many.
+        float near = 4 / (Screen.PixelScale * Screen.PixelScale);
+        if (!PrepareNext((int)near, 0))
+            PrepareNext((int)near, -1);
     }
 
     /// <summary>
-    /// Prepares one print for the fan as scrolled by the given steps. Returns false if all are up
-    /// to date.
+    /// Prepares one print of the cards up to this distance: for their own side of the open card
+    /// (1), as the open card (0) or for the other side (-1). Returns false if all are up to date.
     /// </summary>
-    bool PrepareNext(int steps)
+    bool PrepareNext(int distance, int side)
     {
-        for (int away = 0; away <= (steps == 0 ? CardsPerSide : 1); away++)
-        for (int side = -1; side <= 1; side += 2)
-            if (
-                away <= VisibleOn(side)
-                && Card(Nearest(target + steps + side * away)).Prepare(PlaceOf(side * away))
-            )
+        for (int away = 1; away <= distance; away++)
+            if (Prepare(open - away, -side) || Prepare(open + away, side))
                 return true;
         return false;
-    }
 
-    HandCard Card(int index)
-    {
-        var core = data[index];
-        return cards.TryGetValue(core, out var card) ? card : cards[core] = CreateCard(core);
-    }
-
-    HandCard CreateCard(SpellCore core)
-    {
-        var card = Add(new HandCard(core) { ListPosition = data.IndexOf(core) });
-        card.Item.OnClickUEvent += touch =>
-        {
-            int index = data.IndexOf(core);
-            if (Nearest(middle) != index)
-                GotoSpell(index);
-            else if (card.Spell.IsOnTooltipButton(touch.Position))
-                card.Spell.ShowTooltip();
-            else
-                Lift(card, isHeld: false);
-        };
-        card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
-        card.Item.OnEndDragEvent += drag =>
-        {
-            waiting = null;
-            Ghost.EndDrag(drag);
-        };
-        return card;
+        bool Prepare(int index, int side) =>
+            index >= 0 && index < data.Count && Card(index).Prepare(side);
     }
 }

@@ -1,22 +1,19 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// The spell book in a fight, as a fan of cards with the selected card in the middle. Horizontal
-/// drags and the wheel scroll the fan; a vertical drag, or a click on the middle card, lifts a
-/// card. The owner adds <see cref="Ghost"/> above the other nodes and decides what happens to a
-/// released card.
+/// The spell book in a fight, as a fan of cards. The selected card lies open, and pointing at
+/// another one opens that instead. An upward drag, or a click on the open card, lifts a card;
+/// sideways drags and the wheel turn from card to card. The owner adds <see cref="LiftedCards"/>
+/// above the other nodes and decides what happens to a released card.
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
     /// <summary>The cards in display order.</summary>
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
-
-    readonly CardNote note = new() { At = (540, 62), Order = 1 };
-    readonly CardNote more = new() { At = (970, 548), Order = 1 };
+    readonly CardNote note = new() { Order = 2 };
 
     SpellBookCharacter? book;
-    SpellCore? prevSelected;
 
     /// <summary>
     /// A card that was dragged too early. It is lifted as soon as that is allowed.
@@ -28,10 +25,11 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     {
         Size = (1080, 620);
         IsTouchable = true;
-        Ghost = new(this);
+        LiftedCards.Fill();
+        Ghost = LiftedCards.Add(new GhostSpell(this));
     }
 
-    protected override Node[] Nodes => [note, more];
+    protected override Node[] Nodes => [note];
 
     /// <summary>
     /// Raised when a card is lifted out of the fan and starts to follow the pointer.
@@ -44,20 +42,30 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public event Action<Vec2>? CardMoved;
 
     /// <summary>
-    /// Raised when the card is released at a screen point. The handler must call Ghost.FlyTo or
-    /// Ghost.Return. A cancelled drag reports a point in the fan.
+    /// Raised when the card is released at a screen point. The handler must call Ghost.FlyTo,
+    /// Ghost.WaitAt or Ghost.Return. A cancelled drag reports a point in the fan.
     /// </summary>
     public event Action<SpellCore, Vec2>? CardReleased;
 
-    /// <summary>Shows the lifted card and its arrows.</summary>
-    public GhostSpell Ghost { get; }
+    /// <summary>All cards that are out of the fan: carried, being cast or on their way back.</summary>
+    public Node LiftedCards { get; } = new() { Name = "LiftedCards" };
 
-    /// <summary>The spell of the lifted card, or null.</summary>
+    /// <summary>Shows the card that was lifted last, and its arrows.</summary>
+    public GhostSpell Ghost { get; private set; }
+
+    /// <summary>The spell of the card that follows the pointer, or null.</summary>
     public SpellCore? DraggedSpell => Ghost.CarriedSpell;
     public bool IsDragging => DraggedSpell != null;
 
-    /// <summary>Whether drags and the wheel scroll the fan.</summary>
+    /// <summary>Whether the player can turn to another card.</summary>
     public bool CanScroll { get; private set; } = true;
+
+    /// <summary>
+    /// Whether cards can be lifted although the rules do not ask for a move, as during a cast.
+    /// </summary>
+    public bool TakesMovesAhead { get; set; }
+
+    bool CanLift => TakesMovesAhead || book is { IsUsable: true };
 
     public void SetScrollEnable(bool enabled) => CanScroll = enabled;
 
@@ -69,10 +77,15 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         UpdateList();
     }
 
+    protected override void OnDisable()
+    {
+        foreach (var ghost in LiftedCards.All<GhostSpell>())
+            ghost.Vanish();
+    }
+
     public void UpdateList()
     {
-        middle += Nearest(target) - target;
-        target = Nearest(target);
+        var opened = data.ElementAtOrDefault(open);
         data.Clear();
         data.AddRange((book?.Spells ?? []).Order(SpellCore.comparer));
         foreach (var gone in cards.Keys.Except(data).ToArray())
@@ -80,23 +93,30 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             cards[gone].Destroy();
             cards.Remove(gone);
         }
-        target = Math.Min(target, Math.Max(0, data.Count - 1));
-        more.ShowHidden(data.Count - 1 - 2 * CardsPerSide);
+        int index = opened == null ? -1 : data.IndexOf(opened);
+        open = index >= 0 ? index : Math.Clamp(open, 0, Math.Max(0, data.Count - 1));
     }
 
     /// <summary>
-    /// Marks all cards stale and scrolls to the castable card nearest to the selected one.
+    /// Marks all cards stale and turns to the castable card nearest to the selected one, unless
+    /// the player points at a card.
     /// </summary>
     public void RefreshList()
     {
         foreach (var card in cards.Values)
             card.MarkStale();
-        if (IsDragging || isScrolling)
-            return;
+        if (PointedCard != null)
+            heldAt = OpenX;
+        else if (!IsDragging && turnedFrom == null)
+            TurnToCastable();
+    }
+
+    void TurnToCastable()
+    {
         int from = data.IndexOf(book!.Selected!);
         var castable = Enumerable
             .Range(0, data.Count)
-            .Where(i => data[i].State == ESpellState.Available);
+            .Where(i => data[i].State == ESpellState.Available && !Card(i).IsLifted);
         GotoSpell(from < 0 ? 0 : castable.OrderBy(i => Priority(from, i)).FirstOrDefault());
     }
 
@@ -122,7 +142,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void GotoSpell(int idx)
     {
         if (idx >= 0 && idx < data.Count)
-            ScrollTo(idx);
+            Open(idx);
     }
 
     public void GotoSpell(Node spellObject)
@@ -131,31 +151,40 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             GotoSpell(data.IndexOf(core));
     }
 
-    /// <summary>Scrolls a card to the middle and returns its node.</summary>
+    /// <summary>Opens a card and returns its node.</summary>
     public Node Present(SpellCore card)
     {
         GotoSpell(data.IndexOf(card));
         return Card(data.IndexOf(card));
     }
 
+    /// <summary>The node of the open card, or null if the book is empty.</summary>
+    public Node? GetSelectedViewHolder() => data.Count == 0 ? null : Card(open);
+
     /// <summary>
-    /// Scrolls to the next card that fits, right of the selected one. After the last comes the first.
+    /// Opens the next card that fits, right of the open one, near the pointer. After the last comes
+    /// the first.
     /// </summary>
     public void GotoNext(Predicate<SpellCore> wanted)
     {
-        var following = Enumerable.Range(1, data.Count).Select(step => Nearest(target + step));
-        GotoSpell(following.FirstOrDefault(i => wanted(data[i]), -1));
+        for (int step = 1; step <= data.Count; step++)
+            if ((open + step) % data.Count is var index && wanted(data[index]))
+            {
+                Open(index, FirmGrip);
+                return;
+            }
     }
 
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
 
     /// <summary>
-    /// Lifts a card out of the fan. A card that cannot be cast scrolls to the middle instead, where
-    /// the reason is shown.
+    /// Lifts a card out of the fan. A card that cannot be cast is opened instead, where the reason
+    /// is shown.
     /// </summary>
     void Lift(HandCard card, bool isHeld)
     {
-        if (IsDragging)
+        var ghost = GhostOf(card);
+        if (IsDragging || ghost.IsCast)
             return;
         if (!CanLift)
         {
@@ -165,21 +194,28 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             return;
         }
         tooEarlyUntil = 0;
-        if (card.Core.State != ESpellState.Available)
+        if (data[open] != card.Core)
+            Open(data.IndexOf(card.Core), LightGrip);
+        if (book!.IsAvailable(card.Core) != ESpellState.Available)
         {
             card.Refuse();
-            GotoSpell(data.IndexOf(card.Core));
             return;
         }
-        prevSelected = book!.Selected;
-        book.Selected = card.Core;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
+        Ghost = ghost;
         Ghost.PickUp(card, isHeld);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
     }
 
-    bool CanLift => book is { IsUsable: true } && !Ghost.IsCast;
+    /// <summary>The ghost that shows this card already, or else a free one.</summary>
+    GhostSpell GhostOf(HandCard card)
+    {
+        GhostSpell[] ghosts = [.. LiftedCards.All<GhostSpell>()];
+        return Array.Find(ghosts, ghost => ghost.Source == card)
+            ?? Array.Find(ghosts, ghost => ghost.Source == null)
+            ?? LiftedCards.Add(new GhostSpell(this));
+    }
 
     void LiftWaiting()
     {
@@ -198,7 +234,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     internal void Release(HandCard card, Vec2 point)
     {
         (card.Spell.IsDragging, card.Spell.IsDropped) = (false, true);
-        book?.Selected = prevSelected;
         CardReleased?.Invoke(card.Core, point);
+        if (card.IsLifted && Ghost.IsCast)
+            TurnToCastable();
     }
 }

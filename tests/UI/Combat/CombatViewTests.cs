@@ -42,13 +42,38 @@ public sealed class CombatViewTests : ScreenTest
         var monsters = fight.Monsters;
         int[] before = [.. monsters.Select(view => view.Enemy.Health)];
 
-        game.Drag(Headless.Middle(fight.Hand), PlayedFight.Above(monsters[target]));
+        fight.Cast(PlayedFight.Book.Selected!, monsters[target]);
         game.RunUntil(() => fight.IsPlayersTurn);
 
         Assert.Equal(
             [target],
             Enumerable.Range(0, 3).Where(i => monsters[i].Enemy.Health < before[i])
         );
+    }
+
+    [Fact]
+    public void A_card_dropped_during_a_cast_is_cast_next_or_returns()
+    {
+        var fight = Begin();
+        var monster = fight.Monsters[0];
+        int before = monster.Enemy.Health;
+        PlayedFight.Book.AddSpells(["Fireball", "Shield"], EElementCont.Used);
+        PlayedFight.Book.DropOver(new Dictionary<EElement, int> { [EElement.Red] = 4 });
+        game.Run(1);
+        var cards = PlayedFight.Book.Spells;
+
+        foreach (var card in cards[..3])
+        {
+            fight.Cast(card, monster);
+            game.Run(.1f);
+        }
+
+        Assert.Equal(0, CombatData.TotalUsedCount);
+        game.RunUntil(() => fight.IsPlayersTurn);
+        game.Run(1);
+        Assert.Equal(2, CombatData.TotalUsedCount);
+        Assert.Equal(before - 14, monster.Enemy.Health);
+        Assert.DoesNotContain(fight.Hand.LiftedCards.All<Spell>(), card => card.Active);
     }
 
     [Fact]
@@ -93,7 +118,7 @@ public sealed class CombatViewTests : ScreenTest
     public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
     {
         var fight = Begin();
-        game.Drag(Headless.Middle(fight.Hand), PlayedFight.Above(fight.Monsters[0]));
+        fight.Cast(PlayedFight.Book.Selected!, fight.Monsters[0]);
         game.RunUntil(() => fight.IsPlayersTurn);
 
         var book = Combat.Current!.Stage.playerCombat!.SpellBook;

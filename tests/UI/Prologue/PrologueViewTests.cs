@@ -58,7 +58,7 @@ public sealed class PrologueViewTests
         Combat.Current!.EnemyCamp.Characters[0].Health = 1;
         var view = CombatView.Instance!;
         game.Drag(
-            Headless.Middle(view.Find<SpellBookScrollView>()!),
+            game.PointAt(SpellBookCharacter.Instance!.Selected!),
             PlayedFight.Above(view.Find<CharacterEnemyView>()!),
             frames: 4
         );

@@ -1,10 +1,12 @@
 namespace Morvellan.Tests;
 
-/// <summary>The hand holds seven cards, sorted by cost, and three red orbs are drawn.</summary>
+/// <summary>
+/// The hand holds seven equal cards, of which the first is open, and three red orbs are drawn.
+/// </summary>
 public sealed class HandTests : ScreenTest
 {
-    static readonly Vec2 middle = (540, 1500),
-        right = (860, 1500),
+    static readonly Vec2 first = (200, 1500),
+        second = (440, 1500),
         field = (540, 700);
 
     readonly SpellBookScrollView hand;
@@ -26,7 +28,7 @@ public sealed class HandTests : ScreenTest
             events.Add(point.Y < 1000 ? "cast" : "back");
             hand.Ghost.Return();
         };
-        game.Open(new ViewManager { Views = [hand, hand.Ghost] });
+        game.Open(new ViewManager { Views = [hand, hand.LiftedCards] });
         game.Run(.5f);
     }
 
@@ -60,28 +62,93 @@ public sealed class HandTests : ScreenTest
         Assert.Contains(card.All<Label>(), label => label.Text == summary);
     }
 
-    [Fact]
-    public void An_upright_drag_lifts_a_card_and_a_sideways_one_turns_the_hand()
+    [Theory]
+    [InlineData(5)]
+    [InlineData(12)]
+    [InlineData(25)]
+    public void Every_card_opens_when_the_pointer_moves_along_the_hand(int count)
     {
-        game.Drag(middle, middle - (300, 20), frames: 40);
-        game.Run(.5f);
-        Assert.Equal(1, Selected);
-        Assert.Empty(events);
+        Book.AddSpells([.. Enumerable.Repeat("Shield", 25)], EElementCont.Used);
+        while (Book.Spells.Length > count)
+            Book.DelSpell(Book.Spells[^1]);
+        game.Run(1);
+        var opened = new List<int>();
 
-        game.Drag(middle, field);
-        Assert.Equal(["lifted", "cast"], events);
-        Assert.Equal(1, Selected);
+        for (float x = 1066; x > 0; x -= 4)
+        {
+            game.Move((x, 1500));
+            if (!opened.Contains(Selected))
+                opened.Add(Selected);
+        }
+
+        // The first card was open when the pointer came.
+        Assert.Equal([0, .. Enumerable.Range(1, count - 1).Reverse()], opened);
     }
 
     [Fact]
-    public void A_click_brings_a_neighbour_to_the_middle_and_lifts_what_lies_there()
+    public void A_card_stays_under_the_pointer_while_it_opens()
     {
-        game.Click(right);
+        Book.AddSpells([.. Enumerable.Repeat("Shield", 18)], EElementCont.Used);
+        game.Run(1);
+        for (float x = 16; x < 1066; x += 35)
+        {
+            var card = CardAt(x);
+            game.Move((x, 1500));
+            for (int frame = 0; frame < 30; frame++)
+            {
+                // A hand is never quite still.
+                game.Move((x + frame % 2, 1500));
+                Assert.Equal(card, CardAt(x));
+            }
+            Assert.Equal(hand.GetSelectedViewHolder(), card);
+        }
+
+        static Node CardAt(float x) => Pointer.HitsAt((x, 1500))[0];
+    }
+
+    [Fact]
+    public void A_pointer_on_its_way_across_the_hand_opens_nothing()
+    {
+        for (int x = 1000; x > 200; x -= 60)
+        {
+            game.Move((x, 1500));
+            Assert.Equal(0, Selected);
+        }
+    }
+
+    [Fact]
+    public void An_upward_drag_lifts_a_card_and_a_sideways_one_turns_the_hand()
+    {
+        game.Drag(second, second - (300, 20), frames: 40);
+        game.Run(.5f);
+        Assert.Equal(2, Selected);
+        Assert.Empty(events);
+
+        game.Drag(second, field);
+        Assert.Equal(["lifted", "cast"], events);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    public void A_flat_drag_to_a_monster_lifts_the_card_that_was_pressed(int frames)
+    {
+        var lifted = new List<SpellCore>();
+        hand.CardLifted += lifted.Add;
+        game.Drag((60, 1300), (1000, 900), frames);
+        Assert.Same(Book.Spells[0], Assert.Single(lifted));
+        Assert.Equal(["lifted", "cast"], events);
+    }
+
+    [Fact]
+    public void A_click_opens_a_card_and_another_lifts_it()
+    {
+        game.Click(second);
         game.Run(.5f);
         Assert.Equal(1, Selected);
         Assert.Empty(events);
 
-        game.Click(middle);
+        game.Click(second);
         game.Move(field);
         Assert.Equal(["lifted"], events);
         game.Click(field);
@@ -91,7 +158,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_card_lifted_by_a_click_returns_when_a_popup_opens()
     {
-        game.Click(middle);
+        game.Click(first);
         game.Move(field);
 
         ViewManager.Show<PopupYesNo>();
@@ -101,16 +168,21 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
-    public void The_wheel_turns_the_hand_card_by_card_and_round_its_ends()
+    public void The_wheel_turns_card_by_card_and_keeps_the_card_under_the_pointer()
     {
-        game.Wheel(middle, -1);
-        game.Wheel(middle, -1);
-        game.Run(.5f);
-        Assert.Equal(2, Selected);
-        for (int i = 0; i < 9; i++)
-            game.Wheel(middle, -1);
-        game.Run(.5f);
-        Assert.Equal(4, Selected);
+        int[] selected =
+        [
+            .. Enumerable
+                .Range(0, 10)
+                .Select(i =>
+                {
+                    game.Wheel(second, i < 8 ? -1 : 1);
+                    game.Run(.5f);
+                    Assert.Equal(hand.GetSelectedViewHolder(), Pointer.HitsAt(second)[0]);
+                    return Selected;
+                }),
+        ];
+        Assert.Equal([1, 2, 3, 4, 5, 6, 6, 6, 5, 4], selected);
         hand.GotoSpell(7);
         Assert.Equal(4, Selected);
     }
@@ -125,21 +197,21 @@ public sealed class HandTests : ScreenTest
             Book.DropOver(new Dictionary<EElement, int>());
         Book.RefreshSpells();
         Book.IsUsable = isMyTurn;
-        game.Drag(middle, field);
+        game.Drag(first, field);
         Assert.Equal(isLifted, events.Contains("lifted"));
     }
 
     [Fact]
     public void A_drag_is_called_off_by_the_other_button_and_by_the_end_of_the_turn()
     {
-        game.Press(middle);
+        game.Press(first);
         game.Move(field);
         Pointer.Press(0, 0, PointerButton.Secondary);
         game.Step();
         game.Release(field);
         Assert.Equal(["lifted", "back"], events);
 
-        game.Press(middle);
+        game.Press(first);
         game.Move(field);
         Book.IsUsable = false;
         game.Step();
@@ -147,22 +219,26 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
-    public void While_a_card_is_cast_no_other_is_lifted()
+    public void While_a_card_is_cast_another_is_lifted_but_not_the_same()
     {
         hand.CardReleased += (_, _) => hand.Ghost.FlyTo(field);
-        game.Drag(middle, field);
-        game.Click(middle);
+        game.Drag(first, field);
+        var cast = hand.Ghost;
+        hand.GotoSpell(0);
+        game.Run(.5f);
+        game.Drag(first, field);
         Assert.Equal(["lifted", "cast"], events);
-        hand.Ghost.Vanish();
-        game.Click(middle);
-        Assert.Equal(["lifted", "cast", "lifted"], events);
+
+        game.Drag(game.PointAt(Book.Spells[3]), field);
+        Assert.Equal(["lifted", "cast", "lifted", "cast"], events);
+        Assert.True(cast.IsCast && hand.Ghost.IsCast && cast != hand.Ghost);
     }
 
     [Fact]
     public void A_drag_begun_too_early_lifts_its_card_once_the_hand_is_usable()
     {
         Book.IsUsable = false;
-        game.Press(middle);
+        game.Press(first);
         game.Move(field);
         Book.IsUsable = true;
         game.Run(.1f);
@@ -173,24 +249,16 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_card_released_outside_the_window_goes_back()
     {
-        game.Drag(middle, (540, -50));
+        game.Drag(first, (540, -50));
         Assert.Equal(["lifted", "back"], events);
-    }
-
-    [Fact]
-    public void Every_card_of_the_book_can_be_pressed_along_the_hand()
-    {
-        game.Run(1);
-        var topmost = Enumerable.Range(1, 53).Select(i => Pointer.HitsAt((i * 20, 1500))[0]);
-        Assert.Equal(7, topmost.Where(hit => hit != hand).Distinct().Count());
     }
 
     [Fact]
     public void A_card_on_its_way_back_can_be_caught_again()
     {
-        game.Drag(middle, middle - (0, 400));
+        game.Drag(first, first - (0, 400));
         game.Step(5);
-        game.Press(middle);
+        game.Press(first);
         game.Move(field);
         game.Run(1);
         game.Release(field);
@@ -212,7 +280,7 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_lifted_card_shows_what_it_would_do_to_its_targets()
     {
-        game.Press(middle);
+        game.Press(first);
         game.Move(field);
         Assert.Contains(">7<", Text);
         var monster = Combat.Current!.EnemyCamp.Characters.First();

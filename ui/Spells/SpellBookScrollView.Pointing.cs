@@ -1,0 +1,141 @@
+namespace MorvellanUI;
+
+/// <summary>How the pointer turns from card to card.</summary>
+partial class SpellBookScrollView
+{
+    /// <summary>
+    /// A pointer faster than this, in units per second, is on its way to something else.
+    /// </summary>
+    const float PassingSpeed = 1400;
+
+    const double PassingSeconds = .04;
+
+    /// <summary>
+    /// How far an opened card reaches beyond the pointer: when the player points at its strip, and
+    /// when the wheel or a shortcut brings it.
+    /// </summary>
+    const float LightGrip = 4,
+        FirmGrip = 70;
+
+    /// <summary>
+    /// The sideways distance that turns to the next card, and the upward one that lifts the card
+    /// after all.
+    /// </summary>
+    const float TurnDistance = 160,
+        LiftDistance = 40;
+
+    Vec2 lastPoint;
+    double passingUntil;
+    bool isPointing;
+
+    /// <summary>The card that was open when a sideways drag began.</summary>
+    int? turnedFrom;
+
+    HandCard? PointedCard =>
+        Pointer.Hits is [{ TakesInput: true } hit, ..] ? hit.FindAbove<HandCard>() : null;
+
+    /// <summary>
+    /// Opens the card that the player points at. Cards that move under a resting pointer do not
+    /// count.
+    /// </summary>
+    void FollowPointer()
+    {
+        float distance = (Pointer.Position - lastPoint).Length;
+        lastPoint = Pointer.Position;
+        isPointing |= distance > 0;
+        if (distance > PassingSpeed * Clock.RealDelta)
+            passingUntil = Clock.RealNow + PassingSeconds;
+        if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
+            return;
+        isPointing = false;
+        if (!IsDragging && PointedCard is { } card && card.Core != data[open])
+            Open(data.IndexOf(card.Core), LightGrip);
+    }
+
+    /// <summary>
+    /// Opens a card at its usual place or, with a grip, where it reaches this far to both sides of
+    /// the pointer.
+    /// </summary>
+    void Open(int index, float? grip = null)
+    {
+        (open, heldAt) = (index, null);
+        if (grip is { } reach)
+        {
+            float usual = OpenX,
+                pointer = FromScreen(Pointer.Position).X,
+                slack = OpenWidth / 2 - reach,
+                held = Math.Clamp(usual, pointer - slack, pointer + slack);
+            heldAt = held == usual ? null : held;
+        }
+    }
+
+    void TurnTo(int index) => Open(Math.Clamp(index, 0, data.Count - 1), FirmGrip);
+
+    public void OnWheel(PointerEvent wheel)
+    {
+        if (CanScroll && !IsDragging && data.Count > 0)
+            TurnTo(open - MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y));
+    }
+
+    public void OnDragBegin(PointerEvent drag)
+    {
+        if (drag.Target?.FindAbove<HandCard>() is not { } card)
+            return;
+        if (CanScroll && card.Core != data[open])
+            Open(data.IndexOf(card.Core), LightGrip);
+        turnedFrom = open;
+        OnDrag(drag);
+    }
+
+    /// <summary>
+    /// Turns from card to card. A flat drag to a monster begins sideways too, and shows itself by
+    /// rising.
+    /// </summary>
+    public void OnDrag(PointerEvent drag)
+    {
+        if (turnedFrom is not { } from)
+            return;
+        if (drag.Travel.Y < -LiftDistance)
+        {
+            turnedFrom = null;
+            Lift(Card(open), isHeld: true);
+        }
+        else if (CanScroll)
+            TurnTo(from - (int)(drag.Travel.X / TurnDistance));
+    }
+
+    public void OnDragEnd(PointerEvent drag)
+    {
+        turnedFrom = null;
+        PutDown(drag);
+    }
+
+    void PutDown(PointerEvent drag)
+    {
+        waiting = null;
+        Ghost.EndDrag(drag);
+    }
+
+    HandCard Card(int index)
+    {
+        var core = data[index];
+        return cards.TryGetValue(core, out var card) ? card : cards[core] = CreateCard(core);
+    }
+
+    HandCard CreateCard(SpellCore core)
+    {
+        var card = Add(new HandCard(core));
+        card.Item.OnClickUEvent += touch =>
+        {
+            if (!card.WasOpen)
+                GotoSpell(data.IndexOf(core));
+            else if (card.Spell.IsOnTooltipButton(touch.Position))
+                card.Spell.ShowTooltip();
+            else
+                Lift(card, isHeld: false);
+        };
+        card.Item.OnBeginDragEvent += _ => Lift(card, isHeld: true);
+        card.Item.OnEndDragEvent += PutDown;
+        return card;
+    }
+}
