@@ -29,7 +29,10 @@ public sealed class Canvas
     {
         isScreen = true;
         // Lighting a node that fills the screen would point at nothing.
-        if (Pointer.Hovered is { Height: < Screen.Height / 2 } node)
+        if (
+            Pointer.Hovered is { Height: < Screen.Height / 2 } node
+            && node.Get<IPointerClick>() is not { LightsUp: false }
+        )
             Hovered = node;
     }
 

@@ -61,6 +61,11 @@ public interface IPointerClick
     /// </summary>
     bool InvitesClick => true;
 
+    /// <summary>
+    /// False for a node that answers the pointer in its own way, so that only the cursor changes.
+    /// </summary>
+    bool LightsUp => true;
+
     void OnPointerClick(PointerEvent touch);
 }
 

@@ -61,19 +61,19 @@ public static class Playing
         {
             var hand = OnScreen<SpellBookScrollView>().Single();
             float y = Headless.Middle(hand).Y;
-            var shown = Enumerable
-                .Range(0, Screen.Width / 4)
-                .Select(i => new Vec2(4 * i, y))
-                .Where(point => Pointer.HitsAt(point).FirstOrDefault() is { } hit && Shows(hit))
-                .ToArray();
-            if (shown is [])
-                throw new InvalidOperationException($"The hand does not show {card.Id}.");
+            Vec2[] shown = [];
+            // A new card is painted first.
+            game.RunUntil(() => (shown = [.. Places()]).Length > 0);
             var place = shown[shown.Length / 2];
             game.Move(place);
             return place;
 
-            bool Shows(Node hit) =>
-                hit != hand && hit.All<Spell>().Any(print => print.GetCore() == card);
+            IEnumerable<Vec2> Places() =>
+                from i in Enumerable.Range(0, Screen.Width / 4)
+                let point = new Vec2(4 * i, y)
+                let hit = Pointer.HitsAt(point).FirstOrDefault()
+                where hit != hand && hit?.All<Spell>().Any(print => print.GetCore() == card) == true
+                select point;
         }
 
         /// <summary>

@@ -6,10 +6,10 @@ partial class CombatView
     /// <summary>A card released above this y is cast; below, it returns to the hand.</summary>
     const float FieldEdge = 1000;
 
-    const float WaitingStep = 90;
+    const float WaitingStep = 80;
 
     static readonly Vec2 spellEffectArea = (540, 560),
-        waitingArea = (100, 890);
+        waitingArea = (370, 915);
 
     readonly SpellBookScrollView hand = new() { At = (540, 1490), Active = false };
 

@@ -8,7 +8,7 @@ public sealed class GhostSpell : Node, IPointerUp
 {
     const float ghostMoveDuration = .5f,
         ReturnTime = .22f,
-        WaitingSize = .4f;
+        WaitingSize = .3f;
 
     /// <summary>The distance from the card's top edge to the pointer.</summary>
     const float GripInset = 46;

@@ -36,14 +36,16 @@ partial class Spell
         ShowMissing(state == ESpellState.NotEnough ? FindMissing() : 0);
     }
 
+    public ESpellState ShownState => core == null ? State : ShownStateOf(core);
+
     /// <summary>
     /// The state to display. Between the player's moves every card is Unavailable, so the spell
     /// book is asked what the state would otherwise be.
     /// </summary>
-    public ESpellState ShownState =>
-        State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
-            ? book.IsAvailable(core)
-            : State;
+    public static ESpellState ShownStateOf(SpellCore card) =>
+        card.State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
+            ? book.IsAvailable(card)
+            : card.State;
 
     /// <summary>Shows the card's numbers as they would be against these targets.</summary>
     public void UpdateTooltip(Character[]? targets = null)

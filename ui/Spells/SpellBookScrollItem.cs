@@ -12,7 +12,7 @@ public sealed class SpellBookScrollItem : Component, IDragHandler, IPointerClick
         OnClickUEvent;
 
     /// <summary>The list opens the card under the pointer instead of lighting it.</summary>
-    public bool InvitesClick => false;
+    public bool LightsUp => false;
 
     public bool Takes(PointerEvent gesture) =>
         MathF.Abs(gesture.Travel.X) <= MathF.Abs(gesture.Travel.Y);

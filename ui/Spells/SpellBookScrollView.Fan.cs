@@ -79,7 +79,7 @@ partial class SpellBookScrollView
         for (int i = 0; i < data.Count; i++)
         {
             var card = Card(i);
-            card.IsCastable = book?.IsAvailable(card.Core) == ESpellState.Available;
+            card.IsCastable = Spell.ShownStateOf(card.Core) == ESpellState.Available;
             ready += card.IsCastable ? 1 : 0;
         }
         int others = data.Count - ready - 1;

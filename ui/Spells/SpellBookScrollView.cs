@@ -116,7 +116,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         int from = data.IndexOf(book!.Selected!);
         var castable = Enumerable
             .Range(0, data.Count)
-            .Where(i => data[i].State == ESpellState.Available && !Card(i).IsLifted);
+            .Where(i => Spell.ShownStateOf(data[i]) == ESpellState.Available && !Card(i).IsLifted);
         GotoSpell(from < 0 ? 0 : castable.OrderBy(i => Priority(from, i)).FirstOrDefault());
     }
 
@@ -196,7 +196,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         tooEarlyUntil = 0;
         if (data[open] != card.Core)
             Open(data.IndexOf(card.Core), LightGrip);
-        if (book!.IsAvailable(card.Core) != ESpellState.Available)
+        if (Spell.ShownStateOf(card.Core) != ESpellState.Available)
         {
             card.Refuse();
             return;

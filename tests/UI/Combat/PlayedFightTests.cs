@@ -154,6 +154,8 @@ public sealed class PlayedFightTests : ScreenTest
                 game.Click(shortcut);
                 game.Run(.5f);
                 shown.Add(PlayedFight.Book.Selected!);
+                Vec2 above = Headless.Middle(shortcut) - (0, 150);
+                Assert.Equal(fight.Hand.GetSelectedViewHolder(), Pointer.HitsAt(above)[0]);
             }
             Assert.Equal(int.Parse(shortcut.Number.Text), shown.Count);
             Assert.All(
