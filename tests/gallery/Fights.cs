@@ -59,7 +59,30 @@ public static class Fights
         game.Run(.5f);
     }
 
-    public static void HandLarge(Headless game) => Begin(game, [.. book, .. book[3..]]);
+    /// <summary>A book of 25 spells, with the pointer on one in the middle.</summary>
+    public static void HandLarge(Headless game)
+    {
+        Begin(game, [.. book, .. book, .. book[5..]]);
+        game.Move((540, 1490));
+        game.Run(1);
+    }
+
+    /// <summary>One card is being cast, another waits and a third is lifted.</summary>
+    public static void CastingAhead(Headless game)
+    {
+        var fight = Begin(game);
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        for (int i = 0; i < 2; i++)
+        {
+            fight.Cast(PlayedFight.Book.Selected!, fight.Monsters[1]);
+            game.Run(.1f);
+        }
+        var card = game.PointAt(PlayedFight.Book.Selected!);
+        game.Press(card);
+        game.Move(PlayedFight.Above(fight.Monsters[2]));
+        game.Run(.2f);
+    }
 
     /// <summary>A cooling card, a destroyed one and a denied one.</summary>
     public static void HandStates(Headless game)

@@ -92,7 +92,7 @@ partial class CombatView : ICombatScreen
     public async ValueTask ShowTurn(bool isPlayers, int round)
     {
         SetTurn(isPlayers);
-        TakeBackDropped();
+        StopTakingMoves();
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);

@@ -51,11 +51,14 @@ partial class CombatView
         bool endsItself = autoEndTurn && TutorialFlow.NowPlaying == null;
         bool isOver = endsItself && hasCast && !combat!.Book.Available.Any();
         hasCast = false;
-        hand.TakesMovesAhead = !isOver;
         if (isOver)
+        {
+            StopTakingMoves();
             return default;
+        }
+        hand.TakesMovesAhead = true;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        SetTurn(true);
+        SetTurn(!isCasting);
         CastNext();
         using (Stopped.Register(() => waiting.TrySetCanceled()))
             return await waiting.Task;
@@ -92,7 +95,7 @@ partial class CombatView
         bool mustAsk = endTurnWarning && combat!.Book.Available.Any();
         if (mustAsk && !await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
             return;
-        hand.TakesMovesAhead = false;
+        StopTakingMoves();
         SubmitMove(default);
     }
 
@@ -186,7 +189,8 @@ partial class CombatView
                 _ = next.Ghost.Return();
     }
 
-    void TakeBackDropped()
+    /// <summary>Closes the hand, and returns the cards that still wait for their cast.</summary>
+    void StopTakingMoves()
     {
         hand.TakesMovesAhead = false;
         while (dropped.TryDequeue(out var drop))

@@ -65,7 +65,7 @@ public sealed partial class CombatView : View
         await Introduce(data, waitsForTap: !isRestart);
         ShowPrologueFlow(fight.Stage);
         bool isWon = await fight.Play();
-        TakeBackDropped();
+        StopTakingMoves();
         StopTutorials();
         await Conclude(fight, isWon);
         return isWon;
@@ -93,7 +93,7 @@ public sealed partial class CombatView : View
         StopTutorials();
         restart = null;
         (move, hasCast, isCasting) = (null, false, false);
-        TakeBackDropped();
+        StopTakingMoves();
         ClearCombat();
         if (combat != null && Combat.Current == combat)
             Combat.Stop();

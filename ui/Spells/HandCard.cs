@@ -19,7 +19,8 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     readonly Dictionary<int, CardPrint> prints = [];
     CardPrint? shown;
     int stripSide;
-    bool isPlaced;
+    bool hasNameOnStrip,
+        isPlaced;
 
     public HandCard(SpellCore core)
     {
@@ -85,14 +86,12 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// <summary>Chooses what a strip shows: picture and cost, or also the name.</summary>
     public void FitStrip(float width)
     {
-        var (narrow, edge) = (
-            SpellCard.SizeOf(CardForm.Narrow),
-            SpellCard.SizeOf(CardForm.LeftEdge)
-        );
-        Vec2 size =
-            width < NameStrip
-                ? (MathF.Max(edge.X, MathF.Floor(width / 24) * 24 + SpellCard.Overlap), edge.Y)
-                : (MathF.Min(narrow.X, width + 8), narrow.Y);
+        hasNameOnStrip = width >= NameStrip;
+        var (x, y) = SpellCard.SizeOf(hasNameOnStrip ? CardForm.Narrow : CardForm.LeftEdge);
+        // In steps, so that a card more or less does not always mean new prints.
+        Vec2 size = hasNameOnStrip
+            ? (MathF.Min(x, width + 8), y)
+            : (MathF.Max(x, MathF.Floor(width / 24) * 24 + SpellCard.Overlap), y);
         if (StripSize == size)
             return;
         StripSize = size;
@@ -164,7 +163,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
 
     CardForm FormOf(int side) =>
         side == 0 ? CardForm.Full
-        : StripSize.X >= NameStrip ? CardForm.Narrow
+        : hasNameOnStrip ? CardForm.Narrow
         : side < 0 ? CardForm.LeftEdge
         : CardForm.RightEdge;
 }

@@ -27,6 +27,13 @@ partial class SpellBookScrollView
         CastableRise = 26,
         SinkDepth = 16;
 
+    /// <summary>
+    /// At full size, for how many cards to each side prints are rendered ahead of need, and the
+    /// frames between two of them.
+    /// </summary>
+    const int PrefetchDistance = 4,
+        PrefetchInterval = 6;
+
     static readonly Vec2 full = SpellCard.SizeOf(CardForm.Full);
 
     /// <summary>The index of the open card.</summary>
@@ -176,10 +183,11 @@ partial class SpellBookScrollView
     {
         if (Card(open).Prepare(0) || Clock.Frame % 2 != 0 || PrepareNext(data.Count, 1))
             return;
-        // At half the size there is room for four times as many.
-        float near = 4 / (Screen.PixelScale * Screen.PixelScale);
-        if (!PrepareNext((int)near, 0))
-            PrepareNext((int)near, -1);
+        // At half the size a print takes a quarter of the time and of the memory.
+        float area = Screen.PixelScale * Screen.PixelScale;
+        int near = (int)(PrefetchDistance / area);
+        if (Clock.Frame % (int)MathF.Ceiling(PrefetchInterval * area) == 0 && !PrepareNext(near, 0))
+            PrepareNext(near, -1);
     }
 
     /// <summary>

@@ -105,7 +105,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     {
         foreach (var card in cards.Values)
             card.MarkStale();
-        if (PointedCard != null)
+        if (data.Count > 0 && PointedCard != null)
             heldAt = OpenX;
         else if (!IsDragging && turnedFrom == null)
             TurnToCastable();
@@ -203,6 +203,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         }
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
         Ghost = ghost;
+        Ghost.SiblingIndex = LiftedCards.Children.Count;
         Ghost.PickUp(card, isHeld);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
