@@ -1,14 +1,12 @@
 namespace MorvellanUI;
 
-/// <summary>The damage, healing, shield and buff numbers that float up from characters.</summary>
+/// <summary>
+/// The damage, healing, shield and buff numbers that float up from characters. A new number pushes
+/// the earlier ones of its character up, so that all can be read.
+/// </summary>
 public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f;
-
-    /// <summary>
-    /// When each character's latest number starts, so that the next one can be delayed.
-    /// </summary>
-    readonly Dictionary<Character, double> lastStart = [];
 
     public FloatingNumbers()
     {
@@ -20,13 +18,9 @@ public sealed class FloatingNumbers : Node
     {
         if (amount == 0)
             return;
-        // Past starts delay nothing, and would keep the characters of past fights in memory.
-        foreach (var (character, start) in lastStart)
-            if (start + GapSeconds < Clock.Now)
-                lastStart.Remove(character);
-        float delay = (float)
-            Math.Max(0, lastStart.GetValueOrDefault(from) + GapSeconds - Clock.Now);
-        lastStart[from] = Clock.Now + delay;
+        float speed = EffectManager.UIEffectSpeed;
+        Rising[] earlier = [.. Children.OfType<Rising>().Where(it => it.From == from)];
+        double start = earlier.Select(it => it.Start + GapSeconds / speed).Append(Clock.Now).Max();
         var (colour, size) = style switch
         {
             EFloat.Damage => (Cream, 112f),
@@ -64,17 +58,32 @@ public sealed class FloatingNumbers : Node
             halfWidth += size;
         }
         float reach = MathF.Min(halfWidth + 24, Screen.Width / 2);
-        number.At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y);
-        Add(number);
-        float speed = EffectManager.UIEffectSpeed;
+        var rising = new Rising(from, start)
+        {
+            At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y),
+            Children = [number],
+        };
+        Add(rising);
         new Sequence()
-            .Wait(delay)
-            .Call(() => number.Alpha = 1)
+            .Wait((float)(start - Clock.Now))
+            .Call(() =>
+            {
+                number.Alpha = 1;
+                foreach (var older in earlier)
+                    older.MoveBy((0, -32 - size * .4f), .1f / speed);
+            })
             .Append(number.ScaleTo(1.25f, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
-            .Join(number.MoveBy((0, -112), .8f / speed, Ease.Linear))
+            .Join(number.MoveBy((0, -70), .8f / speed, Ease.Linear))
             .Append(number.FadeTo(0, .25f / speed))
             .Join(number.MoveBy((0, -35), .25f / speed, Ease.Linear))
-            .Then(number.Destroy);
+            .Then(rising.Destroy);
+    }
+
+    /// <summary>The place of one number, and the time at which it appears.</summary>
+    sealed class Rising(Character from, double start) : Node
+    {
+        public Character From => from;
+        public double Start => start;
     }
 }

@@ -88,6 +88,20 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void Numbers_that_follow_each_other_do_not_overlap()
+    {
+        var fight = Begin();
+        var enemy = fight.Monsters[1].Enemy;
+        fight.View.Float(enemy, EFloat.Damage, -7, "");
+        fight.View.Float(enemy, EFloat.Damage, -8, "");
+        game.Run(.35f);
+        var first = fight.View.All<Label>().Single(label => label.Text == "-7");
+        var second = fight.View.All<Label>().Single(label => label.Text == "-8");
+        Assert.Equal((1, 1), (first.Alpha, second.Alpha));
+        Assert.True(Headless.Middle(second).Y - Headless.Middle(first).Y > .6f * first.TextSize);
+    }
+
+    [Fact]
     public void A_spell_with_nothing_to_choose_from_waits_until_its_notice_is_closed()
     {
         var refusal = Begin().View.Refuse().AsTask();
