@@ -5,9 +5,12 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class CharacterEnemyView : Node, IExplained
 {
+    const float LungeSeconds = .1f;
+
     static readonly EEnemyActionType[] actionTypes = Enum.GetValues<EEnemyActionType>();
 
     readonly Animator animator;
+    float windUp;
     (EEnemyActionType, int?, int, int)[] shown = [];
 
     public CharacterEnemyView(CharacterEnemy enemy)
@@ -178,23 +181,28 @@ public sealed partial class CharacterEnemyView : Node, IExplained
                     : (type, null, 0, 0);
     }
 
-    /// <summary>Plays the animation of the named reaction and returns its tween.</summary>
-    public Tween TriggerReaction(string reaction)
+    /// <summary>
+    /// Plays the animation of the named reaction and returns its tween. The delay is the time until
+    /// the effect of the action starts, which is when an attack has lunged.
+    /// </summary>
+    public Tween TriggerReaction(string reaction, float delay = 0)
     {
         animator.Speed = EffectManager.UIEffectSpeed;
+        windUp = MathF.Max(.04f, delay * animator.Speed - LungeSeconds);
         return animator.Trigger(reaction);
     }
 
     /// <summary>
-    /// The attack animation. The wind-up is slow so that the player sees who attacks.
+    /// The attack animation. The monster stays in front until the hit has landed, so that the
+    /// player sees who attacks.
     /// </summary>
     Tween Lunge() =>
         new Sequence()
-            .Append(puppet.MoveBy((0, -34), .55f))
-            .Join(puppet.ScaleTo((1.07f, .95f), .55f))
-            .Wait(.2f)
-            .Append(puppet.MoveBy((0, 104), .14f, Ease.QuadIn))
-            .Join(puppet.ScaleTo((1.14f, 1.14f), .14f))
+            .Append(puppet.MoveBy((0, -34), windUp))
+            .Join(puppet.ScaleTo((1.07f, .95f), windUp))
+            .Append(puppet.MoveBy((0, 104), LungeSeconds, Ease.QuadIn))
+            .Join(puppet.ScaleTo((1.14f, 1.14f), LungeSeconds))
+            .Wait(.15f)
             .Append(puppet.MoveBy((0, -70), .3f))
             .Join(puppet.ScaleTo(1, .3f));
 

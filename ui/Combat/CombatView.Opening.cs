@@ -56,7 +56,17 @@ partial class CombatView
             await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
         }
         else if (BannerSuffix(fight.Stage.BattleType) is { } rank)
-            await Announce(isWon ? "CombatEnd" + rank : "CombatEndDefeat", onTopLayer: true);
+        {
+            var banner = await Announce(
+                isWon ? "CombatEnd" + rank : "CombatEndDefeat",
+                onTopLayer: true
+            );
+            // A reward has its own title, but a defeat takes a moment to be understood.
+            if (isWon)
+                banner.Hide();
+            else
+                await banner.Closed(Stopped);
+        }
         effects.Clear();
     }
 

@@ -4,14 +4,14 @@ namespace MorvellanUI;
 partial class CombatView : ICombatScreen
 {
     const float TurnEndPause = .5f,
-        HitPause = .2f,
+        HitPause = .08f,
         DropPause = .3f;
 
     /// <summary>
     /// The time between the start of a monster's animation and the effect of its action.
     /// </summary>
-    public int enemyAfterAnimationDelayMS { get; set; } = 1000;
-    public int enemyActionDelayMS { get; set; } = 1000;
+    public int enemyAfterAnimationDelayMS { get; set; } = 440;
+    public int enemyActionDelayMS { get; set; } = 140;
 
     CancellationToken Stopped => Battle.Token;
 
@@ -44,7 +44,8 @@ partial class CombatView : ICombatScreen
     {
         if (!enemies.TryGetValue(monster, out var view))
             return;
-        var motion = view.TriggerReaction(reaction);
+        float delay = enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic;
+        var motion = view.TriggerReaction(reaction, delay);
         switch (reaction)
         {
             case "Damaged":
@@ -57,7 +58,7 @@ partial class CombatView : ICombatScreen
                 return;
             default:
                 view.HasActed = true;
-                await Pause(enemyAfterAnimationDelayMS / 1000f / EffectManager.gameSpeedCubic);
+                await Pause(delay);
                 return;
         }
     }
@@ -77,10 +78,10 @@ partial class CombatView : ICombatScreen
             {
                 EPause.ElementDrawn => EffectManager.elementDrawDelay * .5f,
                 EPause.ElementsDropped => DropPause / EffectManager.gameSpeedQuad,
-                EPause.EnemyDied => EffectManager.postEnemyDieDelay * .6f,
+                EPause.EnemyDied => EffectManager.postEnemyDieDelay * .3f,
                 EPause.AfterHit => HitPause / EffectManager.gameSpeedCubic,
                 EPause.EnemyAction => enemyActionDelayMS / 1000f / EffectManager.gameSpeedCubic,
-                _ => TurnEndPause / EffectManager.gameSpeed,
+                _ => TurnEndPause,
             }
         );
     }
@@ -96,8 +97,10 @@ partial class CombatView : ICombatScreen
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
-        if (!isPlayers)
-            await banner.Closed(Stopped);
+        if (isPlayers)
+            return;
+        banner.Hide();
+        await banner.Closed(Stopped);
     }
 
     /// <summary>

@@ -52,11 +52,11 @@ partial class EffectManager
                 {
                     explosion = InPlace(.18f, Sounds.Shock, Show(Bolt()), Embers(sun, 8)),
                 },
-                new("Shield") { explosion = InPlace(.2f, Sounds.Shield, Show(ShieldUp())) },
+                new("Shield") { explosion = InPlace(.1f, Sounds.Shield, Show(ShieldUp())) },
                 new("Heal")
                 {
                     explosion = InPlace(
-                        .2f,
+                        .03f,
                         Sounds.Heal,
                         Ring(leaf, 110),
                         Rising("hearts", leaf, 5)
@@ -66,7 +66,7 @@ partial class EffectManager
                 {
                     loop = Projectile(ThrownBuff(), Sounds.Buff),
                     explosion = InPlace(
-                        .12f,
+                        .08f,
                         null,
                         ReceivedBuff(),
                         Ring(Lamp, 90),
@@ -81,7 +81,7 @@ partial class EffectManager
                 },
                 new("Activated")
                 {
-                    explosion = InPlace(.1f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
+                    explosion = InPlace(.03f, Sounds.Tick, Ring(Lamp, 70), Twinkles(Lamp, 4)),
                 },
                 // Effects of casting a card.
                 CardCast("Red", blood, "fire", Sounds.Red),
@@ -174,8 +174,7 @@ partial class EffectManager
                             monster.Light,
                             monster.Rank == MonsterRank.Boss ? 140 : 100
                         ),
-                        Sounds.Swing,
-                        .2f
+                        Sounds.Swing
                     ),
                     explosion = hurt,
                 }),
@@ -185,7 +184,7 @@ partial class EffectManager
     /// <summary>
     /// A projectile from caster to target. The next phase waits for its arrival at any game speed.
     /// </summary>
-    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .17f) =>
+    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .08f) =>
         new()
         {
             particleSystem = thrown,
@@ -196,7 +195,7 @@ partial class EffectManager
         };
 
     static SEffect Strike(SKColor colour) =>
-        InPlace(.08f, null, Show(Blow(colour)), Scraps(colour, 9)) with
+        InPlace(.06f, null, Show(Blow(colour)), Scraps(colour, 9)) with
         {
             useDynamicScale = true,
         };
@@ -219,14 +218,14 @@ partial class EffectManager
         };
 
     /// <summary>
-    /// A stationary effect. The fight continues after the wait, while the effect may still be
-    /// playing.
+    /// A stationary effect. The fight continues after the wait, which shrinks with the game speed,
+    /// while the effect may still be playing.
     /// </summary>
     static SEffect InPlace(float wait, AudioClip? sound, Spray spray, params Spray[] others) =>
         new()
         {
             particleSystem = spray with { Parts = others },
             sound = sound,
-            minimumWaitTime = wait,
+            waitTime = wait,
         };
 }

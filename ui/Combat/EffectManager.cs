@@ -39,8 +39,8 @@ public sealed partial class EffectManager : Node
     public static float particleSpeed => UIEffectSpeed;
     public static float overallSpeed => gameSpeed;
 
-    public const int mapTransitionDelayMS_A = 500,
-        mapTransitionDelayMS_B = 500;
+    public const int mapTransitionDelayMS_A = 60,
+        mapTransitionDelayMS_B = 200;
 
     public const Ease characterMoveEase = Ease.CubicInOut,
         characterCenterEase = Ease.CubicInOut,
@@ -146,7 +146,8 @@ public sealed partial class EffectManager : Node
         if (extra.buff != EBuff.NONE && spray is { Film: null, Material.Texture: null })
             burst.Material = spray.Material with { Texture = Textures.Get($"Buff/{extra.buff}") };
         Add(burst);
-        if (info.waitTime > 0)
+        // Only projectiles loop. They last until they arrive.
+        if (spray.Loops)
             burst.MoveTo(end, info.waitTime).Then(burst.Stop);
     }
 

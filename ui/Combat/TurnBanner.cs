@@ -36,7 +36,7 @@ public sealed class TurnBanner : PopupBase
         note.Term = noteTerm ?? "";
         IsModal = false;
         HidesOnBack = false;
-        HidesAfter = .7f;
+        (ShowTime, HideTime, HidesAfter) = (.1f, .06f, .5f);
         LetsTouchesThrough = true;
     }
 

@@ -21,7 +21,8 @@ public sealed class VisitBanner : PopupBase
         };
         Page.Fill();
         (IsModal, HidesOnBack, LetsTouchesThrough) = (false, false, true);
-        HidesAfter = MathF.Max(.1f, Seconds - ShowTime - HideTime);
+        (ShowTime, HideTime) = (.1f, .1f);
+        HidesAfter = MathF.Max(.05f, Seconds - ShowTime - HideTime);
         picture.Scale = Vec2.Half;
         picture.ScaleTo(1, ShowTime, Ease.BackOut).InRealTime();
     }
