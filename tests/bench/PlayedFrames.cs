@@ -2,7 +2,7 @@ namespace Morvellan.Bench;
 
 /// <summary>
 /// Measures the frames of a real fight, from its opening to the fight's end, drawn in software on
-/// one core.
+/// one core, and how long the monsters' turn lasts.
 /// </summary>
 static class PlayedFrames
 {
@@ -29,6 +29,7 @@ static class PlayedFrames
         Aims.AtMost("the busiest moment", MovingAverages(frames).Max(), "ms", 10);
         Aims.AtMost("the longest frame", frames.Max(), "ms", 33);
         Aims.AtMost("kept bitmaps", Bitmaps.Bytes / 1048576.0, "MB", Bitmaps.Limit >> 20);
+        MonstersTurn.Measure();
     }
 
     static IEnumerable<double> MovingAverages(double[] frames) =>
