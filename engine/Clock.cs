@@ -18,6 +18,12 @@ public static class Clock
     /// <summary>Seconds of real time since the start.</summary>
     public static double RealNow { get; private set; }
 
+    /// <summary>
+    /// Seconds of real time in which the player could follow the screen. Of a frame that takes
+    /// longer, only the first tenth of a second counts.
+    /// </summary>
+    public static double SeenNow { get; private set; }
+
     public static long Frame { get; private set; }
 
     internal static void Advance(float seconds)
@@ -26,6 +32,7 @@ public static class Clock
         Delta = seconds * Speed;
         Now += Delta;
         RealNow += RealDelta;
+        SeenNow += MathF.Min(RealDelta, .1f);
         Frame++;
     }
 
@@ -33,6 +40,6 @@ public static class Clock
     {
         Speed = 1;
         Delta = RealDelta = 0;
-        Now = RealNow = Frame = 0;
+        Now = RealNow = SeenNow = Frame = 0;
     }
 }

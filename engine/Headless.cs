@@ -53,17 +53,6 @@ public sealed class Headless
 
     public void Release(Vec2 at) => Point(at, Pointer.Release);
 
-    public void Click(Vec2 at)
-    {
-        Press(at);
-        Release(at);
-    }
-
-    /// <summary>
-    /// Clicks at the node's centre. A node that covers that point gets the click instead.
-    /// </summary>
-    public void Click(Node node) => Click(Middle(node));
-
     /// <summary>Presses, moves in even steps, and releases.</summary>
     public void Drag(Vec2 from, Vec2 to, int frames = 10)
     {
@@ -77,13 +66,6 @@ public sealed class Headless
     {
         Move(at);
         Pointer.Wheel(right, up);
-        Step();
-    }
-
-    public void Press(Key key)
-    {
-        Keys.Press(key);
-        Keys.Release(key);
         Step();
     }
 

@@ -19,13 +19,18 @@ sealed class Gesture
     bool hasPassedDragThreshold,
         isLongPress;
 
-    public Gesture(PointerEvent touch)
+    /// <summary>
+    /// Begins a press. One that comes too early can only become a drag or a long press.
+    /// </summary>
+    public Gesture(PointerEvent touch, bool isTooEarly)
     {
         this.touch = touch;
-        pressed = InputHandlers.Nearest<IPointerUp>(touch.Target);
-        clicked = InputHandlers.Nearest<IPointerClick>(touch.Target);
         for (var node = touch.Target; node != null; node = node.Parent)
             node.Send<IDragHandler>(handler => handler.OnTouch(touch));
+        if (isTooEarly)
+            return;
+        pressed = InputHandlers.Nearest<IPointerUp>(touch.Target);
+        clicked = InputHandlers.Nearest<IPointerClick>(touch.Target);
         InputHandlers
             .Nearest<IPointerDown>(touch.Target)
             .Send<IPointerDown>(handler => handler.OnPointerDown(touch));
@@ -74,6 +79,8 @@ sealed class Gesture
         touch.CancelClick();
         holder.Send<ILongPress>(handler => handler.OnLongPress(touch));
     }
+
+    public void CancelClick() => touch.CancelClick();
 
     public void LetGo(Node node)
     {

@@ -16,8 +16,15 @@ public static class Pointer
         wentDown = new bool[3],
         wentUp = new bool[3];
     static Gesture? gesture;
+    static ClickGuard guard = new();
     static bool isOverWindow,
         hasMoved;
+
+    /// <summary>
+    /// How long whatever appears or moves under the pointer takes no click, measured by <see
+    /// cref="Clock.SeenNow"/>. Drags and long presses are not held up.
+    /// </summary>
+    public const float GuardSeconds = ClickGuard.Seconds;
 
     public static void Press(float x, float y, PointerButton button = PointerButton.Primary) =>
         Inputs.Add(() => Down((x, y), button));
@@ -36,8 +43,17 @@ public static class Pointer
     /// <summary>Reports that the pointer has left the window.</summary>
     public static void Leave() => Inputs.Add(static () => (isOverWindow, hasMoved) = (false, true));
 
+    /// <summary>The topmost touchable node under the pointer, or null if it takes no input.</summary>
+    public static Node? Target { get; private set; }
+
     /// <summary>The node under the pointer that a press would operate, or null.</summary>
     public static Node? Hovered { get; private set; }
+
+    /// <summary>
+    /// Whether the last press hit something so new that it does not click. Check it before a polled
+    /// press decides anything.
+    /// </summary>
+    public static bool WasTooEarly { get; private set; }
 
     /// <summary>The position in screen units.</summary>
     public static Vec2 Position { get; private set; }
@@ -78,6 +94,16 @@ public static class Pointer
     /// </summary>
     public static void LetGo(Node node) => gesture?.LetGo(node);
 
+    /// <summary>Keeps the current press from ending in a click. It can still become a drag.</summary>
+    public static void CancelClick() => gesture?.CancelClick();
+
+    /// <summary>Whether a press at this point would now come too early to click.</summary>
+    public static bool IsTooEarlyAt(Vec2 point)
+    {
+        Look();
+        return guard.IsTooEarly(ClickableAt(point), point);
+    }
+
     internal static void BeginFrame()
     {
         Array.Clear(wentDown);
@@ -89,13 +115,16 @@ public static class Pointer
         gesture?.Update();
         // Nodes also move under a resting pointer, but that need not be noticed at once.
         if (hasMoved || Clock.Frame % HoverInterval == 0)
-            Hovered = isOverWindow && gesture is not { IsDragging: true } ? FindPressable() : null;
+        {
+            Look();
+            Hovered = gesture is { IsDragging: true } ? null : FindPressable();
+        }
         hasMoved = false;
     }
 
     static Node? FindPressable()
     {
-        for (var node = TopmostHit; node != null; node = node.Parent)
+        for (var node = Target; node != null; node = node.Parent)
             if (node is Widget widget)
                 return widget.Interactable ? node : null;
             else if (node.Get<IPointerClick>() is { } handler)
@@ -103,17 +132,45 @@ public static class Pointer
         return null;
     }
 
+    /// <summary>Looks at what is under the pointer now.</summary>
+    static void Look()
+    {
+        Target = isOverWindow ? TopmostAt(Position) : null;
+        if (isOverWindow)
+            guard.Follow(Clickable(Target), Position);
+        else
+            guard.Forget();
+    }
+
+    /// <summary>The node to which a click or press at this point goes, if it takes any.</summary>
+    internal static Node? ClickableAt(Vec2 point) => Clickable(TopmostAt(point));
+
+    static Node? Clickable(Node? hit)
+    {
+        for (var node = hit; node != null; node = node.Parent)
+            if (TakesPress(node))
+                return node is Widget { Interactable: false } ? null : node;
+        return null;
+    }
+
+    static bool TakesPress(Node node) =>
+        node.Get<IPointerClick>() != null
+        || node.Get<IPointerDown>() != null
+        || node.Get<IPointerUp>() != null;
+
     internal static void Reset()
     {
         BeginFrame();
         Array.Clear(held);
         gesture = null;
-        Hovered = Selected = null;
+        guard = new();
+        Target = Hovered = Selected = null;
         Position = Pixels = default;
-        isOverWindow = hasMoved = false;
+        isOverWindow = hasMoved = WasTooEarly = false;
     }
 
-    static Node? TopmostHit => Hits is [{ TakesInput: true } hit, ..] ? hit : null;
+    static Node? TopmostAt(Vec2 point) =>
+        HitsAt(point) is [{ TakesInput: true } hit, ..] ? hit : null;
 
     static void Down(Vec2 pixels, PointerButton button)
     {
@@ -122,9 +179,11 @@ public static class Pointer
         if (button != PointerButton.Primary)
             return;
         gesture?.Release(null);
-        var target = TopmostHit;
-        Selected = target?.FindAbove<Widget>();
-        gesture = new(new(target, Position));
+        Look();
+        Selected = Target?.FindAbove<Widget>();
+        WasTooEarly = guard.IsTooEarly(Clickable(Target), Position);
+        guard.OnPress(Position);
+        gesture = new(new(Target, Position), WasTooEarly);
     }
 
     static void MoveTo(Vec2 pixels)
@@ -146,13 +205,14 @@ public static class Pointer
             return;
         var released = gesture;
         gesture = null;
-        released?.Release(TopmostHit);
+        released?.Release(TopmostAt(Position));
     }
 
     static void DispatchWheel(Vec2 notches)
     {
         var turn = notches * Notch;
-        var target = TopmostHit;
+        guard.OnWheel();
+        var target = TopmostAt(Position);
         var wheel = new PointerEvent(target, Position) { Position = Position + turn, Delta = turn };
         // If no handler accepts this direction, the nearest one gets the event, so that any wheel
         // scrolls a list that is not nested.

@@ -66,6 +66,12 @@ public interface IPointerClick
     /// </summary>
     bool LightsUp => true;
 
+    /// <summary>
+    /// Whether a series of quick clicks may go on here, because none of them decides anything. This
+    /// also holds for the buttons on the node.
+    /// </summary>
+    bool TakesSeries => false;
+
     void OnPointerClick(PointerEvent touch);
 }
 

@@ -30,6 +30,9 @@ public abstract class Behaviour
 
     internal bool IsRunning { get; private set; }
 
+    /// <summary>The <see cref="Clock.SeenNow"/> at which this last became active.</summary>
+    public double ActiveSince { get; private set; }
+
     /// <summary>Whether this behaviour is in the loop's update list.</summary>
     internal bool IsRegistered { get; set; }
 
@@ -112,6 +115,7 @@ public abstract class Behaviour
         IsRunning = running;
         if (running)
         {
+            ActiveSince = Clock.SeenNow;
             Loop.Register(this, isStarted);
             subscriptions?.ForEach(static subscription => subscription.Attach());
             Log.Guard(OnEnable);

@@ -308,7 +308,11 @@ public sealed class PlayedRun
         if (node == null)
             return;
         Acting?.Invoke();
-        game.Click(node);
+        var asking = Popup;
+        game.See(() => Headless.Middle(node));
+        // The click was not meant for a notice or a tooltip that has opened meanwhile.
+        if (Popup == asking && TooltipManager.Instance is { isShowingTooltips: false })
+            game.Click(node);
     }
 
     T? Pick<T>(IEnumerable<T> items) => items.ElementAtOrDefault(Dice().Next(items.Count()));

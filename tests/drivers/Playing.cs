@@ -97,6 +97,53 @@ public static class Playing
             return task.Result;
         }
 
+        /// <summary>Clicks like a player, who first sees what there is to click.</summary>
+        public void Click(Vec2 at)
+        {
+            game.See(() => at);
+            game.Press(at);
+            game.Release(at);
+        }
+
+        /// <summary>
+        /// Clicks at the node's centre. A node that covers that point gets the click instead.
+        /// </summary>
+        public void Click(Node node)
+        {
+            game.See(() => Headless.Middle(node));
+            game.Click(Headless.Middle(node));
+        }
+
+        /// <summary>Clicks again before a player can see what the first click has done.</summary>
+        public void DoubleClick(Vec2 at)
+        {
+            game.Click(at);
+            game.Run(.1f);
+            game.Press(at);
+            game.Release(at);
+        }
+
+        /// <summary>
+        /// Waits while the game takes a click at this place for one that was meant for something
+        /// else. What never comes to rest is clicked all the same.
+        /// </summary>
+        public void See(Func<Vec2> place)
+        {
+            for (double limit = Clock.RealNow + 1; Clock.RealNow < limit; game.Step())
+                if (!Pointer.IsTooEarlyAt(place()))
+                    return;
+        }
+
+        /// <summary>Presses the back key only when the game takes what it closes for seen.</summary>
+        public void Press(Key key)
+        {
+            while (key == Key.Escape && ViewManager.Instance?.IsBackTooEarly() == true)
+                game.Step();
+            Keys.Press(key);
+            Keys.Release(key);
+            game.Step();
+        }
+
         /// <summary>
         /// Clicks the enabled widget that shows this text, term or picture path. Waits until there
         /// is exactly one that the pointer can reach and no view or popup is in transition.

@@ -49,9 +49,9 @@ partial class BoxPopup
         Active = false,
     };
     readonly PriceButton continueButton = NewButton("Boxes/#Continue", 440, ButtonPaper.Lamp),
-        closeButton = NewButton("Common/#Close", 340, ButtonPaper.Page),
+        closeButton = NewButton("Common/#Close", 462, ButtonPaper.Page),
         retryButton = NewButton("Boxes/#Retry", 440, ButtonPaper.Lamp),
-        oneMoreTimeButton = NewButton("Boxes/#OnceMore", 584, ButtonPaper.Lamp);
+        oneMoreTimeButton = NewButton("Boxes/#OnceMore", 462, ButtonPaper.Lamp);
 
     protected override Node Page => screen;
 
@@ -115,14 +115,15 @@ partial class BoxPopup
     }
 
     /// <summary>
-    /// The skip button covers the others while they fade in, so that a click meant to skip buys
-    /// nothing.
+    /// A click anywhere skips, so the button that spends stands on the side away from the pointer.
     /// </summary>
     void ShowButtons(params ReadOnlySpan<PriceButton?> shown)
     {
         foreach (var button in buttons.Children.OfType<PriceButton>())
             button.Active = shown.Contains(button);
-        (buttons.Active, buttons.Alpha) = (true, 0);
-        buttons.FadeTo(1, .35f).Then(() => skipButton.Active = false);
+        bool isPointerRight = Pointer.Position.X > Screen.Width / 2;
+        oneMoreTimeButton.SiblingIndex = isPointerRight ? 0 : buttons.Children.Count - 1;
+        (buttons.Active, buttons.Alpha, skipButton.Active) = (true, 0, false);
+        buttons.FadeTo(1, .35f);
     }
 }

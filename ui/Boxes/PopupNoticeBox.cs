@@ -43,8 +43,6 @@ public sealed class PopupNoticeBox : NoticeBase
 
     protected override Node Page => page;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     protected override AudioClip? Sound => Sounds.Gain;
 
     protected override Node[] Nodes => [Overlay, rays, page];

@@ -7,11 +7,6 @@ public sealed partial class SpecialEventView : PopupBase
     /// <summary>How long the taken choice is shown lit before its outcome begins.</summary>
     const float ChosenSeconds = .3f;
 
-    /// <summary>
-    /// How long a new page ignores clicks that were meant for the notice before it.
-    /// </summary>
-    const float GuardSeconds = .5f;
-
     SpecialEventAction? chosen;
 
     public SpecialEventView()
@@ -88,10 +83,6 @@ public sealed partial class SpecialEventView : PopupBase
 
     async Task<int> AskChoice(CancellationToken token)
     {
-        var guarded = Buttons.ToList();
-        guarded.ForEach(button => button.IsTouchable = false);
-        await Frames.Seconds(GuardSeconds, token);
-        guarded.ForEach(button => button.IsTouchable = chosen == null);
         await Frames.Until(() => chosen != null, token);
         await Frames.Seconds(ChosenSeconds, token);
         return chosen!.Id;

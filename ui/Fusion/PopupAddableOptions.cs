@@ -23,8 +23,6 @@ public sealed class PopupAddableOptions : PopupBase
 
     protected override Node Page => page;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     public void Init(string id)
     {
         string[] addable = RuneDef.GetAddableOptions(id);

@@ -28,8 +28,6 @@ partial class PopupRuneDecompose
 
     protected override Node Page => page;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     sealed class Stepper : TallowbryStepper
     {
         public Stepper()

@@ -74,12 +74,7 @@ public sealed partial class PopupRuneFusionAcquired : PopupBase
         Stamp(options[option].Stone, optionStartScale);
         Stamp(runeName, textStartScale);
         Stamp(RankBg, textStartScale);
-        // The delay keeps the second half of a skipping double click from closing the popup.
-        Tween
-            .Run(duration, _ => { })
-            .InRealTime()
-            .OwnedBy(this)
-            .Then(() => confirmButton.Active = true);
+        confirmButton.Active = true;
     }
 
     void Describe(string id, int rank)

@@ -43,12 +43,6 @@ public abstract class PopupBase : Showable, IPointerClick
     /// <summary>Whether open tooltips stay when the popup opens and closes.</summary>
     public virtual bool KeepsTooltips => false;
 
-    /// <summary>
-    /// Whether the page takes no input while it unfolds, so that the second half of a double click
-    /// that opened it selects nothing.
-    /// </summary>
-    protected virtual bool IgnoresEarlyClicks => false;
-
     /// <summary>The sound played on opening.</summary>
     protected virtual AudioClip? Sound => Sounds.Popup;
 
@@ -66,6 +60,8 @@ public abstract class PopupBase : Showable, IPointerClick
 
     public bool InvitesClick => false;
 
+    public bool TakesSeries => HidesOnClick;
+
     /// <summary>Handles the back key while this is the topmost modal popup.</summary>
     public virtual void OnBack()
     {
@@ -75,8 +71,6 @@ public abstract class PopupBase : Showable, IPointerClick
 
     public void OnPointerClick(PointerEvent touch)
     {
-        if (IgnoresEarlyClicks && Visibility == EVisibility.Showing)
-            return;
         if (HidesOnClick || HidesOnOverlay && touch.Target == Overlay)
             Hide();
     }
@@ -86,7 +80,6 @@ public abstract class PopupBase : Showable, IPointerClick
         if (Sound is { } sound)
             SoundPlayer.Instance?.PlayUISound(sound);
         Page.IsTouchable = true;
-        Page.IgnoresInput |= IgnoresEarlyClicks;
         return Page is PopupPage page ? page.Unfold(seconds) : Page.FadeTo(1, seconds);
     }
 
@@ -100,7 +93,6 @@ public abstract class PopupBase : Showable, IPointerClick
     protected override void OnShown()
     {
         shownAt = Clock.RealNow;
-        Page.IgnoresInput &= !IgnoresEarlyClicks;
         base.OnShown();
     }
 

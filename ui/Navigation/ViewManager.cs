@@ -18,6 +18,8 @@ public sealed partial class ViewManager : Node
     readonly Node bars = new() { Name = "Bars" };
     readonly TooltipManager tooltips = new();
     bool wasBlocked;
+    Node? backTarget;
+    double backTargetSince;
 
     public ViewManager()
     {
@@ -67,7 +69,13 @@ public sealed partial class ViewManager : Node
     protected override void OnUpdate()
     {
         // An answer can lower the blocker in the very frame in which the key was pressed behind it.
-        if (Keys.WentDown(Key.Escape) && !TopView.IsInteractionBlocked && !wasBlocked)
+        bool isTooEarly = IsBackTooEarly();
+        if (
+            Keys.WentDown(Key.Escape)
+            && !TopView.IsInteractionBlocked
+            && !wasBlocked
+            && !isTooEarly
+        )
             GoBack();
         wasBlocked = TopView.IsInteractionBlocked;
         ShowNextNotice();
@@ -136,6 +144,18 @@ public sealed partial class ViewManager : Node
             Log.Info($"[[ViewChange]] to {logged}......");
         HideAllPopups(popupsKept);
         ShowView(viewNames);
+    }
+
+    /// <summary>
+    /// Whether the back key would close what has only just come to the front. As with a double
+    /// click, the second press is then ignored.
+    /// </summary>
+    public bool IsBackTooEarly()
+    {
+        var target = tooltips.isShowingTooltips ? tooltips : TopmostModal ?? views;
+        if (target != backTarget)
+            (backTarget, backTargetSince) = (target, Clock.SeenNow);
+        return Clock.SeenNow - backTargetSince < Pointer.GuardSeconds;
     }
 
     /// <summary>

@@ -67,8 +67,6 @@ public sealed class PopupNoticeNo : NoticeBase
 
     protected override Node Page => page;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     public void SetOnly(EType type) => SetOnly(type, pictures[(int)type]);
 
     void SetOnly(EType type, string picture)

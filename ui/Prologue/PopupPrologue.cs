@@ -8,8 +8,6 @@ public sealed partial class PopupPrologue : PopupBase
 {
     PrologueStageItem? item;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     Stage Stage => item!.Stage;
 
     /// <summary>Lights so many stars, and ticks the goals with the achieved indices.</summary>

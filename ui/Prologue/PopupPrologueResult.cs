@@ -14,8 +14,6 @@ public sealed partial class PopupPrologueResult : PopupBase<PopupPrologueResult.
     const int Tips = 6;
     const float starDelay = .5f;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     /// <summary>
     /// The counts are the account's best for the stage, before and after this fight.
     /// </summary>

@@ -76,8 +76,6 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
         }
     }
 
-    protected override bool IgnoresEarlyClicks => true;
-
     protected override void OnStart() =>
         TutorialGuide.ShowOnce("rewardRelicTutorial", "Tutorial/#Reward_Relic", Candidates);
 

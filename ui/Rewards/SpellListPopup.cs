@@ -29,8 +29,6 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 
     protected override PopupPage Page { get; }
 
-    protected override bool IgnoresEarlyClicks => true;
-
     protected Label Hint { get; } =
         new()
         {

@@ -14,8 +14,6 @@ public sealed class PopupAdsRemoval : PopupBase
 
     protected override Node Page => page;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     /// <summary>The first tier's tile changes to the sale variant by itself.</summary>
     static string[] Offers =>
         (

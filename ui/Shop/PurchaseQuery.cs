@@ -12,8 +12,6 @@ public sealed partial class PurchaseQuery : PopupBase
     /// </summary>
     public CashshopProductButton? newProduct { get; private set; }
 
-    protected override bool IgnoresEarlyClicks => true;
-
     /// <summary>Takes a tile of its own, which becomes inert.</summary>
     public void Init(CashshopProductButton product)
     {

@@ -27,8 +27,6 @@ public sealed class PopupSimulatedPurchase : PopupBase<bool>
 
     protected override Node Page => page;
 
-    protected override bool IgnoresEarlyClicks => true;
-
     public static Task<bool> Ask(string productId)
     {
         var sheet = ViewManager.Show<PopupSimulatedPurchase>();

@@ -271,7 +271,7 @@ public sealed class TutorialFlow : Component
             _ => false,
         };
         if (Pointer.WentDown())
-            isFocusDowned = isInside;
+            isFocusDowned = isInside && !Pointer.WasTooEarly;
         if (!Pointer.WentUp())
             return false;
         bool wasDowned = isFocusDowned;

@@ -58,7 +58,7 @@ public sealed class TutorialGuide : Node
 
     bool IsClosedByClick()
     {
-        isPressed |= Pointer.WentDown();
+        isPressed |= Pointer.WentDown() && !Pointer.WasTooEarly;
         if (!isPressed || !Pointer.WentUp())
             return false;
         return state.interactableFocusArea && layer.IsInHole(Pointer.Position)

@@ -139,4 +139,127 @@ public class PointerTests
         game.Step();
         Assert.False(Pointer.WentDown() || Pointer.WentUp());
     }
+
+    /// <summary>Presses without waiting for what has just appeared.</summary>
+    void ClickAtOnce(Vec2 at)
+    {
+        game.Press(at);
+        game.Release(at);
+    }
+
+    [Theory]
+    [InlineData(.2f, 0, 0)]
+    [InlineData(.5f, 0, 1)]
+    [InlineData(.2f, 20, 0)]
+    [InlineData(.2f, 200, 0)]
+    public void What_appears_under_the_pointer_takes_no_click_at_first(
+        float seconds,
+        float moved,
+        int expected
+    )
+    {
+        game.Open(new Node());
+        game.Move((500, 500));
+        Button[] appearing = [Button((500, 500)), Button((700, 500))];
+        game.Open(appearing);
+        game.Run(seconds);
+        ClickAtOnce((500 + moved, 500));
+        Assert.Equal(expected, clicks);
+        game.Run(1);
+        ClickAtOnce((500 + moved, 500));
+        Assert.Equal(expected + 1, clicks);
+    }
+
+    [Fact]
+    public void A_button_that_slides_under_the_pointer_or_lights_up_there_takes_no_click_at_first()
+    {
+        var button = Button((500, 900));
+        var old = Button((500, 300));
+        game.Open(button, old);
+        game.Move((500, 500));
+        game.Run(1);
+        button.At = (500, 500);
+        ClickAtOnce((500, 500));
+        Assert.Equal(0, clicks);
+        // The player has aimed at the other one.
+        ClickAtOnce(old.At);
+        Assert.Equal(1, clicks);
+
+        old.Interactable = false;
+        game.Run(1);
+        old.Interactable = true;
+        ClickAtOnce(old.At);
+        Assert.Equal(1, clicks);
+        game.Run(1);
+        ClickAtOnce(old.At);
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void What_was_covered_for_a_moment_can_be_clicked_on()
+    {
+        var button = Button((500, 500));
+        game.Open(button);
+        ClickAtOnce(button.At);
+        var cover = new Node { Size = (2000, 2000), IsTouchable = true };
+        game.Open(cover);
+        game.Run(.1f);
+        cover.Active = false;
+        ClickAtOnce(button.At);
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void A_series_of_quick_clicks_presses_nothing_that_appears_during_it()
+    {
+        var first = Button((500, 500));
+        var second = Button((500, 500));
+        first.Clicked += () => second.Active = true;
+        second.Active = false;
+        game.Open(first, second);
+        for (int i = 0; i < 10; i++)
+        {
+            ClickAtOnce((500, 500));
+            game.Run(.12f);
+        }
+        Assert.Equal(1, clicks);
+        game.Run(.3f);
+        ClickAtOnce((500, 500));
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void A_frame_that_takes_long_does_not_make_a_button_seen()
+    {
+        game.Open(new Node());
+        game.Move((500, 500));
+        game.Open(Button((500, 500)));
+        game.Run(.1f);
+        game.Run(2, frame: 2);
+        ClickAtOnce((500, 500));
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
+    public void What_has_just_appeared_can_be_dragged_and_held()
+    {
+        int held = 0;
+        var area = new ScrollArea
+        {
+            At = (500, 500),
+            Size = (400, 400),
+            Content = new() { Size = (400, 2000) },
+        };
+        var button = Button((500, 500));
+        button.Add(new LongPress(() => held++));
+        game.Open(new Node());
+        game.Move((500, 500));
+        game.Open(area);
+        game.Drag((500, 600), (500, 400));
+        Assert.True(area.Offset.Y > 100);
+        game.Open(button);
+        game.Press((500, 500));
+        game.Run(1);
+        Assert.Equal(1, held);
+    }
 }

@@ -107,6 +107,37 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.DoesNotContain("Once more", Texts);
     }
 
+    /// <summary>Quick clicks skip from the rattling box to its prizes, and may go on there.</summary>
+    [Theory]
+    [InlineData(200)]
+    [InlineData(540)]
+    [InlineData(880)]
+    public void Clicks_that_skip_never_end_on_the_button_that_buys_more(float x)
+    {
+        account.SignIn(it => it.Set(Goods.PathOf("key")!, 5000));
+        account.OpenLobby();
+        Assert.True(WaitFor(FirebaseFunc.RequestPurchaseItem("morvellan_runeBox_epic_2")));
+        long left = ClientData.KeysTotalAmount;
+        game.RunUntil(
+            () => Shows("Once more"),
+            seconds: 30,
+            step: () =>
+            {
+                game.Press((x, 1790));
+                game.Release((x, 1790));
+                game.Run(.12f);
+            }
+        );
+        game.Run(1);
+        var button = Playing
+            .OnScreen<PriceButton>()
+            .Single(it => it.Title.Term == "Boxes/#OnceMore");
+        Assert.False(button.Covers(button.FromScreen((x, 1790))));
+        game.Click((x, 1790));
+        game.Run(1);
+        Assert.Equal(left, ClientData.KeysTotalAmount);
+    }
+
     [Theory]
     [InlineData("runeBoxT1234", "GetRuneRandomBox")]
     [InlineData("runeBoxEtheric", "GetEthericRuneBox")]

@@ -64,6 +64,31 @@ public sealed class EventViewTests : ScreenTest
         game.RunUntil(() => !Playing.OnScreen<SpecialEventView>().Any());
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(15)]
+    public void A_series_of_quick_clicks_takes_no_choice_unread(int count)
+    {
+        Vec2 choice = (540, 1360);
+        for (int i = 0; i < count; i++)
+        {
+            if (i == 1)
+                Play("MothLamp").Forget();
+            game.Press(choice);
+            game.Run(.05f);
+            game.Release(choice);
+            game.Run(.1f);
+        }
+        Assert.Contains(
+            Pointer.HitsAt(choice),
+            it => it is SpecialEventButton { IsChosen: false, Interactable: true }
+        );
+
+        game.Run(.5f);
+        game.Click(choice);
+        Assert.Contains(Playing.OnScreen<SpecialEventButton>(), it => it.IsChosen);
+    }
+
     [Fact]
     public void A_chain_that_was_saved_between_two_pages_opens_fully()
     {

@@ -197,10 +197,7 @@ public sealed class QuestAndPassTests : ScreenTest
 
     void DoubleClick(Node button)
     {
-        var at = Headless.Middle(button);
-        game.Click(at);
-        game.Run(.2f);
-        game.Click(at);
+        game.DoubleClick(Headless.Middle(button));
         game.Run(.5f, frame: .1f);
     }
 

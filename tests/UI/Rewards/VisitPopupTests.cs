@@ -22,12 +22,8 @@ public sealed class VisitPopupTests : ScreenTest
 
     /// <summary>Clicks twice in a row where the button of this term stands.</summary>
     void DoubleClick<T>(string term)
-        where T : PopupBase
-    {
-        var place = Headless.Middle(PlayedFight.ButtonOf(WaitFor<T>(), term));
-        game.Click(place);
-        game.Click(place);
-    }
+        where T : PopupBase =>
+        game.DoubleClick(Headless.Middle(PlayedFight.ButtonOf(WaitFor<T>(), term)));
 
     /// <summary>Closes notices with the back key until the condition holds.</summary>
     void ReadNoticesUntil(Func<bool> condition) =>
@@ -118,9 +114,7 @@ public sealed class VisitPopupTests : ScreenTest
             )
             .Forget();
         var place = Headless.Middle(WaitFor<PopupReward>().Find<RewardCard>()!);
-        game.Click(place);
-        game.Run(.15f);
-        game.Click(place);
+        game.DoubleClick(place);
 
         var list = WaitFor<PopupSpellListReward>().spellListPanel;
         Assert.DoesNotContain(list.CheckedSpells, card => card.Id == "Shield");

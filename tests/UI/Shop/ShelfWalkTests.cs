@@ -153,10 +153,7 @@ public sealed class ShelfWalkTests : ScreenTest
     void DoubleClick(Node button)
     {
         button.FindAbove<ScrollArea>()?.ScrollTo(button, viewport: .5f, point: .5f);
-        var at = Headless.Middle(button);
-        game.Click(at);
-        game.Run(.1f);
-        game.Click(at);
+        game.DoubleClick(Headless.Middle(button));
         game.Run(.5f, frame: .1f);
     }
 

@@ -24,7 +24,7 @@ partial class Monkey
         return roll switch
         {
             < 640 => new($"Click {aim}", () => game.Click(at)),
-            < 670 => new($"Double click {aim}", () => DoubleClick(at)),
+            < 670 => new($"Double click {aim}", () => game.DoubleClick(at)),
             < 770 => Drag(at, aim),
             < 800 => new($"Hold {aim}", () => Hold(at)),
             < 830 => Wheel(at, aim),
@@ -38,12 +38,6 @@ partial class Monkey
             < 996 => MoveClock(),
             _ => new("Restart the game", Launch),
         };
-    }
-
-    void DoubleClick(Vec2 at)
-    {
-        game.Click(at);
-        game.Click(at);
     }
 
     void Hold(Vec2 at)

@@ -21,8 +21,6 @@ public abstract class PeriodPopup : PopupBase
 
     protected abstract DateTime PeriodEnd { get; }
 
-    protected override bool IgnoresEarlyClicks => true;
-
     /// <summary>Shows the account as it is now.</summary>
     protected abstract void Reload();
 
