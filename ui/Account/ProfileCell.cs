@@ -22,11 +22,11 @@ public abstract class ProfileCell : Button
     protected ProfileCell()
     {
         Size = (220, 228);
-        Clicked += () =>
+        this.ExplainBy(() =>
         {
             TooltipManager.ClearTooltips();
             TooltipManager.Instance?.ShowCustomTooltip(CreateTooltip(), this);
-        };
+        });
     }
 
     public Label Caption => name;

@@ -96,12 +96,12 @@ sealed class BossBoxSlot : Node
                 TextSize = 30,
             }
         );
-        help.Clicked += () =>
+        help.ExplainBy(() =>
         {
             TooltipManager.Explain(new() { keywords = ["BossBoxKeys"] }, help);
             if (TooltipManager.Instance?.Find<TooltipBox>() is { } card)
                 TextParameters.On(card).Set("N", $"{keys}");
-        };
+        });
     }
 
     sealed class Window(bool isLarge, bool isLocked) : Cutout

@@ -39,8 +39,9 @@ partial class PopupBossBox
     public PopupBossBox()
     {
         ShowsBars = true;
-        bossboxhelp.Clicked += () =>
-            TooltipManager.Explain(new() { keywords = ["BossBox"] }, bossboxhelp);
+        bossboxhelp.ExplainBy(() =>
+            TooltipManager.Explain(new() { keywords = ["BossBox"] }, bossboxhelp)
+        );
         foreach (var node in (Node[])[strips, bossboxhelp, backButton, openButton])
             page.Add(node);
     }

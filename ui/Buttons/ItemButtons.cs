@@ -3,7 +3,11 @@ namespace MorvellanUI;
 /// <summary>A relic icon that opens its tooltip when clicked. Empty for an unknown id.</summary>
 public sealed class RelicButton : RelicCell
 {
-    public RelicButton() => Clear();
+    public RelicButton()
+    {
+        Clear();
+        Add(new LongPress(Explain));
+    }
 
     public string Id
     {
@@ -21,6 +25,11 @@ public sealed class RelicButton : RelicCell
     public override void Click()
     {
         base.Click();
+        Explain();
+    }
+
+    void Explain()
+    {
         if (RelicManager.TryGetInfo(Id, out _))
             TooltipManager.Explain(new() { relics = { [Id] = (-1, false) } }, this);
     }
@@ -35,6 +44,7 @@ public sealed class SpellButton : Button
     {
         Size = spell.Size;
         Clear();
+        Add(new LongPress(Explain));
     }
 
     public string Id
@@ -58,6 +68,11 @@ public sealed class SpellButton : Button
     public override void Click()
     {
         base.Click();
+        Explain();
+    }
+
+    void Explain()
+    {
         if (SpellManager.TryGetInfo(Id, out _))
             TooltipManager.Explain(new() { spells = { Id } }, this);
     }

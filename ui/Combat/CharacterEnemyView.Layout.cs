@@ -4,7 +4,8 @@ partial class CharacterEnemyView
 {
     const float BarWidth = 240,
         BossBarWidth = 480,
-        TagHeight = 100;
+        TagHeight = 100,
+        RoomBelow = 150;
 
     readonly LightRays demonizedModeEffect = new()
     {
@@ -16,6 +17,9 @@ partial class CharacterEnemyView
     readonly Node figure;
     readonly MonsterPuppet puppet;
     readonly Node body = new();
+
+    /// <summary>The monster with its health and buffs, which its tooltip does not cover.</summary>
+    readonly Node whole = new();
     readonly AimFrame aim = new() { Active = false };
     readonly Bar bar = new();
     readonly ShieldValue shield = new() { Size = (84, 84) };
@@ -41,7 +45,7 @@ partial class CharacterEnemyView
     /// <summary>
     /// The view's origin is at the monster's feet: bar and buffs are below, intentions above.
     /// </summary>
-    protected override Node[] Nodes => [figure, bar, shield, buffs, intentions, title];
+    protected override Node[] Nodes => [whole, figure, bar, shield, buffs, intentions, title];
 
     /// <summary>Sizes the health bar for the width that the monster has in its row.</summary>
     public void FitBar(float room)

@@ -42,7 +42,11 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             },
         };
         puppet.Add(animator);
-        Add(new ExplainedByTouch { Beside = puppet });
+        (whole.Size, whole.At) = (
+            (puppet.Width, puppet.Height + RoomBelow),
+            (0, (RoomBelow - puppet.Height) / 2)
+        );
+        Add(new ExplainedByTouch { Beside = whole });
         Watch(enemy, nameof(enemy.Changed), Unsettle);
         Watch(enemy, nameof(enemy.Changed), ShowStatus);
         ShowStatus();
@@ -83,7 +87,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     }
 
     public override bool Covers(Vec2 point) =>
-        MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < 150;
+        MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < RoomBelow;
 
     public void Explain(STooltip info) => info.characterIds.Add(Enemy.characterId);
 

@@ -36,11 +36,17 @@ partial class CombatView
     void ConnectHand()
     {
         foreach (var shortcut in shortcuts)
+        {
             shortcut.Clicked += () => hand.GotoNext(card => IsCounted(card, shortcut));
+            shortcut.Add(new LongPress(() => ExplainShortcuts(shortcut)));
+        }
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += DropTarget;
     }
+
+    static void ExplainShortcuts(Node shortcut) =>
+        TooltipManager.Explain(new() { keywords = ["Shortcuts"] }, shortcut);
 
     public async ValueTask<PlayerMove> ChooseMove()
     {

@@ -16,7 +16,7 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
         ToggleSelect.Changed += isOn => Change(() => Item.IsSelected = isOn);
         LevelGroup.Clicked += () => Change(() => Item.Level = LevelGroup.On);
         unlockButton.Clicked += ShowTooltip;
-        tooltipButton.Clicked += ShowOptionTooltip;
+        tooltipButton.ExplainBy(ShowOptionTooltip);
     }
 
     protected override void Show()

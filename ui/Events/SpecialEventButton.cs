@@ -23,6 +23,8 @@ public sealed class SpecialEventButton : ChoiceButton
         var tooltip = ChoiceDescription.Tooltip(action);
         Help.Active = tooltip.HasContent();
         Help.Clicked += () => TooltipManager.Explain(tooltip, this);
+        if (Help.Active)
+            Add(new LongPress(() => TooltipManager.Explain(tooltip, this)));
         if (played != null && played.GetSelect() == null)
             ShowObstacle(played);
     }

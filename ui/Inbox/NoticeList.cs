@@ -127,7 +127,7 @@ public sealed class NoticeList()
                     amount,
                 ],
             };
-            reward.Clicked += () => NoteTooltip.Show(reward, look.Line);
+            reward.ExplainBy(() => NoteTooltip.Show(reward, look.Line));
             return reward;
         }
 

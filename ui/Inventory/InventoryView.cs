@@ -73,8 +73,7 @@ public sealed partial class InventoryView : View
             (int key, int rank, int) => new HeldRune(key, rank),
             _ => new UseSnackSlot((int)thing),
         };
-        cell.Clicked += Explain;
-        cell.Add(new LongPress(Explain));
+        cell.ExplainBy(Explain);
         return cell;
 
         void Explain()

@@ -31,10 +31,12 @@ public sealed class Elements : Row
                 }
             );
             button.Number.Text = $"{orbs.Count(orb => orb.type == colour)}";
-            button.Clicked += () =>
-                TooltipManager.Instance?.ShowCustomTooltip(
-                    new ElementButton(new(button.Element, false)),
-                    button
+            if (showTooltip)
+                button.ExplainBy(() =>
+                    TooltipManager.Instance?.ShowCustomTooltip(
+                        new ElementButton(new(button.Element, false)),
+                        button
+                    )
                 );
         }
     }

@@ -66,15 +66,16 @@ partial class PopupLibraryRecordDetail
         };
         cell.Value.Text =
             RelicManager.GetInfo(id).showType == SRelic.EShowType.Never ? "" : $"{value}";
-        cell.Clicked += () =>
-            TooltipManager.Explain(new() { relics = { [id] = (value ?? -1, false) } }, cell);
+        cell.ExplainBy(() =>
+            TooltipManager.Explain(new() { relics = { [id] = (value ?? -1, false) } }, cell)
+        );
         return cell;
     }
 
     static Node SpellOf(string id)
     {
         var tile = new SpellTile(.59f) { Id = id };
-        tile.Clicked += () => TooltipManager.Explain(new() { spells = { id } }, tile);
+        tile.ExplainBy(() => TooltipManager.Explain(new() { spells = { id } }, tile));
         return tile;
     }
 

@@ -13,6 +13,7 @@ public abstract class BanSlot : Pocket
     {
         exclusions = new(kind);
         Clicked += OnClick;
+        Add(new LongPress(Explain));
     }
 
     public static BanSlot Of(PickKind kind) =>

@@ -88,6 +88,7 @@ public sealed partial class PickGrid : Node
             (this.owner, this.face) = (owner, face);
             (Size, face.Anchor) = (face.Size, Vec2.Half);
             face.Clicked += OnClick;
+            face.Add(new LongPress(() => TooltipManager.Explain(Item.Tooltip, face)));
             face.Star.Changed += _ => owner.ToggleFavorite(Item.key);
         }
 

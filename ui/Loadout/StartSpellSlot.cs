@@ -19,6 +19,7 @@ public sealed class StartSpellSlot : Node
     {
         Size = tile.Size;
         tile.Clicked += OnClick;
+        tile.Add(new LongPress(Explain));
         changeButton.Clicked += OnClick;
     }
 
@@ -50,6 +51,8 @@ public sealed class StartSpellSlot : Node
             tile.Punch((.15f, .15f), .3f, 2);
         }
         else
-            TooltipManager.Explain(new() { spells = { tile.Id } }, tile);
+            Explain();
     }
+
+    void Explain() => TooltipManager.Explain(new() { spells = { tile.Id } }, tile);
 }

@@ -110,9 +110,11 @@ public abstract class Ware(Good good) : Button
 }
 
 /// <summary>A relic in an arched niche.</summary>
-sealed class RelicWare : Ware
+sealed class RelicWare : Ware, IExplained
 {
     static readonly SKRect nicheArea = new(0, -10, 2 * Middle, 240);
+
+    readonly string relic;
 
     readonly Prop niche = Niche(),
         darkNiche = DarkNiche();
@@ -122,8 +124,11 @@ sealed class RelicWare : Ware
         : base(good)
     {
         Size = (2 * Middle, 314);
-        picture.Path = $"Relic/{good.Relic}";
+        relic = good.Relic;
+        picture.Path = $"Relic/{relic}";
     }
+
+    public void Explain(STooltip info) => info.relics[relic] = (-1, false);
 
     public static Node[] Niches => [Niche(), DarkNiche()];
 
@@ -215,7 +220,7 @@ sealed class ServiceWare : Ware
 }
 
 /// <summary>A hanging sign that offers to buy a coin relic. It shows the gold on offer.</summary>
-sealed class SaleSign : Button
+sealed class SaleSign : Button, IExplained
 {
     readonly RelicCell relic = new()
     {
@@ -231,6 +236,8 @@ sealed class SaleSign : Button
     }
 
     public string Coin { get; }
+
+    public void Explain(STooltip info) => info.relics[Coin] = (Player.GetRelicValue(Coin), false);
 
     protected override Node[] Nodes =>
         [

@@ -40,7 +40,7 @@ partial class PopupPass
             AddPaidLane(PlayPassRewardType.etheric, RewardWrapping.Violet),
         ];
         timerButton.Add(Timer).At = timerButton.Size / 2;
-        timerButton.Clicked += ExplainEnd;
+        timerButton.ExplainBy(ExplainEnd);
         completeNowButton.Clicked += OnLevelUpClicked;
         Node[] content =
         [

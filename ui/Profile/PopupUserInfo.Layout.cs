@@ -87,7 +87,7 @@ partial class PopupUserInfo
     {
         var look = LevelRewards.LookOf(stat, 0);
         var counter = new IconCounter { Icon = { Path = look.Picture } };
-        counter.Clicked += () => NoteTooltip.Show(counter, Terms.Translate(look.NameTerm));
+        counter.ExplainBy(() => NoteTooltip.Show(counter, Terms.Translate(look.NameTerm)));
         return counter;
     }
 

@@ -21,12 +21,13 @@ public sealed class PopupUserInfo_SeasonBadge : Button
     {
         Badge = new(side) { Anchor = Vec2.Half };
         (Size, Children) = (Badge.Size, [Badge]);
-        Clicked += () =>
+        this.ExplainBy(() =>
             NoteTooltip.Show(
                 this,
                 RankListAll.SeasonName(seasonId),
                 Terms.Translate("PopupUserInfo/#Badge", this)
-            );
+            )
+        );
     }
 
     /// <summary>

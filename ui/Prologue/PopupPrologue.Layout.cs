@@ -123,8 +123,9 @@ partial class PopupPrologue
     {
         var cell = new SpellCellView { Tile = { Id = spell }, Star = { Active = false } };
         (cell.Count.Active, cell.Count.Label.Text) = (copies > 1, $"x{copies}");
-        cell.Clicked += () =>
-            TooltipManager.Instance?.ShowCustomTooltip(new Spell { Id = spell }, cell);
+        cell.ExplainBy(() =>
+            TooltipManager.Instance?.ShowCustomTooltip(new Spell { Id = spell }, cell)
+        );
         return cell;
     }
 

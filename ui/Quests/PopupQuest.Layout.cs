@@ -47,7 +47,7 @@ partial class PopupQuest
                 ],
             }
         );
-        passTokens.Clicked += ExplainTokens;
+        passTokens.ExplainBy(ExplainTokens);
         TextParameters.On(passTokens).Set("Quest", $"{Economy.Quests.Tokens}");
         TextParameters.On(passTokens).Set("Level", $"{Economy.TokensPerLevel}");
         foreach (var node in (Node[])[slider, Timer, remainingDateText, passTokens])

@@ -110,8 +110,9 @@ public sealed class PopupWeeklyRankReward : PopupBase
             Size = (ColumnWidth, 96),
             Children = [new DifficultyEmblem(76) { Anchor = Vec2.Half, Difficulty = difficulty }],
         };
-        head.Clicked += () =>
-            NoteTooltip.Show(head, DifficultyManager.GetDifficultyString(difficulty));
+        head.ExplainBy(() =>
+            NoteTooltip.Show(head, DifficultyManager.GetDifficultyString(difficulty))
+        );
         return head;
     }
 

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A tile that shows the kind of rune or snack that is offered today.</summary>
-public abstract class DailyTile : CashshopProductButton
+public abstract class DailyTile : CashshopProductButton, IExplained
 {
     const int EpicGrade = 3;
 
@@ -21,6 +21,8 @@ public abstract class DailyTile : CashshopProductButton
 
     protected override RewardWrapping LitWrapping => RewardWrapping.OfGrade(Grade);
 
+    public abstract void Explain(STooltip info);
+
     protected abstract long KindOfToday(bool isEpic);
 }
 
@@ -31,6 +33,8 @@ public sealed class CashshopProductRuneButton : DailyTile
     protected override string TitleTerm => RuneManager.infos[RuneId].GetLocalizedNameTerm();
 
     public override TooltipBox CreateTooltip() => NoticePage.Box(box => box.SetRune(RuneId, Grade));
+
+    public override void Explain(STooltip info) => info.runes.Add((RuneId, Grade));
 
     protected override long KindOfToday(bool isEpic) =>
         isEpic ? ClientData.DailyRandomRuneBoxID_Epic : ClientData.DailyRandomRuneBoxID_Legendary;
@@ -53,6 +57,8 @@ public sealed class CashshopProductSnackButton : DailyTile
 
     public override TooltipBox CreateTooltip() =>
         NoticePage.Box(box => box.SetSnack((ESnack)Kind, Grade));
+
+    public override void Explain(STooltip info) => info.snacks.Add(((ESnack)Kind, Grade));
 
     protected override long KindOfToday(bool isEpic) =>
         isEpic ? ClientData.DailyRandomSnackBoxID_Epic : ClientData.DailyRandomSnackBoxID_Legendary;

@@ -23,8 +23,15 @@ public sealed class ExplainedByTouch : Component, IPointerClick, ILongPress
     }
 }
 
-public static class KeywordTooltips
+public static class Explanations
 {
+    /// <summary>Lets a click, a long press and a resting mouse open the same tooltip.</summary>
+    public static void ExplainBy(this Button button, Action show)
+    {
+        button.Clicked += show;
+        button.Add(new LongPress(show));
+    }
+
     /// <summary>Makes a press on the node open the tooltip of a keyword.</summary>
     public static void ExplainAs(this Node node, string keyword)
     {

@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>Darkens the screen around the focused node and swallows touches.</summary>
+/// <summary>Darkens the screen around the focused node. It lets all touches through.</summary>
 [CoversScreen]
-public sealed class FocusOverlay : Node, IPointerDown
+public sealed class FocusOverlay : Node
 {
     const float DefaultAlpha = .5f,
         Round = 16;
@@ -27,15 +27,12 @@ public sealed class FocusOverlay : Node, IPointerDown
         set => field = value >= 0 ? value : DefaultAlpha;
     } = DefaultAlpha;
 
-    public void SetupOverlay(Node focus, bool clickThrough = false, float darkness = -1)
+    public void SetupOverlay(Node focus, float darkness = -1)
     {
         Focus = focus.ToScreen.MapRect(focus.Bounds);
         Darkness = darkness;
-        IsTouchable = !clickThrough;
         Active = true;
     }
-
-    public void OnPointerDown(PointerEvent touch) => TooltipManager.ClearTooltips();
 
     protected override void Draw(Canvas canvas)
     {

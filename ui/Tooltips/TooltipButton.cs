@@ -8,7 +8,6 @@ public sealed class TooltipButton : Component, IPointerClick, ILongPress
 
     public required Template prefab { get; init; }
     public bool showOverlay { get; set; } = true;
-    public bool clickThroughOverlay { get; set; }
     public bool Click { get; set; } = true;
     public bool LongClick { get; set; } = true;
 
@@ -33,8 +32,7 @@ public sealed class TooltipButton : Component, IPointerClick, ILongPress
         var tooltip = TooltipManager.Instance?.ShowCustomTooltip(
             prefab(),
             focus ?? Owner,
-            showOverlay,
-            clickThroughOverlay
+            showOverlay
         );
         if (tooltip != null)
             OnTooltip?.Invoke(tooltip);

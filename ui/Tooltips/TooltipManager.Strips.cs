@@ -64,6 +64,7 @@ partial class TooltipManager
         bool hideIconValue = false
     )
     {
+        ReplacePassive();
         info = info.Copy();
         foreach (var (_, shown) in tooltipGroups)
             info.Exclude(shown);

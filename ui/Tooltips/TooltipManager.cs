@@ -1,8 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>
-/// Shows strips of tooltip cards beside a focused node and darkens the rest of the screen. A press
-/// on the dark area closes them.
+/// Shows strips of tooltip cards beside a focused node and darkens the rest of the screen. The press
+/// that closes them also does its own work.
 /// </summary>
 public sealed partial class TooltipManager : Node
 {
@@ -48,16 +48,36 @@ public sealed partial class TooltipManager : Node
 
     protected override void OnResize() => tooltipContainer.Size = (Width, Height);
 
-    /// <summary>
-    /// A click-through overlay receives no presses, so the closing press is polled here.
-    /// </summary>
+    /// <summary>When the tooltips opened, and by a press on what, if by any.</summary>
+    (Node? Node, long Frame, double Time) opener;
+
     protected override void OnUpdate()
     {
         if (
-            overlay is { Active: true, IsTouchable: false }
+            overlay.Active
             && Pointer.WentDown()
+            && Clock.Frame > opener.Frame
             && !IsOnStrip(Pointer.Position)
         )
+            CloseByPress();
+        FollowPointer();
+    }
+
+    /// <summary>
+    /// The press also does its own work, but it neither opens the same tooltips again nor closes
+    /// the page below them.
+    /// </summary>
+    void CloseByPress()
+    {
+        bool isNew = Clock.SeenNow - opener.Time < Pointer.GuardSeconds,
+            isOnOpener = opener.Node != null && Pointer.Hovered == opener.Node,
+            isForOthers = Pointer.Hovered != null && !isOnOpener;
+        // Neither the second half of a double click nor a click that was meant for something else
+        // closes what has just opened.
+        bool isTooEarly = isNew && (isOnOpener || opener.Node == null);
+        if (isTooEarly || !isForOthers)
+            Pointer.CancelClick();
+        if (!isTooEarly)
             ClearTooltips();
     }
 
@@ -67,11 +87,11 @@ public sealed partial class TooltipManager : Node
         );
 
     /// <summary>Replaces the open tooltips with those of a node and its descendants.</summary>
-    public void ShowTooltipGameObject(Node o, bool clickThrough = false)
+    public void ShowTooltipGameObject(Node o)
     {
         ClearTooltips();
         AddStrip(GetTooltipInfo(o));
-        Show(o, clickThrough);
+        Show(o);
     }
 
     /// <summary>Adds tooltips beside the target, keeping the open ones.</summary>
@@ -100,13 +120,8 @@ public sealed partial class TooltipManager : Node
     {
         AddStrip(info);
         foreach (var (strip, _) in tooltipGroups)
-            strip.IgnoresInput = true;
-        Show(
-            target,
-            clickThrough: true,
-            darkness: 0,
-            new() { tooltipArrange = TooltipArrange.HorizontalAuto }
-        );
+            strip.LetsTouchesThrough = true;
+        Show(target, darkness: 0, new() { tooltipArrange = TooltipArrange.HorizontalAuto });
     }
 
     public static void ClearTooltips()
@@ -118,7 +133,7 @@ public sealed partial class TooltipManager : Node
         manager.tooltipGroups.Clear();
         manager.subStrips.Clear();
         manager.FitScroll();
-        manager.isShowingTooltips = false;
+        manager.isShowingTooltips = manager.isPassive = false;
         OnClear?.Invoke();
     }
 
@@ -136,26 +151,30 @@ public sealed partial class TooltipManager : Node
         T tooltip,
         Node focus,
         bool showOverlay = true,
-        bool clickThrough = false,
         STooltipArrange arrange = default
     )
         where T : Node
     {
+        ReplacePassive();
         var strip = new TooltipStrip { Tag = "CustomTooltip", Children = [tooltip] };
         tooltipContainer.Add(strip);
         tooltipGroups.Add((strip, new()));
-        Show(focus, clickThrough, showOverlay ? -1 : 0, arrange);
+        Show(focus, showOverlay ? -1 : 0, arrange);
         return tooltip;
     }
 
-    void Show(
-        Node focus,
-        bool clickThrough = false,
-        float darkness = -1,
-        STooltipArrange arrange = default
-    )
+    void Show(Node focus, float darkness = -1, STooltipArrange arrange = default)
     {
-        overlay.SetupOverlay(focus, clickThrough, darkness);
+        if (isPointing)
+        {
+            ShowPassively(focus);
+            return;
+        }
+        bool isAskedFor = Pointer.WentUp() || Pointer.IsHeld();
+        opener = (isAskedFor ? Pointer.Hovered : null, Clock.Frame, Clock.SeenNow);
+        // The tooltips cover what a press in progress has begun on.
+        Pointer.CancelClick();
+        overlay.SetupOverlay(focus, darkness);
         Arrange(arrange);
         isShowingTooltips = true;
     }

@@ -149,7 +149,7 @@ partial class TopView
     {
         var counter = new IconCounter { Icon = { Path = $"Sticker/{icon}", Colour = colour } };
         if (keyword != null)
-            counter.Clicked += () => Explain(counter, keyword);
+            counter.ExplainBy(() => Explain(counter, keyword));
         return counter;
     }
 

@@ -119,9 +119,9 @@ public sealed partial class TopView : View
             return;
         BattleCount = 0;
         menu.Clicked += () => ViewManager.Show<Menu>();
-        act.Clicked += () => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act);
+        act.ExplainBy(() => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act));
         difficulty.Clicked += OpenDifficulty;
-        VersionUpdateButton.Clicked += () => Explain(VersionUpdateButton, "Update");
+        VersionUpdateButton.ExplainBy(() => Explain(VersionUpdateButton, "Update"));
         stones.Clicked += () => OpenShopPopupAndScroll(CashshopV2.Stones);
         stonesInGame.Clicked += OnClickIngameStone;
         quests.Clicked += OpenQuest;

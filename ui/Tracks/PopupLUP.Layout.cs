@@ -85,7 +85,8 @@ partial class PopupLUP
         var counter = bonuses.Add(
             new IconCounter { Icon = { Path = stat.Picture }, Number = { Text = stat.Amount } }
         );
-        counter.Clicked += () =>
-            NoteTooltip.Show(counter, stat.Line, Terms.Translate("PopupLUP/#Bonus"));
+        counter.ExplainBy(() =>
+            NoteTooltip.Show(counter, stat.Line, Terms.Translate("PopupLUP/#Bonus"))
+        );
     }
 }

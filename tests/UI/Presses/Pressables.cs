@@ -21,9 +21,16 @@ static class Pressables
         select new Vec2(x, y),
     ];
 
-    /// <summary>Everything on screen that invites a press, also where it is covered.</summary>
+    /// <summary>
+    /// Everything on screen that invites a press, also where it is covered. What an open tooltip
+    /// darkens is pressed in other scenes.
+    /// </summary>
     public static IEnumerable<Node> OnScreen() =>
-        Playing.OnScreen<Node>().Where(static node => node.TakesInput && InvitesPress(node));
+        (
+            TooltipManager.Instance is { HasOverlay: true } tooltips
+                ? tooltips.All<Node>()
+                : Playing.OnScreen<Node>()
+        ).Where(static node => node.TakesInput && InvitesPress(node));
 
     /// <summary>
     /// Whether anything listens to the widget: a handler of one of its events, a component, or its

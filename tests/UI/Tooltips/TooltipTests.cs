@@ -41,7 +41,11 @@ public sealed class TooltipTests
         Assert.InRange(box.Left, Tooltips.MinX - 1, Tooltips.MaxX - box.Width + 1);
         Assert.InRange(box.Top, Tooltips.MinY, Tooltips.MaxY - box.Height);
         Assert.False(box.IntersectsWith(icon.ToScreen.MapRect(icon.Bounds)));
-        game.Press((540, y < 960 ? 1800 : 100));
+        Vec2 aside = (540, y < 960 ? 1800 : 100);
+        game.Press(aside);
+        Assert.NotEmpty(Cards);
+        game.Run(.5f);
+        game.Press(aside);
         Assert.Empty(Cards);
     }
 
@@ -87,15 +91,117 @@ public sealed class TooltipTests
     }
 
     [Fact]
-    public void A_press_that_the_dark_lets_through_closes_the_tooltip_too()
+    public void The_click_that_closes_a_tooltip_presses_a_button_but_closes_no_page()
     {
-        icon.At = (540, 300);
-        Tooltips.ShowTooltipGameObject(icon, clickThrough: true);
-        game.Step();
-        game.Press(Headless.Middle(Cards[0]));
+        int clicks = 0;
+        var popup = ViewManager.Show<PopupNotice>();
+        (popup.HidesOnClick, popup.HidesOnOverlay) = (true, true);
+        var button = popup.Add(new Button { At = (540, 1700), Size = (300, 100) });
+        button.Clicked += () => clicks++;
+        game.Run(1);
+
+        foreach (var (place, expected) in new[] { (button.At, 1), ((540, 100), 1) })
+        {
+            Tooltips.ShowTooltipGameObject(icon);
+            game.Run(.5f);
+            game.Press(Headless.Middle(Cards[0]));
+            Assert.NotEmpty(Cards);
+            game.Release(Headless.Middle(Cards[0]));
+            game.Click(place);
+            Assert.Equal((expected, true), (clicks, popup.IsShown));
+            Assert.Empty(Cards);
+        }
+    }
+
+    [Fact]
+    public void A_second_click_closes_a_tooltip_unless_it_is_half_of_a_double_click()
+    {
+        (icon.At, icon.IsTouchable) = ((540, 300), true);
+        icon.Add(new ExplainedByTouch());
+        game.Click(icon);
+        game.Click(icon);
         Assert.NotEmpty(Cards);
-        game.Press((540, 1800));
+        game.Run(1);
+        game.Click(icon);
         Assert.Empty(Cards);
+    }
+
+    /// <summary>Two explained icons with a narrow gap, and one in each corner of the window.</summary>
+    [Fact]
+    public void A_resting_mouse_explains_what_is_under_it_without_a_click()
+    {
+        (icon.At, icon.IsTouchable) = ((540, 300), true);
+        var next = icon.Parent!.Add(
+            new Icon
+            {
+                At = (630, 300),
+                Size = (80, 80),
+                IsTouchable = true,
+            }
+        );
+        game.Move((540, 300));
+        game.Run(.2f);
+        Assert.Empty(Cards);
+        game.Run(.2f);
+        Assert.Single(Cards);
+        Assert.False(Tooltips.HasOverlay || Tooltips.isShowingTooltips);
+        Assert.DoesNotContain(Pointer.HitsAt(Headless.Middle(Cards[0])), it => it is TooltipBox);
+
+        // The gap between two neighbours does not make the tooltip flicker.
+        game.Move((585, 300));
+        Assert.Single(Cards);
+        game.Move((600, 300));
+        game.Step();
+        Assert.Single(Cards);
+
+        // What moves by itself takes its tooltip along to nowhere.
+        next.At = (640, 360);
+        game.Run(.25f);
+        Assert.Empty(Cards);
+        game.Run(1);
+        Assert.Empty(Cards);
+
+        game.Move((610, 350));
+        game.Run(1);
+        Assert.Single(Cards);
+        game.Move((900, 1500));
+        game.Run(.3f);
+        Assert.Empty(Cards);
+    }
+
+    [Fact]
+    public void A_press_closes_the_tooltip_under_a_resting_mouse_until_it_leaves()
+    {
+        (icon.At, icon.IsTouchable) = ((540, 300), true);
+        game.Move(icon.At);
+        game.Run(.5f);
+        Assert.Single(Cards);
+        game.Press(icon.At);
+        Assert.Empty(Cards);
+        game.Release(icon.At);
+        game.Move(icon.At + (3, 3));
+        game.Run(1);
+        Assert.Empty(Cards);
+    }
+
+    [Theory]
+    [InlineData(40, 40, 80)]
+    [InlineData(1040, 1880, 80)]
+    [InlineData(540, 960, 700)]
+    [InlineData(540, 960, 1000)]
+    public void A_resting_mouse_opens_a_tooltip_beside_the_thing_and_in_the_window(
+        float x,
+        float y,
+        float side
+    )
+    {
+        (icon.At, icon.Size, icon.IsTouchable) = ((x, y), (side, side), true);
+        game.Step();
+        game.Move(icon.At);
+        game.Run(.5f);
+        var box = Boxes().Single();
+        Assert.False(box.IntersectsWith(icon.ToScreen.MapRect(icon.Bounds)));
+        Assert.True(Screen.Window.Contains(box));
     }
 
     [Fact]
