@@ -49,6 +49,7 @@ public sealed class GameProcess : IDisposable
     {
         WaitFor("First frame");
         WaitFor($"Playing Story/#{id}");
+        See();
         Screen.PressEscape();
     }
 
@@ -57,7 +58,11 @@ public sealed class GameProcess : IDisposable
     {
         SkipStory("Trailer");
         WaitFor("intro video end");
+        See();
     }
+
+    /// <summary>Waits because new screens ignore the clicks and keys of their first moments.</summary>
+    static void See() => Thread.Sleep(800);
 
     /// <summary>
     /// Returns the first line of the game's log file that contains the text. An input that the game
