@@ -126,7 +126,9 @@ public sealed partial class RuneSlot : Button
         int level = SlotRank + 1;
         (string Name, string Value) grade = ("Grade", GradeName(level));
         var prices = Prices;
-        var dialog = PopupYesNo.Open($"PopupYesNo/#UpgradeRuneSlot_Lv{(level == 0 ? "0" : "N")}");
+        var dialog = PopupYesNo.Open(
+            level == 0 ? "PopupYesNo/#UpgradeRuneSlot_Lv0" : "PopupYesNo/#UpgradeRuneSlot_LvN"
+        );
         dialog.manager.Set(grade.Name, grade.Value);
         dialog.SetCustomContent(Preview());
         (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");
