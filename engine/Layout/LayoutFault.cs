@@ -32,6 +32,9 @@ public enum LayoutFault
 
     /// <summary>A button shows neither a text nor a picture.</summary>
     Empty,
+
+    /// <summary>A button says the same as another one beside it.</summary>
+    Twin,
 }
 
 /// <summary>

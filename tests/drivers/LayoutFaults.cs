@@ -41,6 +41,7 @@ public sealed class LayoutFaults
         FindInvisible();
         FindDetached();
         FindOutOfReach();
+        FindTwins();
     }
 
     /// <summary>
@@ -258,6 +259,24 @@ public sealed class LayoutFaults
             }
     }
 
+    /// <summary>Two choices of one screen that say the same. Rows of a list may do so.</summary>
+    void FindTwins()
+    {
+        foreach (var (a, b) in Pairs(buttons))
+            if (
+                a.Scroller == null
+                && b.Scroller == null
+                && (a.Node, b.Node) is (PaperButton, PaperButton)
+                && a.Parent == b.Parent
+                && TextOf(a) is { Length: > 2 } text
+                && text == TextOf(b)
+            )
+                Report(LayoutFault.Twin, a, b);
+    }
+
+    static string TextOf(SeenNode button) =>
+        string.Join(' ', button.Branch.Where(it => it.IsText).Select(it => ((Label)it.Node).Text));
+
     static bool IsPaper(SeenNode it) => it.Node.GetType().IsDefined(typeof(PaperAttribute), true);
 
     /// <summary>Whether two nodes are parts of one button or of another small thing.</summary>
@@ -331,7 +350,7 @@ public sealed class LayoutFaults
     static readonly Dictionary<Type, (FieldInfo, MemberInfo)[]> holders = [];
 
     /// <summary>The nodes in a node's own fields, each with the field or its property.</summary>
-    static IEnumerable<(MemberInfo Member, Node Node)> NodesHeldBy(Node holder)
+    public static IEnumerable<(MemberInfo Member, Node Node)> NodesHeldBy(Node holder)
     {
         foreach (var (field, member) in HoldersOf(holder.GetType()))
             if (field.GetValue(holder) is Node node)
