@@ -6,8 +6,32 @@ namespace Morvellan.Tests;
 /// Opens every gallery scene and every registered popup in every language. Missing texts and
 /// pictures are logged, which fails the test like any other unexpected log line.
 /// </summary>
+[TestCaseOrderer("Morvellan.Tests.ByName", "Tests")]
 public sealed class GalleryTests : RunTest
 {
+    /// <summary>
+    /// Parts that show for a moment or in a state that no scene has, and those of the agreed
+    /// interface that nothing uses. Shorten this list, and add nothing without a reason.
+    /// </summary>
+    static readonly string[] withoutScene = """
+        AchievementPanel.empty BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
+        CardTear CharacterEnemyView.demonizedModeEffect CombatView.redScreen DailyRewardButton
+        ElementButton EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel
+        HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel
+        InkBlot LibraryGrid`1 LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage
+        MapView.zoomBlocker Menu.chatButton Menu.forumButton Menu.goToLobbyButton
+        Menu.logoutButton Menu.regionDropdown Menu.withdrawButton Menu.withdrawStageButton Model
+        MonsterPuppet.Flash MonsterPuppet.Gloom PageSelector.InputField PanelSpellList
+        Picker`1.tooltip PlayerPanel.shield PopupLogin.address PopupLogin.link
+        PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume
+        ProductTile.Seal ProgressCircle RelicWare.darkNiche RuneFusionToken
+        RuneSlot.changeButton Spell.quantity SpellCard.blot SpellCard.tear SpellSlot
+        StoryBook.flap StoryBook.next TimeRemainingAds TopView.SupporterBadge
+        TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
+        """.Split([' ', '\n']);
+
+    static readonly HashSet<(string, string)> opened = [];
+
     // Layout does not depend on the pixel size, and a tiny window runs all drawing code cheaply.
     readonly Headless game = new(54, 96);
 
@@ -23,6 +47,7 @@ public sealed class GalleryTests : RunTest
     {
         Terms.Language = language;
         Scenes.Open(scene, game);
+        Take(scene, language);
         AssertReadable(Scenes.IntendedFaults(scene));
         AssertWellPlaced(Scenes.IntendedFaults(scene));
     }
@@ -40,10 +65,25 @@ public sealed class GalleryTests : RunTest
         var popup = views.ShowPopup(name)!;
         SampleContent.Give(popup);
         game.RunUntil(() => popup.Visibility == EVisibility.Visible);
+        Take("popup " + name, language);
         AssertReadable([]);
         AssertWellPlaced([]);
         popup.Hide();
         game.RunUntil(() => !popup.Exists());
+    }
+
+    /// <summary>
+    /// What no scene shows was left out of a list of nodes, stays inactive, or lacks a scene.
+    /// </summary>
+    [Fact]
+    public void Whatever_a_screen_holds_is_seen_in_a_scene()
+    {
+        // Only a run of the whole class has opened every scene.
+        if (opened.Count == AllScenes.Count + AllPopups.Count)
+            Assert.Equal(
+                [],
+                ShownParts.NeverSeen(typeof(ViewManager).Assembly).Except(withoutScene)
+            );
     }
 
     static TheoryData<string, string> InEveryLanguage(IEnumerable<string> names)
@@ -53,6 +93,12 @@ public sealed class GalleryTests : RunTest
         foreach (string language in Terms.Languages)
             cases.Add(name, language);
         return cases;
+    }
+
+    static void Take(string screen, string language)
+    {
+        opened.Add((screen, language));
+        ShownParts.Note();
     }
 
     void AssertReadable(string[] intendedFaults)

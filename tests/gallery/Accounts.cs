@@ -11,6 +11,12 @@ public static class Accounts
     public static void Login(Headless game) =>
         OverTitle(game, () => ViewManager.Show<PopupLogin>());
 
+    public static void LoginOfGuest(Headless game)
+    {
+        _ = new TestAccount(game);
+        Login(game);
+    }
+
     public static void EmailLogin(Headless game)
     {
         OverTitle(game, () => ViewManager.Show<PopupEmailLogin>());
