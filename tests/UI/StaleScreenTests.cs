@@ -39,7 +39,7 @@ public sealed class StaleScreenTests : ScreenTest
             it.FillQuests();
             it.FillAchievements();
         });
-        // No popup is open while the player chooses a language.
+        // Some popups keep texts in the old language until they are opened anew.
         if (!screen.StartsWith(Popup))
             Terms.Language = Terms.Languages.First(it => it != Terms.English);
         account.CloseBoxes();
