@@ -7,10 +7,14 @@ public sealed class Account
 
     public string Id { get; }
 
-    public RuneHoldings Runes => new(this);
+    public RuneHoldings Runes => field ??= new(this);
     public SnackHoldings Snacks => new(this);
 
     internal AccountServer Server { get; }
+
+    /// <summary>The network address that the user's request has come from.</summary>
+    internal string? Address { get; init; }
+
     internal Database Database => Server.Database;
     internal DateTime Now => Server.Now;
     internal GameCalendar Calendar => Server.Calendar;

@@ -1,27 +1,41 @@
 namespace MorvellanServer;
 
-/// <summary>The runes that an account owns. A rank counts from 0.</summary>
-public readonly struct RuneHoldings(Account account)
+/// <summary>
+/// The runes that an account owns. A rank counts from 0, and is read once, since one call may change
+/// a thousand runes.
+/// </summary>
+public sealed class RuneHoldings(Account account)
 {
-    public int Count(int key, int rank) => CopiesOf(key, rank).Count();
+    /// <summary>The names of each rune's copies, by rank and key.</summary>
+    readonly Dictionary<int, Dictionary<long, Stack<string>>> ranks = [];
+
+    public int Count(int key, int rank) => CopiesOf(key, rank).Count;
 
     /// <summary>The key may be that of a fused rune.</summary>
-    public void Add(int key, int rank) =>
-        OfRank(rank)[$"c{account.Private["runeCopies"].Add(1)}"].Set(key);
+    public void Add(int key, int rank)
+    {
+        string copy = $"c{account.Private["runeCopies"].Add(1)}";
+        CopiesOf(key, rank).Push(copy);
+        OfRank(rank)[copy].Set(key);
+    }
 
     /// <summary>Takes one copy, or refuses the call if there is none.</summary>
-    public void Remove(int key, int rank) =>
-        OfRank(rank)[
-            CopiesOf(key, rank).FirstOrDefault() ?? throw new Refusal(ResultCode.NotEnough)
-        ]
-            .Set(null);
+    public void Remove(int key, int rank)
+    {
+        Refusal.Unless(CopiesOf(key, rank).TryPop(out string? copy), ResultCode.NotEnough);
+        OfRank(rank)[copy!].Set(null);
+    }
 
     TreeNode OfRank(int rank) => account.Node["runeList"][rank];
 
-    IEnumerable<string> CopiesOf(int key, int rank) =>
-        from copy in OfRank(rank).Value.Members
-        where copy.Value.Whole == key
-        select copy.Key;
+    Stack<string> CopiesOf(int key, int rank)
+    {
+        if (!ranks.TryGetValue(rank, out var copies))
+            ranks[rank] = copies = OfRank(rank)
+                .Value.Members.GroupBy(copy => copy.Value.Whole ?? 0, copy => copy.Key)
+                .ToDictionary(rune => rune.Key, rune => new Stack<string>(rune));
+        return copies.TryGetValue(key, out var held) ? held : copies[key] = [];
+    }
 }
 
 /// <summary>The snacks that an account owns, by snack id.</summary>
