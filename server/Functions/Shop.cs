@@ -1,4 +1,3 @@
-using System.Globalization;
 using static MorvellanServer.PurchaseState;
 
 namespace MorvellanServer;
@@ -207,26 +206,11 @@ public static class Shop
 
     static void Rename(Account account, Arguments arguments)
     {
-        string name = arguments["nickName"].Text?.Trim() ?? "";
-        Require(
-            name.Length is >= MinNicknameLength and <= MaxNicknameLength
-                && name.All(IsNameCharacter)
-                && name != account.Node["nickName"].Text,
-            Canceled
-        );
+        string? name = Nickname.Read(arguments["nickName"].Text);
+        Require(name != null && name != account.Node["nickName"].Text, Canceled);
         account.Node["nickName"].Set(name);
         Leaderboards.UpdateRows(account);
     }
-
-    /// <summary>
-    /// Leaves out what is invisible, breaks a line, or could be taken for markup.
-    /// </summary>
-    static bool IsNameCharacter(char letter) =>
-        char.IsLetterOrDigit(letter)
-        || char.GetUnicodeCategory(letter)
-            is UnicodeCategory.NonSpacingMark
-                or UnicodeCategory.SpacingCombiningMark
-        || " _-.'\u2022\u2025\u00B7\uFE55".Contains(letter);
 
     static void ChangeCountry(Account account, Product product, Arguments arguments)
     {
