@@ -4,13 +4,13 @@ namespace MorvellanServer;
 static class RunArchive
 {
     /// <summary>
-    /// A report is repeated soon or never, so only so many ended runs need to be recognised.
+    /// A report is repeated soon or never, so only so many runs need to be recognised.
     /// </summary>
     const int RecognisedRuns = 50;
 
     const int DaysOfWeeklyBoards = 14;
 
-    /// <summary>Makes room for one more ended run.</summary>
+    /// <summary>Makes room for one more run, ended or not, since its key can be invented.</summary>
     public static void MakeRoom(Account account, string saveKey)
     {
         if (account.Private["endedRuns"].Remember(saveKey, RecognisedRuns) is { } oldest)
@@ -41,8 +41,8 @@ static class RunArchive
 
     static void Delete(Account account, Space space, string path, Predicate<string> isOld)
     {
-        foreach (var (row, value) in account.Database.GetBelow(space, path))
+        foreach (var (row, length) in account.Database.MeasureBelow(space, path))
             if (isOld(Paths.Last(row)))
-                ClientWrites.Delete(account, space, row, value);
+                ClientWrites.Delete(account, space, row, length);
     }
 }

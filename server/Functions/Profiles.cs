@@ -4,20 +4,6 @@ static class Profiles
 {
     const int PageVersion = 20240219;
 
-    static readonly string[] publicLogFields =
-    [
-        "gameId",
-        "seasonId",
-        "gameEndType",
-        "difficulty",
-        "gatewayLevel",
-        "score",
-        "playDurationMinutes",
-        "relics",
-        "spells",
-        "scoreDetails",
-    ];
-
     [Function]
     public static object Login(Account account, Arguments arguments)
     {
@@ -48,34 +34,6 @@ static class Profiles
     [Function]
     static object UserInfoGlobal(Account account, Arguments arguments) =>
         Describe(new(account.Server, arguments.Key("tid")));
-
-    /// <summary>
-    /// A player's best run of this season, from the logs that the player's game has written. A
-    /// higher difficulty or gateway level beats any score.
-    /// </summary>
-    [Function]
-    static object GetHighestGameLog(Account account, Arguments arguments)
-    {
-        string logs = $"log/{Find(account, arguments).Key}/EndGameLog";
-        int season = account.Season.Id;
-        var (date, log) = account
-            .Database.Documents.Get(logs)
-            .Members.Where(run => run.Value!["seasonId"].Whole == season)
-            .OrderByDescending(run =>
-                (
-                    run.Value!["difficulty"].Whole,
-                    run.Value["gatewayLevel"].Whole,
-                    run.Value["score"].Whole
-                )
-            )
-            .FirstOrDefault();
-        Refusal.Unless(log != null, ResultCode.NothingToDo);
-        var data = publicLogFields.ToDictionary(name => name, name => (object?)log![name]);
-        data["runes"] = (log!["runes"] as JsonArray ?? [])
-            .OfType<JsonObject>()
-            .Select(rune => new { rune = rune["runeId"].Whole, rank = rune["runeGrade"].Whole });
-        return new { date, data };
-    }
 
     /// <summary>The account whose code the call names in "tcode".</summary>
     public static Account Find(Account caller, Arguments arguments) =>

@@ -3,6 +3,19 @@ namespace MorvellanServer;
 static class Removal
 {
     /// <summary>
+    /// Where users have documents, each named after its user. A search through everybody's would take
+    /// long.
+    /// </summary>
+    static readonly string[] collections =
+    [
+        .. "Rune Spell Ban Snack Quest PlayPass Unlock Season BestRun"
+            .Split(' ')
+            .Select(kind => "Users-" + kind),
+        "log",
+        .. AccessRules.AnalyticsVersions.Split('|').Select(it => "CustomAnalytics/FirstGame/" + it),
+    ];
+
+    /// <summary>
     /// Erases all that is stored of the account except its sign-in, which the client deletes last.
     /// Can be repeated.
     /// </summary>
@@ -14,13 +27,18 @@ static class Removal
         var database = account.Database;
         Leaderboards.Remove(account);
         database.Tree["codes"][account.Node["Code"].Whole].Set(null);
+        foreach (var (_, report) in account.Private["reports/keys"].Value.Members)
+            database.Put(Space.Files, report.Text!, null);
         foreach (
             var node in (TreeNode[])
                 [account.Node, account.Private, database.Tree["saves"][account.Key]]
         )
             node.Set(null);
-        // Ids are hexadecimal and of one length, so the patterns match no other account.
-        database.DeleteMatching(Space.Documents, $"*/{account.Key}*");
-        database.DeleteMatching(Space.Files, $"*{account.Id}*");
+        foreach (string collection in collections)
+        {
+            database.Put(Space.Documents, $"{collection}/{account.Key}", null);
+            database.DeleteBelow(Space.Documents, $"{collection}/{account.Key}");
+        }
+        database.DeleteBelow(Space.Files, $"PlayRecords/{account.Id}");
     }
 }

@@ -14,8 +14,14 @@ static class Runs
     /// <summary>The season's counts, in the order of the ways in which a run can end.</summary>
     static readonly string[] counts = ["winCount", "loseCount", "withdrawCount"];
 
-    public static TreeNode RunOf(Account account, Arguments arguments) =>
-        account.Private["runs"][arguments.Key("saveKey")];
+    public static TreeNode RunOf(Account account, Arguments arguments)
+    {
+        string saveKey = arguments.Key("saveKey");
+        var run = account.Private["runs"][saveKey];
+        if (!run.Exists)
+            RunArchive.MakeRoom(account, saveKey);
+        return run;
+    }
 
     /// <summary>
     /// Answers with the account's experience, and with whether the run was known already.
@@ -30,7 +36,6 @@ static class Runs
         bool isRepeat = !run["isEnded"].MarkOnce();
         if (!isRepeat)
         {
-            RunArchive.MakeRoom(account, arguments.Key("saveKey"));
             run["exp"].Set(exp);
             run["payments"].Set(null);
             account.Node["exp"].Add(exp);

@@ -11,6 +11,8 @@ static class AccessRules
     /// <summary>Decides on one write, of a tree node or of a document's field.</summary>
     public delegate bool Check(Account account, JsonNode? before, JsonNode? after);
 
+    public const string AnalyticsVersions = "v1|v2|v3|v4|v5|v6|v7|v8|v9";
+
     const string Me = "users/user:{id}/";
 
     /// <summary>Readable before signing in, with all that lies below.</summary>
@@ -66,7 +68,7 @@ static class AccessRules
         ("Users-Unlock/user:{id}", "DefeatCountInChallengeAfterFirstBoss", Value(IsCount)),
         ("Users-Unlock/user:{id}/Spells|Relics|Events|EventSelections|Monsters/*", ".+", Anything),
         ("log/user:{id}/NewGameLog|EndGameLog|PlayerDiedLog/*", ".+", Anything),
-        ("CustomAnalytics/FirstGame/*/user:{id}", ".+", Anything),
+        ($"CustomAnalytics/FirstGame/{AnalyticsVersions}/user:{{id}}", ".+", Anything),
     ];
 
     const string Pages = "Users-Rune|Users-Spell|Users-Ban/user:{id}";

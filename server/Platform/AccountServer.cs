@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace MorvellanServer;
@@ -14,16 +13,22 @@ public sealed class AccountServer : IServerLink, IDisposable
     /// A batch then takes no more requests, so that quick answers do not wait for slow ones and large
     /// ones do not pile up.
     /// </summary>
-    static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(100);
+    static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(50);
 
-    readonly BlockingCollection<Job> jobs = [];
+    readonly JobQueue jobs = new();
+
+    /// <summary>The line of the server's own jobs.</summary>
+    readonly Line line = new();
     readonly Lock gate = new();
+    readonly long start;
     readonly Thread? worker;
     readonly List<Action> outbox = [];
 
     public AccountServer(ServerOptions options)
     {
         Options = options;
+        start = options.Clock.GetTimestamp();
+        Storage = new(this);
         Calendar = new(options.Location);
         Operator = options.HasOperator
             ? OperatorFile.Read(options.OperatorFile, options.Failed)
@@ -49,22 +54,39 @@ public sealed class AccountServer : IServerLink, IDisposable
             (worker = new(Work) { IsBackground = true, Name = "Account server" }).Start();
     }
 
-    /// <param name="Run">Changes the database and posts its answers.</param>
-    /// <param name="Fail">Tells the caller that the work was undone.</param>
-    internal sealed record Job(Action Run, Action<ServerException> Fail);
-
     internal ServerOptions Options { get; }
     internal GameCalendar Calendar { get; }
     internal Database Database { get; }
     internal Listeners Listeners { get; } = new();
     internal SignIns SignIns { get; }
+
+    /// <summary>The megabytes that clients store.</summary>
+    internal Allowance Storage { get; }
     internal OperatorFile Operator { get; private set; }
 
     /// <summary>The time of the current batch of requests.</summary>
     internal DateTime Now { get; private set; }
 
+    /// <summary>How long the server has been running, whatever happens to its clock.</summary>
+    internal TimeSpan Uptime => Options.Clock.GetElapsedTime(start);
+
     public Task<IConnection> Open(Action<string> receive, Action lost) =>
-        Task.FromResult<IConnection>(new Session(this, receive));
+        Task.FromResult<IConnection>(
+            Open(
+                reply =>
+                {
+                    receive(reply.Text);
+                    return true;
+                },
+                address: null
+            )
+        );
+
+    /// <param name="send">Returns false if the client takes no more messages.</param>
+    /// <param name="address">
+    /// The network address that the client's <see cref="Allowance"/> belongs to.
+    /// </param>
+    public Session Open(Func<Reply, bool> send, string? address) => new(this, send, address);
 
     /// <summary>
     /// Reads the operator's file again. A file that cannot be read fails the task and changes nothing.
@@ -108,27 +130,45 @@ public sealed class AccountServer : IServerLink, IDisposable
     /// <summary>Finishes the waiting requests and closes the database.</summary>
     public void Dispose()
     {
-        jobs.CompleteAdding();
+        jobs.Close();
         worker?.Join();
         Database.Dispose();
     }
 
     internal void Enqueue(Job job)
     {
-        try
-        {
-            jobs.Add(job);
-        }
-        catch (InvalidOperationException)
-        {
+        if (!jobs.Add(job))
             job.Fail(new(ServerError.Unavailable, "the server has stopped"));
-            return;
-        }
-        if (worker == null)
+        else if (worker == null)
             lock (gate)
-                if (jobs.TryTake(out var first))
+                if (jobs.Take(canWait: false) is { } first)
                     RunBatch(first);
     }
+
+    /// <summary>Does some work in its turn, and completes once it is committed.</summary>
+    internal Task Run(Line line, Action work)
+    {
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Enqueue(
+            new(
+                line,
+                () =>
+                {
+                    work();
+                    PostChanges();
+                    Post(done.SetResult);
+                },
+                done.SetException
+            )
+        );
+        return done.Task;
+    }
+
+    /// <summary>
+    /// Does slow work that needs no database on another thread, or in memory on the caller's.
+    /// </summary>
+    internal Task<T> RunAside<T>(Func<T> work) =>
+        worker == null ? Task.FromResult(work()) : Task.Run(work);
 
     /// <summary>Sends something once the work done so far is committed.</summary>
     internal void Post(Action send) => outbox.Add(send);
@@ -157,26 +197,11 @@ public sealed class AccountServer : IServerLink, IDisposable
         }
     }
 
-    Task Run(Action work)
-    {
-        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        Enqueue(
-            new(
-                () =>
-                {
-                    work();
-                    PostChanges();
-                    Post(done.SetResult);
-                },
-                done.SetException
-            )
-        );
-        return done.Task;
-    }
+    Task Run(Action work) => Run(line, work);
 
     void Work()
     {
-        foreach (var first in jobs.GetConsumingEnumerable())
+        while (jobs.Take(canWait: true) is { } first)
             RunBatch(first);
     }
 
@@ -192,7 +217,10 @@ public sealed class AccountServer : IServerLink, IDisposable
                 Periods.Publish(this);
                 PostChanges();
                 RunJob(first);
-                while (Stopwatch.GetElapsedTime(start) < MaxBatchTime && jobs.TryTake(out var job))
+                while (
+                    Stopwatch.GetElapsedTime(start) < MaxBatchTime
+                    && jobs.Take(canWait: false) is { } job
+                )
                 {
                     batch.Add(job);
                     RunJob(job);
@@ -214,6 +242,7 @@ public sealed class AccountServer : IServerLink, IDisposable
     void RunJob(Job job)
     {
         int posted = outbox.Count;
+        long start = Stopwatch.GetTimestamp();
         try
         {
             Database.Transact(job.Run);
@@ -226,6 +255,10 @@ public sealed class AccountServer : IServerLink, IDisposable
                 Options.Failed(error);
             outbox.RemoveRange(posted, outbox.Count - posted);
             Post(Failure(job, error));
+        }
+        finally
+        {
+            jobs.Charge(job.Line, Stopwatch.GetElapsedTime(start));
         }
     }
 

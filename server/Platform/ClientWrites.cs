@@ -12,6 +12,12 @@ static class ClientWrites
         Quota = 64 << 20;
 
     /// <summary>
+    /// For what the client can read back at once, as a node or a collection. It listens to most of
+    /// that, and hears of each change by getting the whole.
+    /// </summary>
+    const int ReadableQuota = 1 << 19;
+
+    /// <summary>
     /// Problem reports are large and can come every minute, and a full account can save nothing more.
     /// </summary>
     const int MaxReports = 10;
@@ -26,7 +32,13 @@ static class ClientWrites
             return;
         Require(AccessRules.MayWriteNode(account, path, before, value), path);
         tree.Set(path, value);
-        Charge(account, path, before?.ToJsonString(), tree.Get(path)?.ToJsonString());
+        Charge(
+            account,
+            Space.Tree,
+            path,
+            before?.ToJsonString().Length,
+            tree.Get(path)?.ToJsonString().Length
+        );
     }
 
     public static void SetDocument(
@@ -64,8 +76,9 @@ static class ClientWrites
                 AccessRules.MayWriteField(account, path, name, before?[name], after[name]),
                 path
             );
-        Charge(account, path, before?.ToJsonString(), text);
+        Charge(account, Space.Documents, path, before?.ToJsonString().Length, text.Length);
         document.Set(after);
+        BestRuns.Enter(account, path, after);
     }
 
     public static void PutFile(Account account, string path, string base64)
@@ -76,23 +89,23 @@ static class ClientWrites
                 ServerError.InvalidArgument,
                 "the file is malformed or too large"
             );
-        string? before = account.Database.Get(Space.Files, path);
+        int? before = account.Database.Get(Space.Files, path)?.Length;
         if (
             before == null
             && !path.StartsWith("PlayRecords/", StringComparison.Ordinal)
             && account.Private["reports"].Remember(path, MaxReports) is { } oldest
             && account.Database.Get(Space.Files, oldest) is { } report
         )
-            Delete(account, Space.Files, oldest, report);
-        Charge(account, path, before, base64);
+            Delete(account, Space.Files, oldest, report.Length);
+        Charge(account, Space.Files, path, before, base64.Length);
         account.Database.Put(Space.Files, path, base64);
     }
 
     /// <summary>Deletes a document or a file, and frees its part of the quota.</summary>
-    public static void Delete(Account account, Space space, string path, string value)
+    public static void Delete(Account account, Space space, string path, int length)
     {
         account.Database.Put(space, path, null);
-        Charge(account, path, value, null);
+        Charge(account, space, path, length, null);
     }
 
     static bool IsOwn(Account account, string path) => path.Split('/').Contains(account.Key);
@@ -104,13 +117,20 @@ static class ClientWrites
         parent[names[^1]] = value?.DeepClone();
     }
 
-    static void Charge(Account account, string path, string? before, string? after)
+    /// <summary>Takes the lengths of the old and the new value; null is no value.</summary>
+    static void Charge(Account account, Space space, string path, int? before, int? after)
     {
-        int growth = Size(after) - Size(before);
-        if (growth != 0 && account.Private["bytesWritten"].Add(growth) > Quota && growth > 0)
+        int growth = (path.Length + after ?? 0) - (path.Length + before ?? 0);
+        if (growth == 0)
+            return;
+        bool isOverQuota = account.Private["bytesWritten"].Add(growth) > Quota;
+        if (space != Space.Files && AccessRules.MayRead(space, path, account.Id))
+            isOverQuota |= account.Private["bytesReadable"].Add(growth) > ReadableQuota;
+        if (growth < 0)
+            return;
+        if (isOverQuota)
             throw new ServerException(ServerError.ResourceExhausted, "the account is full");
-
-        int Size(string? text) => text == null ? 0 : path.Length + text.Length;
+        account.Server.Storage.Spend(account.Address, growth / (double)(1 << 20));
     }
 
     static void Require(bool isAllowed, string path)

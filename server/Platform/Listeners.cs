@@ -37,9 +37,11 @@ sealed class Listeners
         {
             if (!byKey.TryGetValue(key, out var listeners))
                 continue;
-            var value = database.Read(listeners.First().Space, listeners.First().Path);
+            string members = Reply.MembersFor(
+                database.Read(listeners.First().Space, listeners.First().Path)
+            );
             foreach (var listener in listeners)
-                yield return listener.Session.Answer(listener.Id, value);
+                yield return () => listener.Session.Deliver(new(listener.Id, members));
         }
     }
 

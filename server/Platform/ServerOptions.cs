@@ -30,6 +30,11 @@ public sealed record ServerOptions
     /// </summary>
     public bool HonoursSimulatedReceipts { get; init; } = true;
 
+    /// <summary>
+    /// How many players may share a network address. What an address can use up grows with it.
+    /// </summary>
+    public int PlayersPerAddress { get; init; } = 50;
+
     /// <summary>Gets every unexpected failure, on the server's thread.</summary>
     public Action<Exception> Failed { get; init; } = Console.Error.WriteLine;
 }

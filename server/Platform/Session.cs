@@ -2,8 +2,20 @@ using System.Text.Json;
 
 namespace MorvellanServer;
 
+/// <summary>
+/// A message to a client: the number of a request or listener, and JSON members that many clients may
+/// share.
+/// </summary>
+public readonly record struct Reply(long Id, string Members)
+{
+    public string Text => $$"""{"id":{{Id}},{{Members}}}""";
+
+    internal static string MembersFor(JsonNode? value) =>
+        $"\"value\":{value?.ToJsonString() ?? "null"}";
+}
+
 /// <summary>One client's connection. Nothing that the client sends is trusted.</summary>
-sealed class Session(AccountServer server, Action<string> send) : IConnection
+public sealed class Session : IConnection
 {
     const int MaxListeners = 200;
 
@@ -13,51 +25,110 @@ sealed class Session(AccountServer server, Action<string> send) : IConnection
         MaxDepth = 16,
     };
 
+    readonly AccountServer server;
+    readonly Func<Reply, bool> send;
+    readonly string? address;
+    readonly Line line = new();
     readonly Dictionary<long, Listeners.Listener> listeners = [];
+
+    /// <summary>Completes once the latest request stands in line.</summary>
+    Task arrival = Task.CompletedTask;
     string? token;
+    volatile bool isGone;
+
+    internal Session(AccountServer server, Func<Reply, bool> send, string? address) =>
+        (this.server, this.send, this.address) = (server, send, address);
 
     /// <summary>Checked at every request, since a session can be ended from elsewhere.</summary>
     string? UserId => server.SignIns.UserOf(token);
 
     Account Account =>
-        new(server, UserId ?? throw new ServerException(ServerError.Unauthenticated));
+        new(server, UserId ?? throw new ServerException(ServerError.Unauthenticated))
+        {
+            Address = address,
+        };
 
-    public void Send(string message)
+    /// <summary>Only who has an account may store anything.</summary>
+    Account Writer =>
+        Account is { Exists: true } account
+            ? account
+            : throw new ServerException(
+                ServerError.Unauthenticated,
+                "the account has not logged in"
+            );
+
+    public void Send(string message) => arrival = Receive(arrival, message);
+
+    /// <summary>
+    /// The client has gone. What it has asked for is forgotten, unless it is being done already.
+    /// </summary>
+    public void Abandon() => isGone = true;
+
+    /// <summary>Ends the session once all that was sent before is done.</summary>
+    public async Task Close()
     {
-        var request = Parse(message);
-        long id = request["id"].Whole ?? 0;
-        server.Enqueue(
-            new(
+        await arrival.ConfigureAwait(false);
+        await server
+            .Run(
+                line,
                 () =>
                 {
-                    var answer = Handle(id, request);
+                    StopListening();
+                    server.SignIns.Clients.Remove(this);
+                }
+            )
+            .ConfigureAwait(false);
+    }
+
+    public void Dispose() => _ = Close();
+
+    internal void Deliver(Reply reply)
+    {
+        if (!isGone && !send(reply))
+            Abandon();
+    }
+
+    internal bool Names(string userId) => SignIns.IdIn(token) == userId;
+
+    internal void StopIfEnded()
+    {
+        if (UserId == null)
+            StopListening();
+    }
+
+    async Task Receive(Task earlier, string message)
+    {
+        await earlier.ConfigureAwait(false);
+        var request = Parse(message);
+        long id = request["id"].Whole ?? 0;
+        Func<JsonNode?> handle = () => Handle(id, request);
+        if (request["op"].Text is "createUser" or "link" or "signInWithPassword")
+            try
+            {
+                handle = await HashPassword(request).ConfigureAwait(false);
+            }
+            catch (ServerException refusal)
+            {
+                handle = () => throw refusal;
+            }
+        server.Enqueue(
+            new(
+                line,
+                () =>
+                {
+                    if (isGone)
+                        return;
+                    Reply reply = new(id, Reply.MembersFor(handle()));
                     server.PostChanges();
-                    server.Post(Answer(id, answer));
+                    server.Post(() => Deliver(reply));
                 },
-                error =>
-                    send(
-                        Reply(
-                            new
-                            {
-                                id,
-                                error = $"{error.Code}",
-                                detail = error.Detail,
-                            }
-                        )
-                    )
+                error => Deliver(new(id, MembersFor(error)))
             )
         );
     }
 
-    public void Dispose() => server.Enqueue(new(StopListening, _ => { }));
-
-    public Action Answer(long id, JsonNode? value)
-    {
-        string message = Reply(new { id, value });
-        return () => send(message);
-    }
-
-    static string Reply(object message) => JsonSerializer.Serialize(message);
+    static string MembersFor(ServerException error) =>
+        JsonSerializer.Serialize(new { error = $"{error.Code}", detail = error.Detail })[1..^1];
 
     /// <summary>
     /// Whatever is not a sound JSON object becomes a request without an operation.
@@ -67,8 +138,9 @@ sealed class Session(AccountServer server, Action<string> send) : IConnection
         try
         {
             var request = JsonNode.Parse(message, documentOptions: Strict) as JsonObject ?? [];
-            // Strings are decoded lazily; writing them finds malformed ones now.
-            request.ToJsonString();
+            // Strings are decoded lazily. Writing them finds half a surrogate pair now.
+            if (message.Contains(@"\ud", StringComparison.OrdinalIgnoreCase))
+                request.ToJsonString();
             return request;
         }
         catch (Exception error)
@@ -84,15 +156,9 @@ sealed class Session(AccountServer server, Action<string> send) : IConnection
         switch (request["op"].Text)
         {
             case "signInAsGuest":
-                return Begin(SignIns.NewUserId());
-            case "createUser":
-                return Begin(signIns.Link(SignIns.NewUserId(), Text("email"), Text("password")));
-            case "link":
-                return Begin(signIns.Link(Account.Id, Text("email"), Text("password")));
-            case "signInWithPassword":
-                return Begin(signIns.CheckPassword(Text("email"), Text("password")));
+                return Begin(signIns.NewUser(address));
             case "resume":
-                Adopt(Text("token"));
+                Adopt(Text(request, "token"));
                 return Json.From(signIns.Describe(Account.Id));
             case "signOut":
                 signIns.EndSession(token);
@@ -110,24 +176,29 @@ sealed class Session(AccountServer server, Action<string> send) : IConnection
                 StopListening(request["listener"].Whole ?? 0);
                 return null;
             case "set":
-                ClientWrites.SetNode(Account, Path(), request["value"]);
+                ClientWrites.SetNode(Writer, Path(), request["value"]);
                 return null;
             case "setDocument":
                 var fields = request["value"] as JsonObject ?? throw Malformed("value");
-                ClientWrites.SetDocument(Account, Path(), fields, Choice<WriteStyle>("style"));
+                ClientWrites.SetDocument(Writer, Path(), fields, Choice<WriteStyle>("style"));
                 return null;
             case "putFile":
-                ClientWrites.PutFile(Account, Path(), Text("value"));
+                ClientWrites.PutFile(Writer, Path(), Text(request, "value"));
                 return null;
             case "call":
-                return Functions.Call(Account, Text("name"), request["data"] as JsonObject ?? []);
+                return Functions.Call(
+                    Account,
+                    Text(request, "name"),
+                    request["data"] as JsonObject ?? []
+                );
             default:
                 throw Malformed("op");
         }
 
-        string Text(string name) => request[name].Text ?? throw Malformed(name);
-
-        string Path() => Paths.IsValid(Text("path")) ? Text("path") : throw Malformed("path");
+        string Path() =>
+            Text(request, "path") is var path && Paths.IsValid(path)
+                ? path
+                : throw Malformed("path");
 
         T Choice<T>(string name)
             where T : struct, Enum =>
@@ -135,6 +206,38 @@ sealed class Session(AccountServer server, Action<string> send) : IConnection
                 ? choice
                 : throw Malformed(name);
     }
+
+    /// <summary>
+    /// Hashes the request's password before the request takes the server's thread. The client's later
+    /// requests wait meanwhile.
+    /// </summary>
+    async Task<Func<JsonNode?>> HashPassword(JsonObject request)
+    {
+        var signIns = server.SignIns;
+        var (email, password) = (Text(request, "email").Trim(), Text(request, "password"));
+        var attempt = new SignIns.Try(address, null, null);
+        if (request["op"].Text == "signInWithPassword")
+        {
+            await server
+                .Run(line, () => attempt = signIns.BeginTry(address, email))
+                .ConfigureAwait(false);
+            bool isRight = await signIns.IsRight(attempt, password).ConfigureAwait(false);
+            return () => Begin(signIns.EndTry(attempt, isRight));
+        }
+        SignIns.Check(email, password);
+        await server.Run(line, () => signIns.BeginTry(address)).ConfigureAwait(false);
+        string hash = await signIns.Hash(password).ConfigureAwait(false);
+        return () =>
+        {
+            string id = request["op"].Text == "link" ? Account.Id : signIns.NewUser(address);
+            var answer = Begin(signIns.Link(id, email, hash));
+            signIns.EndTry(attempt);
+            return answer;
+        };
+    }
+
+    static string Text(JsonObject request, string name) =>
+        request[name].Text ?? throw Malformed(name);
 
     static ServerException Malformed(string name) => new(ServerError.InvalidArgument, name);
 
@@ -149,9 +252,10 @@ sealed class Session(AccountServer server, Action<string> send) : IConnection
     /// </summary>
     void Adopt(string? newToken)
     {
-        if (newToken != token && (UserId == null || UserId != server.SignIns.UserOf(newToken)))
+        if (server.SignIns.UserOf(newToken) is not { } user || !Names(user))
             StopListening();
         token = newToken;
+        server.SignIns.Clients.Add(this);
     }
 
     JsonNode? Read(Space space, string path) =>

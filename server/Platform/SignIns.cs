@@ -11,31 +11,72 @@ sealed class SignIns(AccountServer server)
     const int MinPassword = 8,
         MaxText = 200,
         FreeTries = 5,
-        HashesPerMinute = 120,
-        MaxSessions = 20;
+        MaxSessions = 20,
+        MaxNewcomers = 10_000;
+
+    /// <summary>What a sign-in costs of an address's tries if the password is right.</summary>
+    const double CostWhenRight = .03;
 
     readonly PasswordHasher<string> hasher = new();
 
-    /// <summary>In memory, since a failed request leaves nothing in the database.</summary>
-    readonly Dictionary<string, (int Count, DateTime RetryAt)> failures = [];
-    (long Minute, int Count) hashes;
+    /// <summary>Stands in for the password of an unknown address, so that both take equally long.</summary>
+    readonly Lazy<string> nobodysPassword = new(() =>
+        new PasswordHasher<string>().HashPassword("", "nobody")
+    );
+
+    /// <summary>Hashing is slow on purpose, and must leave processors to the players.</summary>
+    readonly SemaphoreSlim hashing = new(Math.Max(1, Environment.ProcessorCount / 2));
+
+    readonly Allowance newUsers = new(server),
+        tries = new(server);
+
+    /// <summary>
+    /// By user and network address, so that nobody can lock the owner out from elsewhere. In memory,
+    /// since a failed request leaves nothing in the database.
+    /// </summary>
+    readonly Dictionary<(string UserId, string? Address), (int Count, TimeSpan RetryAt)> failures =
+    [];
+
+    /// <summary>The connected clients that have signed in.</summary>
+    public HashSet<Session> Clients { get; } = [];
+
+    /// <summary>
+    /// A request with a password, from a network address. There is no user if the e-mail address is
+    /// unknown.
+    /// </summary>
+    public sealed record Try(string? Address, string? UserId, string? Hash);
 
     TreeNode User(string id) => server.Database.Tree["auth/users"][id];
 
-    TreeNode Address(string email) =>
+    TreeNode UserOfEmail(string email) =>
         server.Database.Tree["auth/emails"][Digest(email.Trim().ToLowerInvariant())];
 
     TreeNode? SessionOf(string? token) =>
-        token?.Split('.') is [var id, _] && Paths.IsSegment(id)
-            ? User(id)["sessions"][Digest(token)]
-            : null;
+        IdIn(token) is { } id ? User(id)["sessions"][Digest(token!)] : null;
 
     public string? UserOf(string? token) =>
-        SessionOf(token) is { Exists: true } ? token!.Split('.')[0] : null;
+        SessionOf(token) is { Exists: true } ? IdIn(token) : null;
+
+    /// <summary>The user that a token names, whether it still holds or not.</summary>
+    public static string? IdIn(string? token) =>
+        token?.Split('.') is [var id, _] && Paths.IsSegment(id) ? id : null;
 
     public BackendUser Describe(string id) => new(id, User(id)["email"].Text);
 
-    public static string NewUserId() => RandomNumberGenerator.GetHexString(24, lowercase: true);
+    /// <summary>
+    /// Of the users who have never logged in, only the latest are kept, since anybody can make them.
+    /// </summary>
+    public string NewUser(string? address)
+    {
+        newUsers.Spend(address);
+        string id = RandomNumberGenerator.GetHexString(24, lowercase: true);
+        if (
+            server.Database.Tree["auth/newcomers"].Remember(id, MaxNewcomers) is { } oldest
+            && !new Account(server, oldest).Exists
+        )
+            Delete(oldest);
+        return id;
+    }
 
     /// <summary>
     /// The oldest session ends if the user has too many, since a device may never sign out.
@@ -47,22 +88,21 @@ sealed class SignIns(AccountServer server)
             .Value.Members.OrderByDescending(session => session.Value.Whole)
             .Skip(MaxSessions - 1);
         foreach (var (session, _) in oldest.ToArray())
-            sessions[session].Set(null);
+            End(id, sessions[session]);
         string token = $"{id}.{RandomNumberGenerator.GetHexString(64)}";
         SessionOf(token)!.Value.Set(server.Now.ToUnixMilliseconds());
         return token;
     }
 
-    public void EndSession(string? token) => SessionOf(token)?.Set(null);
-
-    public string Link(string id, string email, string password)
+    public void EndSession(string? token)
     {
-        email = email.Trim();
-        if (!Describe(id).IsAnonymous)
-            throw new ServerException(
-                ServerError.PermissionDenied,
-                "the account is linked already"
-            );
+        if (SessionOf(token) is { } session)
+            End(IdIn(token)!, session);
+    }
+
+    /// <summary>Refuses what can never become a sign-in, before its password is hashed.</summary>
+    public static void Check(string email, string password)
+    {
         if (
             email.Length > MaxText
             || !MailAddress.TryCreate(email, out var parsed)
@@ -71,52 +111,105 @@ sealed class SignIns(AccountServer server)
             throw new ServerException(ServerError.InvalidArgument, "email");
         if (password.Length is < MinPassword or > MaxText)
             throw new ServerException(ServerError.WeakPassword);
-        if (Address(email).Exists)
+    }
+
+    /// <summary>
+    /// Takes a password from <see cref="Hash"/>, and returns the user. The user's earlier sessions end,
+    /// since others may know the guest's token.
+    /// </summary>
+    public string Link(string id, string email, string hash)
+    {
+        if (!Describe(id).IsAnonymous)
+            throw new ServerException(
+                ServerError.PermissionDenied,
+                "the account is linked already"
+            );
+        if (UserOfEmail(email).Exists)
             throw new ServerException(ServerError.EmailInUse);
-        SpendHash();
-        Address(email).Set(id);
+        UserOfEmail(email).Set(id);
         User(id)["email"].Set(email);
-        User(id)["password"].Set(hasher.HashPassword(id, password));
+        User(id)["password"].Set(hash);
+        End(id, User(id)["sessions"]);
         return id;
     }
 
     /// <summary>
-    /// Returns the user. From the fifth wrong password on, each doubles the wait.
+    /// The first step of every request with a password: it takes one of the network address's tries.
     /// </summary>
-    public string CheckPassword(string email, string password)
+    public Try BeginTry(string? address)
     {
-        string id = Address(email).Text ?? throw new ServerException(ServerError.NotFound);
-        var (count, retryAt) = failures.GetValueOrDefault(id);
-        if (server.Now < retryAt)
-            throw new ServerException(ServerError.ResourceExhausted, "too many wrong passwords");
-        SpendHash();
-        var verdict = hasher.VerifyHashedPassword(id, User(id)["password"].Text!, password);
-        if (verdict != PasswordVerificationResult.Failed)
-        {
-            failures.Remove(id);
-            return id;
-        }
-        int seconds = ++count < FreeTries ? 0 : 30 << Math.Min(count - FreeTries, 7);
-        failures[id] = (count, server.Now.AddSeconds(seconds));
-        throw new ServerException(ServerError.WrongPassword);
+        tries.Spend(address);
+        return new(address, null, null);
     }
+
+    /// <summary>
+    /// The first step of a sign-in. From the fifth wrong password on, each doubles the wait.
+    /// </summary>
+    public Try BeginTry(string? address, string email)
+    {
+        var attempt = BeginTry(address);
+        if (UserOfEmail(email).Text is not { } id)
+            return attempt;
+        var (count, retryAt) = failures.GetValueOrDefault((id, address));
+        if (server.Uptime < retryAt)
+            throw new ServerException(ServerError.ResourceExhausted, "too many wrong passwords");
+        // Counted as wrong until it proves right, since many can be sent at once.
+        int seconds = ++count < FreeTries ? 0 : 30 << Math.Min(count - FreeTries, 7);
+        failures[(id, address)] = (count, server.Uptime + TimeSpan.FromSeconds(seconds));
+        return attempt with { UserId = id, Hash = User(id)["password"].Text };
+    }
+
+    public Task<string> Hash(string password) => Slowly(() => hasher.HashPassword("", password));
+
+    public Task<bool> IsRight(Try attempt, string password) =>
+        Slowly(() =>
+            hasher.VerifyHashedPassword("", attempt.Hash ?? nobodysPassword.Value, password)
+            != PasswordVerificationResult.Failed
+        );
+
+    /// <summary>Returns the user who signs in.</summary>
+    public string EndTry(Try attempt, bool isRight)
+    {
+        if (attempt.UserId is not { } id || User(id)["password"].Text != attempt.Hash)
+            throw new ServerException(ServerError.NotFound);
+        if (!isRight)
+            throw new ServerException(ServerError.WrongPassword);
+        failures.Remove((id, attempt.Address));
+        EndTry(attempt);
+        return id;
+    }
+
+    public void EndTry(Try attempt) => tries.GiveBack(attempt.Address, 1 - CostWhenRight);
 
     public void Delete(string id)
     {
         if (User(id)["email"].Text is { } email)
-            Address(email).Set(null);
-        User(id).Set(null);
+            UserOfEmail(email).Set(null);
+        End(id, User(id));
     }
 
-    /// <summary>
-    /// Hashing is slow on purpose, and must not take the server's thread from the players.
-    /// </summary>
-    void SpendHash()
+    /// <summary>Deletes one session of a user or more, and what listens in them.</summary>
+    void End(string id, TreeNode sessions)
     {
-        long minute = server.Now.Ticks / TimeSpan.TicksPerMinute;
-        hashes = (minute, hashes.Minute == minute ? hashes.Count + 1 : 1);
-        if (hashes.Count > HashesPerMinute)
-            throw new ServerException(ServerError.ResourceExhausted, "too many sign-ins");
+        sessions.Set(null);
+        server.Post(() =>
+        {
+            foreach (var client in Clients.Where(client => client.Names(id)))
+                client.StopIfEnded();
+        });
+    }
+
+    async Task<T> Slowly<T>(Func<T> work)
+    {
+        await hashing.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            return await server.RunAside(work).ConfigureAwait(false);
+        }
+        finally
+        {
+            hashing.Release();
+        }
     }
 
     static string Digest(string text) =>

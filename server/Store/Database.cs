@@ -10,8 +10,10 @@ sealed class Database : IDisposable
 {
     const int SchemaVersion = 1;
 
-    /// <summary>The SQL condition that a row's value can be read.</summary>
-    public static readonly string IsSound = $"(space = {(int)Space.Files} OR json_valid(value))";
+    /// <summary>
+    /// The SQL condition that a row's value can be read. Files, the space 2, are no JSON.
+    /// </summary>
+    public const string IsSound = "(space = 2 OR json_valid(value))";
 
     /// <summary>A database is a file and its write-ahead log.</summary>
     public static readonly string[] FileEndings = ["", "-wal"];
@@ -29,6 +31,7 @@ sealed class Database : IDisposable
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
                 CheckLog(file + "-wal");
+                HideFromOthers(file);
             }
             connection.Open();
             Prepare();
@@ -84,12 +87,33 @@ sealed class Database : IDisposable
     public List<(string Path, string Value)> GetBelow(Space space, string path)
     {
         var (from, to) = Paths.Below(path);
-        const string sql =
-            "SELECT path, value FROM rows WHERE space = $1 AND path > $2 AND path < $3";
-        using var reader = Statement(sql, [space, from, to]).ExecuteReader();
+        return Select("space = $1 AND path > $2 AND path < $3", space, from, to);
+    }
+
+    /// <summary>The rows for which some SQL holds, with the values as $1, $2 and so on.</summary>
+    public List<(string Path, string Value)> Select(
+        string condition,
+        params ReadOnlySpan<object> values
+    )
+    {
+        using var reader = Statement($"SELECT path, value FROM rows WHERE {condition}", values)
+            .ExecuteReader();
         List<(string, string)> rows = [];
         while (reader.Read())
             rows.Add((reader.GetString(0), reader.GetString(1)));
+        return rows;
+    }
+
+    /// <summary>The rows below a path, and how many letters each holds.</summary>
+    public List<(string Path, int Length)> MeasureBelow(Space space, string path)
+    {
+        var (from, to) = Paths.Below(path);
+        const string sql =
+            "SELECT path, length(value) FROM rows WHERE space = $1 AND path > $2 AND path < $3";
+        using var reader = Statement(sql, [space, from, to]).ExecuteReader();
+        List<(string, int)> rows = [];
+        while (reader.Read())
+            rows.Add((reader.GetString(0), reader.GetInt32(1)));
         return rows;
     }
 
@@ -104,16 +128,14 @@ sealed class Database : IDisposable
         return rows;
     }
 
-    /// <summary>Deletes the rows whose paths match a pattern in which "*" is any text.</summary>
-    public void DeleteMatching(Space space, string pattern) =>
-        Delete("DELETE FROM rows WHERE space = $1 AND path GLOB $2 RETURNING path", space, pattern);
-
     public void DeleteBelow(Space space, string path)
     {
         var (from, to) = Paths.Below(path);
         const string sql =
             "DELETE FROM rows WHERE space = $1 AND path > $2 AND path < $3 RETURNING path";
-        Delete(sql, space, from, to);
+        using var reader = Statement(sql, [space, from, to]).ExecuteReader();
+        while (reader.Read())
+            Changes.Add((space, reader.GetString(0)));
     }
 
     /// <summary>Null deletes the row.</summary>
@@ -167,6 +189,7 @@ sealed class Database : IDisposable
         try
         {
             File.Delete(copy);
+            HideFromOthers(copy);
             Run("VACUUM INTO $1", copy);
             File.Move(copy, backup, overwrite: true);
         }
@@ -193,6 +216,39 @@ sealed class Database : IDisposable
             DefaultTimeout = 1,
         };
         return new(settings.ConnectionString);
+    }
+
+    /// <summary>
+    /// Creates the file if it is missing. SQLite gives its log the same rights.
+    /// </summary>
+    static void HideFromOthers(string file)
+    {
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (OperatingSystem.IsWindows())
+            return;
+        if (!File.Exists(file))
+        {
+            new FileStream(
+                file,
+                new FileStreamOptions
+                {
+                    Mode = FileMode.CreateNew,
+                    Access = FileAccess.Write,
+                    UnixCreateMode = owner,
+                }
+            ).Dispose();
+            return;
+        }
+        try
+        {
+            foreach (string part in FileEndings.Select(ending => file + ending).Where(File.Exists))
+                if (File.GetUnixFileMode(part).HasFlag(UnixFileMode.OtherRead))
+                    File.SetUnixFileMode(part, owner);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // The file belongs to another user, who decides on its rights.
+        }
     }
 
     /// <summary>
@@ -236,13 +292,6 @@ sealed class Database : IDisposable
             """
         );
         Run($"PRAGMA user_version = {SchemaVersion}");
-    }
-
-    void Delete(string sql, Space space, params ReadOnlySpan<object> values)
-    {
-        using var reader = Statement(sql, [space, .. values]).ExecuteReader();
-        while (reader.Read())
-            Changes.Add((space, reader.GetString(0)));
     }
 
     object? Run(string sql, params ReadOnlySpan<object> values) =>

@@ -1,4 +1,6 @@
+using System.Net.Sockets;
 using System.Runtime.CompilerServices;
+using System.Text.Json;
 using System.Threading.Channels;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.SignalR;
@@ -8,17 +10,34 @@ namespace MorvellanServer;
 /// <summary>Joins a client's two streams to a session of the server.</summary>
 sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
 {
-    public IAsyncEnumerable<string> Exchange(IAsyncEnumerable<string> requests)
+    /// <summary>
+    /// Tells apart who may use up what. Whoever has one IPv6 address has all that begin alike.
+    /// </summary>
+    public static string AddressOf(HttpContext context) =>
+        context.Connection.RemoteIpAddress switch
+        {
+            { IsIPv4MappedToIPv6: true } address => $"{address.MapToIPv4()}",
+            { AddressFamily: AddressFamily.InterNetworkV6 } address => Convert.ToHexString(
+                address.GetAddressBytes().AsSpan(0, 8)
+            ),
+            var address => $"{address}",
+        };
+
+    /// <summary>
+    /// The requests are texts, which stay undecoded, at half the size, until it is their turn.
+    /// </summary>
+    public IAsyncEnumerable<string> Exchange(ChannelReader<JsonElement> requests)
     {
+        var answers = new Answers();
         // The rate limit holds for one stream, so a connection gets only one.
-        if (!Context.Items.TryAdd(nameof(Exchange), true))
-            throw new HubException("This connection has a stream already.");
-        var answers = new Answers(Context.Abort);
-        _ = Serve(requests, answers, Context);
+        if (Context.Items.TryAdd(nameof(Exchange), true))
+            _ = Serve(requests, answers, Context);
+        else
+            Context.Abort();
         return answers.Read();
     }
 
-    async Task Serve(IAsyncEnumerable<string> requests, Answers answers, HubCallerContext client)
+    async Task Serve(ChannelReader<JsonElement> requests, Answers answers, HubCallerContext client)
     {
         int rate = settings.GetValue<int>("RequestsPerSecond");
         using var limiter = new TokenBucketRateLimiter(
@@ -30,48 +49,95 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
                 QueueLimit = 1,
             }
         );
-        using var session = await server.Open(answers.Add, client.Abort);
+        var session = server.Open(
+            reply =>
+            {
+                bool isTaken = answers.TryAdd(reply);
+                if (!isTaken)
+                    client.Abort();
+                return isTaken;
+            },
+            AddressOf(client.GetHttpContext()!)
+        );
+        using var _ = client.ConnectionAborted.Register(session.Abandon);
         try
         {
-            await foreach (string request in requests)
+            while (await requests.WaitToReadAsync())
             {
                 await limiter.AcquireAsync(1, client.ConnectionAborted);
-                session.Send(request);
+                if (requests.TryRead(out var request))
+                    session.Send(request.GetString() ?? "");
             }
         }
         finally
         {
-            answers.End();
+            // A client that leaves in good order waits until all it has sent is done.
+            await session.Close();
+            answers.End(isAborted: client.ConnectionAborted.IsCancellationRequested);
         }
     }
 
-    /// <summary>What a client has yet to read. Too much of it ends the connection.</summary>
-    sealed class Answers(Action disconnect)
+    /// <summary>What a client has yet to read.</summary>
+    sealed class Answers
     {
-        const int MaxLetters = 16 << 20;
+        const int MaxLetters = 3 << 20,
+            MaxLettersOfAll = 48 << 20;
 
-        readonly Channel<string> waiting = Channel.CreateUnbounded<string>();
+        static long lettersOfAll;
+
+        readonly Channel<Reply> waiting = Channel.CreateUnbounded<Reply>();
         long letters;
 
-        public void Add(string message)
+        /// <summary>
+        /// Returns false if too much is waiting. While all clients together have too much, each may
+        /// only have a little.
+        /// </summary>
+        public bool TryAdd(Reply reply)
         {
-            if (Interlocked.Add(ref letters, message.Length) > MaxLetters)
-                disconnect();
-            else
-                waiting.Writer.TryWrite(message);
+            long own = Interlocked.Add(ref letters, reply.Members.Length),
+                all = Interlocked.Add(ref lettersOfAll, reply.Members.Length),
+                most = all <= MaxLettersOfAll ? MaxLetters : MaxLetters / 16;
+            if (own <= most && waiting.Writer.TryWrite(reply))
+                return true;
+            Release(reply);
+            return false;
         }
 
-        public void End() => waiting.Writer.TryComplete();
+        public void End(bool isAborted)
+        {
+            waiting.Writer.TryComplete();
+            if (isAborted)
+                Clear();
+        }
 
         public async IAsyncEnumerable<string> Read(
             [EnumeratorCancellation] CancellationToken stop = default
         )
         {
-            await foreach (string message in waiting.Reader.ReadAllAsync(stop))
+            try
             {
-                Interlocked.Add(ref letters, -message.Length);
-                yield return message;
+                await foreach (var reply in waiting.Reader.ReadAllAsync(stop))
+                {
+                    Release(reply);
+                    yield return reply.Text;
+                }
             }
+            finally
+            {
+                Clear();
+            }
+        }
+
+        void Clear()
+        {
+            while (waiting.Reader.TryRead(out var reply))
+                Release(reply);
+        }
+
+        void Release(Reply reply)
+        {
+            Interlocked.Add(ref letters, -reply.Members.Length);
+            Interlocked.Add(ref lettersOfAll, -reply.Members.Length);
         }
     }
 }

@@ -1,10 +1,14 @@
+using System.Net;
 using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Http.Connections;
+using Microsoft.AspNetCore.Http.Features;
 using MorvellanServer;
 
 var builder = WebApplication.CreateBuilder(
     new WebApplicationOptions { Args = args, ContentRootPath = AppContext.BaseDirectory }
 );
 var settings = builder.Configuration;
+int playersPerAddress = settings.GetValue<int>("PlayersPerAddress");
 
 builder.Services.AddSingleton(services =>
 {
@@ -24,6 +28,7 @@ builder.Services.AddSingleton(services =>
         Location = settings["Location"]!,
         Nation = settings["Nation"]!,
         HonoursSimulatedReceipts = settings.GetValue<bool>("HonoursSimulatedReceipts"),
+        PlayersPerAddress = playersPerAddress,
         Failed = error => logger.LogError(error, "{Fault}", error.Message),
     };
     return settings["OperatorFile"] is { } file ? options with { OperatorFile = file } : options;
@@ -35,17 +40,27 @@ builder.Services.AddSignalR(options =>
 {
     options.MaximumReceiveMessageSize = 2 << 20;
     options.KeepAliveInterval = TimeSpan.FromSeconds(5);
+    options.StreamBufferCapacity = 1;
 });
 builder.Services.AddRateLimiter(options =>
-    options.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, string>(context =>
-        RateLimitPartition.GetFixedWindowLimiter(
-            $"{context.Connection.RemoteIpAddress}",
-            _ =>
-                new()
-                {
-                    PermitLimit = settings.GetValue<int>("ConnectionsPerMinute"),
-                    Window = TimeSpan.FromMinutes(1),
-                }
+    options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
+        PartitionedRateLimiter.Create<HttpContext, string>(context =>
+            RateLimitPartition.GetFixedWindowLimiter(
+                GameHub.AddressOf(context),
+                _ =>
+                    new()
+                    {
+                        PermitLimit = settings.GetValue<int>("ConnectionsPerMinute"),
+                        Window = TimeSpan.FromMinutes(1),
+                    }
+            )
+        ),
+        // A request lasts as long as its connection.
+        PartitionedRateLimiter.Create<HttpContext, string>(context =>
+            RateLimitPartition.GetConcurrencyLimiter(
+                GameHub.AddressOf(context),
+                _ => new() { PermitLimit = playersPerAddress }
+            )
         )
     )
 );
@@ -61,7 +76,35 @@ catch (Exception error)
     return 1;
 }
 app.UseRateLimiter();
+app.Use(
+    (context, next) =>
+    {
+        // Only browsers name an origin, and no page has any business here.
+        if (context.Request.Headers.Origin.Count > 0)
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return Task.CompletedTask;
+        }
+        if (context.Features.Get<IHttpUpgradeFeature>() is { } upgrade)
+            context.Features.Set<IHttpUpgradeFeature>(
+                new PacedUpgrade(upgrade, settings.GetValue<double>("KilobytesPerSecond") * 1024)
+            );
+        return next(context);
+    }
+);
 app.MapHealthChecks("/health");
-app.MapHub<GameHub>(HostLink.HubPath);
+app.MapHub<GameHub>(HostLink.HubPath, options => options.Transports = HttpTransportType.WebSockets);
+app.Lifetime.ApplicationStarted.Register(() =>
+{
+    foreach (string url in app.Urls.Where(IsOpenToAll))
+        app.Logger.LogWarning(
+            "{Address} is not encrypted. Others on the way can read passwords and take over accounts. Use https, or listen on 127.0.0.1 behind a proxy that does.",
+            url
+        );
+});
 app.Run();
 return 0;
+
+static bool IsOpenToAll(string url) =>
+    BindingAddress.Parse(url) is { Scheme: "http", Host: not "localhost" } address
+    && !(IPAddress.TryParse(address.Host.Trim('[', ']'), out var ip) && IPAddress.IsLoopback(ip));

@@ -43,6 +43,15 @@ public sealed class EmbeddedLinkTests : IDisposable
                 UnixFileMode.UserRead | UnixFileMode.UserWrite,
                 File.GetUnixFileMode(SessionFile)
             );
+        if (!OperatingSystem.IsWindows())
+            Assert.All(
+                folder.GetFiles(),
+                file =>
+                    Assert.Equal(
+                        UnixFileMode.None,
+                        file.UnixFileMode & (UnixFileMode.OtherRead | UnixFileMode.GroupRead)
+                    )
+            );
         string secret = File.ReadAllText(SessionFile)[^40..^2];
         Assert.DoesNotContain(secret, File.ReadAllText(DatabaseFile));
     }
@@ -110,6 +119,39 @@ public sealed class EmbeddedLinkTests : IDisposable
         new EmbeddedLink(new() { File = DatabaseFile }).Restore();
 
         Assert.Equal(id, await Visit());
+    }
+
+    [Fact]
+    public async Task The_best_run_of_an_older_database_is_found_in_its_logs()
+    {
+        var options = new ServerOptions { File = DatabaseFile };
+        using (var server = new AccountServer(options))
+        using (var player = await RawClient.LogIn(server))
+        {
+            long? seasonId = (await player.Backend.Get("GlobalVariables/Season")).Whole;
+            foreach (int score in (int[])[7, 900, 8])
+                await player.Backend.SetDocument(
+                    $"log/{player.Key}/EndGameLog/{score}",
+                    new { seasonId, score },
+                    WriteStyle.Create
+                );
+        }
+        long code;
+        using (var connection = new SqliteConnection($"Data Source={DatabaseFile};Pooling=False"))
+        {
+            connection.Open();
+            const string sql = """
+                DELETE FROM rows WHERE path LIKE 'Users-BestRun/%';
+                SELECT value FROM rows WHERE path LIKE 'users/%/Code'
+                """;
+            code = long.Parse((string)new SqliteCommand(sql, connection).ExecuteScalar()!);
+        }
+
+        using var again = new AccountServer(options);
+        using var reader = await RawClient.LogIn(again);
+        var best = await reader.Backend.Call("GetHighestGameLog", new { tcode = code });
+
+        Assert.Equal(900, best["data"]!["score"].Whole);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json.Nodes;
 using System.Threading.Channels;
 using MorvellanServer;
@@ -30,6 +31,16 @@ public sealed class HostPlatformTests(HostProcess host)
     : PlatformTests((host.IsRunning ? host : host.Start()).Link),
         IClassFixture<HostProcess>
 {
+    [Theory]
+    [InlineData(null, HttpStatusCode.OK)]
+    [InlineData("https://example.org", HttpStatusCode.Forbidden)]
+    public async Task Pages_of_a_browser_are_turned_away(string? origin, HttpStatusCode answer)
+    {
+        using var browser = new HttpClient { BaseAddress = host.Address };
+        browser.DefaultRequestHeaders.Add("Origin", origin is null ? [] : [origin]);
+        Assert.Equal(answer, (await browser.GetAsync("/health")).StatusCode);
+    }
+
     [Fact]
     public async Task A_host_does_not_honour_simulated_receipts_unless_told_to() =>
         Assert.Equal(PurchaseState.error_IAP_server, await Ann.BuyForCash("chicken"));

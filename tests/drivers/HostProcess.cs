@@ -9,18 +9,35 @@ namespace Morvellan.Drivers;
 public sealed class HostProcess : IDisposable
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("morvellan-host-");
-    readonly Uri address = new($"http://127.0.0.1:{FreePort()}");
     Process? process;
     int errorLines;
 
+    public Uri Address { get; } = new($"http://127.0.0.1:{FreePort()}");
+
+    /// <summary>Whether the host limits its clients as usual.</summary>
+    public bool HasLimits { get; init; }
+
     public string DatabaseFile => Path.Combine(folder.FullName, "accounts.db");
-    public HostLink Link => new(address);
+    public HostLink Link => new(Address);
     public bool IsRunning => process is { HasExited: false };
 
     /// <summary>How many failures the host has logged.</summary>
     public int ErrorLines => errorLines;
 
-    /// <summary>Returns once the host listens. Its rate limits are lifted.</summary>
+    /// <summary>The most memory that the host has used, in bytes.</summary>
+    public long PeakMemory
+    {
+        get
+        {
+            process!.Refresh();
+            return process.PeakWorkingSet64;
+        }
+    }
+
+    public long DatabaseSize =>
+        folder.EnumerateFiles(Path.GetFileName(DatabaseFile) + "*").Sum(file => file.Length);
+
+    /// <summary>Returns once the host listens.</summary>
     public HostProcess Start()
     {
         var output = new DirectoryInfo(AppContext.BaseDirectory);
@@ -33,10 +50,17 @@ public sealed class HostProcess : IDisposable
         string[] arguments =
         [
             program,
-            $"--Urls={address}",
+            $"--Urls={Address}",
             $"--Database={DatabaseFile}",
-            "--ConnectionsPerMinute=1000000",
-            "--RequestsPerSecond=1000000",
+            .. HasLimits
+                ? (string[])[]
+                :
+                [
+                    "--PlayersPerAddress=1000000",
+                    "--ConnectionsPerMinute=1000000",
+                    "--RequestsPerSecond=1000000",
+                    "--KilobytesPerSecond=1000000",
+                ],
         ];
         var listening = new TaskCompletionSource();
         process = Process.Start(

@@ -1,0 +1,156 @@
+using MorvellanServer;
+using static MorvellanServer.ServerError;
+
+namespace Morvellan.Tests;
+
+/// <summary>What one client cannot do to the server and to others.</summary>
+public sealed class LimitTests : ServerTest
+{
+    const string Email = "ann@example.org",
+        Password = "long enough";
+
+    readonly string sessionFile = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}", "session");
+
+    /// <summary>Clients at a network address, which the server knows them by.</summary>
+    sealed class Place(AccountServer server, string address) : IServerLink
+    {
+        public Task<IConnection> Open(Action<string> receive, Action lost) =>
+            Task.FromResult<IConnection>(
+                server.Open(
+                    reply =>
+                    {
+                        receive(reply.Text);
+                        return true;
+                    },
+                    address
+                )
+            );
+    }
+
+    static async Task<ServerError?> Failure(Task request) =>
+        (await Record.ExceptionAsync(() => request) as ServerException)?.Code;
+
+    [Fact]
+    public async Task Who_has_never_logged_in_stores_nothing()
+    {
+        using var guest = new RawClient(new(server));
+        await guest.Backend.SignInAsGuest();
+
+        Assert.Equal(Unauthenticated, await Failure(guest.Backend.Set($"{guest.Me}/a", true)));
+        Assert.Equal(
+            Unauthenticated,
+            await Failure(guest.Backend.PutFile($"PlayRecords/{guest.Id}/1.json", [1]))
+        );
+    }
+
+    [Fact]
+    public async Task Wrong_passwords_from_elsewhere_do_not_lock_the_owner_out()
+    {
+        await player.Backend.Link(Email, Password);
+        using Backend stranger = new(new Place(server, "far")),
+            owner = new(new Place(server, "near"));
+        for (int tries = 0; tries < 5; tries++)
+            Assert.Equal(
+                WrongPassword,
+                await Failure(stranger.SignInWithPassword(Email, "a bad guess"))
+            );
+
+        Assert.Equal(
+            ResourceExhausted,
+            await Failure(stranger.SignInWithPassword(Email, Password))
+        );
+        Assert.Equal(player.Id, (await owner.SignInWithPassword(Email, Password)).Id);
+    }
+
+    [Fact]
+    public async Task A_network_address_can_ask_for_only_so_many_unknown_users()
+    {
+        using var stranger = new Backend(new Place(server, "far"));
+        int answers = 0;
+        while (await Failure(stranger.SignInWithPassword($"{answers}@x", Password)) == NotFound)
+            answers++;
+
+        Assert.Equal(new ServerOptions().PlayersPerAddress, answers);
+        clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(NotFound, await Failure(stranger.SignInWithPassword("1@x", Password)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_token_and_what_listens_with_it_end_when_its_user_signs_out_or_links(
+        bool isLinking
+    )
+    {
+        using var guest = new RawClient(new(server, sessionFile: sessionFile));
+        await guest.Backend.SignInAsGuest();
+        await guest.Backend.Call("Login", new { version = "1.2.0" });
+        string id = guest.Id;
+        using var other = new Backend(server, sessionFile: sessionFile);
+        await other.Resume();
+        List<long?> heard = [],
+            heardByGuest = [];
+        other.Listen($"{guest.Me}/exp", exp => heard.Add(exp.Whole));
+        guest.Backend.Listen($"{guest.Me}/exp", exp => heardByGuest.Add(exp.Whole));
+
+        await (isLinking ? guest.Backend.Link(Email, Password) : guest.Backend.SignOut());
+        await server.Edit(id, account => account.Set("exp", 5));
+
+        Assert.Equal(Unauthenticated, await Failure(other.Call("UserInfo")));
+        Assert.Equal([0], heard);
+        if (isLinking)
+        {
+            await guest.Backend.Call("UserInfo");
+            Assert.Equal([0, 5], heardByGuest);
+        }
+    }
+
+    [Fact]
+    public async Task The_best_run_of_the_season_is_known_to_everybody()
+    {
+        (int Season, int Difficulty, int Score)[] runs =
+        [
+            (2, 1, 900),
+            (2, 3, 50),
+            (2, 3, 40),
+            (1, 5, 9),
+        ];
+        foreach (var (index, run) in runs.Index())
+            await player.Backend.SetDocument(
+                $"log/{player.Key}/EndGameLog/{index}",
+                new
+                {
+                    seasonId = run.Season,
+                    difficulty = run.Difficulty,
+                    gatewayLevel = 0,
+                    score = run.Score,
+                },
+                WriteStyle.Create
+            );
+        using var reader = await RawClient.LogIn(server);
+        long? tcode = (await player.Backend.Get($"{player.Me}/Code")).Whole;
+
+        var best = await reader.Backend.Call("GetHighestGameLog", new { tcode });
+
+        Assert.Equal(("1", 50), (best["date"].Text, best["data"]!["score"].Whole));
+        clock.Advance(TimeSpan.FromDays(24 * 7));
+        Assert.Equal(-1, await reader.Call("GetHighestGameLog", new { tcode }));
+    }
+
+    [Theory]
+    [InlineData("Zoe\u0308", "Zo\u00EB")]
+    [InlineData("\u0E1C\u0E39\u0E49\u0E0A\u0E21", "\u0E1C\u0E39\u0E49\u0E0A\u0E21")]
+    [InlineData("\u3164\u3164\u3164", null)]
+    [InlineData("Mo\uFE0Fth", null)]
+    [InlineData("\u0301Moth", null)]
+    [InlineData("Mo\u0335\u0336\u0337th", null)]
+    public async Task A_name_shows_its_letters_and_stays_in_its_row(string name, string? stored)
+    {
+        await server.Edit(player.Id, TestAccount.Rich);
+        string? before = (await player.Backend.Get($"{player.Me}/nickName")).Text;
+
+        await player.Buy("change_nickname", $$"""{"nickName":"{{name}}"}""");
+
+        Assert.Equal(stored ?? before, (await player.Backend.Get($"{player.Me}/nickName")).Text);
+    }
+}
