@@ -37,9 +37,20 @@ static class HostileClient
         ).Split(' '),
     ];
 
-    [Benchmark("hostile", "[COUNT]")]
-    static void Run(string[] options) =>
-        Attack(options is [var count] ? int.Parse(count) : 100_000).GetAwaiter().GetResult();
+    [Benchmark("hostile", "[COUNT] [ATTACK...]")]
+    static void Run(string[] options)
+    {
+        if (options is ["attack", var name, var host])
+        {
+            Worker.Answer(() => Attacks.Attack(name, new(host)).GetAwaiter().GetResult());
+            return;
+        }
+        bool hasCount = int.TryParse(options.FirstOrDefault(), out int count);
+        string[] attacks = options[(hasCount ? 1 : 0)..];
+        if (hasCount || attacks.Length == 0)
+            Attack(hasCount ? count : 100_000).GetAwaiter().GetResult();
+        Attacks.Run(attacks).GetAwaiter().GetResult();
+    }
 
     static async Task Attack(int count)
     {
