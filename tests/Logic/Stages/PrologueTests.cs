@@ -27,8 +27,8 @@ public sealed class PrologueTests : RunTest
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
         [(3, 3)] = "FirePowerAttackA / Shield Fireball Fireball / OneTwoShot Fireball",
-        [(3, 4)] = "Fireball>1 Fireball / Shield Shield Fireball>1 / NoneAttackA NoneAttackA",
-        [(4, 1)] = "PureAttack PureShield / IgniteAttackB / BY PureAttack OneTwoShot Shield /",
+        [(3, 4)] = "Fireball>1 Fireball>1 / Shield Shield / NoneAttackA Fireball NoneAttackA",
+        [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
         [(4, 3)] = "PureAttack PureShield / Fireball>1 Shield PureAttack>1 / PureAttack",
         [(4, 4)] =
