@@ -150,7 +150,7 @@ public static partial class ClientData
 public sealed class RemoteSettings
 {
     public float EasyModeFirstStageRate = -.4f;
-    public float[] EasyModeActRate = new float[5];
+    public float[] EasyModeActRate = [0, .15f, .15f, .15f, .15f];
 
     /// <summary>The menu offers these pages only if the operator has named them.</summary>
     public string CommunityChatUrl = "",
