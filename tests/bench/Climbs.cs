@@ -14,7 +14,10 @@ static class Climbs
         RunsPerWorker = 50,
         MaxSteps = 500;
 
-    /// <summary>The damage is a share of the maximum health.</summary>
+    /// <summary>
+    /// The damage is a share of the maximum health, and at most 1: some players pay for spells until
+    /// their maximum is 1, and then lose many times as much.
+    /// </summary>
     public sealed record Fight(
         int Act,
         EStageType Type,
@@ -163,7 +166,7 @@ static class Climbs
             TileLoop.Act,
             visit.BattleType,
             $"{visit.StageGroupId}.{visit.StageId} {string.Join(" + ", stage.Enemies.Select(enemy => enemy.MonsterKey))}",
-            CombatData.LostHealth / (float)Player.HealthMax,
+            Math.Min(1, CombatData.LostHealth / (float)Player.HealthMax),
             fight.roundCounter,
             !Player.IsDead()
         );
