@@ -22,7 +22,7 @@ public class WindowTests
         game.WaitFor("First frame");
         if (!hasRun)
             game.SkipTrailer();
-        game.Screen.Click();
+        game.WaitFor("Login - Button Pressed", game.Screen.Click);
         if (moment == "(Popup) Act")
             game.SkipStory("Cutscene");
         game.WaitFor(moment, moment == "(Popup) MyTurn" ? game.Screen.Click : null);

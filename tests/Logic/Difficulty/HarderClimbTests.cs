@@ -10,6 +10,7 @@ public sealed class HarderClimbTests : BuffFight
     {
         Player.Instance!.difficulty = new();
         Player.SetFlag("Act", 1);
+        ClientData.RemoteSettings = new() { EasyModeActRate = new float[5] };
     }
 
     static void Choose(params EOption[] options) => Array.ForEach(options, Player.AddOption);
