@@ -20,6 +20,9 @@ static class BestRuns
         "scoreDetails",
     ];
 
+    /// <summary>The end type of a run that was won.</summary>
+    const int Won = 0;
+
     [Function]
     static JsonObject GetHighestGameLog(Account account, Arguments arguments)
     {
@@ -47,9 +50,16 @@ static class BestRuns
 
     static string LogsOf(Account account) => $"log/{account.Key}/EndGameLog";
 
-    /// <summary>A higher difficulty or gateway level beats any score.</summary>
-    static (long?, long?, long?) RankOf(JsonNode log) =>
-        (log["difficulty"].Whole, log["gatewayLevel"].Whole, log["score"].Whole);
+    /// <summary>
+    /// A run that was won beats any other, and a higher difficulty or gateway level any score.
+    /// </summary>
+    static (bool, long?, long?, long?) RankOf(JsonNode log) =>
+        (
+            log["gameEndType"].Whole == Won,
+            log["difficulty"].Whole,
+            log["gatewayLevel"].Whole,
+            log["score"].Whole
+        );
 
     /// <summary>
     /// Accounts from before this was kept have it looked up once, by the database, as the logs can
@@ -59,10 +69,11 @@ static class BestRuns
     {
         if (account.Document("BestRun").Fields is { } known)
             return known;
-        const string best = $"""
+        string best = $"""
             space = $1 AND path > $2 AND path < $3
                 AND {Database.IsSound} AND json_extract(value, '$.seasonId') = $4
-            ORDER BY json_extract(value, '$.difficulty') DESC,
+            ORDER BY json_extract(value, '$.gameEndType') IS {Won} DESC,
+                json_extract(value, '$.difficulty') DESC,
                 json_extract(value, '$.gatewayLevel') DESC, json_extract(value, '$.score') DESC
             LIMIT 1
             """;

@@ -129,10 +129,19 @@ public sealed class EmbeddedLinkTests : IDisposable
         using (var player = await RawClient.LogIn(server))
         {
             long? seasonId = (await player.Backend.Get("GlobalVariables/Season")).Whole;
-            foreach (int score in (int[])[7, 900, 8])
+            foreach (
+                var (score, difficulty, gameEndType) in ((int, int, int)[])
+                    [(7, 0, 0), (900, 0, 0), (950, 0, 1), (10, 3, 2)]
+            )
                 await player.Backend.SetDocument(
                     $"log/{player.Key}/EndGameLog/{score}",
-                    new { seasonId, score },
+                    new
+                    {
+                        seasonId,
+                        score,
+                        difficulty,
+                        gameEndType,
+                    },
                     WriteStyle.Create
                 );
         }
