@@ -37,7 +37,10 @@ public static unsafe class GameWindow
         SDL_SetAppMetadata(title, Desktop.Version, title.ToLowerInvariant());
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"There is no display: {SDL_GetError()}");
+        {
+            Console.Error.WriteLine($"{title} needs a display, and found none ({SDL_GetError()}).");
+            return 1;
+        }
         var (width, height) = FittingSize();
         using (var painter = Painter.Open(title, width, height))
         {
