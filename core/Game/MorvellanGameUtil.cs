@@ -24,10 +24,16 @@ public static partial class MorvellanGameUtil
     /// <summary>The country codes that the game knows, once start-up has read them.</summary>
     public static GetRegions? GetAllCountries;
 
+    /// <summary>The country that the system names, or "" if it names none.</summary>
+    public static string DeviceCountry =>
+        RegionInfo.CurrentRegion.TwoLetterISORegionName.ToLowerInvariant() is var region
+        && GetAllCountries?.Invoke().Contains(region) == true
+            ? region
+            : "";
+
     public static string GetDefaultCountry(bool useLocale, string? nation)
     {
-        var region = RegionInfo.CurrentRegion.TwoLetterISORegionName.ToLowerInvariant();
-        if (useLocale && GetAllCountries?.Invoke().Contains(region) == true)
+        if (useLocale && DeviceCountry is { Length: > 0 } region)
             return region;
         return RegionSetting.RegionInfo.ConvertStringToServiceCountry(nation) switch
         {

@@ -40,20 +40,32 @@ public static class AchievementManager
 
     const int UnlistedOrder = 999;
 
-    /// <summary>In the order in which they are listed.</summary>
+    /// <summary>
+    /// The scores of a climb add up to 12,640 points at the most, and rank W starts at 13,000.
+    /// </summary>
+    static readonly EAchievement[] outOfReach =
+    [
+        EAchievement.RankW,
+        EAchievement.RankWS,
+        EAchievement.RankWSS,
+    ];
+
+    /// <summary>Those that can be earned, in the order in which they are listed.</summary>
     public static readonly IReadOnlyDictionary<EAchievement, SAchievement> achievements =
         new OrderedDictionary<EAchievement, SAchievement>(
-            Economy.Achievements.Select(row =>
-                KeyValuePair.Create(
-                    (EAchievement)row.Id,
-                    new SAchievement(
-                        Enum.Parse<EType>(row.Type),
-                        Enum.Parse<ECategory>(row.Category),
-                        row.Order,
-                        row.Tiers
+            Economy
+                .Achievements.Where(row => !outOfReach.Contains((EAchievement)row.Id))
+                .Select(row =>
+                    KeyValuePair.Create(
+                        (EAchievement)row.Id,
+                        new SAchievement(
+                            Enum.Parse<EType>(row.Type),
+                            Enum.Parse<ECategory>(row.Category),
+                            row.Order,
+                            row.Tiers
+                        )
                     )
                 )
-            )
         );
 
     public static event Action<EAchievement>? OnProgressChanged;

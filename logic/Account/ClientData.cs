@@ -136,7 +136,7 @@ public static partial class ClientData
                 item => AchievementManager.CountClaimed(item.Value)
             )
         );
-        if (!node["country"].Exists)
+        if (!node["country"].Exists && MyUserData.country != "")
             FirebaseDatabase.SetUserValue("country", MyUserData.country);
     }
 

@@ -123,7 +123,10 @@ public sealed partial record SAction
         {
             var shown = redefineAction is { } redefine ? redefine(this).SetCaster(caster) : this;
             int amount = forCombat ? shown.PreviewAmount() : shown.value;
-            string text = amount == shown.value ? $"{amount}" : $"<color=#dd2222>{amount}</color>";
+            string text =
+                amount > shown.value ? $"<color=#dd2222>{amount}</color>"
+                : amount < shown.value ? $"<color=#4a82c4>{amount}</color>"
+                : $"{amount}";
             holder[$"C{count}"] = $"<nobr>{repeat}</nobr>";
             holder[$"V{count}"] = $"<nobr>{text}</nobr>";
             count++;

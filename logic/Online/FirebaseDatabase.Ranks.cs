@@ -184,8 +184,6 @@ partial class FirebaseDatabase
             rank = row["rank"].Int ?? 0,
             nation = row["nation"].Text ?? "",
             nickname = row["nickName"].Text ?? RankTableItemData.DeletedNickname,
-            country = row["country"].Text is { Length: > 0 } country
-                ? country
-                : MorvellanGameUtil.GetDefaultCountry(false, row["nation"].Text),
+            country = row["country"].Text ?? "",
         };
 }

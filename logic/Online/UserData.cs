@@ -71,9 +71,7 @@ public sealed class UserData
             id = id,
             nickname = answer["nickName"].Text ?? id,
             nation = nation,
-            country = answer["country"].Text is { Length: > 0 } country
-                ? country
-                : MorvellanGameUtil.GetDefaultCountry(isMine, nation),
+            country = answer["country"].Text ?? (isMine ? MorvellanGameUtil.DeviceCountry : ""),
             code = answer["code"].Whole ?? 0,
             exp = answer["exp"].Whole ?? 0,
             belongings = new(

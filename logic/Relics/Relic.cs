@@ -83,12 +83,17 @@ public sealed class Relic : IActionCaster
     }
 
     /// <summary>
-    /// Starts the activation effect without waiting for it. Outside a fight there is no player
-    /// character, so the relic itself is the source.
+    /// Shows that the relic's rule has applied, without waiting for the effect.
     /// </summary>
-    internal void ShowActivated(CharacterPlayer? player) =>
-        ICombatScreen
-            .Current.PlayEffect("Activated", player ?? (IActionCaster)this, effectTargets, default)
-            .AsTask()
-            .Forget();
+    /// <param name="player">Null outside a fight.</param>
+    internal void ShowActivated(CharacterPlayer? player)
+    {
+        if (player == null)
+            IRunScreen.Current.ShowActivated(this);
+        else
+            ICombatScreen
+                .Current.PlayEffect("Activated", player, effectTargets, default)
+                .AsTask()
+                .Forget();
+    }
 }

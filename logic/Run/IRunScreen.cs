@@ -12,4 +12,7 @@ public partial interface IRunScreen
     Task ShowGain(Reward reward, SRewardReason reason);
 
     Task ShowLoss(Reward penalty, SRewardReason reason);
+
+    /// <summary>Marks a relic whose rule has just applied, while the run goes on.</summary>
+    void ShowActivated(Relic relic);
 }

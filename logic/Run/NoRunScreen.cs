@@ -8,4 +8,6 @@ public partial class NoRunScreen : IRunScreen
     public virtual Task ShowGain(Reward reward, SRewardReason reason) => Task.CompletedTask;
 
     public virtual Task ShowLoss(Reward penalty, SRewardReason reason) => Task.CompletedTask;
+
+    public virtual void ShowActivated(Relic relic) { }
 }

@@ -60,6 +60,10 @@ partial class PlayerJourney
         return "E";
     }
 
+    /// <summary>The rank above that of a score, and where it begins. Null at the top.</summary>
+    public static (int From, string Rank)? NextRank(int score) =>
+        Array.FindLast(ranks, rank => rank.From > score) is { Rank: not null } next ? next : null;
+
     /// <summary>Adds the end-of-run scores. Later calls do nothing.</summary>
     public static void SettleScore(EGameEndType endType, int difficulty)
     {

@@ -10,8 +10,17 @@ public sealed class StaleScreenTests : ScreenTest
 {
     const string Popup = "popup ";
 
-    /// <summary>The inbox marks what is new to the player, and the tutorial plays by itself.</summary>
-    static readonly string[] changing = [nameof(ELobbyPage.Notice), Popup + "FirstTutorial"];
+    /// <summary>
+    /// The inbox marks what is new to the player, the tutorial plays by itself, an act's page has a
+    /// random tip, and an advert counts down.
+    /// </summary>
+    static readonly string[] changing =
+    [
+        nameof(ELobbyPage.Notice),
+        Popup + "FirstTutorial",
+        Popup + "Act",
+        Popup + "BackupAds",
+    ];
 
     public static TheoryData<string> Screens =>
         [

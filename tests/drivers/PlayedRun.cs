@@ -177,7 +177,16 @@ public sealed class PlayedRun
             return;
         }
         var hand = view.Find<SpellBookScrollView>()!;
-        var place = Find(hand, card);
+        if (hand.IsDragging || Playing.PlaceOf(card) == null)
+        {
+            // A carried card, a lesson or the fight's introduction covers the hand.
+            tried.Remove(card);
+            if (hand.IsDragging)
+                game.Press(Key.Escape);
+            return;
+        }
+        var place = game.PointAt(card);
+        game.Run(.5f, frame: .05f);
         var target = view.All<CharacterEnemyView>()
             .Where(it => it.Enemy.Health > 0)
             .MinBy(it => it.Enemy.CampPos)!;
@@ -213,15 +222,6 @@ public sealed class PlayedRun
         return casts < MaxCastsPerTurn
             ? Book.Available.Order(SpellCore.comparer).FirstOrDefault(tried.Add)
             : null;
-    }
-
-    Vec2 Find(SpellBookScrollView hand, SpellCore card)
-    {
-        // The controls take no input while the fight's introduction fades.
-        game.RunUntil(() => Pointer.HitsAt(Headless.Middle(hand)).Contains(hand));
-        var place = game.PointAt(card);
-        game.Run(.5f, frame: .05f);
-        return place;
     }
 
     void Answer(PopupBase popup)

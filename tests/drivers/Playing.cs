@@ -29,6 +29,24 @@ public static class Playing
             $"{fault} in {label.Parent!.Name} ({label.Width} x {label.Height}): {label.Text}"
         );
 
+    /// <summary>
+    /// The middle of what the hand shows of a card, or null while the pointer cannot reach it.
+    /// </summary>
+    public static Vec2? PlaceOf(SpellCore card)
+    {
+        var hand = OnScreen<SpellBookScrollView>().Single();
+        float y = Headless.Middle(hand).Y;
+        Vec2[] shown =
+        [
+            .. from i in Enumerable.Range(0, Screen.Width / 4)
+            let point = new Vec2(4 * i, y)
+            let hit = Pointer.HitsAt(point).FirstOrDefault()
+            where hit != hand && hit?.All<Spell>().Any(print => print.GetCore() == card) == true
+            select point,
+        ];
+        return shown is [] ? null : shown[shown.Length / 2];
+    }
+
     extension(Headless game)
     {
         /// <summary>
@@ -59,21 +77,11 @@ public static class Playing
         /// </summary>
         public Vec2 PointAt(SpellCore card)
         {
-            var hand = OnScreen<SpellBookScrollView>().Single();
-            float y = Headless.Middle(hand).Y;
-            Vec2[] shown = [];
+            Vec2? place = null;
             // A new card is painted first.
-            game.RunUntil(() => (shown = [.. Places()]).Length > 0);
-            var place = shown[shown.Length / 2];
-            game.Move(place);
-            return place;
-
-            IEnumerable<Vec2> Places() =>
-                from i in Enumerable.Range(0, Screen.Width / 4)
-                let point = new Vec2(4 * i, y)
-                let hit = Pointer.HitsAt(point).FirstOrDefault()
-                where hit != hand && hit?.All<Spell>().Any(print => print.GetCore() == card) == true
-                select point;
+            game.RunUntil(() => (place = PlaceOf(card)) != null);
+            game.Move(place!.Value);
+            return place.Value;
         }
 
         /// <summary>

@@ -1,3 +1,5 @@
+using MorvellanServer;
+
 namespace Morvellan.Gallery;
 
 /// <summary>All kinds of notices, eight per scene.</summary>
@@ -97,4 +99,29 @@ public static class Notices
 
     [IntendedFault("{[x]}", "TooSmall")]
     public static Node NoticesAccount() => Sheet(Account);
+
+    /// <summary>What a player gets by taking all.</summary>
+    public static Node NoticeOfSeveralGains() =>
+        new Board
+        {
+            Components = [new LocalizationGlobalParamsManager()],
+            Children =
+            [
+                Get(static it =>
+                    it.SetSeveral(
+                        from id in (string[])
+                            [
+                                Goods.Key,
+                                Goods.EthericKey,
+                                Goods.Stone,
+                                Goods.BossAsh,
+                                Goods.PassToken,
+                                "runePiece",
+                                "runeFusionToken",
+                            ]
+                        select new Goods(id, 1250)
+                    )
+                ),
+            ],
+        };
 }

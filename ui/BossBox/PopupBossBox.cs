@@ -45,9 +45,8 @@ public sealed partial class PopupBossBox : PopupBase
     async Task Introduce()
     {
         await PopupNotice.AnnounceUnlock(
-            "Common/BossBox",
+            "BossBox",
             NoticePage.Picture("Reward/BossBox"),
-            bossboxhelp.Click,
             UntilHidden
         );
         ClientData.SaveTutorial(Tutorial, true);

@@ -8,7 +8,7 @@ partial class CombatView
     /// </summary>
     public bool showEnemyExplanation { get; set; } = true;
 
-    async Task Introduce(CombatData data, bool waitsForTap)
+    async Task Introduce(CombatData data)
     {
         // The setting can change while the banner is shown.
         bool introduces = showEnemyExplanation;
@@ -17,7 +17,7 @@ partial class CombatView
         Prepare().Forget();
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
-        if (introduces && waitsForTap)
+        if (introduces)
             await Frames.Until(() => Pointer.WentUp(), Stopped);
         TurnOnUIs();
     }
@@ -53,7 +53,7 @@ partial class CombatView
         if (fight.Data.isGiveup)
         {
             ViewManager.Instance?.HideAllPopups();
-            await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
+            await ViewManager.MenuClosed(Stopped);
         }
         else if (BannerSuffix(fight.Stage.BattleType) is { } rank)
         {

@@ -109,7 +109,7 @@ partial class CombatView : ICombatScreen
     /// </summary>
     async Task<TurnBanner> Announce(string popup, int round = 0, bool onTopLayer = false)
     {
-        await Frames.Until(static () => !ViewManager.IsMenuOpened, Stopped);
+        await ViewManager.MenuClosed(Stopped);
         var banner = ViewManager.Show<TurnBanner>(popup, onTopLayer, ignoreGameSpeed: true);
         banner.Round = round;
         double end =

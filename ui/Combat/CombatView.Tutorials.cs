@@ -50,6 +50,13 @@ partial class CombatView
     TutorialFlow AddFlow(string name, params TutorialState[] states) =>
         TutorialFlow.AddTo(this, name, states);
 
+    /// <summary>Whoever wins during the lesson does not get it again.</summary>
+    void EndLesson()
+    {
+        if (tutorialFlow_Combat.IsPlaying)
+            ClientData.SaveTutorial(tutorialFlow_Combat.tutorialName, true);
+    }
+
     void StopTutorials()
     {
         foreach (var flow in Components.OfType<TutorialFlow>())

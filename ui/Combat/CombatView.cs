@@ -35,16 +35,14 @@ public sealed partial class CombatView : View
     /// Sets up the screen for a fight and plays the fight to its end. Returns whether the player
     /// won, or null if the fight was stopped.
     /// </summary>
-    public Task<bool?> StartCombat(CombatData data) => RunCombat(data, isRestart: false);
-
-    async Task<bool?> RunCombat(CombatData data, bool isRestart)
+    public async Task<bool?> StartCombat(CombatData data)
     {
         StopCombat();
         ICombatScreen.Current = this;
         var fight = combat = Combat.Start(data);
         try
         {
-            return await Battle.Run(() => Play(fight, data, isRestart));
+            return await Battle.Run(() => Play(fight, data));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -54,18 +52,20 @@ public sealed partial class CombatView : View
         catch (OperationCanceledException)
         {
             return restart is var (stopped, next) && stopped == fight
-                ? await RunCombat(next, isRestart: true)
+                ? await StartCombat(next)
                 : null;
         }
     }
 
-    async Task<bool> Play(Combat fight, CombatData data, bool isRestart)
+    async Task<bool> Play(Combat fight, CombatData data)
     {
         SetUpField(fight);
-        await Introduce(data, waitsForTap: !isRestart);
+        await Introduce(data);
         ShowPrologueFlow(fight.Stage);
         bool isWon = await fight.Play();
         StopTakingMoves();
+        if (isWon)
+            EndLesson();
         StopTutorials();
         await Conclude(fight, isWon);
         return isWon;

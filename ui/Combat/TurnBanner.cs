@@ -15,10 +15,10 @@ namespace MorvellanUI;
 [Popup("CombatEndDefeat", "ViewCombat/#EndDefeat")]
 public sealed class TurnBanner : PopupBase
 {
-    readonly Ribbon ribbon = new() { At = (540, 280), Size = (760, 128) };
+    readonly Ribbon ribbon = new() { At = (540, 262), Size = (760, 112) };
     readonly Label note = new()
     {
-        At = (540, 372),
+        At = (540, 342),
         Size = (500, 56),
         Face = Fonts.Label,
         TextSize = 38,
@@ -42,24 +42,10 @@ public sealed class TurnBanner : PopupBase
 
     public int Round
     {
-        set
-        {
-            TextParameters.On(this).Set("Round", $"{value}");
-            TextParameters.On(this).Set("Ordinal", $"{value}<size=28>{Ending(value)}</size>");
-        }
+        set => TextParameters.On(this).Set("Round", $"{value}");
     }
 
     public override bool KeepsTooltips => true;
 
     protected override Node Page => page;
-
-    /// <summary>The English ordinal suffix. Every round after the third gets "th".</summary>
-    static string Ending(int round) =>
-        round switch
-        {
-            1 => "st",
-            2 => "nd",
-            3 => "rd",
-            _ => "th",
-        };
 }

@@ -18,6 +18,10 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
     internal PenaltyRow? Opened { get; private set; }
 
     /// <summary>Opens the popup for the run that is being set up.</summary>
+    /// <summary>Whether there is anything to see or choose before the current run begins.</summary>
+    public static bool HasChoice =>
+        Player.IsGatewayRun || ClientData.IsRuneUnlocked || PenaltyRow.OfRun().Length > 0;
+
     public static PopupDifficulty ShowAtStart()
     {
         var popup = ViewManager.Show<PopupDifficulty>(
@@ -29,7 +33,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
 
     public override void OnBack()
     {
-        if (isStart && settingPanel.Active)
+        if (prevButton.Active)
             ShowLoadout(false);
         else
             Hide();
@@ -60,7 +64,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         FillPage();
         if (choice != null)
             UpdatePanel(isChallenge: !choice.Load());
-        ShowLoadout(false);
+        ShowLoadout(isStart && list.Items.Count == 0);
 
         backButton.Clicked += () => Hide();
         leaveButton.Clicked += () => Hide();
@@ -97,7 +101,7 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
         bool hasLoadout = ClientData.IsRuneUnlocked;
         (difficultyPanel.Active, settingPanel.Active) = (!isShown, isShown);
         autoSelectButton.Active = choice != null && !isShown;
-        prevButton.Active = isStart && isShown;
+        prevButton.Active = isStart && isShown && list.Items.Count > 0;
         nextButton.Active = isStart && hasLoadout && !isShown;
         enterButton.Active = isStart && !nextButton.Active;
         tabs.Active = isStart ? choice != null && !isShown : hasLoadout;

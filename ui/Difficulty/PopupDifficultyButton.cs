@@ -34,6 +34,7 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
         LevelGroup.Init([.. Item.Options.Select(it => $"{DifficultyManager.GetScore(it)}")]);
         LevelGroup.IsOn(Item.Level);
         LevelGroup.Interactable = Item.Options.Length > 1;
+        LevelGroup.Active = Item.State != PenaltyRow.EState.ShowOnly;
         extend.Active = popup.Opened == Item;
         if (extend.Active)
             UpdateExtend();

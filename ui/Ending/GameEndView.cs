@@ -97,13 +97,6 @@ public abstract partial class GameEndView : View
             return;
         expBoosterUsable *= 2;
         viewer.SetBoostScore();
-        var notice = ViewManager.Show<PopupNoticeGet>();
-        notice.SetTitle("PopupScore/UI_ExpBoosterUseTitle");
-        notice.SetResourceNotice(
-            "ViewCombat/AdditionalExpAcquired",
-            EPlayerResource.ExpBooster,
-            ("EXP", $"{viewer.BoosterExp:N0}")
-        );
     }
 
     void ShowTitle()

@@ -15,6 +15,15 @@ partial class ScoreViewer
         Colour = Colours.Text,
     };
     readonly WaxSeal scoreRank = new() { At = (804, 580), Active = false };
+    readonly Label nextRank = new()
+    {
+        At = (804, 728),
+        Size = (256, 72),
+        TextSize = 28,
+        Colour = CreamQuiet,
+        Term = "PopupScore/#NextRank",
+        Active = false,
+    };
     readonly ExpLine ExpDifficulty = new("PopupScore/#UI_Exp_Difficulty") { At = (72, 626) },
         ExpBooster = new("PopupScore/#UI_Exp_Booster") { At = (72, 674) },
         ExpTotal = new("PopupScore/#UI_Exp_Total", isTotal: true) { At = (72, 740) };
@@ -47,6 +56,7 @@ partial class ScoreViewer
             ExpBooster,
             noExpNote,
             ExpTotal,
+            nextRank,
             scoreRank,
         ];
 

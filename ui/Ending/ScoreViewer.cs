@@ -93,6 +93,11 @@ public sealed partial class ScoreViewer : Node
         await Frames.Until(() => fall.IsOver, stop);
         SoundPlayer.Instance?.PlayUISound(Sounds.Hit);
         _ = this.Shake(6, .3f);
+        if (PlayerJourney.NextRank(PlayerJourney.GetTotalScore()) is not var (from, rank))
+            return;
+        nextRank.Set("RANK", rank);
+        nextRank.Set("POINTS", $"{from:N0}");
+        nextRank.Active = true;
     }
 
     static string Points(int score) =>

@@ -2,28 +2,33 @@ namespace MorvellanUI;
 
 partial class RunScreen
 {
-    public Task PlayEvent() =>
-        SpecialEventManager.BeginEvent() == null
-            ? Task.CompletedTask
-            : ViewManager.Show<SpecialEventView>().Play();
-
-    public Task ShowNothingGained()
+    public async Task PlayEvent()
     {
-        var notice = ViewManager.Show<PopupNoticeGet>();
-        notice.SetEmpty();
-        return WaitUntilClosed([notice]);
+        await MenuClosed();
+        if (SpecialEventManager.BeginEvent() != null)
+            await ViewManager.Show<SpecialEventView>().Play();
     }
 
-    public Task ShowLuck(bool isLucky)
+    public async Task ShowNothingGained()
     {
+        await MenuClosed();
+        var notice = ViewManager.Show<PopupNoticeGet>();
+        notice.SetEmpty();
+        await WaitUntilClosed([notice]);
+    }
+
+    public async Task ShowLuck(bool isLucky)
+    {
+        await MenuClosed();
         var notice = ViewManager.Show<PopupNoticeGet>(isLucky ? "NoticeGet" : "NoticeLose");
         notice.SetLuck(isLucky);
         notice.CloseByItself();
-        return WaitUntilClosed([notice]);
+        await WaitUntilClosed([notice]);
     }
 
     public async Task<List<string>> ChooseSpellsToLose(IReadOnlyList<string> offered, int count)
     {
+        await MenuClosed();
         var popup = SpellListPopup.Open(ESpellChange.Remove, offered, count);
         popup.spellListPanel.MinCount = count;
         popup.spellListPanel.IsClosable = false;

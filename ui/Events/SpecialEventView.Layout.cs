@@ -9,6 +9,8 @@ partial class SpecialEventView
         StoryTop = 650,
         BottomMargin = 30;
 
+    static readonly (SKColor, SKColor) GatewayPaper = (Rgb(0xdcf3e4), Rgb(0xaed9c4));
+
     readonly EventPicture eventImage = new();
     readonly Ribbon title = new() { At = (Middle, 563), TextSize = 54 };
     readonly Label description = new()
@@ -52,6 +54,8 @@ partial class SpecialEventView
 
     protected override void OnCreate()
     {
+        if (Player.IsGatewayRun)
+            page.Paper = GatewayPaper;
         choiceArea.Content = buttonPanel;
         choiceArea.Add(new ScrollThumb());
         page.Add(new PictureWindow(eventImage) { At = (Middle, 300), Size = eventImage.Size });

@@ -198,6 +198,10 @@ public sealed partial class PopupRuneFusion : PopupBase
         var dialog = PopupYesNo.Open("PopupYesNo/#RuneFusion");
         dialog.MessageTerm +=
             (plan.IsOptionChange ? "2" : "1") + (plan.IsFixedFusion ? "_Fixed" : "");
+        bool emptiesSlot =
+            RuneLoadout.IsEquipped(plan.Material, plan.Rank)
+            && ClientData.GetRuneCount(plan.Material, plan.Rank) == 1;
+        dialog.manager.Set("Worn", emptiesSlot ? "{[RuneFusion/#Worn]}" : "");
         dialog.SetRune(plan.Material, plan.Rank);
         (dialog.OkTerm, dialog.CancelTerm) = ("Rune_UI/#Fuse", "RuneDecompose/#Keep");
         dialog.SetCustom(string.Join("  ", product.Cost.Select(PriceText)));

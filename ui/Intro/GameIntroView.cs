@@ -6,21 +6,26 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class GameIntroView : View
 {
-    readonly AshmereBGM music = new();
+    readonly AshmereBGM music = new() { clippaths = ["RunIntro"] };
 
     static bool IsNew =>
         SaveSlot.Current?.StartType is not (EStartType.Load or EStartType.CheckPoint);
 
+    /// <summary>An account's first run begins with a story, which has music of its own.</summary>
+    static bool BeginsWithStory => IsNew && !ClientData.IsIntroWatched;
+
     /// <summary>
-    /// Waits until the text has been shown long enough to read, or the player clicks. An account's
-    /// first run begins with a story instead.
+    /// Waits until the text has been shown long enough to read, or the player clicks. Where the run
+    /// begins with a story, waits for that instead.
     /// </summary>
     public async Task Read(CancellationToken stop)
     {
-        if (IsNew && !ClientData.IsIntroWatched && StoryManager.Instance is { } stories)
+        if (BeginsWithStory && StoryManager.Instance is { } stories)
         {
             await PopupStory.Play(stories.Cutscene, stop);
             ClientData.SetIntroWatched();
+            if (!ClientData.IsFirstUser)
+                music.PlayBGM();
             return;
         }
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
@@ -32,7 +37,7 @@ public sealed partial class GameIntroView : View
     {
         heading.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Title";
         text.Term = $"ViewIntro/#{(IsNew ? "New" : "Continue")}_Text";
-        music.clippaths = [ActTextures.Of(PlayerJourney.Act).Music];
-        music.KeepPlaying();
+        if (!BeginsWithStory)
+            music.PlayBGM();
     }
 }

@@ -9,6 +9,8 @@ public sealed partial class InventoryView : View
     const int minSize = 60,
         EmptyPocket = 0;
 
+    const float ActivatedSeconds = .7f;
+
     object[] carried = [];
     int[] snacks = [];
     bool isInFight;
@@ -26,6 +28,27 @@ public sealed partial class InventoryView : View
             is { Active: true } icon
             ? icon
             : openRelics;
+
+    /// <summary>Lets the relic's picture rise from its icon.</summary>
+    public void ShowActivated(Relic relic)
+    {
+        if (!IsActive)
+            return;
+        var icon = IconOf(relic);
+        icon.Punch((.2f, .2f), .3f);
+        var picture = Add(
+            new Picture($"Relic/{relic.id}")
+            {
+                At = icon.PointIn(this, icon.Extent / 2),
+                Size = icon.Size,
+                Order = 1,
+                LetsTouchesThrough = true,
+            }
+        );
+        picture.ScaleTo(2.2f, ActivatedSeconds);
+        picture.FadeTo(0, ActivatedSeconds, Ease.QuadIn).Then(picture.Destroy);
+        SoundPlayer.Instance?.PlaySFX(Sounds.Tick);
+    }
 
     public void Refresh()
     {

@@ -58,10 +58,11 @@ public sealed partial class PopupLake : PopupBase
 
 partial class RunScreen
 {
-    public Task VisitLake(Lake lake)
+    public async Task VisitLake(Lake lake)
     {
+        await MenuClosed();
         var popup = ViewManager.Show<PopupLake>();
         popup.SetLake(lake);
-        return popup.Closed(default);
+        await popup.Closed(default);
     }
 }

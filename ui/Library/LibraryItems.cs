@@ -31,7 +31,7 @@ public sealed class LibraryPageItem(SSpellInfo info)
         get
         {
             var mentions = new STooltip();
-            mentions.AddBuffsOf(new(Id));
+            mentions.AddMentionsOf(new(Id));
             return mentions;
         }
     }

@@ -70,11 +70,8 @@ public abstract class BanPanel : Node
         bool paidUnlock = Exclusions.Price(index) > 0;
         if (paidUnlock && !await AskToPay(index))
             return;
-        if (!await ServerCall.IsAccepted(() => exclusions.Unlock(index, paidUnlock)))
-            return;
-        var notice = ViewManager.Show<PopupNoticeGet>();
-        notice.SetContent(exclusions.GoodsId, showIconAndAmount: false);
-        notice.AddPicture($"Goods/{exclusions.GoodsId}");
+        if (await ServerCall.IsAccepted(() => exclusions.Unlock(index, paidUnlock)))
+            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
     }
 
     Task<bool> AskToPay(int index)

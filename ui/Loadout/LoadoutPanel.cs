@@ -9,7 +9,7 @@ public abstract class LoadoutPanel : Node
     /// <summary>Stands at the upper right. A subclass lists it among its nodes.</summary>
     protected readonly PageSelector pageSelector = new();
 
-    int announcedPages,
+    int pageCount,
         shownPage;
 
     protected LoadoutPanel()
@@ -43,14 +43,18 @@ public abstract class LoadoutPanel : Node
             {
                 if (kind != Pages.Kind)
                     return;
-                AnnounceNewPages();
+                if (pageCount != Pages.maxPage)
+                {
+                    pageCount = Pages.maxPage;
+                    pageSelector.Reload();
+                }
                 OnDocumentChanged();
             }
         );
 
     protected override void OnEnable()
     {
-        (announcedPages, shownPage) = (Pages.maxPage, Pages.currentPage);
+        (pageCount, shownPage) = (Pages.maxPage, Pages.currentPage);
         pageSelector.Init(Pages, editable: true);
         pageSelector.Reload();
     }
@@ -61,17 +65,5 @@ public abstract class LoadoutPanel : Node
             SaveToFirestore();
         shownPage = Pages.currentPage;
         OnPageSelectionChanged();
-    }
-
-    void AnnounceNewPages()
-    {
-        for (; announcedPages < Pages.maxPage; announcedPages++)
-        {
-            var notice = ViewManager.Show<PopupNoticeGet>();
-            notice.SetNotice($"PopupCashshop/#UI_CashShop_{Pages.Kind}PagePurchased");
-            notice.AddPicture("Reward/Spell_Opened");
-            notice.SetTitle($"PopupCashshop/#UI_CashShop_Add{Pages.Kind}Page");
-            pageSelector.Reload();
-        }
     }
 }

@@ -44,40 +44,38 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
     async Task StartNew(int difficulty, int gatewayLevel)
     {
         btnPressed = true;
-        if (await CheckRestart(difficulty, gatewayLevel) && await WithdrawSavedRun())
-        {
-            Hide();
-            PlayManager.ResetAndEnterGame(difficulty, gatewayLevel, isFirst: false);
-            return;
-        }
+        var price = await AskToStart(difficulty, gatewayLevel);
         btnPressed = false;
-        UpdateLocalize();
+        if (price == CostType.None)
+            return;
+        Hide();
+        PlayManager.ResetAndEnterGame(
+            difficulty,
+            gatewayLevel,
+            isFirst: false,
+            () => price == CostType.stone ? PayFee() : Task.FromResult(true)
+        );
     }
 
-    /// <summary>Asks, and takes the fee.</summary>
-    async Task<bool> CheckRestart(int difficulty, int gatewayLevel)
+    Task<bool> PayFee() =>
+        ServerCall.IsAccepted(async () => (await FirebaseFunc.SendConsumeStones(fee)).resultCode);
+
+    /// <summary>
+    /// Returns what the player wants to pay with, or None. Stones are taken when the run begins.
+    /// </summary>
+    async Task<CostType> AskToStart(int difficulty, int gatewayLevel)
     {
         var question = PopupYesNo.Open(
             $"PopupYesNo/#UI_{(HasSavedRun ? "Restart" : "Start")}_YesNo"
         );
         (question.OkTerm, question.CancelTerm) = ("PopupDifficulty/#Start", "PopupYesNo/#NotNow");
-        question.ConsumeStonesType = fee;
+        (question.ConsumeStonesType, question.NoPay) = (fee, true);
         question.manager.Set("N", $"{gatewayLevel}");
         question.manager.Set("LEVEL", $"<color=#F4B801>{{[{LevelTerm(difficulty)}]}}</color>");
-        var paidWith = await question.WaitReturn(UntilHidden);
-        if (paidWith == CostType.ads)
+        var price = await question.WaitReturn(UntilHidden);
+        if (price == CostType.ads)
             FirebaseDatabase.Send(() => FirebaseFunc.PayStartByAdvert(fee));
-        return paidWith != CostType.None;
-    }
-
-    async Task<bool> WithdrawSavedRun()
-    {
-        if (!HasSavedRun)
-            return true;
-        if (slotIndex == SaveSlot.Challenge)
-            CustomAnalyticsManager.SetEndGameState(EGameEndType.Withdraw, beginNewGame: true);
-        SaveSlot.CurrentSlotIdx = slotIndex;
-        return await PlayManager.WithdrawSavedGame(UntilHidden);
+        return price;
     }
 
     void OnStartGameLoad()

@@ -46,13 +46,6 @@ public abstract class TabbedPage : LobbyPage
         }
     }
 
-    /// <summary>Opens a tab and shows what it is for.</summary>
-    public void Introduce(int tab)
-    {
-        CurrentTab = tab;
-        Explain(tab);
-    }
-
     protected override void OnCreate()
     {
         Bookmarks.Changed += tab => CurrentTab = tab;

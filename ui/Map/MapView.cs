@@ -200,7 +200,7 @@ public sealed partial class MapView : View
 
     public async Task ShowBanner(EMapEvent visit, CancellationToken token)
     {
-        await WaitForMenu(token);
+        await ViewManager.MenuClosed(token);
         ViewManager.Show<VisitBanner>(
             VisitBanner.NameOf(visit),
             onTopLayer: true,
@@ -214,7 +214,7 @@ public sealed partial class MapView : View
         LoadingScreenOff();
         zoomBeforeCanal = Camera.Zoom;
         await ZoomTo(1, token);
-        await WaitForMenu(token);
+        await ViewManager.MenuClosed(token);
         var question = ViewManager.Show<PopupYesNo>("YesNoCanal");
         (question.TitleTerm, question.MessageTerm) = (
             "ViewMap/#UI_CanalTitle",
@@ -226,12 +226,6 @@ public sealed partial class MapView : View
         if (!isAccepted)
             await ZoomTo(zoomBeforeCanal, token);
         return isAccepted;
-    }
-
-    static async Task WaitForMenu(CancellationToken token)
-    {
-        if (ViewManager.IsMenuOpened)
-            await Frames.Until(() => !ViewManager.IsMenuOpened, token);
     }
 
     void LoadingScreenOff() => (loadingImage.Active, music.stackBGMWithoutPlay) = (false, false);

@@ -113,6 +113,8 @@ partial class Menu
 
     static async Task<bool> RedeemCoupon(string couponCode)
     {
+        // The notices say what the coupon has given, also where such a gain is not worth one.
+        ViewManager.SetShowResourcePopupAll(true);
         var result = ClientData.IsCouponRedeemAvailable()
             ? await ServerCall.Get<CouponResult?>(
                 async () =>
@@ -121,6 +123,7 @@ partial class Menu
                 null
             )
             : CouponResult.TooManyAttempts;
+        ViewManager.ResetShowResourcePopupAll();
         switch (result)
         {
             case null or CouponResult.Redeemed:

@@ -32,7 +32,7 @@ public sealed partial class Menu : PopupBase
         Offer(
             goToLobbyButton,
             OnGoToLobby,
-            isWithdrawable && !IsInPrologueStage && !IsChoosingDifficulty || Shows("PrologueView")
+            isWithdrawable && !IsChoosingDifficulty || Shows("PrologueView")
         );
         Offer(withdrawButton, OnWithdraw, isWithdrawable && !IsInPrologueStage);
         Offer(withdrawStageButton, OnWithdraw, isWithdrawable && IsInPrologueStage);
@@ -116,7 +116,10 @@ public sealed partial class Menu : PopupBase
             Views.GoToLobbyView();
             return;
         }
-        if (!await Confirm(PopupYesNo.Open("PopupMenu/#YesNo_GoToLobby"), "PopupMenu/#Leave"))
+        var question = PopupYesNo.Open("PopupMenu/#YesNo_GoToLobby");
+        if (IsInPrologueStage)
+            question.MessageTerm = "PopupMenu/#WithdrawStage_Message";
+        if (!await Confirm(question, "PopupMenu/#Leave", isLoss: IsInPrologueStage))
             return;
         Analytics.LogEvent("c_Menu_ToLobby");
         CustomAnalyticsManager.AddEventType(UserAction_ToLobby);

@@ -149,10 +149,11 @@ public sealed partial class PopupMerchant : PopupBase
 
 partial class RunScreen
 {
-    public Task VisitMerchant(Merchant merchant)
+    public async Task VisitMerchant(Merchant merchant)
     {
+        await MenuClosed();
         var popup = ViewManager.Show<PopupMerchant>();
         popup.SetMerchant(merchant);
-        return popup.Closed(default);
+        await popup.Closed(default);
     }
 }

@@ -46,14 +46,33 @@ partial class ViewManager
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 
+    /// <summary>If several gains of goods wait, the next notice shows them all.</summary>
+    void MergeGains()
+    {
+        PopupNoticeGet[] gains =
+        [
+            .. notices.OfType<PopupNoticeGet>().Where(static notice => notice.Gained != null),
+        ];
+        if (gains is not [var first, _, ..] || notices[0] != first)
+            return;
+        first.SetSeveral(gains.Select(static notice => notice.Gained!.Value));
+        foreach (var merged in gains[1..])
+        {
+            notices.Remove(merged);
+            merged.Destroy();
+        }
+    }
+
     void ShowNextNotice()
     {
         if (notices.Count == 0)
             return;
         if (!currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding)
         {
-            if (!TopView.IsInteractionBlocked)
-                ShowPopupFromQueue(onTopLayer: false);
+            if (TopView.IsInteractionBlocked)
+                return;
+            MergeGains();
+            ShowPopupFromQueue(onTopLayer: false);
         }
         // What covers the open notice may be waiting for the next one.
         else if (popups.Contains(currentNotice) && popups[^1] != currentNotice)

@@ -23,25 +23,18 @@ public sealed class PopupNotice : NoticeBase
     protected override Node Page => page;
 
     /// <summary>
-    /// Announces something that has opened, then explains it with a tooltip. Ends when the player has
-    /// closed both.
+    /// Announces something that has opened, and explains it with its keyword. Ends when the player
+    /// has closed the notice.
     /// </summary>
-    public static async Task AnnounceUnlock(
-        string nameTerm,
-        Node picture,
-        Action explain,
-        CancellationToken stop
-    )
+    public static Task AnnounceUnlock(string keyword, Node picture, CancellationToken stop)
     {
         var notice = ViewManager.Show<PopupNotice>();
         notice.SetTitleText(
-            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate(nameTerm)}"
+            $"{Terms.Translate("Unlock/NewUnlock_Title")} - {Terms.Translate($"Keyword/{keyword}_Title")}"
         );
-        notice.SetMessage("Unlock/NewUnlock_Desc");
+        notice.SetMessage($"Keyword/{keyword}_Desc");
         notice.SetGameObject(picture);
-        await notice.Closed(stop);
-        explain();
-        await Frames.Until(() => TooltipManager.Instance is not { isShowingTooltips: true }, stop);
+        return notice.Closed(stop);
     }
 
     public void SetTitle(string titleTerm, params (string name, string value)[] parameters)

@@ -33,6 +33,9 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public EPlayerResource type { get; private set; } = Kind.Empty;
 
+    /// <summary>The goods of the account that the notice is about.</summary>
+    public Goods? Gained { get; set; }
+
     protected override Node Page => page;
 
     protected override AudioClip? Sound => rays.Active ? Sounds.Gain : base.Sound;
@@ -289,10 +292,26 @@ public sealed class PopupNoticeGet : NoticeBase
             content.Add(Amount($"<sprite name={iconId}>  {(amount == "" ? "" : " " + amount)}"));
         }
         var comment = content.Add(
-            NoticePage.Text(term: commentTerm == "" ? "Common/획득하였습니다." : commentTerm)
+            NoticePage.Text(
+                term: commentTerm != "" ? commentTerm : UseOf(iconId) ?? "Common/획득하였습니다."
+            )
         );
         if (overrideCommentText != "")
             comment.Text = overrideCommentText;
+    }
+
+    /// <summary>Shows goods of several kinds, each with its use.</summary>
+    public void SetSeveral(IEnumerable<Goods> gains)
+    {
+        Show(
+            Kind.Dummy,
+            "Several_Title",
+            [
+                .. from gain in gains
+                group gain.Amount by gain.Id into kind
+                select new GainedGoods(new(kind.Key, kind.Sum())),
+            ]
+        );
     }
 
     protected override void OnShown()
@@ -340,9 +359,16 @@ public sealed class PopupNoticeGet : NoticeBase
         Show(
             kind,
             title + "_Title",
-            NoticePage.Picture("Goods/" + sprite),
-            Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount}")
+            [
+                NoticePage.Picture("Goods/" + sprite),
+                Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount}"),
+                .. UseOf(sprite) is { } use ? (Node[])[NoticePage.Text(term: use)] : [],
+            ]
         );
+
+    /// <summary>The term that says what goods are for and where, if there is one.</summary>
+    static string? UseOf(string goods) =>
+        Terms.Has($"Goods/{goods}_aux") ? $"Goods/{goods}_aux" : null;
 
     void SetParameters((string name, string value)[]? parameters)
     {
@@ -367,4 +393,39 @@ public sealed class PopupNoticeGet : NoticeBase
         };
 
     static Spell Card(string id) => new() { Id = id };
+
+    /// <summary>A row with a picture, a name with its amount, and what the goods are for.</summary>
+    sealed class GainedGoods : Node
+    {
+        public GainedGoods(Goods goods)
+        {
+            var look = RewardLook.Of(goods);
+            Size = (700, 136);
+            Add(
+                new Picture(look.Picture)
+                {
+                    At = (52, 68),
+                    Size = (92, 92),
+                    IsOnPage = true,
+                }
+            );
+            Add(Line(36, 24, 48, look.Line)).Face = Fonts.Title;
+            if (UseOf(goods.Id) is { } use)
+                Add(Line(28, 90, 84, Terms.Translate(use))).Colour = TextQuiet;
+        }
+
+        static Label Line(float size, float y, float height, string text) =>
+            new()
+            {
+                At = (120, y),
+                Pivot = (0, .5f),
+                Size = (580, height),
+                TextSize = size,
+                MinSize = Fonts.MinSize,
+                Wraps = true,
+                Colour = Colours.Text,
+                Align = (0, .5f),
+                Text = text,
+            };
+    }
 }

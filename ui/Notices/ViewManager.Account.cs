@@ -50,35 +50,51 @@ partial class ViewManager
         switch (id)
         {
             case Goods.Key:
-                NewNotice(id)?.SetKey(gain);
+                Announce(id, it => it.SetKey(gain));
                 break;
             case Goods.EthericKey:
-                NewNotice(Goods.Key)?.SetContent(id, $"{gain}");
+                Announce(Goods.Key, it => it.SetContent(id, $"{gain}"));
                 break;
             case Goods.Stone:
-                NewNotice(id)?.SetStone(gain);
+                Announce(id, it => it.SetStone(gain));
                 break;
             case Goods.BossAsh:
-                NewNotice(id)?.SetBossAshesDailyReward(gain);
+                Announce(id, it => it.SetBossAshesDailyReward(gain));
                 break;
             case Goods.PassToken when IsViewEnabled("LobbyView") || GetPopup("Quest") != null:
-                Show<PopupNoticeGet>().SetContent(id, $"{gain}");
-                break;
             case "runeFusionCoupon":
-                NewNotice(id)?.SetContent(id, $"{gain}");
+                Announce(id, it => it.SetContent(id, $"{gain}"));
                 break;
             case "runePiece":
-                NewNotice(id)?.SetRunePiece(gain);
+                Announce(id, it => it.SetRunePiece(gain));
                 break;
             case "runeFusionToken":
-                AnnounceFusionTokens(gain).Forget();
+                AnnounceFusionTokens().Forget();
                 break;
             case "expBoosterTicket":
-                NewNotice(id)?.SetExpBoosterTicket(gain);
+                Announce(id, it => it.SetExpBoosterTicket(gain));
                 break;
             case [.., var level] when id == $"runeTicket{level}":
-                NewNotice("runeTicket")?.SetRuneTicket(level - '1', gain);
+                Announce("runeTicket", it => it.SetRuneTicket(level - '1', gain));
                 break;
+        }
+
+        void Announce(string resource, Action<PopupNoticeGet> fill)
+        {
+            if (NewNotice(resource) is not { } notice)
+                return;
+            fill(notice);
+            notice.Gained = new(id, gain);
+        }
+
+        // The notice does not interrupt the reveal of a fusion.
+        async Task AnnounceFusionTokens()
+        {
+            bool IsFusing() =>
+                GetPopup("RuneFusion") is PopupRuneFusion { acquireProcessed: false };
+            if (IsFusing())
+                await Frames.Until(() => !IsFusing(), Gone);
+            Announce(id, it => it.SetRuneFusionToken(gain));
         }
     }
 
@@ -110,14 +126,5 @@ partial class ViewManager
         var notice = Show<PopupNoticeGet>();
         notice.SetTitle(NoticeTerms + "GetPlaypass_Title");
         notice.SetResourceNotice(NoticeTerms + message, picture);
-    }
-
-    /// <summary>The notice does not interrupt the reveal of a fusion.</summary>
-    async Task AnnounceFusionTokens(int gain)
-    {
-        bool IsFusing() => GetPopup("RuneFusion") is PopupRuneFusion { acquireProcessed: false };
-        if (IsFusing())
-            await Frames.Until(() => !IsFusing(), Gone);
-        NewNotice("runeFusionToken")?.SetRuneFusionToken(gain);
     }
 }

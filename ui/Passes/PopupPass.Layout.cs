@@ -41,7 +41,7 @@ partial class PopupPass
         ];
         timerButton.Add(Timer).At = timerButton.Size / 2;
         timerButton.ExplainBy(ExplainEnd);
-        completeNowButton.Clicked += OnLevelUpClicked;
+        completeNowButton.Clicked += () => OnLevelUpClicked().Forget();
         Node[] content =
         [
             new LightRays
@@ -75,19 +75,7 @@ partial class PopupPass
     {
         var sale = SaleOffer.Of($"morvellan_{type}_pass")!;
         var place = AddLane(type, wrapping).Offer;
-        return new(
-            type,
-            sale,
-            place.Add(new PassOffer(() => Purchase(sale)) { At = (0, -5) }),
-            place.Add(
-                new TextTag(CoralLow)
-                {
-                    At = (0, 54),
-                    Term = "PopupPass/#Sale",
-                    LetsTouchesThrough = true,
-                }
-            )
-        );
+        return new(type, sale, place.Add(new PassOffer(() => Purchase(sale)) { At = (0, -5) }));
     }
 
     void ShowPet(EPet pet)
@@ -97,10 +85,5 @@ partial class PopupPass
         cell.Caption.Outlined(Ink).Colour = Cream;
     }
 
-    sealed record PaidLane(
-        PlayPassRewardType Type,
-        SaleOffer Sale,
-        PassOffer Offer,
-        TextTag SaleTime
-    );
+    sealed record PaidLane(PlayPassRewardType Type, SaleOffer Sale, PassOffer Offer);
 }

@@ -17,8 +17,14 @@ public sealed partial class PopupPass : PeriodPopup
 
     public void OnAllButtonClicked() => Request(ClientData.RequestPlayPassRewardAll).Forget();
 
-    public void OnLevelUpClicked() =>
-        RequestForEthericKeys(LevelUpPrice, ClientData.RequestPlayPassLevelUp);
+    public async Task OnLevelUpClicked()
+    {
+        var question = PopupYesNo.Open("PopupPass/#CompleteNow_YesNo");
+        question.SetButton(CostType.ethericKey, LevelUpPrice);
+        question.NoPay = true;
+        if (await question.IsConfirmed(UntilHidden))
+            RequestForEthericKeys(LevelUpPrice, ClientData.RequestPlayPassLevelUp);
+    }
 
     protected override void OnStart()
     {
@@ -50,17 +56,6 @@ public sealed partial class PopupPass : PeriodPopup
         if ((id, completed) != shown)
             track.Levels.ScrollTo(completed, .7f, .5f, shown == null ? 0 : ScrollSeconds);
         shown = (id, completed);
-    }
-
-    protected override void UpdateTime()
-    {
-        base.UpdateTime();
-        foreach (var (_, sale, _, saleTime) in paidLanes)
-        {
-            saleTime.Active = sale.IsOnSale() && !ClientData.IsAlreadyPurchased(sale.RegularId);
-            long left = (long)Math.Max(0, (sale.EndTime() - WallClock.UtcNow).TotalMilliseconds);
-            saleTime.Label.Set("HHMMSS", MorvellanGameUtil.GetHMSofMiliseconds(left));
-        }
     }
 
     static PlayPassRewardType TypeOf(int lane) => PlayPassRewardType.basic + lane;

@@ -146,7 +146,7 @@ public sealed partial class PopupUserInfo : PopupBase
     }
 
     static string NameOf(string country) =>
-        Countries.GetAllCountries().Contains(country)
+        country == "" || Countries.GetAllCountries().Contains(country)
             ? Terms.Translate(Countries.TermOf(country))
             : "";
 

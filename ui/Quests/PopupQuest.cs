@@ -8,6 +8,15 @@ public sealed partial class PopupQuest : PeriodPopup
 
     static int WeeklyGoal => UserQuestItemData.QuestInfo[QuestType.ClearQuests50];
 
+    /// <summary>
+    /// The quest in each slot. It stays there while the popup is open, so that taking one moves no
+    /// other under the mouse.
+    /// </summary>
+    readonly QuestType?[] places = new QuestType?[Economy.Quests.Places];
+
+    /// <summary>The slot that offers one more quest, or -1.</summary>
+    int offerAt = -1;
+
     protected override DateTime PeriodEnd => ClientData.NextMondayUtc;
 
     public void OnAddQuest() =>
@@ -22,16 +31,31 @@ public sealed partial class PopupQuest : PeriodPopup
     protected override void Reload()
     {
         passTokenText.Text = $"{ClientData.GetPlayPassToken()}/{Economy.TokensPerLevel}";
+        PlaceQuests();
         foreach (var (index, slot) in slots.Index())
             slot.Show(
-                Quests.dailyQuests.ElementAtOrDefault(index),
-                offersToAdd: index == Quests.dailyQuests.Count
+                Quests.dailyQuests.Find(quest => quest.type == places[index]),
+                offersToAdd: index == offerAt
             );
         foreach (var (type, marker) in markers)
             marker.State = StateOf(type);
         int done = WeeklyGoal - (MilestoneOf(QuestType.ClearQuests50)?.remainCount ?? 0);
         slider.Value = (float)done / WeeklyGoal;
         weeklyAchieveText.Label.Set("COUNT", $"{done}");
+    }
+
+    void PlaceQuests()
+    {
+        foreach (var (index, place) in places.Index())
+            if (!Quests.dailyQuests.Exists(quest => quest.type == place))
+                places[index] = null;
+        foreach (var quest in Quests.dailyQuests.Where(quest => !places.Contains(quest.type)))
+        {
+            bool takesOffer = offerAt >= 0 && places[offerAt] == null;
+            places[takesOffer ? offerAt : Array.IndexOf(places, null)] = quest.type;
+        }
+        if (offerAt < 0 || places[offerAt] != null)
+            offerAt = Array.IndexOf(places, null);
     }
 
     protected override void UpdateTime()

@@ -17,7 +17,7 @@ public sealed class QuestSlot : Node
         At = buttonAt,
         Size = buttonSize,
         Paper = ButtonPaper.Leaf,
-        Term = "PopupDailyRewards/#Receive",
+        Term = "PopupQuest/#Take",
         TextSize = 36,
     };
     readonly PriceButton addButton = new() { At = buttonAt, Size = buttonSize };
@@ -28,6 +28,7 @@ public sealed class QuestSlot : Node
         (Size, questPanel.IsOdd) = (size, isOdd);
         questPanel.Add(receiveButton);
         receiveButton.Add(dot);
+        TextParameters.On(receiveButton).Set("Quest", $"{Economy.Quests.Tokens}");
         receiveButton.Clicked += () => popup.ReceiveReward(Quest);
         addButton.Clicked += popup.OnAddQuest;
     }
@@ -55,11 +56,16 @@ public sealed class QuestItem : ListRow
     readonly Medallion medallion = new() { At = (62, 52) };
     readonly Label title = Labels.Title((120, 52), 384, 32, Colours.Text, 0),
         count = Labels.Title((650, 52), 140, 34, TextQuiet, 1);
-    readonly Progress progress = new(228) { At = (782, 52) };
+    readonly Label reward = Labels.Title((782, 34), 228, 30, TextQuiet);
+    readonly Progress progress = new(228) { At = (782, 72) };
 
-    public QuestItem() => title.Face = Fonts.Label;
+    public QuestItem()
+    {
+        title.Face = Fonts.Label;
+        reward.Text = $"<sprite name=passToken> +{Economy.Quests.Tokens}";
+    }
 
-    protected override Node[] Nodes => [.. base.Nodes, medallion, title, count, progress];
+    protected override Node[] Nodes => [.. base.Nodes, medallion, title, count, reward, progress];
 
     public void Init(UserQuestItemData data)
     {
@@ -68,6 +74,7 @@ public sealed class QuestItem : ListRow
         (medallion.Picture.Path, title.Term) = ($"Quest/{data.type}", $"Quest/#{data.type}");
         (count.Text, count.Colour) = ($"{done}/{required}", data.IsCompleted ? GainLow : TextQuiet);
         (progress.Active, progress.Value) = (!data.IsCompleted, (float)done / required);
+        reward.Active = progress.Active;
         IsLit = data.IsCompleted;
     }
 }

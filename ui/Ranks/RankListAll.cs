@@ -56,7 +56,7 @@ public sealed partial class RankListAll : Node
     protected override void OnEnable()
     {
         Watch(typeof(RankManager), nameof(RankManager.OnUpdateRankTable), OnUpdateRankTable);
-        Watch(typeof(ClientData), nameof(ClientData.OnWeeklyRankChanged), InitRankList);
+        Watch(typeof(ClientData), nameof(ClientData.OnWeeklyRankChanged), OnWeeklyRankChanged);
         Watch(
             typeof(ClientData),
             nameof(ClientData.OnChangedProfile),
@@ -64,6 +64,8 @@ public sealed partial class RankListAll : Node
         );
         Watch(typeof(ClientData), nameof(ClientData.OnChangedPet), () => Request().Forget());
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), RefreshLoc);
+        if (ClientData.IsInitalized && !IsWeekly)
+            rankTableDifficulty = ClientData.MyUserData.highScoreDifficulty;
         InitRankList();
     }
 
@@ -87,6 +89,14 @@ public sealed partial class RankListAll : Node
     {
         rankType = index == 0 ? RankType.Season_Local : RankType.Season_Global;
         ClickToggle(rankTableDifficulty);
+    }
+
+    void OnWeeklyRankChanged()
+    {
+        if (IsWeekly)
+            OnWeeklyModeChanged(weekSelector.Value);
+        else if (SeasonSelector.Options.Count <= ClientData.SeasonId)
+            InitRankList();
     }
 
     void OnWeeklyModeChanged(int index)

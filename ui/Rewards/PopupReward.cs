@@ -238,8 +238,11 @@ public sealed partial class PopupReward : PopupBase
 
 partial class RunScreen
 {
-    public Task OfferReward(Reward reward, bool isCombatReward) =>
-        ViewManager.GetRewardSelection(reward, isCombatReward).Closed(default);
+    public async Task OfferReward(Reward reward, bool isCombatReward)
+    {
+        await MenuClosed();
+        await ViewManager.GetRewardSelection(reward, isCombatReward).Closed(default);
+    }
 }
 
 partial class ViewManager

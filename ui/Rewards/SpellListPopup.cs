@@ -22,7 +22,7 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
         spellListPanel.Header.Size = (960, 72);
         spellListPanel.Header.Add(Hint).Fill();
         if (isLoss)
-            spellListPanel.Ask = card => AskToLose(card, $"{terms}/#Confirm");
+            spellListPanel.Ask = () => AskToLose($"{terms}/#Confirm");
     }
 
     public PopupSpellList spellListPanel { get; }
@@ -37,10 +37,13 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
             Align = Vec2.Half,
         };
 
-    Task<bool> AskToLose(Spell card, string okTerm)
+    Task<bool> AskToLose(string okTerm)
     {
+        var names = spellListPanel.CheckedSpells.Select(card =>
+            $"{{[{card.Info.GetLocalizedNameTerm()}]}}"
+        );
         var question = PopupYesNo.Open("PopupYesNo/#LoseSpell");
-        question.manager.Set("Spell", $"{{[{card.Info.GetLocalizedNameTerm()}]}}");
+        question.manager.Set("Spells", string.Join(", ", names));
         (question.OkTerm, question.OkPaper) = (okTerm, ButtonPaper.Hurt);
         question.CancelTerm = "PopupYesNo/#LookAgain";
         return question.IsConfirmed(UntilHidden);
@@ -149,8 +152,7 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.Count = item.count;
         spellListPanel.MinCount = 1;
         adsRefreshBtn.OfferRefresh(item, REFRESH_SPELLS, REFRESH_SPELLS_IN_BOSS_REWARD);
-        adsCountBtn.Active = item.bonusCount;
-        adsCountBtn.Interactable = RewardOffer.CanAddPick(item);
+        adsCountBtn.Active = RewardOffer.CanAddPick(item);
     }
 
     protected override void OnStart()

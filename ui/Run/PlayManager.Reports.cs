@@ -51,6 +51,8 @@ partial class PlayManager
     {
         if (CurrentSlot is not { } slot || !slot.IsValid())
             return true;
+        if (SaveSlot.CurrentSlotIdx == SaveSlot.Challenge)
+            CustomAnalyticsManager.SetEndGameState(EGameEndType.Withdraw, beginNewGame: true);
         try
         {
             slot.LoadGame();
@@ -63,9 +65,8 @@ partial class PlayManager
         }
         finally
         {
-            ExitGame(goToLobby: false);
+            Player.Clear();
         }
-        await ShowBossAshes(stop);
         return !slot.IsValid();
     }
 

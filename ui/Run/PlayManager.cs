@@ -55,16 +55,27 @@ public sealed partial class PlayManager : Component
 
     /// <summary>
     /// Starts a new run, which replaces the one in the slot of its mode. Any but a first run begins
-    /// with the difficulty popup, from which the player may still turn back.
+    /// with the difficulty popup, from which the player may still turn back. Only then is the saved
+    /// run ended, once "pay" has told that the fee is paid.
     /// </summary>
-    public static void ResetAndEnterGame(int difficulty, int gatewayLevel, bool isFirst)
+    public static void ResetAndEnterGame(
+        int difficulty,
+        int gatewayLevel,
+        bool isFirst,
+        Func<Task<bool>>? pay = null
+    )
     {
         SaveSlot.CurrentSlotIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
         if (CurrentSlot is { } slot)
             Play(async stop =>
             {
                 NewRun.CreatePlayer(difficulty, gatewayLevel);
-                if (!isFirst && !await ConfirmDifficulty(stop))
+                bool begins =
+                    isFirst
+                    || await ConfirmDifficulty(stop)
+                        && (pay == null || await pay())
+                        && await ReplaceSavedGame(stop);
+                if (!begins)
                 {
                     ExitGame(goToLobby: true);
                     return;
@@ -134,6 +145,9 @@ public sealed partial class PlayManager : Component
             });
     }
 
+    /// <summary>Cancelled when the current run or stage is stopped.</summary>
+    public static CancellationToken Stopped => Instance?.playing?.Token ?? default;
+
     /// <summary>Stops the run wherever it is. Its state stays in memory.</summary>
     public static void StopGame()
     {
@@ -161,9 +175,20 @@ public sealed partial class PlayManager : Component
     static Task<bool> ConfirmDifficulty(CancellationToken stop)
     {
         StoredOptions.KeepDraw();
+        if (!PopupDifficulty.HasChoice)
+            return Task.FromResult(true);
         var popup = PopupDifficulty.ShowAtStart();
         popup.ShowFinished += () => Views.ShowView();
         return popup.Answer(stop);
+    }
+
+    /// <summary>Ends the run in the current slot, and goes on with the one in memory.</summary>
+    static async Task<bool> ReplaceSavedGame(CancellationToken stop)
+    {
+        var begun = Player.Instance;
+        bool isGone = await WithdrawSavedGame(stop);
+        Player.Instance = begun;
+        return isGone;
     }
 
     static async Task EnterGame(SaveSlot slot, CancellationToken stop)

@@ -5,11 +5,24 @@ namespace MorvellanUI;
 /// </summary>
 sealed partial class RunScreen : IRunScreen
 {
-    public Task ShowGain(Reward reward, SRewardReason reason) =>
-        WaitUntilClosed(ViewManager.Instance?.GetRewardNotices(reward, reason));
+    public async Task ShowGain(Reward reward, SRewardReason reason)
+    {
+        await MenuClosed();
+        await WaitUntilClosed(ViewManager.Instance?.GetRewardNotices(reward, reason));
+    }
 
-    public Task ShowLoss(Reward penalty, SRewardReason reason) =>
-        WaitUntilClosed(ViewManager.Instance?.GetPenaltyNotices(penalty, reason));
+    public async Task ShowLoss(Reward penalty, SRewardReason reason)
+    {
+        await MenuClosed();
+        await WaitUntilClosed(ViewManager.Instance?.GetPenaltyNotices(penalty, reason));
+    }
+
+    public void ShowActivated(Relic relic) => InventoryView.Instance?.ShowActivated(relic);
+
+    /// <summary>
+    /// Await this before opening a popup of the run, which would otherwise lie over the menu.
+    /// </summary>
+    static Task MenuClosed() => ViewManager.MenuClosed(PlayManager.Stopped);
 
     static Task WaitUntilClosed(IEnumerable<PopupBase>? notices)
     {

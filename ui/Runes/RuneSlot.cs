@@ -124,12 +124,11 @@ public sealed partial class RuneSlot : Button
     async Task OnUpgrade()
     {
         int level = SlotRank + 1;
-        (string Name, string Value) grade = ("Grade", GradeName(level));
         var prices = Prices;
         var dialog = PopupYesNo.Open(
             level == 0 ? "PopupYesNo/#UpgradeRuneSlot_Lv0" : "PopupYesNo/#UpgradeRuneSlot_LvN"
         );
-        dialog.manager.Set(grade.Name, grade.Value);
+        dialog.manager.Set("Grade", GradeName(level));
         dialog.SetCustomContent(Preview());
         (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");
         foreach (var (payment, price) in prices)
@@ -138,12 +137,8 @@ public sealed partial class RuneSlot : Button
         if (chosen == CostType.None)
             return;
         var paid = prices.Keys.First(payment => CostOf(payment) == chosen);
-        if (!await ServerCall.IsAccepted(() => FirebaseFunc.UpgradeRuneSlot(slotId, level, paid)))
-            return;
-        var notice = ViewManager.Show<PopupNoticeGet>();
-        notice.SetNotice("PopupNotice/#UpgradeRuneSlot_Succeeded", grade);
-        notice.SetTitle("PopupNotice/#UpgradeRuneSlot_Succeeded_Title");
-        notice.CloseByItself();
+        if (await ServerCall.IsAccepted(() => FirebaseFunc.UpgradeRuneSlot(slotId, level, paid)))
+            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
     }
 
     static string GradeName(int rank) => $"{{[Rune/#RuneRank_{rank}]}}";

@@ -34,7 +34,6 @@ partial class CashshopProductButton
         Fit = Fit.Both,
         Spacing = (0, 6),
     };
-    readonly TextTag saleTime = new(CoralLow) { Term = "IAP/#SaleLeft", Active = false };
 
     /// <summary>The paper of a tile whose node names no colour.</summary>
     public RewardWrapping DefaultWrapping { get; init; } = RewardWrapping.Relic;
@@ -52,7 +51,7 @@ partial class CashshopProductButton
     protected override SKRect Window =>
         IsWide ? base.Window with { Right = Width - TextWidth - 58 } : base.Window;
 
-    protected override Node[] Nodes => [.. base.Nodes, description, salesPeriod, tags, saleTime];
+    protected override Node[] Nodes => [.. base.Nodes, description, salesPeriod, tags];
 
     Goods Given => Product.Content.FirstOrDefault();
 
@@ -80,7 +79,6 @@ partial class CashshopProductButton
     {
         base.Arrange();
         var window = Window;
-        saleTime.At = (window.MidX, window.Bottom - 30);
         salesPeriod.At = (window.MidX, window.Bottom - 6);
         if (!IsWide)
             return;
@@ -117,7 +115,6 @@ partial class CashshopProductButton
         else if (IsWide && !IsSpent)
             Art.Add(new Sparks(Window.Width * .42f));
         ShowMarks();
-        ShowSaleTime();
         ShowPrice();
     }
 
@@ -132,16 +129,6 @@ partial class CashshopProductButton
             tags.Add(new TextTag(CoralLow) { Term = "IAP/#" + badge });
         Seal.Active = json["costEffectiveness"] != null && !IsBought;
         (Seal.Text, Seal.Note.Term) = ($"{json["costEffectiveness"]}%", "IAP/CostEffectiveness");
-    }
-
-    void ShowSaleTime()
-    {
-        saleTime.Active = Product.Kind == ProductKind.Sale;
-        if (Sale?.EndTime() - WallClock.UtcNow is { } left && saleTime.Active)
-            saleTime.Label.Set(
-                "HHMMSS",
-                MorvellanGameUtil.GetHMSofMiliseconds((long)Math.Max(0, left.TotalMilliseconds))
-            );
     }
 
     /// <summary>An upgrade names the tier that it starts from.</summary>

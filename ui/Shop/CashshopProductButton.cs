@@ -182,12 +182,8 @@ public partial class CashshopProductButton : ProductTile, IInitByJson
 
     protected override void OnUpdate()
     {
-        if (!saleCheck.FrameTick() || Sale is not { } sale)
-            return;
-        if (productId != sale.OfferedId)
+        if (saleCheck.FrameTick() && Sale is { } sale && productId != sale.OfferedId)
             Reload();
-        else
-            ShowSaleTime();
     }
 
     protected string Translate(string? term) => term == null ? "" : Terms.Translate(term, this);

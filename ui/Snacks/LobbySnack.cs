@@ -96,7 +96,7 @@ public sealed partial class LobbySnack : Node, ISnackListOwner
         if (!await dialog.IsConfirmed(Gone))
             return;
         if ((await FirebaseFunc.PurchaseItem(product.Id, new { snackId = (int)type })).IsSuccess())
-            ViewManager.Show<PopupNoticeGet>().SetSnack((int)type, grade);
+            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
     }
 
     static void OnClickSnackHelp()

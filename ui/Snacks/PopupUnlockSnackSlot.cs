@@ -24,12 +24,8 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
 
     async Task Buy(Func<Task<int>> call)
     {
-        int openBefore = SnackManager.GetUnlockedSlotCount();
-        await ServerCall.IsAccepted(call);
-        if (SnackManager.GetUnlockedSlotCount() > openBefore)
-            ViewManager
-                .Show<PopupNotice>()
-                .SetTitleAndMessage("Snack_UI/#Snack", "PopupNotice/#Notice_Unlock_SnackSlot");
+        if (await ServerCall.IsAccepted(call))
+            SoundPlayer.Instance?.PlayUISound(Sounds.Gain);
         if (IsShown)
             Refresh(isAnim: true);
     }
@@ -54,6 +50,8 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
         requireKeyAmount = SnackSlots.KeyPrice(charge);
         Offer(ChargeSlot10Btn, stepCharge, ClientData.BossAshes >= ChargeStep);
         Offer(ChargeSlotMaxBtn, maxCharge, isAffordable: true);
+        // Beside "all", the same amount offers no choice.
+        ChargeSlot10Btn.Active = stepCharge != maxCharge;
         Offer(UnlockSlotBtn, requireKeyAmount, ClientData.KeysTotalAmount >= requireKeyAmount);
     }
 

@@ -15,6 +15,14 @@ sealed record JourneyMusic(float Beat, string Tune, string Chords, string Figure
 {
     const int Bars = 16;
 
+    /// <summary>A rising tune for the first page of a climb.</summary>
+    public static readonly JourneyMusic RunIntro = new(
+        .58f,
+        "G5 B5 D6 | E6:2 D6 | C6 B5 A5 | B5:3 | G5 B5 D6 | G6:2 F#6 | E6 C6 A5 | D6:3",
+        "G2 D3 G3 B3, C3 G3 C4 E4, A2 E3 A3 C4, E2 B2 G3 B3, G2 D3 G3 B3, C3 G3 C4 E4, D3 A3 C4 F#4, G2 D3 G3 B3",
+        "012321"
+    );
+
     /// <summary>A walking tune in G major.</summary>
     public static readonly JourneyMusic Map = new(
         .62f,

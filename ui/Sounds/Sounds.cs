@@ -99,6 +99,7 @@ public static class Sounds
         RandomAcquired,
         .. Knocks,
         Title,
+        new AudioClip(nameof(JourneyMusic.RunIntro), JourneyMusic.RunIntro.Make),
         new AudioClip(nameof(JourneyMusic.Map), JourneyMusic.Map.Make),
         Battle,
         Boss,

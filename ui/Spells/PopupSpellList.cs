@@ -11,7 +11,6 @@ public sealed partial class PopupSpellList : Node
     int count = 1,
         minCount = 9999;
     ESpellSelectFilter filter;
-    bool hasClickedCard;
 
     public event Action<Spell>? onSelect,
         onDeselect;
@@ -24,11 +23,8 @@ public sealed partial class PopupSpellList : Node
     /// <summary>The popup to close after the last choice.</summary>
     public PopupBase? popup { get; init; }
 
-    /// <summary>
-    /// Asks before the first card, which is ticked from the start, is confirmed without a click on
-    /// any card.
-    /// </summary>
-    public Func<Spell, Task<bool>>? Ask { get; set; }
+    /// <summary>Asks before a choice that can't be undone.</summary>
+    public Func<Task<bool>>? Ask { get; set; }
 
     /// <summary>Whether the cards show their numbers and states in the current fight.</summary>
     public bool forCombat { get; init; }
@@ -238,13 +234,13 @@ public sealed partial class PopupSpellList : Node
         int ticked = checkedSpells.Count;
         IsConfirmable = ticked >= minCount || ticked == spells.Count;
         counter.Active = count > 1;
-        counter.Set("REMAIN", $"{Math.Max(0, count - ticked)}");
+        counter.Set("CHOSEN", $"{ticked}");
         counter.Set("COUNT", $"{count}");
     }
 
     async Task AskAndConfirm()
     {
-        if (Ask == null || hasClickedCard || Selected == null || await Ask(Selected))
+        if (Ask == null || await Ask())
             Confirm();
     }
 

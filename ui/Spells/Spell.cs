@@ -87,7 +87,7 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     public void Explain(STooltip info)
     {
         if (core != null)
-            info.AddBuffsOf(core);
+            info.AddMentionsOf(core);
     }
 
     bool IsExplained

@@ -7,8 +7,6 @@ namespace MorvellanUI;
 /// <param name="folderClaim">Is released once the last file has been written.</param>
 public sealed class AccountSession(IDisposable? folderClaim) : Component
 {
-    const float SecondsBetweenCharges = 600;
-
     sealed class State
     {
         public bool IsLoggedIn;
@@ -45,7 +43,7 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
         RankManager.ResetTable();
         Analytics.Login();
         // The server has charged the stones as part of the login.
-        (Current.IsLoggedIn, Current.NextCharge) = (true, Clock.RealNow + SecondsBetweenCharges);
+        (Current.IsLoggedIn, Current.NextCharge) = (true, WhenStonesHaveGrown());
         Log.Info("Login - Finished");
     }
 
@@ -91,9 +89,20 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
             throw new ServerException(ServerError.Maintenance, end);
     }
 
+    /// <summary>
+    /// A second late, so that they have grown on the server too. With a wrong clock they are asked
+    /// for as often, but later.
+    /// </summary>
+    static double WhenStonesHaveGrown()
+    {
+        long period = Economy.Stones.ChargeMinutes * TimeSpan.MillisecondsPerMinute,
+            sinceCharge = WallClock.UtcNow.ToUnixMilliseconds() - ClientData.StoneLastChargeTimeUTC;
+        return Clock.RealNow + 1 + (period - Math.Abs(sinceCharge) % period) / 1000d;
+    }
+
     static void ChargeStones()
     {
-        Current.NextCharge = Clock.RealNow + SecondsBetweenCharges;
+        Current.NextCharge = WhenStonesHaveGrown();
         FirebaseDatabase.Send(() => FirebaseDatabase.CallHttpsFunction("ChargeStones"));
     }
 

@@ -51,7 +51,12 @@ public sealed class Backdrop : Node
         var target = canvas.Live;
         target.ResetMatrix();
         var whole = SKRect.Create(Screen.PixelWidth, Screen.PixelHeight);
-        if (!canvas.IsIncomplete)
+        if (
+            snapshot is { IsCompleted: true, Result: var seen }
+            && (seen.Width, seen.Height) != (Screen.PixelWidth, Screen.PixelHeight)
+        )
+            Refresh();
+        else if (!canvas.IsIncomplete)
             snapshot ??= Capture(target, whole, canvas.CanPostpone);
         if (snapshot is not { IsCompleted: true })
         {

@@ -42,6 +42,12 @@ public class PopupPage : Node
         set => ribbon.TextSize = value;
     }
 
+    /// <inheritdoc cref="Sheet.Paper"/>
+    public (SKColor Top, SKColor Low) Paper
+    {
+        set => sheet.Paper = value;
+    }
+
     protected override Node[] Nodes => [sheet, ribbon];
 
     protected override void OnCreate() => sheet.Fill();

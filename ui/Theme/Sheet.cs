@@ -17,9 +17,16 @@ public class Sheet : WideCutout
         set => Change(ref field, value);
     } = 3;
 
+    /// <summary>The colours of the top page, above and at its lower edge.</summary>
+    public (SKColor Top, SKColor Low) Paper
+    {
+        get;
+        set => Change(ref field, value);
+    } = (Page, PageLow);
+
     protected override float Margin => 48 + 9 * Pages;
 
-    protected override object BitmapKey => (Bite, Pages);
+    protected override object BitmapKey => (Bite, Pages, Paper);
 
     protected override float EndWidth => Bite + 7 * Pages + 36;
 
@@ -27,7 +34,7 @@ public class Sheet : WideCutout
     {
         StretchUnderside(canvas, box);
         var page = Bitten(box, Bite);
-        using var paper = Vertical(0, Height, Page, Page, PageLow);
+        using var paper = Vertical(0, Height, Paper.Top, Paper.Top, Paper.Low);
         canvas.DrawPath(page, paper);
         canvas.Save();
         canvas.ClipRect(box with { Bottom = Bite + 8 });

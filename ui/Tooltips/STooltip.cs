@@ -85,8 +85,14 @@ public sealed class STooltip
                 intentions.Add((type, value, repeat));
     }
 
-    /// <summary>Adds the buffs that a spell gives or mentions, but not the spell itself.</summary>
-    public void AddBuffsOf(SpellCore spell)
+    /// <summary>Adds what a spell gives or mentions, but not the spell itself.</summary>
+    public void AddMentionsOf(SpellCore spell)
+    {
+        AddBuffsOf(spell);
+        keywords.AddRange(RuleWords.Of(spell.Info).Except(keywords));
+    }
+
+    void AddBuffsOf(SpellCore spell)
     {
         if (spell.Info.buffs is not { } listed)
             return;

@@ -83,7 +83,7 @@ public static class TextNumbers
             using var preview = Player.Preview(seesFight: forCombat);
             var cast = new SSpellParams(spell.Info, CharacterPlayer.Instance, spell)
             {
-                to = targets ?? [],
+                to = targets ?? (forCombat ? UsualTargets(spell) : []),
             };
             var amounts = new Dictionary<string, string>();
             var action = spell.Info.actionFunc?.Invoke(cast).SetCaster(spell);
@@ -131,6 +131,14 @@ public static class TextNumbers
                 texts.SetName("Given", BuffManager.GetInfo((EBuff)step.options[0]));
         }
     }
+
+    /// <summary>
+    /// Some relics add to a hit only once its target is known, so the first monster stands for all.
+    /// </summary>
+    static Character[] UsualTargets(SpellCore spell) =>
+        spell.TargetType == ETarget.ENEMY && Combat.Current?.EnemyCamp.Characters is [var first, ..]
+            ? [first]
+            : [];
 
     static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
 

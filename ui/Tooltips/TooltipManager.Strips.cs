@@ -49,11 +49,7 @@ partial class TooltipManager
             info.buffs[buff] = BuffManager.GetInfo(buff).minValue;
             info.buffOwners[buff] = owner;
         }
-        if (
-            Terms.Find(descTerm) is { } text
-            && (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"))
-        )
-            info.keywords.Add("관통");
+        info.keywords.AddRange(RuleWords.In(descTerm));
         return info;
     }
 

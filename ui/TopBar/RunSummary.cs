@@ -7,9 +7,6 @@ public sealed class RunSummary : TooltipCard
 {
     public RunSummary() => Size = (760, 370);
 
-    public static string Spells =>
-        $"{Player.ReinforcableSpells.Length},{Player.ReinforcedSpells.Length}";
-
     public static string Runes =>
         string.Join(
             ",",
@@ -34,7 +31,7 @@ public sealed class RunSummary : TooltipCard
                 TextSize = 40,
                 Term = "TopView/#Summary_Title",
             },
-            Line(110, "Spells", Spells),
+            SpellCounts(110),
             Line(156, "Runes", Runes),
             Line(202, "Elements", Orbs),
             new Elements(ElementsPanelMode.PlayerElements) { Pivot = (0, .5f), At = (30, 290) },
@@ -42,6 +39,14 @@ public sealed class RunSummary : TooltipCard
 
     static string OrbCount(EElement element, string colour) =>
         $"<color=#{colour}>{Player.Elements.Count(orb => orb.type == element)}</color>";
+
+    static Label SpellCounts(float y)
+    {
+        var label = Line(y, "Spells", "");
+        label.Set("Plain", $"{Player.ReinforcableSpells.Length}");
+        label.Set("Strengthened", $"{Player.ReinforcedSpells.Length}");
+        return label;
+    }
 
     static Label Line(float y, string name, string counts)
     {

@@ -22,7 +22,7 @@ partial class TopView
         var daily = ClientData.globalUserData.userQuestData.dailyQuests;
         quests.Value = daily.Count;
         quests.Rest.Text = $"/{Economy.Quests.Places}";
-        questDot.Active = ClientData.HasQuestRewardToReceive;
+        questDot.Active = daily.Exists(quest => quest.IsCompleted);
         if (type == QuestType.None || !quests.IsActive)
             return;
         questToasts.Announce(type, amount);

@@ -56,7 +56,7 @@ public sealed record PickItem(PickKind kind, string id, int key, string name, in
                 .Select(Of),
         ];
 
-    /// <summary>The relics in the order of their name terms.</summary>
+    /// <summary>The relics in the order of their names as they are shown.</summary>
     public static List<PickItem> Relics(Func<SRelic, bool> isOffered) =>
-        [.. Relic.infos.Where(isOffered).Select(Of).OrderBy(relic => relic.name)];
+        [.. Relic.infos.Where(isOffered).Select(Of).OrderBy(relic => Terms.Translate(relic.name))];
 }

@@ -116,6 +116,8 @@ public sealed class EventViewTests : ScreenTest
         var list = WaitFor<PopupSpellListRemove>().spellListPanel;
         game.Click(list.Spells[1]);
         game.Click("PopupSpellRemover/#Confirm");
+        WaitFor<PopupYesNo>();
+        game.Click("PopupSpellRemover/#Confirm");
 
         game.RunUntil(() => Player.Spells.Length == 6);
     }

@@ -201,11 +201,10 @@ public sealed class DeckTests : ScreenTest
         long keys = ClientData.EthericKeys;
 
         game.Click("Icon/padlock-open");
-        game.Click("Common/#Take");
-        game.RunUntil(() => !Playing.OnScreen<PopupBase>().Any());
+        game.Run(.5f);
         game.Click(BanSlots[1].BuyButton);
         game.Click("Common/즉시개방");
-        game.Click("Common/#Take");
+        game.Run(.5f);
 
         Assert.Equal(
             (2, 0, keys - 100),
@@ -215,7 +214,7 @@ public sealed class DeckTests : ScreenTest
     }
 
     [Fact]
-    public void A_bought_page_is_announced_once_and_can_be_filled()
+    public void A_bought_page_can_be_filled()
     {
         OpenSlots(1);
         var selector = account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab).Find<PageSelector>()!;
@@ -223,8 +222,7 @@ public sealed class DeckTests : ScreenTest
 
         game.Click(selector.AddButton);
         game.Click("PopupYesNo/#Pay");
-        game.Click("Common/#Close");
-        game.RunUntil(() => !Playing.OnScreen<PopupBase>().Any());
+        game.RunUntil(() => Exclusions.userBanData.maxPage > pages);
         selector.OnValueChanged(pages);
         Exclude(FirstCommon(PickKind.Spells), 0);
         account.SignIn();

@@ -48,11 +48,14 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Step();
     }
 
-    void Pay(string goods, int price)
+    void Pay(string goods, int price, bool isAnnounced = false)
     {
         game.Click($"<sprite name={goods}> {price}");
-        game.RunUntil(PlayedRun.Shows<PopupNoticeGet>);
-        game.Press(Key.Escape);
+        if (isAnnounced)
+        {
+            game.RunUntil(PlayedRun.Shows<PopupNoticeGet>);
+            game.Press(Key.Escape);
+        }
         game.Run(.5f, frame: .1f);
     }
 
@@ -115,7 +118,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Pay("key", 100);
         ClickRune("Rune_HP", 1);
         game.Click("Holdings/#Buy");
-        Pay("runeTicket", 1);
+        Pay("runeTicket", 1, isAnnounced: true);
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
         Assert.True(RunePage.Slots[1].IsEmpty);
@@ -198,7 +201,6 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click(Pockets[1]);
         game.Click("Snack_UI/#Unlock_Now");
         game.Run(1, frame: .1f);
-        game.Press(Key.Escape);
         game.Click("Common/#Close");
         game.Run(.5f, frame: .1f);
         ClickSnack(ESnack.HealJelly, 3);
@@ -228,7 +230,6 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.Empty(Playing.OnScreen<PopupNotice>());
         game.Click("Snack_UI/#Unlock_MaxCharge");
 
-        WaitFor<PopupNotice>();
         game.RunUntil(() => !Playing.OnScreen<PopupUnlockSnackSlot>().Any());
         Assert.Equal((30, false), (ClientData.BossAshes, Pockets[5].IsLocked));
     }

@@ -63,11 +63,9 @@ public sealed partial class LobbyTests
         foreach (var (tab, feature) in ((string[])["Runes", "Snacks"]).Index())
         {
             player.PlayUntil(() => PlayedRun.Shows<PopupNotice>() && Playing.Says($" - {feature}"));
-            Click("Common/#Close");
-            game.RunUntil(() => TooltipManager.Instance!.isShowingTooltips);
             Assert.Equal(tab, Lobby.lobbyRuneSnack.CurrentTab);
+            Click("Common/#Close");
         }
-        TooltipManager.ClearTooltips();
         game.Run(1);
         Assert.Null(PlayedRun.Popup);
         Assert.False(TopView.IsInteractionBlocked);
@@ -84,9 +82,14 @@ public sealed partial class LobbyTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_fee_stays_paid_and_its_hardships_drawn_until_the_run_has_begun(bool isKilled)
+    public void Turning_back_costs_nothing_and_keeps_the_saved_run_and_the_drawn_hardships(
+        bool isKilled
+    )
     {
+        player.PlayToMap();
+        PlayManager.ExitGame(goToLobby: true);
         EnterLobby(cleared: 1);
+        string saved = SaveSlot.Current!.SaveKey;
         long stones = ClientData.Stones;
         Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
@@ -97,10 +100,12 @@ public sealed partial class LobbyTests
             game.Press(Key.Escape);
 
         Click("ViewLobby/#Challenge");
-        Assert.False(SaveSlot.Current!.IsValid());
-        Click("Common/#Level2", SetOut, Next, SetOut);
+        Assert.Equal((true, saved), (SaveSlot.Current!.IsValid(), SaveSlot.Current.SaveKey));
+        Assert.Equal(stones, ClientData.Stones);
+        Click("Common/#Level2", Pay, Next, SetOut);
         WaitForRun();
 
+        Assert.NotEqual(saved, SaveSlot.Current!.SaveKey);
         Assert.Equal((stones - 10, 2), (ClientData.Stones, Player.GetDifficulty()));
         Assert.Equal(10, FirebaseFunc.GetStonePrice(ConsumeStonesType.BEGIN_NEW_GAME));
         Assert.Equal(drawn, Player.GetAllOptions());

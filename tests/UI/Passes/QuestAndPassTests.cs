@@ -19,7 +19,7 @@ public sealed class QuestAndPassTests : ScreenTest
         long keys = ClientData.KeysTotalAmount;
         Assert.True(Shows("140/200", "6/6", "Quests done this week: 9") && IsLit("Quest"));
 
-        game.Click("Take");
+        game.Click("PopupQuest/#Take");
         WaitFor<PopupNoticeGet>();
         CloseNotices();
 
@@ -70,7 +70,9 @@ public sealed class QuestAndPassTests : ScreenTest
         );
         Assert.True(Shows("37 / 100", "63"));
 
-        DoubleClick(popup.Find<PriceButton>()!);
+        game.Click(popup.Find<PriceButton>()!);
+        game.Click("PopupYesNo/#Pay");
+        game.Run(1, frame: .1f);
 
         Assert.Equal((left, level), (ClientData.EthericKeys, ClientData.GetPlayPassLevel()));
         Assert.Equal(level, popup.All<RedDot>().Count());
@@ -169,10 +171,10 @@ public sealed class QuestAndPassTests : ScreenTest
         Open<PopupQuest>("Quest", it => TestAccount.SetQuests(it, 0, 0, (QuestType.WinCombat, 0)));
         account.Link.LosesRequest = request => request.Contains("ClearQuest");
 
-        game.Click("Take");
+        game.Click("PopupQuest/#Take");
         WaitFor<PopupNoticeNo>().Hide();
         account.Link.LosesRequest = null;
-        game.Click("Take");
+        game.Click("PopupQuest/#Take");
         CloseNotices();
 
         Assert.Equal((50, 0), (ClientData.GetPlayPassToken(), Daily.Count));

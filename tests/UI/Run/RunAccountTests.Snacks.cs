@@ -40,8 +40,11 @@ partial class RunAccountTests
     public void Snacks_are_taken_once_and_what_is_left_comes_back_once(Trouble trouble)
     {
         PackSnacks();
-        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
-        Suffer(trouble, "UpdateOwnedSnack", () => game.Click("PopupDifficulty/#Start"));
+        Suffer(
+            trouble,
+            "UpdateOwnedSnack",
+            static () => PlayManager.ResetAndEnterGame(1, -1, isFirst: false)
+        );
         PlayToTurn();
         Assert.Equal([Heal, 0, Jump, -1, -1, -1], PlayerJourney.EquipSnacks);
         Assert.Equal([Cookie], OwnedSnacks);
@@ -100,7 +103,9 @@ partial class RunAccountTests
     {
         player.PlayToMap();
         PlayerJourney.Gain(new() { BossBox = 1 });
-        player.PlayUntil(() => ClientData.CheckTutorial("bossbox"));
+        player.PlayUntil(PlayedRun.Shows<PopupNotice>);
+        game.Click("Common/#Close");
+        game.RunUntil(() => ClientData.CheckTutorial("bossbox"));
     }
 
     static long Wealth =>

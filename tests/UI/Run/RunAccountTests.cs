@@ -135,7 +135,7 @@ public sealed partial class RunAccountTests
         Assert.NotNull(counter.Find<Dot>());
 
         game.Click(counter);
-        game.Click("Take");
+        game.Click("PopupQuest/#Take");
         game.RunUntil(Playing.OnScreen<PopupNoticeGet>().Any);
         account.CloseBoxes();
         game.Click("Close");
