@@ -67,7 +67,7 @@ public sealed partial class PopupReward : PopupBase
         await CloseIfDoneAfter(offer.Open(save: !dontSave));
         // Outside a fight the player has asked for this change, so its list opens without a click.
         if (!isDone && !isCombatReward && gifts is [{ Change: { } change }])
-            await CloseIfDoneAfter(Change(change));
+            await Unwrap(() => Change(change));
         else if (!isDone)
             ShowTutorial();
     }
@@ -90,7 +90,21 @@ public sealed partial class PopupReward : PopupBase
     void Add(Gift gift, Func<Gift, Task> unwrap)
     {
         gifts.Add(gift);
-        gift.Clicked += () => Run(() => CloseIfDoneAfter(unwrap(gift)));
+        gift.Clicked += () => Run(() => Unwrap(() => unwrap(gift)));
+    }
+
+    /// <summary>Hides the button below the page, which would show below what is opened.</summary>
+    async Task Unwrap(Func<Task> open)
+    {
+        backButton.Active = false;
+        try
+        {
+            await CloseIfDoneAfter(open());
+        }
+        finally
+        {
+            backButton.Active = true;
+        }
     }
 
     async Task CloseIfDoneAfter(Task step)

@@ -201,28 +201,25 @@ public static class Plants
         float height,
         int count,
         int seed
-    )
-    {
-        var random = new Random(seed);
-        return path.Add(
-            Cut(reeds =>
+    ) =>
+        path.Row(
+            left,
+            right,
+            count,
+            seed,
+            (reeds, x, random) =>
             {
-                for (int i = 0; i < count; i++)
-                {
-                    float x = left + (right - left) * (i + random.NextSingle()) / count,
-                        length = height * random.Between(.5f, 1),
-                        bend = length * random.Between(-.25f, .25f);
-                    reeds.AddPath(
-                        Strip(
-                            (x, y, 10),
-                            (x + bend * .3f, y - length * .6f, 7),
-                            (x + bend, y - length, 1)
-                        )
-                    );
-                }
-            })
+                float length = height * random.Between(.5f, 1),
+                    bend = length * random.Between(-.25f, .25f);
+                reeds.AddPath(
+                    Strip(
+                        (x, y, 10),
+                        (x + bend * .3f, y - length * .6f, 7),
+                        (x + bend, y - length, 1)
+                    )
+                );
+            }
         );
-    }
 
     /// <summary>Adds grass between two points on the ground.</summary>
     public static SKPath Grass(
@@ -233,20 +230,38 @@ public static class Plants
         float height,
         int count,
         int seed
+    ) =>
+        path.Row(
+            left,
+            right,
+            count,
+            seed,
+            (grass, x, random) =>
+                grass.Leaf(
+                    x,
+                    y + 6,
+                    Up + random.Between(-.45f, .45f),
+                    height * random.Between(.5f, 1),
+                    height * .09f
+                )
+        );
+
+    /// <summary>Lets plants grow at random places in a row from left to right.</summary>
+    static SKPath Row(
+        this SKPath path,
+        float left,
+        float right,
+        int count,
+        int seed,
+        Action<SKPathBuilder, float, Random> grow
     )
     {
         var random = new Random(seed);
         return path.Add(
-            Cut(grass =>
+            Cut(row =>
             {
                 for (int i = 0; i < count; i++)
-                    grass.Leaf(
-                        left + (right - left) * (i + random.NextSingle()) / count,
-                        y + 6,
-                        Up + random.Between(-.45f, .45f),
-                        height * random.Between(.5f, 1),
-                        height * .09f
-                    );
+                    grow(row, left + (right - left) * (i + random.NextSingle()) / count, random);
             })
         );
     }
