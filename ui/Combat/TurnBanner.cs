@@ -15,10 +15,10 @@ namespace MorvellanUI;
 [Popup("CombatEndDefeat", "ViewCombat/#EndDefeat")]
 public sealed class TurnBanner : PopupBase
 {
-    readonly Ribbon ribbon = new() { At = (540, 262), Size = (760, 112) };
+    readonly Ribbon ribbon = new() { At = (540, 250), Size = (760, 112) };
     readonly Label note = new()
     {
-        At = (540, 342),
+        At = (540, 322),
         Size = (500, 56),
         Face = Fonts.Label,
         TextSize = 38,
