@@ -28,6 +28,7 @@ public sealed partial class CombatView : View
         spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
         restartButton.Clicked += OnClickRestart;
         shortcutsCaption.ExplainAs("Shortcuts");
+        drawnOrbs.ExplainAs("DrawnOrbs");
         ConnectHand();
     }
 
