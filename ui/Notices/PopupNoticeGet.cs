@@ -253,9 +253,9 @@ public sealed class PopupNoticeGet : NoticeBase
     }
 
     /// <summary>Says something that brings the player nothing to take.</summary>
-    public void SetNotice(string message, params (string name, string value)[]? parameters)
+    public void SetNotice(string message)
     {
-        ShowMessage(message, parameters);
+        ShowMessage(message, null);
         okButton.Term = "Common/#Close";
     }
 

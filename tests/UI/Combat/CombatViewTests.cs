@@ -63,12 +63,9 @@ public sealed class CombatViewTests : ScreenTest
         var cards = PlayedFight.Book.Spells;
 
         foreach (var card in cards[..3])
-        {
             fight.Cast(card, monster);
-            game.Run(.1f);
-        }
 
-        Assert.True(CombatData.TotalUsedCount < 2);
+        Assert.Equal(0, CombatData.TotalUsedCount);
         game.RunUntil(() => fight.IsPlayersTurn);
         game.Run(1);
         Assert.Equal(2, CombatData.TotalUsedCount);
