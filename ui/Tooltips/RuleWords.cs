@@ -6,22 +6,33 @@ namespace MorvellanUI;
 static partial class RuleWords
 {
     const string Piercing = "관통",
+        PiercingDamage = "{[T:Common/#shield_ignoring_damage]}",
         Once = "Once",
         Lasting = "Lasting";
 
     /// <summary>
-    /// The beginnings of the words that call for each tip stand in a term of its keyword, separated
-    /// by commas.
+    /// The beginnings of the words that call for each tip stand in a term of its keyword, as regular
+    /// expressions separated by commas.
     /// </summary>
-    static readonly string[] keywords = ["Hit", "FixedDamage", "Heat", "Torn", "Blotted"];
+    static readonly string[] keywords =
+    [
+        Piercing,
+        "Hit",
+        "FixedDamage",
+        "Heat",
+        "Torn",
+        "Blotted",
+        "StrongOrb",
+        "MistTouched",
+    ];
 
     /// <summary>The keywords that explain the words of a rule's text.</summary>
     public static IEnumerable<string> In(string term)
     {
         if (Terms.Find(term) is not { } text)
             yield break;
-        if (text.Contains("shield_ignoring_damage") || text.Contains("관통공격"))
-            yield return Piercing;
+        // Piercing damage is written as a parameter, and the names of buffs have tips of their own.
+        text = text.Replace(PiercingDamage, Terms.Translate("Common/#shield_ignoring_damage"));
         text = Parameter.Replace(text, "");
         foreach (string keyword in keywords)
         {
@@ -29,6 +40,14 @@ static partial class RuleWords
             if (words.Split(", ").Any(word => Regex.IsMatch(text, $@"(?<!\p{{L}})(?i:{word})")))
                 yield return keyword;
         }
+    }
+
+    /// <summary>The buffs that a rule's text names although its entry does not list them.</summary>
+    public static IEnumerable<EBuff> BuffsIn(string term)
+    {
+        foreach (Match name in BuffName.Matches(Terms.Find(term) ?? ""))
+            if (Enum.TryParse(name.Groups[1].Value, out EBuff buff))
+                yield return buff;
     }
 
     /// <summary>Those of a spell's text, and what its ribbon says.</summary>
@@ -42,4 +61,7 @@ static partial class RuleWords
 
     [GeneratedRegex(@"\{\[.*?\]\}")]
     private static partial Regex Parameter { get; }
+
+    [GeneratedRegex(@"T:Buff/#Buff_(\w+)_Name")]
+    private static partial Regex BuffName { get; }
 }

@@ -44,7 +44,7 @@ partial class TooltipManager
     )
     {
         var info = new STooltip();
-        foreach (var buff in buffs)
+        foreach (var buff in buffs.Union(RuleWords.BuffsIn(descTerm)))
         {
             info.buffs[buff] = BuffManager.GetInfo(buff).minValue;
             info.buffOwners[buff] = owner;
