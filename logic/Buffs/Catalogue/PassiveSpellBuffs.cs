@@ -422,7 +422,7 @@ static class PassiveSpellBuffs
         },
         new(MoneySeizure)
         {
-            funcs = [Is(4)],
+            funcs = [Is(4), Is(3)],
             actionUnit = new()
             {
                 onKilled = (buff, holder, death) =>
@@ -430,7 +430,7 @@ static class PassiveSpellBuffs
                         ? [SAction.Gold(holder, buff.Func(0)), buff.Lose(1)]
                         : [],
             },
-            plus = new() { funcs = [Is(7)] },
+            plus = new() { funcs = [Is(7), Is(3)] },
         },
         new(Prism)
         {
