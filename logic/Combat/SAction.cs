@@ -117,12 +117,24 @@ public sealed partial record SAction
     /// Writes the text parameters of this action and its children: C0 is the repeat count, V0 the
     /// amount, numbered from count upwards. Returns the next free number.
     /// </summary>
-    public int SetTooltipParameters(IDictionary<string, string> holder, bool forCombat, int count)
+    public int SetTooltipParameters(
+        IDictionary<string, string> holder,
+        bool forCombat,
+        int count
+    ) => SetTooltipParameters(holder, forCombat, count, []);
+
+    /// <summary>Reserved holds the stacks that the steps before this one will have used.</summary>
+    int SetTooltipParameters(
+        IDictionary<string, string> holder,
+        bool forCombat,
+        int count,
+        Dictionary<EBuff, int> reserved
+    )
     {
         if (type != EType.None)
         {
             var shown = redefineAction is { } redefine ? redefine(this).SetCaster(caster) : this;
-            int amount = forCombat ? shown.PreviewAmount() : shown.value;
+            int amount = forCombat ? shown.PreviewAmount(reserved) : shown.value;
             string text =
                 amount > shown.value ? $"<color=#dd2222>{amount}</color>"
                 : amount < shown.value ? $"<color=#4a82c4>{amount}</color>"
@@ -132,7 +144,7 @@ public sealed partial record SAction
             count++;
         }
         foreach (var child in children ?? [])
-            count = child.SetTooltipParameters(holder, forCombat, count);
+            count = child.SetTooltipParameters(holder, forCombat, count, reserved);
         return count;
     }
 
@@ -140,9 +152,9 @@ public sealed partial record SAction
     /// The amount of the first repeat, including the target's modifiers if there is exactly one
     /// target.
     /// </summary>
-    int PreviewAmount()
+    int PreviewAmount(Dictionary<EBuff, int> reserved)
     {
-        if (GetAmounts(false, null) is not [var first, ..])
+        if (GetAmounts(false, reserved) is not [var first, ..])
             return value;
         if (to is [{ IsPresent: true } target])
             foreach (var (character, amount) in first.pValue ?? [])

@@ -109,6 +109,23 @@ public sealed class SpellTests : BuffFight
     }
 
     [Fact]
+    public void A_card_promises_Light_only_to_the_first_of_its_hits()
+    {
+        Give(player, "Illumination 5");
+        Give(monster, "Wounded 1");
+        var card = Learn("ScaldAttackE");
+        var cast = new SSpellParams(card.Info, player, card) { to = [monster] };
+        var shown = new Dictionary<string, string>();
+        card.Info.actionFunc!(cast).SetCaster(card).SetTooltipParameters(shown, true, 0);
+
+        Pay(card);
+
+        Assert.Contains(">22<", shown["V0"]);
+        Assert.Contains(">11<", shown["V1"]);
+        Assert.Equal(50 - 22 - 11, monster.Health);
+    }
+
+    [Fact]
     public void A_cloned_shield_waits_for_the_spell_that_it_casts()
     {
         var (clone, armor) = (Learn("ClonedShield"), Learn("Armor"));
