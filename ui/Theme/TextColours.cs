@@ -18,6 +18,13 @@ static class TextColours
         ["grey"] = Rgb(0x818181),
     };
 
+    /// <summary>
+    /// The tags of <see cref="SAction"/> for amounts that buffs and relics have changed. They are
+    /// shown as good and bad.
+    /// </summary>
+    static readonly SKColor raised = Rgb(0xdd2222),
+        lowered = Rgb(0x4a82c4);
+
     static readonly Dictionary<SKColor, SKColor> lightBackgroundTones = new()
     {
         [Rgb(0xffee5b)] = Rgb(0x9a4b00),
@@ -26,6 +33,8 @@ static class TextColours
         [Rgb(0x0000aa)] = Rgb(0x14559e),
         [Rgb(0xcc2222)] = Rgb(0xb3261a),
         [Rgb(0x228822)] = Rgb(0x2c7a36),
+        [raised] = Rgb(0x2c7a36),
+        [lowered] = Rgb(0xb3261a),
     };
 
     static readonly Dictionary<SKColor, SKColor> darkBackgroundTones = new()
@@ -34,6 +43,8 @@ static class TextColours
         [Rgb(0x0000aa)] = Rgb(0x8fd0ff),
         [Rgb(0xcc2222)] = Rgb(0xff9a7a),
         [Rgb(0x228822)] = Rgb(0x8fe07a),
+        [raised] = Rgb(0x8fe07a),
+        [lowered] = Rgb(0xff9a7a),
     };
 
     /// <summary>
