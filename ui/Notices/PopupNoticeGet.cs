@@ -77,7 +77,8 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.Relic,
             "Relic_Title",
             NoticePage.Picture($"Relic/{relic}"),
-            NoticePage.Box(box => box.SetRelic(relic))
+            // The number of a lost relic is gone with it.
+            NoticePage.Box(box => box.SetRelic(relic, hideIconValue: !rays.Active))
         );
 
     public void SetPet(string petId)

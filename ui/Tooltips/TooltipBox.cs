@@ -77,7 +77,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick
         string relic,
         int value = -1,
         bool showDropType = false,
-        bool isDisabled = false
+        bool isDisabled = false,
+        bool hideIconValue = false
     )
     {
         Owner = CharacterPlayer.Instance;
@@ -97,7 +98,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick
         var cell = SetIcon(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
         cell.Picture.Path = $"Relic/{relic}";
         cell.Picture.Lit = !isDisabled;
-        cell.Value.Text = info.showType == SRelic.EShowType.Never ? "" : $"{value}";
+        cell.Value.Text =
+            hideIconValue || info.showType == SRelic.EShowType.Never ? "" : $"{value}";
         SetMentionedBuffs(info.buffs);
     }
 

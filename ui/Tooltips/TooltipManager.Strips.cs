@@ -13,7 +13,8 @@ partial class TooltipManager
             CloseStrip(sibling);
         if (setOverlay)
             overlay.SetupOverlay(box);
-        if (AddStrip(GetSubTooltips(box)) is { } strip)
+        // How many points there will be is up to the text that mentions the buff.
+        if (AddStrip(GetSubTooltips(box), hideIconValue: true) is { } strip)
             subStrips[box] = strip;
         Arrange(default);
         isShowingTooltips = true;
