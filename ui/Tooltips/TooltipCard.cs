@@ -17,9 +17,10 @@ public abstract class TooltipCard : Node
         float middle = (left + right) / 2,
             root = Math.Clamp(middle, corner, Width - corner),
             half = MathF.Max(0, (right - left) / 2 - inset);
-        (paper.PointerX, paper.PointsUp) = (root, isAbove);
         float tip = Math.Clamp(root, middle - half, middle + half);
-        paper.Lean = Math.Clamp(tip - root, -reach, reach);
+        // A pointer that fell short would end on a neighbour.
+        paper.PointerX = MathF.Abs(tip - root) > reach ? null : root;
+        (paper.PointsUp, paper.Lean) = (isAbove, tip - root);
     }
 
     public void PointAtNothing() => paper.PointerX = null;

@@ -29,7 +29,14 @@ public sealed class TooltipStrip : Collage
             return;
         var box = ToParent.MapRect(nearest.ToParent.MapRect(nearest.Bounds));
         if (IsAbove ? box.Bottom <= focus.Top : box.Top >= focus.Bottom)
-            nearest.PointAt(focus.Left - box.Left, focus.Right - box.Left, !IsAbove);
+        {
+            float scale = box.Width / nearest.Width;
+            nearest.PointAt(
+                (focus.Left - box.Left) / scale,
+                (focus.Right - box.Left) / scale,
+                !IsAbove
+            );
+        }
     }
 
     protected override void Arrange()
