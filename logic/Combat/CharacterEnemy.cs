@@ -124,11 +124,7 @@ public sealed class CharacterEnemy : Character
     public bool IsSampledActionType(EEnemyActionType flags) =>
         monster?.SampledActions.Exists(action => (action.GetIntention() & flags) == flags) == true;
 
-    /// <summary>
-    /// The intention tag of each planned action: its kinds and, for an attack, the current damage,
-    /// the base damage and the number of hits. Type is 0 if the intention is hidden.
-    /// </summary>
-    public IEnumerable<(EEnemyActionType Type, int Value, int Original, int Repeat)> Intentions()
+    public IEnumerable<Intention> Intentions()
     {
         var reserved = new Dictionary<EBuff, int>();
         bool isHidden = GetBuff(EBuff.Uncertainty, -1) >= 0;
@@ -140,13 +136,40 @@ public sealed class CharacterEnemy : Character
                 : null;
             if (attack == null)
             {
-                yield return (type, 0, 0, 0);
+                yield return new(type, action);
                 continue;
             }
             var amounts = attack.GetAmounts(false, reserved);
-            yield return amounts is [{ pValue: [(_, var damage), ..] }, ..]
-                ? (type, damage, attack.value, amounts.Length)
-                : (type, attack.value, attack.value, attack.repeat);
+            yield return new(type, action)
+            {
+                Value = amounts is [{ pValue: [(_, var damage), ..] }, ..] ? damage : attack.value,
+                Original = attack.value,
+                Repeat = attack.repeat,
+                Piercing = amounts.Count(hit => hit.damageType.HasFlag(EDamageType.Pierce)),
+            };
+        }
+    }
+
+    /// <summary>
+    /// What a planned action will do of one kind: the buffs with their points, and other amounts
+    /// without a buff.
+    /// </summary>
+    public IEnumerable<(EBuff Buff, int Amount)> EffectsOf(
+        MonsterActionCombat action,
+        EEnemyActionType type
+    )
+    {
+        foreach (var effect in action.Effects.Where(effect => effect.GetIntention() == type))
+        {
+            var planned = effect.AsActionStruct(this);
+            bool isModified =
+                planned.type is SAction.EType.Shield or SAction.EType.Buff or SAction.EType.Heal;
+            int amount = isModified
+                ? planned
+                    .GetAmounts(false, null)
+                    .Sum(step => step.pValue is [(_, var first), ..] ? first : step.value)
+                : effect.Amount * effect.RepeatCount;
+            yield return (effect.Buff, amount);
         }
     }
 

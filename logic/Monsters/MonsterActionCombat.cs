@@ -41,6 +41,11 @@ public sealed class MonsterActionCombat
 
     public EEnemyActionType GetIntention() => MonsterSubActionCombat.Join(SubActions);
 
+    /// <summary>The single effects, without their groups.</summary>
+    [JsonIgnore]
+    public IEnumerable<MonsterSubActionCombat> Effects =>
+        SubActions.SelectMany(static one => one.Effects);
+
     /// <summary>The first sub-action of a type, or null.</summary>
     public MonsterSubActionCombat? GetActionByType(EType type) =>
         MonsterSubActionCombat.Find(SubActions, type);
@@ -168,6 +173,10 @@ public sealed class MonsterSubActionCombat
             _ => [actor],
         };
     }
+
+    [JsonIgnore]
+    internal IEnumerable<MonsterSubActionCombat> Effects =>
+        SubActions.Length > 0 ? SubActions.SelectMany(static one => one.Effects) : [this];
 
     public EEnemyActionType GetIntention() =>
         SubActions.Length > 0

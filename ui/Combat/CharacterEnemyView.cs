@@ -11,7 +11,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     readonly Animator animator;
     float windUp;
-    (EEnemyActionType, int?, int, int)[] shown = [];
+    Intention[] shown = [];
 
     public CharacterEnemyView(CharacterEnemy enemy)
     {
@@ -59,7 +59,7 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 
     public Node intentionContainer => intentions;
 
-    public bool PlansAttack => shown.Any(static plan => plan is (_, not null, _, _));
+    public bool PlansAttack => shown.Any(static plan => plan.Type == EEnemyActionType.Attack);
 
     /// <summary>The screen point at which an arrow ends: below the health and the buffs.</summary>
     public Vec2 ArrowTip => ToScreen.MapPoint(new Vec2(0, buffs.At.Y + buffs.Height + 36));
@@ -149,40 +149,33 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// </summary>
     public void UpdateIcons()
     {
-        (EEnemyActionType, int?, int, int)[] planned = [];
+        Intention[] planned = [];
         if (!HasActed)
             using (Player.Preview())
-                planned =
-                [
-                    .. Enemy
-                        .Intentions()
-                        .SelectMany(it => Split(it.Type, it.Value, it.Original, it.Repeat)),
-                ];
+                planned = [.. Enemy.Intentions().SelectMany(Split)];
         if (planned.SequenceEqual(shown))
             return;
         shown = planned;
         intentions.Clear();
-        foreach (var (type, value, original, repeat) in planned)
-            intentions.Add(new PlannedAction(type, value, original, repeat));
+        foreach (var plan in planned)
+            intentions.Add(new PlannedAction(Enemy, plan));
     }
 
     /// <summary>
     /// Splits an action into one tag per type flag. Only the attack tag has a number.
     /// </summary>
-    static IEnumerable<(EEnemyActionType, int?, int, int)> Split(
-        EEnemyActionType all,
-        int value,
-        int original,
-        int repeat
-    )
+    static IEnumerable<Intention> Split(Intention plan)
     {
-        if (all == 0)
-            yield return default;
+        if (plan.Type == 0)
+            yield return plan;
         foreach (var type in actionTypes)
-            if ((all & type) == type)
+            if (plan.Type.HasFlag(type))
                 yield return type == EEnemyActionType.Attack
-                    ? (type, value, original, repeat)
-                    : (type, null, 0, 0);
+                    ? plan with
+                    {
+                        Type = type,
+                    }
+                    : new(type, plan.Action);
     }
 
     /// <summary>
@@ -261,17 +254,33 @@ public sealed partial class CharacterEnemyView : Node, IExplained
 /// <summary>An intention tag that shows its tooltip when touched.</summary>
 sealed class PlannedAction : EnemyIntention, IExplained
 {
-    readonly EEnemyActionType type;
-    readonly int value,
-        repeat;
+    readonly CharacterEnemy enemy;
+    readonly Intention plan;
 
-    public PlannedAction(EEnemyActionType type, int? value, int original, int repeat)
+    public PlannedAction(CharacterEnemy enemy, Intention plan)
     {
-        (this.type, this.value, this.repeat) = (type, value ?? 0, repeat);
-        this.Show(type, value, original, repeat);
+        (this.enemy, this.plan) = (enemy, plan);
+        if (plan.Type == EEnemyActionType.Attack)
+            this.Show(plan.Type, plan.Value, plan.Original, plan.Repeat, plan.Piercing);
+        else
+            this.Show(plan.Type);
         IsTouchable = true;
         Add(new ExplainedByTouch());
     }
 
-    public void Explain(STooltip info) => info.AddIntention(type, value, repeat);
+    /// <summary>Explains the action with its amounts, and the buffs that it gives.</summary>
+    public void Explain(STooltip info)
+    {
+        int value = plan.Value;
+        if (plan.Type is not (0 or EEnemyActionType.Attack))
+            using (Player.Preview())
+                foreach (var (buff, amount) in enemy.EffectsOf(plan.Action, plan.Type))
+                    if (buff == EBuff.NONE)
+                        value += amount;
+                    else
+                        info.buffs[buff] = amount;
+        info.AddIntention(plan.Type, value, plan.Repeat);
+        if (plan.Piercing > 0)
+            info.keywords.Add("PiercingHits");
+    }
 }

@@ -23,14 +23,23 @@ public static class IntentionLooks
     {
         /// <summary>
         /// Shows an action on the tag. Damage above or below its unmodified value gets a different
-        /// colour.
+        /// colour. An arrow stands for piercing hits, with their number if others follow them.
         /// </summary>
-        public void Show(EEnemyActionType type, int? value = null, int original = 0, int repeat = 1)
+        public void Show(
+            EEnemyActionType type,
+            int? value = null,
+            int original = 0,
+            int repeat = 1,
+            int piercing = 0
+        )
         {
             var (picture, colour) = looks[type];
             tag.Picture.Path = $"Sticker/{picture}";
             tag.Colour = colour;
-            tag.Value.Text = repeat > 1 ? $"{value}×{repeat}" : $"{value}";
+            tag.Value.Text =
+                (repeat > 1 ? $"{value}×{repeat}" : $"{value}")
+                + (piercing > 0 ? " <sprite name=pierce>" : "")
+                + (piercing > 0 && piercing < repeat ? $"{piercing}" : "");
             tag.Value.Colour =
                 value > original ? EnemyIntention.More
                 : value < original ? EnemyIntention.Less

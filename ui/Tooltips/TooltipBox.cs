@@ -113,7 +113,11 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick
 
     public void SetIntention(EEnemyActionType type, int value, int repeat)
     {
-        string key = type == 0 ? "Unknown" : $"{type}";
+        string key =
+            type == 0 ? "Unknown"
+            // Buffs are explained by cards of their own, so the amount is what the monster heals.
+            : type is EEnemyActionType.Buff or EEnemyActionType.StrongBuff && value > 0 ? "Heal"
+            : $"{type}";
         SetTexts($"Intention/#Intention_{key}_Name", $"Intention/#Intention_{key}_Desc", value);
         if (type != 0)
         {

@@ -90,6 +90,42 @@ public sealed class MonsterTests : RunTest
     }
 
     [Fact]
+    public void An_intention_tells_what_the_action_will_do()
+    {
+        var enemy = Enter(
+            SequentialMonster(
+                ActionWith(
+                    new MonsterSubAction
+                    {
+                        SubActionType = EType.Attack,
+                        Amount = [4],
+                        RepeatCount = 3,
+                    },
+                    new() { SubActionType = EType.Shield, Amount = [6] },
+                    new()
+                    {
+                        SubActionType = EType.Debuff,
+                        Buff = EBuff.Blind,
+                        Amount = [2],
+                    },
+                    new() { SubActionType = EType.Steal, Amount = [1] }
+                )
+            )
+        );
+        _ = new CharacterPlayer { Target = enemy };
+        enemy.SetBuff(EBuff.MagicResist, 3, null);
+        enemy.SetBuff(EBuff.Piercing, 2, null);
+        enemy.SamplingActions();
+
+        var shown = enemy.Intentions().Single();
+
+        Assert.Equal((4, 3, 2), (shown.Value, shown.Repeat, shown.Piercing));
+        Assert.Equal([(EBuff.NONE, 9)], enemy.EffectsOf(shown.Action, EEnemyActionType.Shield));
+        Assert.Equal([(EBuff.Blind, 2)], enemy.EffectsOf(shown.Action, EEnemyActionType.Debuff));
+        Assert.Equal([(EBuff.NONE, 1)], enemy.EffectsOf(shown.Action, EEnemyActionType.Steal));
+    }
+
+    [Fact]
     public void A_summoner_counts_planned_summons()
     {
         var summoner = ActionWith(

@@ -1,0 +1,15 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// What a monster shows of a planned action: its kinds and, for an attack, the current damage, the
+/// base damage and the number of hits. Type is 0 if the intention is hidden.
+/// </summary>
+public readonly record struct Intention(EEnemyActionType Type, MonsterActionCombat Action)
+{
+    public int Value { get; init; }
+    public int Original { get; init; }
+    public int Repeat { get; init; }
+
+    /// <summary>How many of the hits pass shield. They come first.</summary>
+    public int Piercing { get; init; }
+}
