@@ -96,7 +96,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
             return;
         StripSize = size;
         foreach (int side in (int[])[-1, 1])
-            if (prints.Remove(side, out var print))
+            if (prints.Remove(side, out var print) && print != shown)
                 print.Destroy();
     }
 
@@ -120,8 +120,10 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     {
         pocket.Size = side == 0 ? Size : StripSize;
         pocket.Turn = CardPrint.TurnAt(side);
-        shown?.Alpha = 0;
-        shown = NearestPrint(side);
+        var nearest = NearestPrint(side);
+        if (nearest != shown)
+            Hide(shown);
+        shown = nearest;
         if (shown == null)
             return;
         shown.Alpha = 1;
@@ -129,19 +131,28 @@ sealed class HandCard : Node, IPointerDown, ILongPress
         body.Alpha = IsLifted ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
     }
 
+    /// <summary>Hides a print, and destroys it if it no longer fits the strip.</summary>
+    void Hide(CardPrint? print)
+    {
+        print?.Alpha = 0;
+        if (print != null && !prints.ContainsValue(print))
+            print.Destroy();
+    }
+
     /// <summary>Sets the strength of the light behind the card.</summary>
     public void Light(float strength) =>
         glow.Alpha = Openness == 1 && IsCastable && !IsLifted ? strength : 0;
 
     /// <summary>
-    /// The closest print that is already rendered. Nothing is rendered here, so that a frame
-    /// renders at most one card.
+    /// The closest print that is already rendered, which may be the shown one from before the strip
+    /// changed its size. Nothing is rendered here, so that a frame renders at most one card.
     /// </summary>
     CardPrint? NearestPrint(int side) =>
         prints.GetValueOrDefault(side) is { IsReady: true } exact
             ? exact
             : prints
-                .Values.Where(static print => print.IsReady)
+                .Values.Concat(shown == null ? [] : [shown])
+                .Where(static print => print.IsReady)
                 .MinBy(print => Math.Abs(print.Side - side));
 
     /// <inheritdoc cref="CardPrint.Advance"/>

@@ -62,6 +62,25 @@ public sealed class HandTests : ScreenTest
         Assert.Contains(card.All<Label>(), label => label.Text == summary);
     }
 
+    [Fact]
+    public void No_card_is_blank_after_the_book_has_changed()
+    {
+        Book.AddSpells([.. Enumerable.Repeat("Shield", 15)], EElementCont.Used);
+        game.RunUntil(AreAllShown, seconds: 10);
+        while (Book.Spells.Length > 4)
+        {
+            Book.DelSpell(Book.Spells[^1]);
+            game.Step();
+            Assert.True(AreAllShown(), $"{Book.Spells.Length} cards");
+        }
+
+        bool AreAllShown() =>
+            hand.Children.Count(card => card.All<Cutout>().Any(IsShown)) == Book.Spells.Length;
+
+        static bool IsShown(Cutout part) =>
+            part is { Alpha: 1, IsReady: true } && part.GetType().Name == "CardPrint";
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(12)]
