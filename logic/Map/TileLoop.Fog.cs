@@ -68,11 +68,20 @@ partial class TileLoop
             Suffer(Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3, "EliteFog");
     }
 
+    /// <summary>The rows that the fog certainly advances with each move.</summary>
+    static int FogStep => Player.HasOption(DenseFog_Lv2) ? 2 : 1;
+
     /// <summary>
     /// Whether the fog's certain advance will reach a tile that does not push it back.
     /// </summary>
     public static bool WillFogHurt(MapData map, MapTileData tile) =>
-        map.Fog + (Player.HasOption(DenseFog_Lv2) ? 2 : 1) - tile.Position.y >= .5f;
+        map.Fog + FogStep - tile.Position.y >= .5f;
+
+    /// <summary>
+    /// After how many moves the fog would hurt in the player's present row; below 1 if it does now.
+    /// </summary>
+    public static int MovesUntilFog(MapData map) =>
+        (int)MathF.Ceiling((.5f - map.CurrFogRate) / FogStep);
 
     static int BaseFogDamage() =>
         Curr.CurrFogRate switch

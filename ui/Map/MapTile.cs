@@ -42,6 +42,15 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
 
     public bool IsNearElite => Face is not (TileFace.Gap or TileFace.Start) && map.IsEffected(tile);
 
+    /// <summary>
+    /// Whether a move here reveals the elites, which then hurt whoever is within their reach.
+    /// </summary>
+    public bool MayMeetElite =>
+        Face is not (TileFace.Gap or TileFace.Boss)
+        && !map.ShowEliteTiles
+        && tile.Position.y >= Map.eliteShowline
+        && map.GetTiles(static other => other.Type == EMapTile.ELITE).Any();
+
     public override bool Covers(Vec2 point) =>
         TileArt.Covers((point - Size / 2) / Fit + (0, tile.Selectable ? TileArt.Lift / 2 : 0))
         || tile == map.Final && Bounds.Contains(point + (0, Height * .8f));

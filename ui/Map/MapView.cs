@@ -314,18 +314,18 @@ public sealed partial class MapView : View
         TextParameters.On(spellsButton).Set("Count", $"{Player.Spells.Length}");
         if (World.Highlighted is not { } tile)
         {
-            // The mist hurts from half a row above the player's own.
-            int rows = (int)MathF.Ceiling(.5f - World.Map.CurrFogRate);
-            TextParameters.On(note).Set("Rows", $"{rows}");
+            int moves = TileLoop.MovesUntilFog(World.Map);
+            TextParameters.On(note).Set("Moves", $"{moves}");
             note.Term =
                 World.Curr.Face == TileFace.Boss ? "ViewMap/#Tile_Boss"
-                : rows < 1 ? "ViewMap/#Note_InMist"
+                : moves < 1 ? "ViewMap/#Note_InMist"
                 : "ViewMap/#Note";
             return;
         }
         string warning =
             tile is { WillBeMisty: true, TileData.Selectable: true } ? "Mist"
             : tile.IsNearElite ? "Elite"
+            : tile is { MayMeetElite: true, TileData.Selectable: true } ? "HiddenElite"
             : tile.TileData.Selectable ? "Go"
             : "Far";
         var texts = TextParameters.On(note);
