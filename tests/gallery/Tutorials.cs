@@ -5,7 +5,7 @@ public static class Tutorials
 {
     public static void TutorialFirst(Headless game)
     {
-        game.Open(new ViewManager());
+        _ = new PlayedFight(game);
         ViewManager.Show<PopupFirstTutorial>();
         game.Run(13.5f);
     }

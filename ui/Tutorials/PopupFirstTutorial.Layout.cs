@@ -84,20 +84,28 @@ partial class PopupFirstTutorial
 
     protected override Node Page { get; }
 
-    Spell AddCard(string id, int place)
+    /// <summary>Lays the cards out in two rows, smaller if they are many.</summary>
+    Spell[] AddCards(int[] spells)
     {
-        var (column, row, count) =
-            place < CardsInFirstRow
-                ? (place, 0, CardsInFirstRow)
-                : (place - CardsInFirstRow, 1, samples.Length - CardsInFirstRow);
-        Vec2 at = (column - (count - 1) / 2f, row);
-        return spellPanel.Add(
-            new Spell(CardForm.Narrow)
-            {
-                Id = id,
-                At = at * cell,
-                Scale = Vec2.Zero,
-            }
-        );
+        int inFirstRow = Math.Max(CardsInFirstRow, (spells.Length + 1) / 2);
+        spellPanel.Scale = Vec2.One * CardsInFirstRow / inFirstRow;
+        return [.. spells.Select(AddCard)];
+
+        Spell AddCard(int key, int place)
+        {
+            var (column, row, count) =
+                place < inFirstRow
+                    ? (place, 0, Math.Min(inFirstRow, spells.Length))
+                    : (place - inFirstRow, 1, spells.Length - inFirstRow);
+            Vec2 at = (column - (count - 1) / 2f, row);
+            return spellPanel.Add(
+                new Spell(CardForm.Narrow)
+                {
+                    Id = SpellDef.GetKey(key),
+                    At = at * cell,
+                    Scale = Vec2.Zero,
+                }
+            );
+        }
     }
 }

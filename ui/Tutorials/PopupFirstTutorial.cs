@@ -10,17 +10,6 @@ public sealed partial class PopupFirstTutorial : PopupBase
     const int base0 = 2,
         base1 = 3;
 
-    static readonly string[] samples =
-    [
-        "Fireball",
-        "Fireball",
-        "Fireball",
-        "DefaultScaldAttack",
-        "Shield",
-        "Shield",
-        "Shield",
-    ];
-
     int index = 1;
 
     protected override AudioClip? Sound => null;
@@ -30,7 +19,7 @@ public sealed partial class PopupFirstTutorial : PopupBase
     async Task Play(CancellationToken stop)
     {
         await Frames.Seconds(1, stop);
-        var cards = samples.Select(AddCard).ToArray();
+        var cards = AddCards(Player.Spells);
         _ = shade.FadeTo(.9f, 1, Ease.FlashOut);
         await Frames.Seconds(1, stop);
 
