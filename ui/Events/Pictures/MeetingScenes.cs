@@ -463,17 +463,13 @@ static class MeetingScenes
             AutumnForest,
             stage =>
             {
-                foreach (float x in Numbers("590 890"))
-                {
-                    stage.Body(x, 270, Soot);
-                    stage.Put("badger", x, 205, 190, Grey).Eyes(85, 262, 26, .6f);
-                }
-                stage.Body(740, 190, Pink);
+                stage.Body(760, 260, Pink);
                 stage
-                    .Put("badger", 740, 300, 170, Grey)
+                    .Put("badger", 760, 215, 220, Grey)
                     .Eyes(85, 262, 26)
                     .With("spoted-flower", 390, 70, 170, Coral);
-                stage.Stand("mailbox", 410, 230, Coral);
+                stage.Put("whistle", 655, 400, 80, Brass, -12);
+                stage.Stand("mailbox", 430, 230, Coral);
                 stage.Wizard(190);
             }
         ),
