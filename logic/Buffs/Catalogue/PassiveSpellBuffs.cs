@@ -11,6 +11,9 @@ namespace MorvellanLogic;
 /// </summary>
 static class PassiveSpellBuffs
 {
+    /// <summary>The points that a cast of MoneySeizure gives. Each pays for one monster.</summary>
+    public const int MonstersPerBounty = 3;
+
     public static readonly SBuff[] All =
     [
         new(AtmosphericCooling)
@@ -422,7 +425,8 @@ static class PassiveSpellBuffs
         },
         new(MoneySeizure)
         {
-            funcs = [Is(4), Is(3)],
+            funcs = [Is(4)],
+            funcDic = new() { ["Monsters"] = Is(MonstersPerBounty) },
             actionUnit = new()
             {
                 onKilled = (buff, holder, death) =>
@@ -430,7 +434,7 @@ static class PassiveSpellBuffs
                         ? [SAction.Gold(holder, buff.Func(0)), buff.Lose(1)]
                         : [],
             },
-            plus = new() { funcs = [Is(7), Is(3)] },
+            plus = new() { funcs = [Is(7)] },
         },
         new(Prism)
         {
