@@ -106,11 +106,20 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     public void OnLongPress(PointerEvent touch) => ShowTooltip();
 
-    /// <summary>Shows the tooltip of the buffs that the card mentions.</summary>
+    /// <summary>
+    /// Shows the tooltip of the buffs that the card mentions. Whether it gives them, and how many
+    /// points, is up to its text.
+    /// </summary>
     public void ShowTooltip()
     {
-        if (IsExplained)
-            TooltipManager.Instance?.ShowTooltipGameObject(this);
+        if (!IsExplained)
+            return;
+        TooltipManager.ClearTooltips();
+        TooltipManager.Instance?.ShowTooltipStruct(
+            TooltipManager.GetTooltipInfo(this),
+            this,
+            hideIconValue: true
+        );
     }
 
     /// <summary>Shows the spell's own tooltip, for cards too small to show the full text.</summary>
