@@ -32,7 +32,7 @@ public static class Pointer
     public static void Move(float x, float y) => Inputs.Add(() => MoveTo((x, y)));
 
     public static void Release(float x, float y, PointerButton button = PointerButton.Primary) =>
-        Inputs.Add(() => Up((x, y), button));
+        Inputs.Add(() => Up((x, y), button), released: button);
 
     /// <summary>
     /// Reports wheel notches; positive values are to the right and away from the player.

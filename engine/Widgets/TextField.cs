@@ -17,7 +17,6 @@ public class TextField : Widget, IDragHandler, IKeyHandler
         anchor,
         composedCaret;
     double lastInputTime;
-    long focusFrame;
 
     public TextField() => viewport = new(this);
 
@@ -87,7 +86,6 @@ public class TextField : Widget, IDragHandler, IKeyHandler
     /// <summary>Takes keyboard focus and selects all text.</summary>
     public void Focus()
     {
-        focusFrame = Clock.Frame;
         Keys.Focus = this;
         Select(0, text.Length);
     }
@@ -121,13 +119,7 @@ public class TextField : Widget, IDragHandler, IKeyHandler
 
     protected override void OnUpdate()
     {
-        // A quick click elsewhere may itself have focused the field in this frame.
-        if (
-            IsFocused
-            && Pointer.WentDown()
-            && Pointer.Selected != this
-            && focusFrame != Clock.Frame
-        )
+        if (IsFocused && Pointer.WentDown() && Pointer.Selected != this)
             Keys.Focus = null;
     }
 

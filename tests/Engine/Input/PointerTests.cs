@@ -126,15 +126,18 @@ public class PointerTests
     }
 
     [Fact]
-    public void Press_and_release_within_one_frame_are_both_seen()
+    public void Press_and_release_within_one_frame_are_seen_one_after_the_other()
     {
         game.Open(Button((500, 500)));
         Pointer.Press(500, 500);
         Pointer.Release(500, 500);
         Pointer.Press(1, 1, PointerButton.Secondary);
         game.Step();
+        Assert.Equal(0, clicks);
+        Assert.True(Pointer.WentDown() && Pointer.IsHeld() && !Pointer.WentUp());
+        game.Step();
         Assert.Equal(1, clicks);
-        Assert.True(Pointer.WentDown() && Pointer.WentUp() && !Pointer.IsHeld());
+        Assert.True(Pointer.WentUp() && !Pointer.IsHeld() && !Pointer.WentDown());
         Assert.True(Pointer.IsHeld(PointerButton.Secondary));
         game.Step();
         Assert.False(Pointer.WentDown() || Pointer.WentUp());

@@ -136,7 +136,7 @@ public class TextFieldTests
         var at = Screen.ToPixels.MapPoint(opener.At);
         Pointer.Press(at.X, at.Y);
         Pointer.Release(at.X, at.Y);
-        game.Step();
+        game.Step(2);
 
         Assert.True(field.IsFocused);
     }
