@@ -23,7 +23,7 @@ sealed class CardNote : Node
 
     protected override Node[] Nodes => [paper, text];
 
-    protected override void Arrange() => Size = text.Size + (52, 24);
+    protected override void Arrange() => Size = text.Size + (52, 12);
 
     public void Show(ESpellState? state)
     {

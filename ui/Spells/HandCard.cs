@@ -50,6 +50,11 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// <summary>The width in which the card takes the pointer once it is open.</summary>
     public float OpenWidth { get; set; }
 
+    /// <summary>
+    /// An x in the fan, beside the card, up to which it takes the pointer as well; or null.
+    /// </summary>
+    public float? ReachesTo { get; set; }
+
     /// <summary>The size of the card while it shows only a strip.</summary>
     public Vec2 StripSize { get; private set; }
 
@@ -71,10 +76,16 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// Cards take the pointer over the whole height of the fan, so that none is lost on the way
     /// along it.
     /// </summary>
-    public override bool Covers(Vec2 point) =>
-        MathF.Abs(point.X - Width / 2) <= float.Lerp(StripSize.X, OpenWidth, Openness) / 2
-        && point.Y >= 0
-        && point.Y <= Height;
+    public override bool Covers(Vec2 point)
+    {
+        float x = point.X - Width / 2,
+            half = float.Lerp(StripSize.X, OpenWidth, Openness) / 2,
+            reach = ReachesTo - At.X ?? 0;
+        return x >= MathF.Min(reach, -half)
+            && x <= MathF.Max(reach, half)
+            && point.Y >= 0
+            && point.Y <= Height;
+    }
 
     /// <summary>Marks the card's numbers as possibly out of date.</summary>
     public void MarkStale()

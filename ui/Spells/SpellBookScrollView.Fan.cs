@@ -27,6 +27,10 @@ partial class SpellBookScrollView
         CastableRise = 26,
         SinkDepth = 16;
 
+    /// <summary>The y of the note beside the open card, and how far it lies on that.</summary>
+    const float NoteY = 52,
+        NoteOverlap = 14;
+
     /// <summary>
     /// At full size, for how many cards to each side prints are rendered ahead of need, and the
     /// frames between two of them.
@@ -44,6 +48,12 @@ partial class SpellBookScrollView
     /// place.
     /// </summary>
     float? heldAt;
+
+    /// <summary>
+    /// The x up to which the open card takes the pointer, while that is still where it was when the
+    /// wheel or a shortcut opened the card.
+    /// </summary>
+    float? reach;
 
     /// <summary>The strength of the glow behind the open card.</summary>
     float glow;
@@ -75,7 +85,7 @@ partial class SpellBookScrollView
 
     /// <summary>The x of the open card's centre.</summary>
     float OpenX =>
-        heldAt is { } x
+        heldAt is { } x && open > 0 && open < data.Count - 1
             ? Math.Clamp(x, Left + OpenWidth / 2, Right - OpenWidth / 2)
             : Left + StripsBetween(0, open) + OpenWidth / 2;
 
@@ -105,24 +115,22 @@ partial class SpellBookScrollView
         float middle = OpenX,
             start = middle - OpenWidth / 2,
             end = middle + OpenWidth / 2,
-            // Only an open card that is held elsewhere squeezes the strips on one side.
-            squeezedLeft = Squeeze(start - Left, StripsBetween(0, open)),
-            squeezedRight = Squeeze(Right - end, StripsBetween(open + 1, data.Count));
+            // The strips fill the row, also beside a card that is held elsewhere.
+            stretchLeft = (start - Left) / StripsBetween(0, open),
+            stretchRight = (Right - end) / StripsBetween(open + 1, data.Count);
         Card(open).OpenWidth = OpenWidth;
         Place(Card(open), 0, middle);
         for (int i = open - 1; i >= 0; i--)
         {
-            start -= StripOf(Card(i)) * squeezedLeft;
+            start -= StripOf(Card(i)) * stretchLeft;
             Place(Card(i), i - open, start);
         }
         for (int i = open + 1; i < data.Count; i++)
         {
-            end += StripOf(Card(i)) * squeezedRight;
+            end += StripOf(Card(i)) * stretchRight;
             Place(Card(i), i - open, end);
         }
     }
-
-    static float Squeeze(float room, float strips) => strips > room ? room / strips : 1;
 
     /// <summary>
     /// Moves a card towards its place: that of its centre if it is open, else of its outer edge.
@@ -137,6 +145,7 @@ partial class SpellBookScrollView
             float aside = 2 * x / Width - 1;
             y = StripY + 24 * aside * aside - (card.IsCastable ? CastableRise : 0);
         }
+        card.ReachesTo = distance == 0 ? reach : null;
         int order = distance == 0 ? 1 : -Math.Abs(distance);
         if (card.Order != order)
             card.Order = order;
@@ -162,12 +171,17 @@ partial class SpellBookScrollView
         ShowNote();
     }
 
-    /// <summary>Says above the open card why it cannot be cast.</summary>
+    /// <summary>
+    /// Says beside the top of the open card, above the strips, why it cannot be cast.
+    /// </summary>
     void ShowNote()
     {
         if (GetSelectedViewHolder() is { } card)
-            // The card's upper right shows its cooldown.
-            note.At = (Math.Clamp(card.At.X - 28, note.Width / 2, Width - note.Width / 2), 58);
+        {
+            float aside = (full.X + note.Width) / 2 - NoteOverlap;
+            bool isRight = card.At.X + aside + note.Width / 2 <= Width;
+            note.At = (card.At.X + (isRight ? aside : -aside), NoteY);
+        }
         note.Show(
             Clock.RealNow < tooEarlyUntil ? ESpellState.Unavailable
             : CanLift && !IsDragging ? book?.Selected?.State

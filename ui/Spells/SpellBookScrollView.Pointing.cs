@@ -10,12 +10,14 @@ partial class SpellBookScrollView
 
     const double PassingSeconds = .04;
 
+    /// <summary>How far a card reaches beyond the pointer that has opened it.</summary>
+    const float Grip = 4;
+
     /// <summary>
-    /// How far an opened card reaches beyond the pointer: when the player points at its strip, and
-    /// when the wheel or a shortcut brings it.
+    /// How far the pointer can turn away from a card that the wheel or a shortcut has opened beside
+    /// it, before it opens others again.
     /// </summary>
-    const float LightGrip = 4,
-        FirmGrip = 70;
+    const float Slack = 40;
 
     /// <summary>
     /// The sideways distance that turns to the next card, and the upward one that lifts the card
@@ -45,31 +47,59 @@ partial class SpellBookScrollView
         isPointing |= distance > 0;
         if (distance > PassingSpeed * Clock.RealDelta)
             passingUntil = Clock.RealNow + PassingSeconds;
+        FitReach();
         if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
             return;
         isPointing = false;
         if (!IsDragging && PointedCard is { } card && card.Core != data[open])
-            Open(data.IndexOf(card.Core), LightGrip);
+            OpenUnderPointer(data.IndexOf(card.Core));
+    }
+
+    /// <summary>Opens a card at its usual place.</summary>
+    void Open(int index) => (open, heldAt, reach) = (index, null, null);
+
+    /// <summary>Opens a card as near to its usual place as the pointer is still on it.</summary>
+    void OpenUnderPointer(int index)
+    {
+        Open(index);
+        float usual = OpenX,
+            pointer = FromScreen(Pointer.Position).X,
+            slack = OpenWidth / 2 - Grip,
+            held = Math.Clamp(usual, pointer - slack, pointer + slack);
+        heldAt = held == usual ? null : held;
     }
 
     /// <summary>
-    /// Opens a card at its usual place or, with a grip, where it reaches this far to both sides of
-    /// the pointer.
+    /// Opens a card at its usual place, and lets it take a pointer that is beside it. So the card
+    /// can be lifted at once, and stays open while the pointer comes to it.
     /// </summary>
-    void Open(int index, float? grip = null)
+    void OpenBesidePointer(int index)
     {
-        (open, heldAt) = (index, null);
-        if (grip is { } reach)
-        {
-            float usual = OpenX,
-                pointer = FromScreen(Pointer.Position).X,
-                slack = OpenWidth / 2 - reach,
-                held = Math.Clamp(usual, pointer - slack, pointer + slack);
-            heldAt = held == usual ? null : held;
-        }
+        Open(index);
+        float pointer = FromScreen(Pointer.Position).X;
+        reach = pointer + Slack * MathF.Sign(pointer - OpenX);
+        FitReach();
     }
 
-    void TurnTo(int index) => Open(Math.Clamp(index, 0, data.Count - 1), FirmGrip);
+    /// <summary>
+    /// Gives up what lies behind a pointer that comes nearer to the open card, and all once the
+    /// pointer is on the card or has turned away.
+    /// </summary>
+    void FitReach()
+    {
+        if (reach is not { } end)
+            return;
+        float side = MathF.Sign(end - OpenX),
+            most = (end - OpenX) * side,
+            distance = (FromScreen(Pointer.Position).X - OpenX) * side;
+        reach =
+            distance > OpenWidth / 2 && distance <= most
+                ? OpenX + side * MathF.Min(most, distance + Slack)
+                : null;
+        Card(open).ReachesTo = reach;
+    }
+
+    void TurnTo(int index) => OpenBesidePointer(Math.Clamp(index, 0, data.Count - 1));
 
     public void OnWheel(PointerEvent wheel)
     {
@@ -82,7 +112,7 @@ partial class SpellBookScrollView
         if (drag.Target?.FindAbove<HandCard>() is not { } card)
             return;
         if (CanScroll && card.Core != data[open])
-            Open(data.IndexOf(card.Core), LightGrip);
+            OpenUnderPointer(data.IndexOf(card.Core));
         turnedFrom = open;
         OnDrag(drag);
     }

@@ -162,15 +162,14 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public Node? GetSelectedViewHolder() => data.Count == 0 ? null : Card(open);
 
     /// <summary>
-    /// Opens the next card that fits, right of the open one, near the pointer. After the last comes
-    /// the first.
+    /// Opens the next card that fits, right of the open one. After the last comes the first.
     /// </summary>
     public void GotoNext(Predicate<SpellCore> wanted)
     {
         for (int step = 1; step <= data.Count; step++)
             if ((open + step) % data.Count is var index && wanted(data[index]))
             {
-                Open(index, FirmGrip);
+                OpenBesidePointer(index);
                 return;
             }
     }
@@ -195,7 +194,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         }
         tooEarlyUntil = 0;
         if (data[open] != card.Core)
-            Open(data.IndexOf(card.Core), LightGrip);
+            OpenUnderPointer(data.IndexOf(card.Core));
         if (Spell.ShownStateOf(card.Core) != ESpellState.Available)
         {
             card.Refuse();
