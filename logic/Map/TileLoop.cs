@@ -49,6 +49,9 @@ public sealed partial class TileLoop
             ClientData.SetIsNewUser(false);
         }
         var openType = OpenTypeOfSave();
+        // The choice that the save has interrupted is offered again once the map is open.
+        if (MapData.Current != null)
+            Select([]);
         while (!Player.IsDead())
         {
             if (MapData.Current is null or { PrevTileEvent: EMapEvent.BOSS })

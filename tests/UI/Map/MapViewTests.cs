@@ -19,6 +19,26 @@ public sealed class MapViewTests : ScreenTest
         Assert.Equal(map.Data.Fog, map.View.World.Fog);
     }
 
+    /// <summary>The save was made while a tile could be chosen.</summary>
+    [Fact]
+    public void A_continued_map_lights_no_tile_before_it_can_be_chosen()
+    {
+        var map = new PlayedMap(game, act: 0);
+        Assert.NotEmpty(map.Data.SelectableTiles);
+
+        TileLoop.Play(map.View.Gone).Forget();
+        game.RunUntil(
+            () => map.View.IsChoosing,
+            step: () =>
+            {
+                Assert.Empty(map.Data.SelectableTiles);
+                game.Step();
+            }
+        );
+
+        Assert.NotEmpty(map.Data.SelectableTiles);
+    }
+
     [Fact]
     public void A_canal_carries_the_figure_and_gives_the_zoom_back()
     {
