@@ -22,7 +22,6 @@ partial class RunScreen
         await MenuClosed();
         var notice = ViewManager.Show<PopupNoticeGet>(isLucky ? "NoticeGet" : "NoticeLose");
         notice.SetLuck(isLucky);
-        notice.CloseByItself();
         await WaitUntilClosed([notice]);
     }
 

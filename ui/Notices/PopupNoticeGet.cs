@@ -45,9 +45,15 @@ public sealed class PopupNoticeGet : NoticeBase
     TextParameters Texts => TextParameters.On(page);
 
     /// <summary>
-    /// Closes the notice without a click, but even in a fast game not before it can be read.
+    /// Closes the notice without a click, but even in a fast game not before it can be read. It
+    /// needs no button then.
     /// </summary>
-    public void CloseByItself() => HidesAfter = MathF.Max(1.8f, 1.2f * Speed);
+    public void CloseByItself()
+    {
+        float lines = reason.Active ? 2 : 1;
+        HidesAfter = lines * MathF.Max(1.8f, 1.2f * Speed);
+        okButton.Active = false;
+    }
 
     public void SetTitle(
         string term,
@@ -109,12 +115,15 @@ public sealed class PopupNoticeGet : NoticeBase
     public void SetHealth(int health)
     {
         if (health == 0)
+        {
             Show(
                 Kind.Health,
                 "HealthFull_Title",
                 NoticePage.Picture("Goods/hp"),
                 NoticePage.Text(term: Titles + "HealthFull_Message")
             );
+            okButton.Term = "Common/#Close";
+        }
         else
             ShowAmount(Kind.Health, "Health", "hp", health, isSigned: true);
     }
@@ -237,8 +246,11 @@ public sealed class PopupNoticeGet : NoticeBase
         Texts.Set("NOTE", $"{{[ViewLobby/#Difficulty_Note{level}]}}");
     }
 
-    public void SetEmpty() =>
+    public void SetEmpty()
+    {
         Show(Kind.Empty, "Nothing_Title", NoticePage.Picture("Goods/nothing"));
+        okButton.Term = "Common/#Close";
+    }
 
     public void SetLuck(bool isLucky)
     {
@@ -251,6 +263,7 @@ public sealed class PopupNoticeGet : NoticeBase
             die,
             NoticePage.Text(term: $"{Titles}{outcome}_Message")
         );
+        CloseByItself();
     }
 
     /// <summary>Says something that brings the player nothing to take.</summary>

@@ -129,8 +129,7 @@ partial class ViewManager
     static bool IsBrief(EPlayerResource shown, SRewardReason reason) =>
         shown switch
         {
-            EPlayerResource.Gold or EPlayerResource.Health or EPlayerResource.MaxHealth =>
-                reason.reason == null,
+            EPlayerResource.Gold or EPlayerResource.Health or EPlayerResource.MaxHealth => true,
             EPlayerResource.Spell or EPlayerResource.Relic => reason.IsPicked,
             _ => false,
         };
