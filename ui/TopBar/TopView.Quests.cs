@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>The account's part of the bar in a run: its stones and its daily quests.</summary>
 partial class TopView
 {
-    readonly QuestToasts questToasts = new() { At = (1056, 200) };
+    readonly QuestToasts questToasts = new() { At = (1056, 312) };
     Tween? questIconTween;
 
     /// <summary>Keeps the number of stones as it is shown until a prize has been revealed.</summary>
