@@ -57,6 +57,11 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// <summary>The node at which effects from or on this monster start and end.</summary>
     public Node Body => body;
 
+    /// <summary>The monster with its health and buffs, which tooltips do not cover.</summary>
+    public Node Whole => whole;
+
+    public float Breadth => puppet.Width * figure.Scale.X;
+
     public Node intentionContainer => intentions;
 
     public bool PlansAttack => shown.Any(static plan => plan.Type == EEnemyActionType.Attack);

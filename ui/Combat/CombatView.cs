@@ -163,7 +163,8 @@ public sealed partial class CombatView : View
     }
 
     /// <summary>
-    /// Adds views for new monsters and spaces all monsters evenly across the field.
+    /// Adds views for new monsters and spreads all monsters across the field, each with room for
+    /// its size.
     /// </summary>
     void ArrangeEnemies()
     {
@@ -176,22 +177,25 @@ public sealed partial class CombatView : View
                 );
                 enemies[enemy].Appear();
             }
-        float step = Screen.Width / (standing.Length + .14f),
-            x = (Screen.Width - step * (standing.Length - 1)) / 2;
-        foreach (var enemy in standing)
+        float[] shares = [.. standing.Select(enemy => enemies[enemy].Breadth)];
+        float unit = Screen.Width / (shares.Sum() + .14f * shares.DefaultIfEmpty(1).Min()),
+            left = (Screen.Width - unit * shares.Sum()) / 2;
+        foreach (var (enemy, share) in standing.Zip(shares))
         {
             var view = enemies[enemy];
             Vec2 home = (x, Ground - (standing.Length > 2 && enemy.CampPos == 1 ? 20 : 0));
             home += view.TileOffset;
-            view.FitBar(step);
+            view.FitBar(room);
             if (InBattle && view.IsPlaced)
                 view.MoveTo(home, .4f);
             else
                 view.At = home;
             view.IsPlaced = true;
-            x += step;
+            left += room;
         }
     }
+            float room = unit * share,
+                x = left + room / 2;
 
     void ShowOrbs()
     {
