@@ -49,7 +49,7 @@ partial class CombatView
         Name = "RestartButton",
         At = (722, 1874),
         Size = (68, 68),
-        Icon = "Icon/anticlockwise-rotation",
+        Icon = "Icon/backward-time",
     };
     readonly RoundButton spellsButton = new()
     {

@@ -38,15 +38,16 @@ partial class CombatView
         foreach (var shortcut in shortcuts)
         {
             shortcut.Clicked += () => hand.GotoNext(card => IsCounted(card, shortcut));
-            shortcut.Add(new LongPress(() => ExplainShortcuts(shortcut)));
+            shortcut.Add(Explaining(shortcut, "Shortcuts"));
         }
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += DropTarget;
     }
 
-    static void ExplainShortcuts(Node shortcut) =>
-        TooltipManager.Explain(new() { keywords = ["Shortcuts"] }, shortcut);
+    /// <summary>Explains a button that does something else on a click.</summary>
+    static LongPress Explaining(Node button, string keyword) =>
+        new(() => TooltipManager.Explain(new() { keywords = [keyword] }, button));
 
     public async ValueTask<PlayerMove> ChooseMove()
     {

@@ -36,6 +36,8 @@ public sealed partial class CombatView : View
     /// Sets up the screen for a fight and plays the fight to its end. Returns whether the player
     /// won, or null if the fight was stopped.
     /// </summary>
+        spellsButton.Add(Explaining(spellsButton, "SpellList"));
+        restartButton.Add(Explaining(restartButton, "Restart"));
     public async Task<bool?> StartCombat(CombatData data)
     {
         StopCombat();
