@@ -65,13 +65,17 @@ public sealed partial class TooltipManager : Node
 
     /// <summary>
     /// The press also does its own work, but it neither opens the same tooltips again nor closes
-    /// the page below them.
+    /// the page below them. A card of the hand can only be dragged by it: one that was lifted
+    /// unnoticed would be cast by the next click.
     /// </summary>
     void CloseByPress()
     {
         bool isNew = Clock.SeenNow - opener.Time < Pointer.GuardSeconds,
             isOnOpener = opener.Node != null && Pointer.Hovered == opener.Node,
-            isForOthers = Pointer.Hovered != null && !isOnOpener;
+            isForOthers =
+                Pointer.Hovered is { } pressed
+                && !isOnOpener
+                && pressed.FindAbove<SpellBookScrollView>() == null;
         // Neither the second half of a double click nor a click that was meant for something else
         // closes what has just opened.
         bool isTooEarly = isNew && (isOnOpener || opener.Node == null);

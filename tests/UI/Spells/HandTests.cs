@@ -206,6 +206,50 @@ public sealed class HandTests : ScreenTest
         Assert.Equal(4, Selected);
     }
 
+    /// <summary>The mouse rests at the right end, and the wheel turns to the first cards.</summary>
+    [Fact]
+    public void The_row_stays_full_when_the_wheel_turns_it_from_its_edge()
+    {
+        Vec2 edge = (1050, 1500);
+        game.Move(edge);
+        game.Run(.5f);
+        Assert.Equal(6, Selected);
+        game.Wheel(edge, 1);
+        for (int i = 0; i < 4; i++)
+            game.Wheel(edge, 1);
+        game.Run(.5f);
+        Assert.Equal(1, Selected);
+
+        // On its way to the card that it has chosen, the mouse opens no other.
+        for (float x = edge.X; x > 300; x -= 10)
+        {
+            game.Move((x, 1500));
+            Assert.Equal(1, Selected);
+        }
+        for (float x = 20; x < 1060; x += 10)
+            Assert.NotSame(hand, Pointer.HitsAt((x, 1500))[0]);
+
+        game.Wheel(edge, 1);
+        game.Drag(edge, field);
+        Assert.Equal((0, "lifted"), (Selected, events[0]));
+    }
+
+    [Fact]
+    public void The_click_that_closes_a_tooltip_lifts_no_card_but_a_drag_does()
+    {
+        foreach (bool isDrag in (bool[])[false, true])
+        {
+            TooltipManager.Explain(new() { keywords = { "Bag" } }, hand);
+            game.Run(.5f);
+            if (isDrag)
+                game.Drag(first, field);
+            else
+                game.Click(first);
+            Assert.False(TooltipManager.Instance!.isShowingTooltips);
+            Assert.Equal(isDrag, events.Contains("lifted"));
+        }
+    }
+
     [Theory]
     [InlineData(false, true, false)]
     [InlineData(true, false, false)]
