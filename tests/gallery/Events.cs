@@ -16,6 +16,14 @@ public static class Events
         game.Run(1);
     }
 
+    /// <summary>The mouse rests on the "?" of a choice.</summary>
+    public static void EventPointed(Headless game)
+    {
+        Play(game, "SnowSmith");
+        game.Move(Headless.Middle(Playing.OnScreen<SpecialEventButton>().First().Help));
+        game.Run(1);
+    }
+
     public static void EventReplica(Headless game) =>
         Visits.Visit(
             game,

@@ -126,6 +126,43 @@ public static class Fights
     public static void BossTurn(Headless game) =>
         new PlayedFight(game, EStageType.JourneyBoss).Begin();
 
+    /// <summary>A boss beside two other monsters.</summary>
+    public static void BossWithHelpers(Headless game) =>
+        new PlayedFight(game, EStageType.JourneyBoss, 0, 1).Begin();
+
+    /// <summary>The wheel has turned a book of 25 spells from its end, where the mouse rests.</summary>
+    public static void HandTurned(Headless game)
+    {
+        Begin(game, [.. book, .. book, .. book[5..]]);
+        game.Move((1040, 1490));
+        game.Run(1);
+        for (int i = 0; i < 15; i++)
+            game.Wheel((1040, 1490), 1);
+        game.Run(1);
+    }
+
+    /// <summary>
+    /// The mouse rests on a monster with more to explain than fits beside it at full size.
+    /// </summary>
+    [IntendedFault("TooSmall")]
+    public static void TipMonster(Headless game)
+    {
+        var fight = Begin(game);
+        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(3))
+            fight.Monsters[0].Enemy.AddBuff(buff, 2, null);
+        game.Run(1);
+        game.Move(Headless.Middle(fight.Monsters[0].Body));
+        game.Run(1);
+    }
+
+    /// <summary>The mouse rests on a card that mentions something.</summary>
+    public static void TipCard(Headless game)
+    {
+        Begin(game, book);
+        game.Move((700, 1490));
+        game.Run(1);
+    }
+
     public static void ChooseCard(Headless game)
     {
         var fight = Begin(

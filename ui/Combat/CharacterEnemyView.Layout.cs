@@ -18,7 +18,6 @@ partial class CharacterEnemyView
     readonly MonsterPuppet puppet;
     readonly Node body = new();
 
-    /// <summary>The monster with its health and buffs, which its tooltip does not cover.</summary>
     readonly Node whole = new();
     readonly AimFrame aim = new() { Active = false };
     readonly Bar bar = new();

@@ -24,6 +24,8 @@ public sealed class PlayerPanel : Node
     /// <summary>The node at which effects from or on the player start and end.</summary>
     public PlayerPortrait Portrait { get; } = new() { At = (86, 80) };
 
+    public Node Health => bar;
+
     public BuffRow Buffs => buffs;
 
     /// <summary>Shows how many orbs can be kept.</summary>

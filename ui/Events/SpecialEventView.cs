@@ -2,7 +2,7 @@ namespace MorvellanUI;
 
 /// <summary>Plays the run's current event and its chain, or shows any event read-only.</summary>
 [Popup("Map_Event")]
-public sealed partial class SpecialEventView : PopupBase
+public sealed partial class SpecialEventView : PopupBase, IComparing
 {
     /// <summary>How long the taken choice is shown lit before its outcome begins.</summary>
     const float ChosenSeconds = .3f;
@@ -23,6 +23,8 @@ public sealed partial class SpecialEventView : PopupBase
 
     public IEnumerable<SpecialEventButton> Buttons =>
         buttonPanel.Children.OfType<SpecialEventButton>();
+
+    public IEnumerable<Node> Compared => Buttons;
 
     /// <summary>
     /// Ends as soon as the chain has ended or the player has died, without waiting for the page to

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>One tooltip card.</summary>
-public sealed partial class TooltipBox : TooltipCard, IPointerClick
+public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 {
     const string EmptyTerm = "Common/#NULL";
 
@@ -246,6 +246,9 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick
         TooltipManager.Instance?.ShowSubTooltips(this, setOverlay);
     }
 
+    /// <summary>Hides the "?" of a card that takes no click.</summary>
+    public void HideHelp() => tooltipBtn.Active = false;
+
     public bool InvitesClick => tooltipBtn.Active;
 
     public void Close() => TooltipManager.ClearTooltips();
@@ -258,6 +261,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick
         if (tooltipBtn.Active)
             ShowTooltip(setOverlay: !IsInStrip);
     }
+
+    public void OnLongPress(PointerEvent touch) => OnPointerClick(touch);
 
     void SetTexts(string nameTerm, string descTerm, int value)
     {

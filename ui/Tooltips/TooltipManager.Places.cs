@@ -36,10 +36,17 @@ partial class TooltipManager
         var focus = overlay.Focus;
         float height = MathF.Max(MinHeight, tooltipGroups.Max(group => group.strip.Height)),
             width = tooltipGroups.Sum(group => group.strip.Width);
+        bool fitsAboveOrBelow = focus.Top - height >= MinY || focus.Bottom + height <= MaxY,
+            fitsBeside = focus.Left - width >= MinX || focus.Right + width <= MaxX;
+        if (arrange == default && !fitsAboveOrBelow && fitsBeside)
+            arrange = new() { tooltipArrange = TooltipArrange.HorizontalAuto };
         bool isAbove =
             arrange.tooltipArrange == TooltipArrange.VerticalAuto
-            && focus.Bottom + height > MaxY
-            && height <= MaxY - MinY;
+            && height <= MaxY - MinY
+            && (
+                focus.Bottom + height > MaxY
+                || focus.Top - height >= MinY && Covered(focus.Top - height) < Covered(focus.Bottom)
+            );
         foreach (var (strip, _) in tooltipGroups)
             strip.IsAbove = isAbove;
         switch (arrange.tooltipArrange)
@@ -72,6 +79,9 @@ partial class TooltipManager
         PostArrange();
         tooltipGroups[0].strip.PointAt(focus);
         FitScroll();
+
+        float Covered(float top) =>
+            CoveredBy(SKRect.Create(focus.Left, top, width, height), compared);
     }
 
     /// <summary>

@@ -11,11 +11,16 @@ partial class TooltipManager
     {
         foreach (var sibling in box.Parent?.Children.OfType<TooltipBox>().ToArray() ?? [])
             CloseStrip(sibling);
-        if (setOverlay)
+        if (setOverlay && !isPointing)
             overlay.SetupOverlay(box);
         // How many points there will be is up to the text that mentions the buff.
         if (AddStrip(GetSubTooltips(box), hideIconValue: true) is { } strip)
             subStrips[box] = strip;
+        if (isPointing)
+        {
+            ShowPassively(box);
+            return;
+        }
         Arrange(default);
         isShowingTooltips = true;
     }

@@ -17,6 +17,9 @@ public sealed partial class TooltipManager : Node
     /// <summary>The open strips with their content, oldest first.</summary>
     readonly List<(TooltipStrip strip, STooltip info)> tooltipGroups = [];
 
+    /// <summary>The areas that the player compares with the open tooltips.</summary>
+    SKRect[] compared = [];
+
     /// <summary>The strip that each card has opened.</summary>
     readonly Dictionary<TooltipBox, TooltipStrip> subStrips = [];
 
@@ -179,6 +182,7 @@ public sealed partial class TooltipManager : Node
         // The tooltips cover what a press in progress has begun on.
         Pointer.CancelClick();
         overlay.SetupOverlay(focus, darkness);
+        compared = ComparedWith(focus);
         Arrange(arrange);
         isShowingTooltips = true;
     }

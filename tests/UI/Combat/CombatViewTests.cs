@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class CombatViewTests : ScreenTest
@@ -115,6 +117,27 @@ public sealed class CombatViewTests : ScreenTest
         fight.View.CancelMove();
         fight.View.StopCombat();
         Assert.Null(Combat.Current);
+    }
+
+    /// <summary>A boss, which is broader than its two companions.</summary>
+    [Fact]
+    public void Monsters_stand_inside_the_screen_and_their_tooltips_beside_orbs_and_hand()
+    {
+        var fight = new PlayedFight(game, EStageType.JourneyBoss, 0, 1).Begin();
+        foreach (var monster in fight.Monsters)
+        {
+            Assert.InRange(AreaOf(monster.Whole).Left, 0, Screen.Width - monster.Whole.Width);
+
+            game.Move(Headless.Middle(monster.Body));
+            game.Run(.5f);
+
+            var boxes = TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf).ToArray();
+            Assert.NotEmpty(boxes);
+            Assert.DoesNotContain(boxes, box => box.IntersectsWith(AreaOf(fight.Hand)));
+            Assert.DoesNotContain(boxes, box => box.IntersectsWith(AreaOf(monster.Whole)));
+        }
+
+        static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
     }
 
     [Fact]
