@@ -18,7 +18,7 @@ public sealed class AccountServer : IServerLink, IDisposable
     readonly JobQueue jobs = new();
 
     /// <summary>The line of the server's own jobs.</summary>
-    readonly Line line = new();
+    readonly Line line = new(address: null);
     readonly Lock gate = new();
     readonly long start;
     readonly Thread? worker;

@@ -1,10 +1,17 @@
 namespace MorvellanServer;
 
-/// <summary>One client's waiting jobs, which are done in their order.</summary>
-sealed class Line
+/// <summary>Somebody who takes the time of the server's thread.</summary>
+abstract class Taker
 {
+    public TimeSpan TimeTaken { get; set; }
+}
+
+/// <summary>One client's waiting jobs, which are done in their order.</summary>
+/// <param name="address">The client's network address, or null on the player's own machine.</param>
+sealed class Line(string? address) : Taker
+{
+    internal string Address { get; } = address ?? "";
     internal Queue<Job> Jobs { get; } = [];
-    internal TimeSpan TimeTaken { get; set; }
 }
 
 /// <param name="Line">Where the job waits.</param>
@@ -12,18 +19,59 @@ sealed class Line
 /// <param name="Fail">Tells the caller that the work was undone.</param>
 sealed record Job(Line Line, Action Run, Action<ServerException> Fail);
 
+/// <summary>Those who wait. Whoever has taken the least time is next.</summary>
+sealed class Turns<T>
+    where T : Taker
+{
+    /// <summary>Those who have taken equally much come in the order of their numbers.</summary>
+    readonly PriorityQueue<T, (TimeSpan TimeTaken, long Number)> waiting = new();
+    TimeSpan least;
+    long lastNumber;
+
+    public int Count => waiting.Count;
+
+    public void Join(T taker)
+    {
+        // Nobody saves up time by asking for nothing.
+        taker.TimeTaken = taker.TimeTaken > least ? taker.TimeTaken : least;
+        waiting.Enqueue(taker, (taker.TimeTaken, ++lastNumber));
+    }
+
+    /// <summary>Somebody must be waiting.</summary>
+    public T Next()
+    {
+        while (true)
+        {
+            waiting.TryPeek(out _, out var place);
+            var taker = waiting.Dequeue();
+            if (taker.TimeTaken == place.TimeTaken)
+            {
+                least = taker.TimeTaken;
+                return taker;
+            }
+            // The taker has been charged since joining.
+            Join(taker);
+        }
+    }
+}
+
 /// <summary>
-/// The jobs that wait for the server's thread. The client that has taken the least of its time is
-/// next, so those who ask for much delay nobody but themselves.
+/// The jobs that wait for the server's thread. The network address that has taken the least of its
+/// time is next, and there the client that has. So nobody gets more time by coming as many guests.
 /// </summary>
 sealed class JobQueue
 {
-    readonly object gate = new();
+    /// <summary>Beyond this, what the idle ones have taken is forgotten.</summary>
+    const int MaxAddresses = 10_000;
 
-    /// <summary>Lines that have taken equally much come in the order of their numbers.</summary>
-    readonly PriorityQueue<Line, (TimeSpan TimeTaken, long Number)> lines = new();
-    TimeSpan least;
-    long lastNumber;
+    sealed class Address : Taker
+    {
+        public Turns<Line> Lines { get; } = new();
+    }
+
+    readonly object gate = new();
+    readonly Dictionary<string, Address> addresses = [];
+    readonly Turns<Address> waiting = new();
     bool isClosed;
 
     /// <summary>Returns false once the queue is closed.</summary>
@@ -37,9 +85,10 @@ sealed class JobQueue
             line.Jobs.Enqueue(job);
             if (line.Jobs.Count > 1)
                 return true;
-            // Nobody saves up time by asking for nothing.
-            line.TimeTaken = line.TimeTaken > least ? line.TimeTaken : least;
-            Join(line);
+            var address = AddressOf(line);
+            address.Lines.Join(line);
+            if (address.Lines.Count == 1)
+                waiting.Join(address);
             Monitor.Pulse(gate);
             return true;
         }
@@ -51,31 +100,30 @@ sealed class JobQueue
     public Job? Take(bool canWait)
     {
         lock (gate)
-            while (true)
-                if (lines.TryDequeue(out var line, out var place))
-                {
-                    // The line may have been charged since it joined.
-                    if (line.TimeTaken > place.TimeTaken)
-                    {
-                        Join(line);
-                        continue;
-                    }
-                    least = line.TimeTaken;
-                    var job = line.Jobs.Dequeue();
-                    if (line.Jobs.Count > 0)
-                        Join(line);
-                    return job;
-                }
-                else if (canWait && !isClosed)
+        {
+            while (waiting.Count == 0)
+                if (canWait && !isClosed)
                     Monitor.Wait(gate);
                 else
                     return null;
+            var address = waiting.Next();
+            var line = address.Lines.Next();
+            var job = line.Jobs.Dequeue();
+            if (line.Jobs.Count > 0)
+                address.Lines.Join(line);
+            if (address.Lines.Count > 0)
+                waiting.Join(address);
+            return job;
+        }
     }
 
     public void Charge(Line line, TimeSpan time)
     {
         lock (gate)
+        {
             line.TimeTaken += time;
+            AddressOf(line).TimeTaken += time;
+        }
     }
 
     public void Close()
@@ -87,5 +135,13 @@ sealed class JobQueue
         }
     }
 
-    void Join(Line line) => lines.Enqueue(line, (line.TimeTaken, ++lastNumber));
+    Address AddressOf(Line line)
+    {
+        if (addresses.TryGetValue(line.Address, out var address))
+            return address;
+        if (addresses.Count >= MaxAddresses)
+            foreach (var (idle, _) in addresses.Where(it => it.Value.Lines.Count == 0).ToArray())
+                addresses.Remove(idle);
+        return addresses[line.Address] = new();
+    }
 }

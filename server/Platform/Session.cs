@@ -28,7 +28,7 @@ public sealed class Session : IConnection
     readonly AccountServer server;
     readonly Func<Reply, bool> send;
     readonly string? address;
-    readonly Line line = new();
+    readonly Line line;
     readonly Dictionary<long, Listeners.Listener> listeners = [];
 
     /// <summary>Completes once the latest request stands in line.</summary>
@@ -37,7 +37,7 @@ public sealed class Session : IConnection
     volatile bool isGone;
 
     internal Session(AccountServer server, Func<Reply, bool> send, string? address) =>
-        (this.server, this.send, this.address) = (server, send, address);
+        (this.server, this.send, this.address, line) = (server, send, address, new(address));
 
     /// <summary>Checked at every request, since a session can be ended from elsewhere.</summary>
     string? UserId => server.SignIns.UserOf(token);
