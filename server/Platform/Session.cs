@@ -4,11 +4,20 @@ namespace MorvellanServer;
 
 /// <summary>
 /// A message to a client: the number of a request or listener, and JSON members that many clients may
-/// share.
+/// share. A value that is only text can be a file of a megabyte. It becomes JSON when it is sent, on
+/// another thread than the server's.
 /// </summary>
-public readonly record struct Reply(long Id, string Members)
+public readonly record struct Reply(long Id, string Members, string? File = null)
 {
-    public string Text => $$"""{"id":{{Id}},{{Members}}}""";
+    internal Reply(long id, JsonNode? value)
+        : this(id, value.Text == null ? MembersFor(value) : "", value.Text) { }
+
+    public int Length => Members.Length + (File?.Length ?? 0);
+
+    public string Text =>
+        File == null
+            ? $$"""{"id":{{Id}},{{Members}}}"""
+            : JsonSerializer.Serialize(new { id = Id, value = File });
 
     internal static string MembersFor(JsonNode? value) =>
         $"\"value\":{value?.ToJsonString() ?? "null"}";
@@ -101,6 +110,9 @@ public sealed class Session : IConnection
         await earlier.ConfigureAwait(false);
         var request = Parse(message);
         long id = request["id"].Whole ?? 0;
+        // Decodes a file here, since that would hold up the server's thread.
+        if (request["op"].Text == "putFile")
+            request["value"] = request["value"].Text;
         Func<JsonNode?> handle = () => Handle(id, request);
         if (request["op"].Text is "createUser" or "link" or "signInWithPassword")
             try
@@ -118,7 +130,7 @@ public sealed class Session : IConnection
                 {
                     if (isGone)
                         return;
-                    Reply reply = new(id, Reply.MembersFor(handle()));
+                    Reply reply = new(id, handle());
                     server.PostChanges();
                     server.Post(() => Deliver(reply));
                 },

@@ -94,8 +94,8 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
         /// </summary>
         public bool TryAdd(Reply reply)
         {
-            long own = Interlocked.Add(ref letters, reply.Members.Length),
-                all = Interlocked.Add(ref lettersOfAll, reply.Members.Length),
+            long own = Interlocked.Add(ref letters, reply.Length),
+                all = Interlocked.Add(ref lettersOfAll, reply.Length),
                 most = all <= MaxLettersOfAll ? MaxLetters : MaxLetters / 16;
             if (own <= most && waiting.Writer.TryWrite(reply))
                 return true;
@@ -136,8 +136,8 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
 
         void Release(Reply reply)
         {
-            Interlocked.Add(ref letters, -reply.Members.Length);
-            Interlocked.Add(ref lettersOfAll, -reply.Members.Length);
+            Interlocked.Add(ref letters, -reply.Length);
+            Interlocked.Add(ref lettersOfAll, -reply.Length);
         }
     }
 }
