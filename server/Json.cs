@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace MorvellanServer;
@@ -13,7 +14,11 @@ public static class Json
         IncludeFields = true,
     };
 
-    static readonly JsonSerializerOptions AsWritten = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions AsWritten = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     extension(JsonNode? node)
     {
@@ -62,4 +67,7 @@ public static class Json
         value is JsonNode node
             ? node.DeepClone()
             : JsonSerializer.SerializeToNode(value, AsWritten);
+
+    public static byte[] ToUtf8(object? value) =>
+        JsonSerializer.SerializeToUtf8Bytes(value, AsWritten);
 }

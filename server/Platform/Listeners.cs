@@ -37,11 +37,9 @@ sealed class Listeners
         {
             if (!byKey.TryGetValue(key, out var listeners))
                 continue;
-            string members = Reply.MembersFor(
-                database.Read(listeners.First().Space, listeners.First().Path)
-            );
+            byte[]? value = database.Read(listeners.First().Space, listeners.First().Path);
             foreach (var listener in listeners)
-                yield return () => listener.Session.Deliver(new(listener.Id, members));
+                yield return () => listener.Session.Deliver(new(listener.Id, value));
         }
     }
 

@@ -45,8 +45,7 @@ sealed class OperatorFile(JsonNode content, Action<Exception> failed)
         foreach (var (node, value) in nodes.Members)
             database.Tree.Set(node, value);
         published.Set(nodes.Members.Select(node => node.Key));
-        foreach (var (id, _) in database.Documents.Get("Notices").Members)
-            database.Documents[$"Notices/{id}"].Set(null);
+        database.DeleteBelow(Space.Documents, "Notices");
         foreach (var (id, notice) in notices)
             database.Documents[$"Notices/{id}"].Set(notice);
     }

@@ -1,26 +1,25 @@
+using System.Text;
 using System.Text.Json;
 
 namespace MorvellanServer;
 
 /// <summary>
-/// A message to a client: the number of a request or listener, and JSON members that many clients may
-/// share. A value that is only text can be a file of a megabyte. It becomes JSON when it is sent, on
-/// another thread than the server's.
+/// A message to a client. It ends with a value, JSON in UTF-8, that can be larger than a megabyte and
+/// that many clients may share.
 /// </summary>
-public readonly record struct Reply(long Id, string Members, string? File = null)
+public readonly record struct Reply(string Start, byte[] Value)
 {
-    internal Reply(long id, JsonNode? value)
-        : this(id, value.Text == null ? MembersFor(value) : "", value.Text) { }
+    public const string End = "}";
 
-    public int Length => Members.Length + (File?.Length ?? 0);
+    /// <summary>Takes the number of a request or listener.</summary>
+    internal Reply(long id, byte[]? value)
+        : this($$"""{"id":{{id}},"value":""", value ?? Json.ToUtf8(null)) { }
 
-    public string Text =>
-        File == null
-            ? $$"""{"id":{{Id}},{{Members}}}"""
-            : JsonSerializer.Serialize(new { id = Id, value = File });
+    internal Reply(long id, ServerException error)
+        : this($$"""{"id":{{id}},"error":"{{error.Code}}","detail":""", Json.ToUtf8(error.Detail))
+    { }
 
-    internal static string MembersFor(JsonNode? value) =>
-        $"\"value\":{value?.ToJsonString() ?? "null"}";
+    public string Text => Start + Encoding.UTF8.GetString(Value) + End;
 }
 
 /// <summary>One client's connection. Nothing that the client sends is trusted.</summary>
@@ -113,7 +112,7 @@ public sealed class Session : IConnection
         // Decodes a file here, since that would hold up the server's thread.
         if (request["op"].Text == "putFile")
             request["value"] = request["value"].Text;
-        Func<JsonNode?> handle = () => Handle(id, request);
+        Func<byte[]?> handle = () => Handle(id, request);
         if (request["op"].Text is "createUser" or "link" or "signInWithPassword")
             try
             {
@@ -134,13 +133,10 @@ public sealed class Session : IConnection
                     server.PostChanges();
                     server.Post(() => Deliver(reply));
                 },
-                error => Deliver(new(id, MembersFor(error)))
+                error => Deliver(new(id, error))
             )
         );
     }
-
-    static string MembersFor(ServerException error) =>
-        JsonSerializer.Serialize(new { error = $"{error.Code}", detail = error.Detail })[1..^1];
 
     /// <summary>
     /// Whatever is not a sound JSON object becomes a request without an operation.
@@ -162,7 +158,7 @@ public sealed class Session : IConnection
         }
     }
 
-    JsonNode? Handle(long id, JsonObject request)
+    byte[]? Handle(long id, JsonObject request)
     {
         var signIns = server.SignIns;
         switch (request["op"].Text)
@@ -171,7 +167,7 @@ public sealed class Session : IConnection
                 return Begin(signIns.NewUser(address));
             case "resume":
                 Adopt(Text(request, "token"));
-                return Json.From(signIns.Describe(Account.Id));
+                return Json.ToUtf8(signIns.Describe(Account.Id));
             case "signOut":
                 signIns.EndSession(token);
                 Adopt(null);
@@ -198,10 +194,12 @@ public sealed class Session : IConnection
                 ClientWrites.PutFile(Writer, Path(), Text(request, "value"));
                 return null;
             case "call":
-                return Functions.Call(
-                    Account,
-                    Text(request, "name"),
-                    request["data"] as JsonObject ?? []
+                return Json.ToUtf8(
+                    Functions.Call(
+                        Account,
+                        Text(request, "name"),
+                        request["data"] as JsonObject ?? []
+                    )
                 );
             default:
                 throw Malformed("op");
@@ -223,7 +221,7 @@ public sealed class Session : IConnection
     /// Hashes the request's password before the request takes the server's thread. The client's later
     /// requests wait meanwhile.
     /// </summary>
-    async Task<Func<JsonNode?>> HashPassword(JsonObject request)
+    async Task<Func<byte[]?>> HashPassword(JsonObject request)
     {
         var signIns = server.SignIns;
         var (email, password) = (Text(request, "email").Trim(), Text(request, "password"));
@@ -253,10 +251,10 @@ public sealed class Session : IConnection
 
     static ServerException Malformed(string name) => new(ServerError.InvalidArgument, name);
 
-    JsonNode? Begin(string userId)
+    byte[] Begin(string userId)
     {
         Adopt(server.SignIns.BeginSession(userId));
-        return Json.From(new { User = server.SignIns.Describe(userId), Token = token });
+        return Json.ToUtf8(new { User = server.SignIns.Describe(userId), Token = token });
     }
 
     /// <summary>
@@ -270,12 +268,12 @@ public sealed class Session : IConnection
         server.SignIns.Clients.Add(this);
     }
 
-    JsonNode? Read(Space space, string path) =>
+    byte[]? Read(Space space, string path) =>
         AccessRules.MayRead(space, path, UserId)
             ? server.Database.Read(space, path)
             : throw new ServerException(ServerError.PermissionDenied, path);
 
-    JsonNode? Listen(Listeners.Listener listener)
+    byte[]? Listen(Listeners.Listener listener)
     {
         var value = Read(listener.Space, listener.Path);
         StopListening(listener.Id);

@@ -72,14 +72,31 @@ sealed class Database : IDisposable
             error
         );
 
-    /// <summary>A tree node, a document or collection, or a file as Base64 text.</summary>
-    public JsonNode? Read(Space space, string path) =>
-        space switch
-        {
-            Space.Tree => Tree.Get(path),
-            Space.Documents => Documents.Get(path),
-            _ => Get(space, path),
-        };
+    /// <summary>
+    /// A tree node, a document, a collection's documents by their ids, or a file as Base64 text: all as
+    /// JSON in UTF-8. SQLite puts together what can be large, so that only the result is copied.
+    /// </summary>
+    public byte[]? Read(Space space, string path)
+    {
+        const string file =
+                "SELECT CAST(json_quote(value) AS BLOB) FROM rows WHERE space = $1 AND path = $2",
+            document = "SELECT CAST(json(value) AS BLOB) FROM rows WHERE space = $1 AND path = $2",
+            collection =
+                """
+                    SELECT CAST(json_group_object(id, json(value)) AS BLOB) FROM (
+                        SELECT substr(path, length($2) + 1) AS id, value FROM rows
+                        WHERE space = $1 AND path > $2 AND path < $3
+                    ) WHERE instr(id, '/') = 0
+                    """;
+        if (space == Space.Tree)
+            return Tree.Get(path) is { } node ? Json.ToUtf8(node) : null;
+        var (from, to) = Paths.Below(path);
+        return (byte[]?)(
+            space == Space.Files ? Run(file, space, path)
+            : Documents.IsCollection(path) ? Run(collection, space, from, to)
+            : Run(document, space, path)
+        );
+    }
 
     public string? Get(Space space, string path) =>
         (string?)Run("SELECT value FROM rows WHERE space = $1 AND path = $2", space, path);

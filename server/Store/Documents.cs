@@ -6,16 +6,6 @@ readonly struct Documents(Database database)
     public Document this[string path] => new(database, path);
 
     public static bool IsCollection(string path) => path.Count('/') % 2 == 0;
-
-    /// <summary>A document, or the documents of a collection by their ids.</summary>
-    public JsonNode? Get(string path) =>
-        IsCollection(path)
-            ? new JsonObject(
-                from row in database.GetBelow(Space.Documents, path)
-                where !row.Path.AsSpan(path.Length + 1).Contains('/')
-                select KeyValuePair.Create(Paths.Last(row.Path), JsonNode.Parse(row.Value))
-            )
-            : this[path].Fields;
 }
 
 /// <summary>A document's place. Every read and write goes to the database.</summary>

@@ -26,7 +26,7 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
     /// <summary>
     /// The requests are texts, which stay undecoded, at half the size, until it is their turn.
     /// </summary>
-    public IAsyncEnumerable<string> Exchange(ChannelReader<JsonElement> requests)
+    public IAsyncEnumerable<Reply> Exchange(ChannelReader<JsonElement> requests)
     {
         var answers = new Answers();
         // The rate limit holds for one stream, so a connection gets only one.
@@ -80,13 +80,13 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
     /// <summary>What a client has yet to read.</summary>
     sealed class Answers
     {
-        const int MaxLetters = 3 << 20,
-            MaxLettersOfAll = 48 << 20;
+        const int MaxBytes = 3 << 20,
+            MaxBytesOfAll = 48 << 20;
 
-        static long lettersOfAll;
+        static long bytesOfAll;
 
         readonly Channel<Reply> waiting = Channel.CreateUnbounded<Reply>();
-        long letters;
+        long bytes;
 
         /// <summary>
         /// Returns false if too much is waiting. While all clients together have too much, each may
@@ -94,9 +94,9 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
         /// </summary>
         public bool TryAdd(Reply reply)
         {
-            long own = Interlocked.Add(ref letters, reply.Length),
-                all = Interlocked.Add(ref lettersOfAll, reply.Length),
-                most = all <= MaxLettersOfAll ? MaxLetters : MaxLetters / 16;
+            long own = Interlocked.Add(ref bytes, reply.Value.Length),
+                all = Interlocked.Add(ref bytesOfAll, reply.Value.Length),
+                most = all <= MaxBytesOfAll ? MaxBytes : MaxBytes / 16;
             if (own <= most && waiting.Writer.TryWrite(reply))
                 return true;
             Release(reply);
@@ -110,7 +110,7 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
                 Clear();
         }
 
-        public async IAsyncEnumerable<string> Read(
+        public async IAsyncEnumerable<Reply> Read(
             [EnumeratorCancellation] CancellationToken stop = default
         )
         {
@@ -119,7 +119,7 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
                 await foreach (var reply in waiting.Reader.ReadAllAsync(stop))
                 {
                     Release(reply);
-                    yield return reply.Text;
+                    yield return reply;
                 }
             }
             finally
@@ -136,8 +136,8 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
 
         void Release(Reply reply)
         {
-            Interlocked.Add(ref letters, -reply.Length);
-            Interlocked.Add(ref lettersOfAll, -reply.Length);
+            Interlocked.Add(ref bytes, -reply.Value.Length);
+            Interlocked.Add(ref bytesOfAll, -reply.Value.Length);
         }
     }
 }

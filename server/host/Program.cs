@@ -36,12 +36,16 @@ builder.Services.AddSingleton(services =>
 builder.Services.AddSingleton<AccountServer>();
 builder.Services.AddHostedService<OperatorFileWatcher>();
 builder.Services.AddHealthChecks();
-builder.Services.AddSignalR(options =>
-{
-    options.MaximumReceiveMessageSize = 2 << 20;
-    options.KeepAliveInterval = TimeSpan.FromSeconds(5);
-    options.StreamBufferCapacity = 1;
-});
+builder
+    .Services.AddSignalR(options =>
+    {
+        options.MaximumReceiveMessageSize = 2 << 20;
+        options.KeepAliveInterval = TimeSpan.FromSeconds(5);
+        options.StreamBufferCapacity = 1;
+    })
+    .AddJsonProtocol(options =>
+        options.PayloadSerializerOptions.Converters.Add(new ReplyConverter())
+    );
 builder.Services.AddRateLimiter(options =>
     options.GlobalLimiter = PartitionedRateLimiter.CreateChained(
         PartitionedRateLimiter.Create<HttpContext, string>(context =>
