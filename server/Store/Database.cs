@@ -21,6 +21,11 @@ sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> statements = [];
 
+    /// <summary>
+    /// What this transaction has read since its last change. Many who ask for the same share it.
+    /// </summary>
+    readonly Dictionary<(Space, string), byte[]?> unchanged = [];
+
     /// <param name="file">Null keeps the database in memory.</param>
     public Database(string? file)
     {
@@ -78,24 +83,9 @@ sealed class Database : IDisposable
     /// </summary>
     public byte[]? Read(Space space, string path)
     {
-        const string file =
-                "SELECT CAST(json_quote(value) AS BLOB) FROM rows WHERE space = $1 AND path = $2",
-            document = "SELECT CAST(json(value) AS BLOB) FROM rows WHERE space = $1 AND path = $2",
-            collection =
-                """
-                    SELECT CAST(json_group_object(id, json(value)) AS BLOB) FROM (
-                        SELECT substr(path, length($2) + 1) AS id, value FROM rows
-                        WHERE space = $1 AND path > $2 AND path < $3
-                    ) WHERE instr(id, '/') = 0
-                    """;
-        if (space == Space.Tree)
-            return Tree.Get(path) is { } node ? Json.ToUtf8(node) : null;
-        var (from, to) = Paths.Below(path);
-        return (byte[]?)(
-            space == Space.Files ? Run(file, space, path)
-            : Documents.IsCollection(path) ? Run(collection, space, from, to)
-            : Run(document, space, path)
-        );
+        if (!unchanged.TryGetValue((space, path), out byte[]? json))
+            unchanged[(space, path)] = json = ReadAnew(space, path);
+        return json;
     }
 
     public string? Get(Space space, string path) =>
@@ -150,6 +140,7 @@ sealed class Database : IDisposable
         var (from, to) = Paths.Below(path);
         const string sql =
             "DELETE FROM rows WHERE space = $1 AND path > $2 AND path < $3 RETURNING path";
+        unchanged.Clear();
         using var reader = Statement(sql, [space, from, to]).ExecuteReader();
         while (reader.Read())
             Changes.Add((space, reader.GetString(0)));
@@ -158,6 +149,7 @@ sealed class Database : IDisposable
     /// <summary>Null deletes the row.</summary>
     public void Put(Space space, string path, string? value)
     {
+        unchanged.Clear();
         if (value == null)
             Run("DELETE FROM rows WHERE space = $1 AND path = $2", space, path);
         else
@@ -176,9 +168,12 @@ sealed class Database : IDisposable
         {
             work();
             Run("RELEASE work");
+            if (!IsInTransaction)
+                unchanged.Clear();
         }
         catch
         {
+            unchanged.Clear();
             if (Changes.Count > changes)
                 Changes.RemoveRange(changes, Changes.Count - changes);
             if (IsInTransaction)
@@ -309,6 +304,28 @@ sealed class Database : IDisposable
             """
         );
         Run($"PRAGMA user_version = {SchemaVersion}");
+    }
+
+    byte[]? ReadAnew(Space space, string path)
+    {
+        const string file =
+                "SELECT CAST(json_quote(value) AS BLOB) FROM rows WHERE space = $1 AND path = $2",
+            document = "SELECT CAST(json(value) AS BLOB) FROM rows WHERE space = $1 AND path = $2",
+            collection =
+                """
+                    SELECT CAST(json_group_object(id, json(value)) AS BLOB) FROM (
+                        SELECT substr(path, length($2) + 1) AS id, value FROM rows
+                        WHERE space = $1 AND path > $2 AND path < $3
+                    ) WHERE instr(id, '/') = 0
+                    """;
+        if (space == Space.Tree)
+            return Tree.Get(path) is { } node ? Json.ToUtf8(node) : null;
+        var (from, to) = Paths.Below(path);
+        return (byte[]?)(
+            space == Space.Files ? Run(file, space, path)
+            : Documents.IsCollection(path) ? Run(collection, space, from, to)
+            : Run(document, space, path)
+        );
     }
 
     object? Run(string sql, params ReadOnlySpan<object> values) =>
