@@ -19,6 +19,9 @@ public readonly record struct Reply(string Start, byte[] Value)
         : this($$"""{"id":{{id}},"error":"{{error.Code}}","detail":""", Json.ToUtf8(error.Detail))
     { }
 
+    /// <summary>About how many bytes the reply takes while it waits.</summary>
+    public int Size => 100 + Value.Length;
+
     public string Text => Start + Encoding.UTF8.GetString(Value) + End;
 }
 

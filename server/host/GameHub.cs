@@ -94,8 +94,8 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
         /// </summary>
         public bool TryAdd(Reply reply)
         {
-            long own = Interlocked.Add(ref bytes, reply.Value.Length),
-                all = Interlocked.Add(ref bytesOfAll, reply.Value.Length),
+            long own = Interlocked.Add(ref bytes, reply.Size),
+                all = Interlocked.Add(ref bytesOfAll, reply.Size),
                 most = all <= MaxBytesOfAll ? MaxBytes : MaxBytes / 16;
             if (own <= most && waiting.Writer.TryWrite(reply))
                 return true;
@@ -136,8 +136,8 @@ sealed class GameHub(AccountServer server, IConfiguration settings) : Hub
 
         void Release(Reply reply)
         {
-            Interlocked.Add(ref bytes, -reply.Value.Length);
-            Interlocked.Add(ref bytesOfAll, -reply.Value.Length);
+            Interlocked.Add(ref bytes, -reply.Size);
+            Interlocked.Add(ref bytesOfAll, -reply.Size);
         }
     }
 }

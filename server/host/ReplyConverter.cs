@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace MorvellanServer;
 
 /// <summary>
-/// Writes a reply as one JSON string, piece by piece. Quoting a megabyte at once takes several more,
-/// for each client that reads.
+/// Writes a reply as one JSON string, piece by piece. Quoting a megabyte at once takes several more for
+/// each client that reads.
 /// </summary>
 sealed class ReplyConverter : JsonConverter<Reply>
 {

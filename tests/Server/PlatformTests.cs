@@ -155,6 +155,21 @@ public abstract class PlatformTests(IServerLink link) : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Large_collections_arrive_whole()
+    {
+        string path = $"Users-Unlock/{Ann.Key}/Monsters",
+            text = string.Concat(Enumerable.Repeat("\"책\\\n😀", 2000));
+        string[] names = ["Nono", "노노"];
+        foreach (string name in names)
+            await Ann.Backend.SetDocument($"{path}/{name}", new { text }, WriteStyle.Create);
+
+        var collection = await Ann.Backend.GetDocument(path);
+
+        Assert.Equal(names, collection.Children.Select(document => document.Key));
+        Assert.All(collection.Children, document => Assert.Equal(text, document["text"].Text));
+    }
+
+    [Fact]
     public async Task A_linked_guest_keeps_the_account_and_wrong_passwords_are_slowed_down()
     {
         string email = $"{Ann.Id}@example.org";
