@@ -93,7 +93,11 @@ public sealed class LibraryRelicItem(SRelic info)
         TierCode == SpecialCode ? RewardWrapping.Strengthen : RewardWrapping.OfTier(Tier);
 
     public override STooltip Mentions =>
-        TooltipManager.GetSubTooltips(info.buffs ?? [], DescTerm, CharacterPlayer.Instance);
+        TooltipManager.GetSubTooltips(
+            RuleWords.Named(info.buffs, DescTerm),
+            DescTerm,
+            CharacterPlayer.Instance
+        );
 
     public override (int, int) Place => ((int)info.dropType, 0);
 
@@ -172,7 +176,11 @@ public sealed class LibraryBuffItem(SBuff info)
         IsDebuff ? RewardWrapping.Boss : RewardWrapping.Spell;
 
     public override STooltip Mentions =>
-        TooltipManager.GetSubTooltips(info.buffs ?? [], DescTerm, CharacterPlayer.Instance);
+        TooltipManager.GetSubTooltips(
+            RuleWords.Named(info.buffs, DescTerm),
+            DescTerm,
+            CharacterPlayer.Instance
+        );
 
     public static LibraryGrid<LibraryBuffItem> Tab() =>
         new(

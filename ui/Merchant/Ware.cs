@@ -181,9 +181,12 @@ sealed class ServiceWare : Ware
         Active = false,
     };
 
+    readonly Service service;
+
     public ServiceWare(Service service)
         : base(service)
     {
+        this.service = service;
         Size = (2 * Middle, 394);
         if (service is not ReinforceService { Type: var type })
             return;
@@ -210,7 +213,8 @@ sealed class ServiceWare : Ware
 
     protected override Node[] Display => [card, orb];
 
-    protected override void Light(bool isLit) => card.Interactable = isLit;
+    protected override void Light(bool isLit) =>
+        card.Interactable = isLit && service.Candidates().Count > 0;
 
     static RewardWrapping WrappingOf(ESpellType type)
     {

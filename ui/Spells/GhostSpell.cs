@@ -187,7 +187,8 @@ public sealed class GhostSpell : Node, IPointerUp
         get
         {
             var (x, y) = Pointer.Position;
-            float top = y - GripInset,
+            // The whole card stays readable, however low it was clicked.
+            float top = MathF.Min(y - GripInset, Screen.Window.Bottom - card.Height),
                 above = MathF.Max(0, Ceiling - top);
             return (x, top + above * .9f + card.Height / 2);
         }

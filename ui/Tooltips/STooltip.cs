@@ -94,14 +94,10 @@ public sealed class STooltip
 
     void AddBuffsOf(SpellCore spell)
     {
-        if (spell.Info.buffs is not { } listed)
-            return;
-        if (spell.Info.PassiveBuff is { } passive)
-            listed = passive.buffs ?? [];
-        else
+        if (spell.Info is { buffs: not null, PassiveBuff: null })
             foreach (var (buff, count) in GivenBy(spell))
                 buffs[buff] = Math.Max(count, 1);
-        foreach (var buff in listed)
+        foreach (var buff in RuleWords.BuffsOf(spell.Info))
             buffs.TryAdd(buff, 1);
     }
 

@@ -69,7 +69,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         Texts.SetBuff(info, owner, hidesNegative: replaceNegativeValue);
         var tab = SetIcon(new BuffIcon { Size = (56, 56), Kind = buff });
         tab.Value.Text = hideIconValue || !info.showValue ? "" : $"{value}";
-        SetMentionedBuffs(info.buffs);
+        SetMentionedBuffs(RuleWords.Named(info.buffs, DescTerm));
     }
 
     /// <summary>A negative value shows the relic's initial value.</summary>
@@ -85,7 +85,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         if (!RelicManager.TryGetInfo(relic, out var info))
         {
             SetTexts(EmptyTerm, EmptyTerm, 0);
-            SetMentionedBuffs(null);
+            SetMentionedBuffs([]);
             return;
         }
         value = value < 0 ? info.initValue : value;
@@ -100,7 +100,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         cell.Picture.Lit = !isDisabled;
         cell.Value.Text =
             hideIconValue || info.showType == SRelic.EShowType.Never ? "" : $"{value}";
-        SetMentionedBuffs(info.buffs);
+        SetMentionedBuffs(RuleWords.Named(info.buffs, DescTerm));
     }
 
     public void SetSpell(string spell)
@@ -108,7 +108,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         Owner = CharacterPlayer.Instance;
         SetIcon(new SpellCard()).Show(new(spell));
         var info = SpellManager.GetInfo(spell);
-        SetMentionedBuffs(info.PassiveBuff is { } passive ? passive.buffs : info.buffs);
+        SetMentionedBuffs(RuleWords.BuffsOf(info));
     }
 
     public void SetIntention(EEnemyActionType type, int value, int repeat)
@@ -197,7 +197,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         bool isGradeUp = false
     )
     {
-        SetMentionedBuffs(null);
+        SetMentionedBuffs([]);
         if (type == ESnack.None)
         {
             SetTexts(EmptyTerm, EmptyTerm, 0);
@@ -232,7 +232,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     {
         var spell = new SpellCore(snackSpellName);
         Texts.SetSpell(spell);
-        SetMentionedBuffs(spell.Info.PassiveBuff?.buffs ?? spell.Info.buffs);
+        SetMentionedBuffs(RuleWords.BuffsOf(spell.Info));
     }
 
     /// <summary>
@@ -272,9 +272,9 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         Texts.Set("VALUE", $"{value}");
     }
 
-    void SetMentionedBuffs(IReadOnlyList<EBuff>? buffs)
+    void SetMentionedBuffs(IEnumerable<EBuff> buffs)
     {
-        Buffs = buffs ?? [];
+        Buffs = [.. buffs];
         tooltipBtn.Active = TooltipManager.GetSubTooltips(this).HasContent();
     }
 

@@ -121,10 +121,13 @@ public sealed partial class TopView : View
         menu.Clicked += () => ViewManager.Show<Menu>();
         act.ExplainBy(() => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act));
         difficulty.Clicked += OpenDifficulty;
+        difficulty.Add(new LongPress(() => Explain(difficulty, "Difficulty")));
         VersionUpdateButton.ExplainBy(() => Explain(VersionUpdateButton, "Update"));
         stones.Clicked += () => OpenShopPopupAndScroll(CashshopV2.Stones);
         stonesInGame.Clicked += OnClickIngameStone;
+        stonesInGame.Add(new LongPress(() => Explain(stonesInGame, "stone")));
         quests.Clicked += OpenQuest;
+        quests.Add(new LongPress(() => Explain(quests, "Quests")));
         keys.Clicked += OpenShop;
         runePieces.Clicked += OpenRune;
         stage.Clicked += OpenStage;

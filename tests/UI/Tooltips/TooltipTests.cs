@@ -49,11 +49,12 @@ public sealed class TooltipTests
         Assert.Empty(Cards);
     }
 
-    /// <summary>Explains more buffs than fit on the screen.</summary>
+    /// <summary>More buffs than fit on the screen.</summary>
+    static IEnumerable<EBuff> Many => BuffManager.AllBuffs.Skip(3).Take(24);
+
     void ExplainMany()
     {
-        var buffs = BuffManager.AllBuffs.Skip(3).Take(24).ToDictionary(buff => buff, _ => 3);
-        Tooltips.ShowTooltipStruct(new() { buffs = buffs }, icon);
+        Tooltips.ShowTooltipStruct(new() { buffs = Many.ToDictionary(it => it, _ => 3) }, icon);
         game.Step();
     }
 
@@ -78,7 +79,7 @@ public sealed class TooltipTests
         icon.At = (x, 900);
         ExplainMany();
         int before = Cards.Length;
-        game.Click(Cards[0]);
+        game.Click(Array.Find(Cards, card => card.Buffs.Except(Many).Any())!);
         game.Step();
         Assert.True(Cards.Length > before);
         Assert.InRange(Boxes().Last().Left, 0, Screen.Width - Cards[^1].Width);
