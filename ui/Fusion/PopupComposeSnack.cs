@@ -93,6 +93,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
     /// </summary>
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (
             unanswered is { } late
             && !isComposing

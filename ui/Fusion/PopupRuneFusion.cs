@@ -66,6 +66,7 @@ public sealed partial class PopupRuneFusion : PopupBase
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (
             request is { Result: { } result } late
             && acquireProcessed

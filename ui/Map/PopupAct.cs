@@ -44,6 +44,7 @@ public sealed class PopupAct : PopupBase
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (Pointer.WentDown())
             currentTween?.Complete();
     }

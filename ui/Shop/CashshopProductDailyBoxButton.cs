@@ -83,6 +83,7 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         if (redraw.FrameTick())
             ShowPrice();
     }

@@ -56,6 +56,7 @@ public sealed partial class PopupStory : PopupBase, IPointerClick
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
         isHurried |= Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter);
         continueMark.Alpha = Breath.Now;
     }

@@ -1,0 +1,122 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Morvellan.Tests;
+
+/// <summary>Reads the compiled screens for calls that a careless edit leaves out.</summary>
+public sealed class CompiledCodeTests
+{
+    const BindingFlags Declared =
+        BindingFlags.Instance
+        | BindingFlags.Static
+        | BindingFlags.Public
+        | BindingFlags.NonPublic
+        | BindingFlags.DeclaredOnly;
+
+    static readonly Dictionary<short, OpCode> codes = typeof(OpCodes)
+        .GetFields()
+        .Select(field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(code => code.Value);
+
+    static readonly MethodBase[] methods =
+    [
+        .. from assembly in (Assembly[])
+            [typeof(ViewManager).Assembly, typeof(MorvellanCoreUtil).Assembly]
+        from type in assembly.GetTypes()
+        from method in type.GetMembers(Declared).OfType<MethodBase>()
+        where method.GetMethodBody() != null
+        select method,
+    ];
+
+    /// <summary>Overrides that replace what their base does.</summary>
+    static readonly string[] replacing = ["CurrencyCounter.Arrange"];
+
+    /// <summary>
+    /// What a base class does when a node appears, changes or goes is lost otherwise. Only the back
+    /// key is often handled in another way.
+    /// </summary>
+    [Fact]
+    public void An_override_calls_the_method_that_it_extends() =>
+        AssertNone(
+            from method in methods.OfType<MethodInfo>()
+            where
+                method.GetBaseDefinition() != method
+                && method.ReturnType == typeof(void)
+                && (
+                    method.Name == "Arrange"
+                    || method.Name.StartsWith("On") && method.Name != "OnBack"
+                )
+                && !replacing.Contains($"{method.DeclaringType!.Name}.{method.Name}")
+            let extended = BaseOf(method)
+            where extended?.GetMethodBody() != null && CallsOf(extended).Any()
+            where !CallsOf(method).Any(call => IsOrWraps(call.Method, extended))
+            select $"{method.DeclaringType!.Name}.{method.Name} does not call that of {extended.DeclaringType!.Name}"
+        );
+
+    /// <summary>Await it, or let it run on its own with Forget, which logs its failure.</summary>
+    [Fact]
+    public void No_task_is_dropped() =>
+        AssertNone(
+            from method in methods
+            from call in CallsOf(method)
+            where
+                call.IsDropped
+                && call.Method.Name is not ("GetResult" or "ContinueWith")
+                && call.Method is MethodInfo { ReturnType: var type }
+                && (type.IsAssignableTo(typeof(Task)) || type.Name.StartsWith("ValueTask"))
+            select $"{method.DeclaringType!.Name}.{method.Name} drops the task of {call.Method.Name}"
+        );
+
+    static void AssertNone(IEnumerable<string> faults) =>
+        Assert.True(!faults.Any(), string.Join('\n', faults));
+
+    static MethodInfo? BaseOf(MethodInfo method)
+    {
+        var parameters = method.GetParameters().Select(it => it.ParameterType).ToArray();
+        for (var type = method.DeclaringType!.BaseType; type != null; type = type.BaseType)
+            if (type.GetMethod(method.Name, Declared, parameters) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>Lambdas reach a base method through a method that the compiler adds.</summary>
+    static bool IsOrWraps(MethodBase called, MethodInfo wanted) =>
+        called.Name == wanted.Name || called.Name.StartsWith("<>n__");
+
+    /// <summary>The calls in a method, and whether their result is thrown away.</summary>
+    static IEnumerable<(MethodBase Method, bool IsDropped)> CallsOf(MethodBase method)
+    {
+        byte[] body = method.GetMethodBody()!.GetILAsByteArray()!;
+        MethodBase? last = null;
+        for (int at = 0; at < body.Length; )
+        {
+            short value = body[at++];
+            if (value == 0xfe)
+                value = (short)(0xfe00 | body[at++]);
+            var code = codes[value];
+            if (last != null)
+                yield return (last, code == OpCodes.Pop);
+            last = null;
+            if (code.OperandType == OperandType.InlineMethod && code != OpCodes.Ldftn)
+                last = Resolve(method, BitConverter.ToInt32(body, at));
+            at += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget
+                or OperandType.ShortInlineI
+                or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, at),
+                _ => 4,
+            };
+        }
+    }
+
+    static MethodBase? Resolve(MethodBase caller, int token) =>
+        caller.Module.ResolveMethod(
+            token,
+            caller.DeclaringType!.GetGenericArguments(),
+            caller.IsGenericMethod ? caller.GetGenericArguments() : null
+        );
+}
