@@ -48,9 +48,18 @@ sealed class CallGuard
         Frames.Context.Post(
             _ =>
             {
-                long id = (long?)JsonNode.Parse(message)!["id"] ?? 0;
+                var answer = JsonNode.Parse(message)!;
+                long id = (long?)answer["id"] ?? 0;
                 Check(id);
-                unanswered.TryRemove(id, out string? _);
+                if (
+                    unanswered.TryRemove(id, out string? name)
+                    && (int?)(answer["value"] as JsonObject)?["resultCode"]
+                        is not (null or 0)
+                            and var code
+                )
+                    Log.Error(
+                        $"The screen asked the server for {name}, which refuses it with {code}"
+                    );
             },
             null
         );

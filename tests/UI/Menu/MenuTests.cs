@@ -149,7 +149,7 @@ public sealed class MenuTests
         );
     }
 
-    [Fact]
+    [Fact, MayLog("which refuses it")]
     public void The_fifth_wrong_coupon_shows_how_long_to_wait_and_stays_in_its_field()
     {
         var account = OpenAsGuest();

@@ -136,7 +136,7 @@ partial class RunAccountTests
         Assert.False(TopView.Instance!.HoldsStones);
     }
 
-    [Fact]
+    [Fact, MayLog("which refuses it")]
     public void A_refused_boss_box_stops_its_strip_and_says_so()
     {
         OfferBossBox();

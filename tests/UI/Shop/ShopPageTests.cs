@@ -141,7 +141,7 @@ public sealed class ShopPageTests : ScreenTest
         Assert.Equal("Category-Daily", shop.InView?.Name);
     }
 
-    [Fact]
+    [Fact, MayLog("which refuses it")]
     public void A_confirmation_left_open_over_the_turn_of_the_day_buys_no_other_rune()
     {
         account.Edit(it => it.Grant("key", 1400));

@@ -95,7 +95,7 @@ public sealed class TrackTests : ScreenTest
         Assert.False(lantern.IsLit);
     }
 
-    [Fact, MayLog("A server call failed")]
+    [Fact, MayLog("A server call failed", "which refuses it")]
     public void A_level_whose_answer_was_lost_is_paid_once()
     {
         var player = new TestAccount(game, account => AtLevel(account, 2));
