@@ -35,7 +35,10 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
 
     public override void After(MethodInfo methodUnderTest)
     {
+        CloseScenes();
+        string[] forgotten = [.. Handlers.Forgotten().Distinct()];
         Renew();
+        Assert.True(forgotten is [], string.Join('\n', forgotten));
         LogLines.FailOnUnexpected(
             methodUnderTest.GetCustomAttribute<MayLogAttribute>()?.Texts ?? []
         );
@@ -51,6 +54,13 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
         StaticState.Reset();
         if (Directory.Exists(userFolder))
             Directory.Delete(userFolder, recursive: true);
+    }
+
+    /// <summary>Call this where a test changes settings, which outlive a game.</summary>
+    public static void RenewSettings()
+    {
+        _ = new SettingSaveClass { gameSpeed = 1 };
+        SettingSaveClass.Apply();
     }
 
     static void CloseScenes()

@@ -35,6 +35,15 @@ public enum LayoutFault
 
     /// <summary>A button says the same as another one beside it.</summary>
     Twin,
+
+    /// <summary>A picture stands beside the name of another thing of its kind.</summary>
+    Misnamed,
+
+    /// <summary>The button that only leaves a page is its brightest one.</summary>
+    Tempting,
+
+    /// <summary>The last row of a grid of slots lacks one.</summary>
+    Gap,
 }
 
 /// <summary>

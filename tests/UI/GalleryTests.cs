@@ -30,6 +30,12 @@ public sealed class GalleryTests : RunTest
         TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
         """.Split([' ', '\n']);
 
+    /// <summary>Buttons that wait for an input that no scene makes.</summary>
+    static readonly string[] enabledByChoice = ["PopupInputField.okButton", "Picker`1.confirm"];
+
+    /// <summary>The seconds after which a player would take a popup that opens or closes for stuck.</summary>
+    const float LongestMove = 1;
+
     static readonly HashSet<(string, string)> opened = [];
 
     // Layout does not depend on the pixel size, and a tiny window runs all drawing code cheaply.
@@ -50,6 +56,8 @@ public sealed class GalleryTests : RunTest
         Take(scene, language);
         AssertReadable(Scenes.IntendedFaults(scene));
         AssertWellPlaced(Scenes.IntendedFaults(scene));
+        Assert.Equal([], Handlers.Doubled());
+        Assert.Equal([], Identifiers.Crossed().Concat(Identifiers.Miscast()).Distinct());
     }
 
     [Theory]
@@ -64,12 +72,12 @@ public sealed class GalleryTests : RunTest
         game.Open(views);
         var popup = views.ShowPopup(name)!;
         SampleContent.Give(popup);
-        game.RunUntil(() => popup.Visibility == EVisibility.Visible);
+        game.RunUntil(() => popup.Visibility == EVisibility.Visible, seconds: LongestMove);
         Take("popup " + name, language);
         AssertReadable([]);
         AssertWellPlaced([]);
         popup.Hide();
-        game.RunUntil(() => !popup.Exists());
+        game.RunUntil(() => !popup.Exists(), seconds: LongestMove);
     }
 
     /// <summary>
@@ -83,6 +91,16 @@ public sealed class GalleryTests : RunTest
             Assert.Equal(
                 [],
                 ShownParts.NeverSeen(typeof(ViewManager).Assembly).Except(withoutScene)
+            );
+    }
+
+    [Fact]
+    public void Whatever_can_be_pressed_is_enabled_in_a_scene()
+    {
+        if (opened.Count == AllScenes.Count + AllPopups.Count)
+            Assert.Equal(
+                [],
+                ShownParts.NeverEnabled(typeof(ViewManager).Assembly).Except(enabledByChoice)
             );
     }
 

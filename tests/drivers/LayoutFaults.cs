@@ -13,6 +13,9 @@ public sealed class LayoutFaults
     /// <summary>What may overlap or reach over an edge, in units.</summary>
     const float Slack = 8;
 
+    /// <summary>The area in which a picture and a name can belong to one entry.</summary>
+    const float LargestEntry = 1000 * 300;
+
     readonly List<SeenNode> all = SeenNode.All();
 
     /// <summary>The visible nodes that no popup or overlay covers.</summary>
@@ -42,6 +45,9 @@ public sealed class LayoutFaults
         FindDetached();
         FindOutOfReach();
         FindTwins();
+        FindMisnamed();
+        FindTempting();
+        FindGaps();
     }
 
     /// <summary>
@@ -272,6 +278,85 @@ public sealed class LayoutFaults
                 && text == TextOf(b)
             )
                 Report(LayoutFault.Twin, a, b);
+    }
+
+    /// <summary>
+    /// Looks for the smallest part of the screen that holds a picture and a name of its kind.
+    /// </summary>
+    void FindMisnamed()
+    {
+        foreach (var picture in pictures)
+            if (ShownThings.Of(picture.Node) is { } thing)
+                foreach (
+                    var around in picture
+                        .Above.Skip(1)
+                        .TakeWhile(it => Size(it.Area) < LargestEntry)
+                )
+                {
+                    var kin = around
+                        .Branch.Where(it => it.IsText || it.IsPicture)
+                        .Select(it => (it.IsText, Thing: ShownThings.Of(it.Node)))
+                        .Where(it =>
+                            it.Thing != null
+                            && ShownThings.FamilyOf(it.Thing) == ShownThings.FamilyOf(thing)
+                        )
+                        .Distinct()
+                        .ToLookup(it => it.IsText, it => it.Thing);
+                    if (!kin[true].Any())
+                        continue;
+                    if (
+                        kin[true].Count() == 1
+                        && kin[false].Count() == 1
+                        && !kin[true].Contains(thing)
+                    )
+                        Report(
+                            LayoutFault.Misnamed,
+                            picture,
+                            around.Branch.First(it =>
+                                it.IsText && ShownThings.Of(it.Node) == kin[true].First()
+                            )
+                        );
+                    break;
+                }
+    }
+
+    void FindTempting()
+    {
+        foreach (
+            var row in buttons
+                .Select(it => it.Node)
+                .OfType<StiffButton>()
+                .Where(it => it.Interactable)
+                .GroupBy(it => it.Parent)
+        )
+        foreach (var button in row)
+            if (
+                row.Count() > 1
+                && button.Paper == ButtonPaper.Lamp
+                && button.Find<Label>()?.Term
+                    is "Common/#Close"
+                        or "Common/#No"
+                        or "PopupYesNo/#NotNow"
+            )
+                Report(LayoutFault.Tempting, buttons.First(it => it.Node == button));
+    }
+
+    /// <summary>Lists that scroll may end anywhere.</summary>
+    void FindGaps()
+    {
+        foreach (
+            var slots in buttons
+                .Where(it => it.Scroller == null)
+                .GroupBy(it => (it.Parent, it.Node.GetType()))
+        )
+        {
+            int[] rows =
+            [
+                .. slots.GroupBy(it => MathF.Round(it.Area.MidY)).Select(row => row.Count()),
+            ];
+            if (rows is [> 2 and var first, .., var last] && last == first - 1)
+                Report(LayoutFault.Gap, slots.Last());
+        }
     }
 
     static string TextOf(SeenNode button) =>

@@ -9,7 +9,8 @@ namespace Morvellan.Drivers;
 public static class ShownParts
 {
     static readonly HashSet<MemberInfo> shown = [],
-        held = [];
+        held = [],
+        usable = [];
     static readonly HashSet<Type> kinds = [];
 
     /// <summary>Takes in what the open scenes show.</summary>
@@ -22,8 +23,18 @@ public static class ShownParts
                 kind = kind.BaseType;
         foreach (var it in all)
         foreach (var (member, node) in LayoutFaults.NodesHeldBy(it.Node))
+        {
             (visible.Contains(node) ? shown : held).Add(member);
+            if (node is Widget { Interactable: true })
+                usable.Add(member);
+        }
     }
+
+    /// <summary>The fields whose widget has been seen, but never enabled.</summary>
+    public static IEnumerable<string> NeverEnabled(Assembly assembly) =>
+        from member in shown.Except(usable)
+        where member.Module.Assembly == assembly && IsWidget(member)
+        select $"{member.DeclaringType!.Name}.{member.Name}";
 
     /// <summary>The fields, and the kinds of nodes, that have never been seen.</summary>
     public static IEnumerable<string> NeverSeen(Assembly assembly) =>
@@ -35,4 +46,8 @@ public static class ShownParts
             where kind.IsAssignableTo(typeof(Node)) && !kind.IsAbstract && !kinds.Contains(kind)
             select kind.Name,
         ];
+
+    static bool IsWidget(MemberInfo member) =>
+        (member as FieldInfo)?.FieldType.IsAssignableTo(typeof(Widget))
+        ?? ((PropertyInfo)member).PropertyType.IsAssignableTo(typeof(Widget));
 }

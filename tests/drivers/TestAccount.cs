@@ -17,6 +17,7 @@ public sealed class TestAccount
     )
     {
         this.game = game;
+        Current = this;
         ServerOptions options = new()
         {
             Clock = WallClock.Provider,
@@ -29,6 +30,9 @@ public sealed class TestAccount
         FirebaseAuth.BeginAnew();
         SignIn(prepare);
     }
+
+    /// <summary>The account that was made last.</summary>
+    public static TestAccount? Current { get; private set; }
 
     public AccountServer Server { get; }
 

@@ -10,6 +10,7 @@ public static class Lobbies
         new TestAccount(game, TestAccount.Rich).OpenLobby();
 
     /// <summary>Every lantern and sale at once.</summary>
+    [Idle("PaperLantern loginDays", "The account is too young for the calendar.")]
     public static void LobbyCrowded(Headless game)
     {
         var page = new TestAccount(game, TestAccount.Rich).OpenLobby().lobbyPlay;

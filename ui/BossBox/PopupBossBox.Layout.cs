@@ -19,6 +19,8 @@ partial class PopupBossBox
         Text = "?",
         TextSize = 42,
     };
+
+    [Allows(LayoutFault.Tempting, "Without a ticket, leaving is the next step")]
     readonly PaperButton backButton = new()
     {
         Anchor = (.5f, 1),

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// Arranges cards of one size in as few centred and even rows as a popup allows, and fits its
 /// height to them.
 /// </summary>
+[Allows(LayoutFault.Gap, "Any number of prizes can come")]
 public sealed class PrizeGrid : Node
 {
     const float Gap = 14;

@@ -78,15 +78,22 @@ public sealed class PressTests : RunTest
         Open(screen);
         if (Pointer.IsHeld())
             return null;
+        (Node, string)? first = null;
         foreach (var node in Pressables.OnScreen())
             if (
                 Pressables.PlaceOf(node) is var place
+                && (first == null || first.Value.Item2 == place)
                 && Pressables.PointOn(node) != null
                 && !IsIdle(screen, place)
-                && isWanted(place)
             )
-                return (node, place);
-        return null;
+            {
+                // The second cell of a list also shows a mistake that hits the first by luck.
+                if (first != null)
+                    return (node, place);
+                if (isWanted(place))
+                    first = (node, place);
+            }
+        return first;
     }
 
     /// <summary>
@@ -95,10 +102,15 @@ public sealed class PressTests : RunTest
     /// </summary>
     string? Press(Node target)
     {
+        var price = Price.Fund(target);
+        if (price != null)
+            target = Renewed(target);
         var ignored = new HashSet<object>(target.All<Node>());
         var before = new SeenState();
         // Without its click, a press shows what moves by itself.
-        game.Press(Pressables.PointOn(target)!.Value);
+        if (Pressables.PointOn(target) is not { } start)
+            return null;
+        game.Press(start);
         foreach (var scene in Loop.Scenes)
             Pointer.LetGo(scene);
         game.Release(Pointer.Position);
@@ -113,6 +125,13 @@ public sealed class PressTests : RunTest
             return null;
         var popup = target.FindAbove<PopupBase>();
         bool closes = target.Find<Label>() is { Term: "Common/#Close" };
+        var known = Playing.OnScreen<Node>().ToHashSet();
+        // Goods on a button can be its price.
+        string[] things =
+        [
+            .. ShownThings.On(target).Where(it => ShownThings.FamilyOf(it) is not "Goods"),
+        ];
+        var ledger = new Ledger();
         game.Click(point);
         if (target is DropDown { IsOpen: true, Options.Count: > 1 } menu)
             ChooseAnother(menu);
@@ -122,9 +141,126 @@ public sealed class PressTests : RunTest
                     ? popup is not { IsShown: true }
                     : !ignored.IsSupersetOf(before.ChangesTo(new()))
             )
-                return "";
+                return closes ? ""
+                    : WrongEffect(target, things, known, ledger) is { } fault ? fault
+                    : price?.IsRefused == true ? "Refuses its exact price"
+                    : target is StiffButton && price?.IsWrong(ledger) == true
+                        ? "Pays or gives another amount"
+                    : "";
         return closes ? "Does not close" : "Nothing happens";
     }
+
+    /// <summary>The node of the same place after the account has changed, which can rebuild a page.</summary>
+    Node Renewed(Node node)
+    {
+        string place = Pressables.PlaceOf(node);
+        game.Step();
+        return Pressables.PointOn(node) != null
+            ? node
+            : Pressables
+                .OnScreen()
+                .FirstOrDefault(it =>
+                    Pressables.PlaceOf(it) == place && Pressables.PointOn(it) != null
+                )
+                ?? node;
+    }
+
+    /// <summary>
+    /// Checks that what has opened is about the thing on the button, that a question can be declined
+    /// and asked again, and that everything paid or gained was named.
+    /// </summary>
+    string? WrongEffect(Node target, string[] things, HashSet<Node> known, Ledger ledger)
+    {
+        Watch(ledger, Patience / 2);
+        if (OpenedInstead(target, things, known) is { } other)
+            return $"Opens {other} in place of {things[0]}";
+        if (
+            Topmost is { } popup
+            && !known.Contains(popup)
+            && !IsMessage(popup)
+            && Identifiers.Intended(target, popup.Name) is { } intended
+        )
+            return $"Opens the popup {popup.Name} in place of {intended}";
+        if (
+            Topmost is { HidesOnBack: true } question
+            && !known.Contains(question)
+            && !ledger.HasMoved
+            && target is not DropDown
+            && AgreeingButton(question) != null
+        )
+        {
+            game.Press(Key.Escape);
+            Watch(ledger, Patience / 2);
+            if (question.IsShown || Pressables.PointOn(target) is not { } point)
+                return null;
+            if (ledger.HasMoved)
+                return "Takes effect although the player declines";
+            game.Click(point);
+            Watch(ledger, Patience / 2);
+            if (Topmost?.Name != question.Name)
+                return "Does not ask again once it was declined";
+            if (AgreeingButton(Topmost) is not { } agreeing)
+                return "Cannot be confirmed once it was declined";
+            var price = Price.Fund(agreeing);
+            ledger = new();
+            game.Click(agreeing);
+            Watch(ledger, 2 * Patience);
+            if (price?.IsRefused == true)
+                return "Refuses its exact price";
+            if (price?.IsWrong(ledger) == true)
+                return "Pays or gives another amount";
+        }
+        return ledger.Unannounced.FirstOrDefault() is { } change ? $"Unannounced: {change}" : null;
+    }
+
+    /// <summary>
+    /// What has opened, if the only thing on the button is then neither shown nor named. An
+    /// explanation of the words on the button may open too.
+    /// </summary>
+    static string? OpenedInstead(Node target, string[] things, HashSet<Node> known)
+    {
+        if (
+            things is not [var thing]
+            || ShownThings.NameOf(thing) == null
+            || target.FindAbove<TooltipManager>() != null
+        )
+            return null;
+        var others = Playing.OnScreen<Node>().Except(target.All<Node>()).ToLookup(ShownThings.Of);
+        return others.Contains(thing)
+            ? null
+            : others
+                .Where(it => it.Key != null && !it.All(known.Contains))
+                .Select(it => it.Key!)
+                .FirstOrDefault(it =>
+                    ShownThings.FamilyOf(it) == ShownThings.FamilyOf(thing)
+                    && !target.All<Label>().Any(label => Says(label, it))
+                );
+
+        static bool Says(Label label, string thing) =>
+            ShownThings.NameOf(thing) is { } name && label.Text.Contains(name);
+    }
+
+    void Watch(Ledger ledger, float seconds)
+    {
+        for (double end = Clock.RealNow + seconds; Clock.RealNow < end; game.Run(.1f, frame: .1f))
+            ledger.Read();
+        ledger.Read();
+    }
+
+    /// <summary>Whether the popup is a notice or a question, which any button may open.</summary>
+    static bool IsMessage(PopupBase popup) =>
+        popup is NoticeBase or PopupInputField or PurchaseQuery
+        || popup.GetType().BaseType is { IsGenericType: true };
+
+    /// <summary>The button for the next step stands on the paper of a lamp.</summary>
+    static StiffButton? AgreeingButton(Node popup) =>
+        popup
+            .All<StiffButton>()
+            .LastOrDefault(it =>
+                it is { Interactable: true }
+                && (it.Paper == ButtonPaper.Lamp || it.Paper == ButtonPaper.Coral)
+                && Pressables.PointOn(it) != null
+            );
 
     /// <summary>The list that opens is no effect yet, but what a choice changes is.</summary>
     void ChooseAnother(DropDown menu)
@@ -164,9 +300,7 @@ public sealed class PressTests : RunTest
     {
         FreshStateAttribute.Renew();
         Loop.Begin();
-        // Earlier presses may have changed the settings, which outlive a game.
-        _ = new SettingSaveClass { gameSpeed = 1 };
-        SettingSaveClass.Apply();
+        FreshStateAttribute.RenewSettings();
         StartRun(new PlayerJourney());
         GameWindow.IsClosing = false;
         if (!screen.StartsWith(Popup))

@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Morvellan.Tests;
+
+/// <summary>The price or gain on a button, which stands beside a picture of the goods.</summary>
+sealed partial record Price(string Id, long Amount)
+{
+    /// <summary>
+    /// Leaves the player exactly as much as the price on a button. Returns null without a price, or
+    /// without an account that pays it.
+    /// </summary>
+    public static Price? Fund(Node button) =>
+        On(button) is { } price && price.Give() ? price : null;
+
+    /// <summary>Whether another amount has been paid or gained than the one on the button.</summary>
+    public bool IsWrong(Ledger ledger) =>
+        ledger.ChangeOf(Id) is not 0 and var change && Math.Abs(change) != Amount;
+
+    static Price? On(Node button)
+    {
+        string[] texts = [.. button.All<Label>().Select(label => label.Text)];
+        var written = texts.Select(text => Written.Match(text)).FirstOrDefault(it => it.Success);
+        string? id = written != null
+                ? written.Groups["id"].Value
+                : button
+                    .All<Picture>()
+                    .Select(it => it.Path)
+                    .FirstOrDefault(path => path.StartsWith("Goods/"))
+                    ?["Goods/".Length..],
+            amount = written?.Groups["amount"].Value ?? texts.FirstOrDefault(IsNumber);
+        return id != null && IsNumber(amount) ? new(id, Read(amount!)) : null;
+    }
+
+    bool Give()
+    {
+        if (Id == "gold" && PlayerJourney.JInstance != null)
+            PlayerJourney.Gold = (int)Amount;
+        else if (ClientData.IsInitalized && MorvellanServer.Goods.PathOf(Id) is { } path)
+            TestAccount.Current!.Edit(it => it.Set(path, Amount));
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>Whether the player is told that there is too little of the goods.</summary>
+    public bool IsRefused =>
+        Playing
+            .OnScreen<PopupNoticeNo>()
+            .Any(notice => notice.All<Picture>().Any(it => it.Path == $"Goods/{Id}"));
+
+    static bool IsNumber(string? text) => long.TryParse(text, NumberStyles.Number, null, out _);
+
+    static long Read(string text) => long.Parse(text, NumberStyles.Number);
+
+    [GeneratedRegex(
+        @"<sprite name=(?<id>\w+)> *(?<amount>[\d,]+)|(?<amount>[\d,]+) *<sprite name=(?<id>\w+)>"
+    )]
+    private static partial Regex Written { get; }
+}

@@ -1,0 +1,81 @@
+namespace Morvellan.Tests;
+
+/// <summary>
+/// Changes each control of each popup, and opens the popup anew. Whether it keeps the change or not,
+/// the other controls must be as before.
+/// </summary>
+public sealed class SettingTests : ScreenTest, IDisposable
+{
+    public static TheoryData<string> Popups => [.. ViewManager.Catalogue.Keys.Order()];
+
+    public void Dispose() => FreshStateAttribute.RenewSettings();
+
+    [Theory]
+    [MemberData(nameof(Popups))]
+    public void A_control_changes_no_other(string name)
+    {
+        _ = new TestAccount(game, TestAccount.Rich);
+        if (Open(name).Length < 2)
+            return;
+        for (int i = 0; i < Open(name).Length; i++)
+        {
+            var controls = Open(name);
+            object[] before = [.. controls.Select(ValueOf)];
+            Change(controls[i]);
+            ViewManager.Instance!.HideAllPopups();
+            game.Run(1, frame: .1f);
+            object[] after = [.. Open(name).Select(ValueOf)];
+            if (after.Length == before.Length)
+                for (int k = 0; k < after.Length; k++)
+                    Assert.True(
+                        k == i || Equals(after[k], before[k]),
+                        $"Control {i + 1} of \"{name}\" also changes control {k + 1}"
+                    );
+        }
+    }
+
+    /// <summary>Opens the popup and returns its controls.</summary>
+    Widget[] Open(string name)
+    {
+        foreach (var scene in Loop.Scenes.ToArray())
+            Loop.Close(scene);
+        game.Step();
+        game.Open(new ViewManager());
+        var popup = ViewManager.Instance!.ShowPopup(name)!;
+        SampleContent.Give(popup);
+        game.Run(.5f, frame: .1f);
+        return
+        [
+            .. popup
+                .All<Widget>()
+                .Where(it =>
+                    it is { Interactable: true } and (Slider or DropDown or Toggle { Group: null })
+                ),
+        ];
+    }
+
+    static void Change(Widget control)
+    {
+        switch (control)
+        {
+            case Toggle toggle:
+                toggle.IsOn = !toggle.IsOn;
+                break;
+            case Slider slider:
+                slider.Value = slider.Value > .5f ? 0 : 1;
+                break;
+            case DropDown { Options.Count: > 1 } menu:
+                menu.Value = menu.Value > 0 ? 0 : 1;
+                break;
+        }
+    }
+
+    static object ValueOf(Widget control) =>
+        control switch
+        {
+            Toggle toggle => toggle.IsOn,
+            Slider slider => slider.Value,
+            DropDown menu => menu.Value,
+            _ => 0,
+        };
+}
