@@ -48,6 +48,8 @@ public sealed class StaleScreenTests : ScreenTest
             it.FillQuests();
             it.FillAchievements();
         });
+        PlayerJourney.Gold = 0;
+        Player.Health -= 3;
         // Some popups keep texts in the old language until they are opened anew.
         if (!screen.StartsWith(Popup))
             Terms.Language = Terms.Languages.First(it => it != Terms.English);
@@ -100,7 +102,7 @@ public sealed class StaleScreenTests : ScreenTest
             .. from node in screen.All<Node>()
             let shown = node switch
             {
-                Label { Text: not "" } label => $"\"{label.Text}\"",
+                Label { Text: not "" } label => $"\"{label.Text}\" in {label.Colour}",
                 Picture { Texture: not null } picture => picture.Path,
                 Widget { Interactable: false } widget => $"disabled {widget.GetType().Name}",
                 _ => null,
