@@ -58,7 +58,6 @@ public static partial class Identifiers
     public static string? Intended(Node button, string opened)
     {
         var named = Words(button.Name);
-        named.UnionWith(Shown(button));
         foreach (
             var above in (Node?[])
                 [button.Parent, button.Parent?.Parent, button.FindAbove<Showable>()]

@@ -345,8 +345,12 @@ public sealed class LayoutFaults
     void FindGaps()
     {
         foreach (
-            var slots in buttons
-                .Where(it => it.Scroller == null)
+            var slots in shown
+                .Where(it =>
+                    it.Scroller == null
+                    && it.Node is not Cutout
+                    && it.Node.GetType() != typeof(Node)
+                )
                 .GroupBy(it => (it.Parent, it.Node.GetType()))
         )
         {

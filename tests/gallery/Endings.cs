@@ -44,6 +44,7 @@ public static class Endings
         game.Run(1);
     }
 
+    [Idle("PopupYesNo/#Pay", "No run is being played that could go on.")]
     public static void Revive(Headless game)
     {
         _ = new TestAccount(game);

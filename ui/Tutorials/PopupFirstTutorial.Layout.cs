@@ -1,5 +1,6 @@
 namespace MorvellanUI;
 
+[Allows(LayoutFault.Gap, "The cards of each page are few and chosen")]
 partial class PopupFirstTutorial
 {
     const int CardsInFirstRow = 4;

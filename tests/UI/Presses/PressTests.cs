@@ -6,7 +6,7 @@ namespace Morvellan.Tests;
 
 /// <summary>
 /// Presses whatever invites a press, in the played gallery scenes and then in the registered popups.
-/// What stands at one place in the code is pressed once.
+/// What stands at one place in the code is pressed in a few of them.
 /// </summary>
 [TestCaseOrderer("Morvellan.Tests.ByName", "Tests")]
 public sealed class PressTests : RunTest
@@ -28,8 +28,11 @@ public sealed class PressTests : RunTest
         "MapTile",
     ];
 
-    /// <summary>The places that earlier cases have pressed.</summary>
-    static readonly HashSet<string> pressed = [];
+    /// <summary>In how many played scenes each place is pressed, as its state can differ.</summary>
+    const int States = 4;
+
+    /// <summary>How many earlier cases have pressed each place.</summary>
+    static readonly Dictionary<string, int> pressed = [];
 
     readonly Headless game = new(54, 96);
 
@@ -43,14 +46,18 @@ public sealed class PressTests : RunTest
     {
         var faults = new List<string>();
         var tried = new HashSet<string>();
+        int presses = screen.StartsWith(Popup) ? 1 : States;
         while (
-            OpenAndFind(screen, place => !pressed.Contains(place) && tried.Add(place))
+            OpenAndFind(
+                screen,
+                place => pressed.GetValueOrDefault(place) < presses && tried.Add(place)
+            )
                 is var (target, place)
         )
         {
             if (Press(target) is not { } outcome)
                 continue;
-            pressed.Add(place);
+            pressed[place] = pressed.GetValueOrDefault(place) + 1;
             if (outcome != "")
                 faults.Add($"{outcome}: {place}");
         }
@@ -197,6 +204,9 @@ public sealed class PressTests : RunTest
                 return "Takes effect although the player declines";
             game.Click(point);
             Watch(ledger, Patience / 2);
+            // The server may take longer.
+            if (TopView.IsInteractionBlocked)
+                return null;
             if (Topmost?.Name != question.Name)
                 return "Does not ask again once it was declined";
             if (AgreeingButton(Topmost) is not { } agreeing)

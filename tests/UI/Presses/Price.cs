@@ -6,12 +6,18 @@ namespace Morvellan.Tests;
 /// <summary>The price or gain on a button, which stands beside a picture of the goods.</summary>
 sealed partial record Price(string Id, long Amount)
 {
+    /// <summary>Whether the player was left exactly as much as the price.</summary>
+    bool isFunded;
+
     /// <summary>
-    /// Leaves the player exactly as much as the price on a button. Returns null without a price, or
-    /// without an account that pays it.
+    /// Reads the price on a button, and leaves the player exactly as much if there is an account.
     /// </summary>
-    public static Price? Fund(Node button) =>
-        On(button) is { } price && price.Give() ? price : null;
+    public static Price? Fund(Node button)
+    {
+        var price = On(button);
+        price?.isFunded = price.Give();
+        return price;
+    }
 
     /// <summary>Whether another amount has been paid or gained than the one on the button.</summary>
     public bool IsWrong(Ledger ledger) =>
@@ -45,7 +51,8 @@ sealed partial record Price(string Id, long Amount)
 
     /// <summary>Whether the player is told that there is too little of the goods.</summary>
     public bool IsRefused =>
-        Playing
+        isFunded
+        && Playing
             .OnScreen<PopupNoticeNo>()
             .Any(notice => notice.All<Picture>().Any(it => it.Path == $"Goods/{Id}"));
 
