@@ -1,11 +1,25 @@
 namespace Morvellan.Tests;
 
 /// <summary>
-/// Changes each control of each popup, and opens the popup anew. Whether it keeps the change or not,
-/// the other controls must be as before.
+/// Changes each control of each popup, and opens the popup anew after a restart. It must have kept
+/// the change, unless it is only a filter or a choice for the moment, and the other controls must be
+/// as before.
 /// </summary>
 public sealed class SettingTests : ScreenTest, IDisposable
 {
+    /// <summary>Parts of the places of controls that begin anew with each opening.</summary>
+    static readonly string[] momentary =
+    [
+        "FilterChoice",
+        "collapseTgl",
+        "randomSeedResetToggle",
+        "FixedFusionToggle",
+        "UseCouponToggle",
+        "gatewayDropdown",
+        // Asks first.
+        "countrySelector",
+    ];
+
     public static TheoryData<string> Popups => [.. ViewManager.Catalogue.Keys.Order()];
 
     public void Dispose() => FreshStateAttribute.RenewSettings();
@@ -14,17 +28,25 @@ public sealed class SettingTests : ScreenTest, IDisposable
     [MemberData(nameof(Popups))]
     public void A_control_changes_no_other(string name)
     {
-        _ = new TestAccount(game, TestAccount.Rich);
+        var account = new TestAccount(game, TestAccount.Rich);
         if (Open(name).Length < 2)
             return;
         for (int i = 0; i < Open(name).Length; i++)
         {
             var controls = Open(name);
             object[] before = [.. controls.Select(ValueOf)];
+            string place = Pressables.PlaceOf(controls[i]);
             Change(controls[i]);
+            object changed = ValueOf(controls[i]);
             ViewManager.Instance!.HideAllPopups();
             game.Run(1, frame: .1f);
+            account.SignIn();
+            SettingSaveClass.Load();
             object[] after = [.. Open(name).Select(ValueOf)];
+            Assert.True(
+                Equals(after.ElementAtOrDefault(i), changed) || momentary.Any(place.Contains),
+                $"After a restart the change is lost: {place}"
+            );
             if (after.Length == before.Length)
                 for (int k = 0; k < after.Length; k++)
                     Assert.True(
