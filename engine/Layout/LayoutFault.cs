@@ -44,6 +44,9 @@ public enum LayoutFault
 
     /// <summary>The last row of a grid of slots lacks one.</summary>
     Gap,
+
+    /// <summary>What can be used is fainter than something alike that cannot.</summary>
+    Faint,
 }
 
 /// <summary>

@@ -48,6 +48,7 @@ public sealed class LayoutFaults
         FindMisnamed();
         FindTempting();
         FindGaps();
+        FindFaint();
     }
 
     /// <summary>
@@ -361,6 +362,34 @@ public sealed class LayoutFaults
             if (rows is [> 2 and var first, .., var last] && last == first - 1)
                 Report(LayoutFault.Gap, slots.Last());
         }
+    }
+
+    /// <summary>Disabled buttons, and things of which there are none, may be faded.</summary>
+    void FindFaint()
+    {
+        foreach (
+            var alike in shown
+                .Where(it => it.Node is not Cutout && it.Node.GetType() != typeof(Node))
+                .GroupBy(it => (it.Parent, it.Node.GetType()))
+        )
+        {
+            var kinds = alike.ToLookup(it =>
+                it.Node is Widget { Interactable: false } || TextOf(it) == "0"
+            );
+            if (
+                kinds[true].Any()
+                && kinds[false].MinBy(Strength) is { } faint
+                && Strength(faint) < kinds[true].Min(Strength) - .1f
+            )
+                Report(LayoutFault.Faint, faint);
+        }
+
+        static float Strength(SeenNode it) =>
+            it
+                .Branch.Where(part => part.Node is Cutout && IsLarge(part.Ink))
+                .Select(part => part.Alpha)
+                .DefaultIfEmpty(1)
+                .Average();
     }
 
     static string TextOf(SeenNode button) =>

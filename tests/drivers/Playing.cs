@@ -1,9 +1,10 @@
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 
 namespace Morvellan.Drivers;
 
 /// <summary>Reads, clicks and waits in a headless game the way a player does.</summary>
-public static class Playing
+public static partial class Playing
 {
     /// <summary>Every active node or component of this type in all open scenes.</summary>
     public static IEnumerable<T> OnScreen<T>()
@@ -22,6 +23,7 @@ public static class Playing
         let fault = label.Text.Contains("{[") ? "Raw parameter"
         : label.IsCutOff ? "Cut off"
         : label.SmallestSize < Fonts.MinSize - .01f ? $"Too small at {label.SmallestSize:0.#}"
+        : CountedFromZero.IsMatch(label.Text) ? "Counted from 0"
         : null
         where fault != null
         select (
@@ -175,6 +177,9 @@ public static class Playing
         SettingSaveClass.Load();
         GameScene.Open();
     }
+
+    [GeneratedRegex(@"\b(Act|Day|Lv|Page|Place|Round|Turn|Week) 0\b")]
+    private static partial Regex CountedFromZero { get; }
 
     static IEnumerable<Widget> Reachable(string shown) =>
         OnScreen<Widget>()
