@@ -8,8 +8,6 @@ namespace Morvellan.Tests;
 /// </summary>
 public sealed class StaleScreenTests : ScreenTest
 {
-    const string Popup = "popup ";
-
     /// <summary>
     /// The inbox marks what is new to the player, the tutorial plays by itself, an act's page has a
     /// random tip, and an advert counts down.
@@ -17,19 +15,12 @@ public sealed class StaleScreenTests : ScreenTest
     static readonly string[] changing =
     [
         nameof(ELobbyPage.Notice),
-        Popup + "FirstTutorial",
-        Popup + "Act",
-        Popup + "BackupAds",
+        "popup FirstTutorial",
+        "popup Act",
+        "popup BackupAds",
     ];
 
-    public static TheoryData<string> Screens =>
-        [
-            .. Enum.GetNames<ELobbyPage>().Except(changing),
-            $"{ELobbyPage.RuneSnack} 1",
-            $"{ELobbyPage.Deck} 1",
-            $"{ELobbyPage.Library} 1",
-            .. ViewManager.Catalogue.Keys.Order().Select(name => Popup + name).Except(changing),
-        ];
+    public static TheoryData<string> Screens => [.. ShownScreen.OfAccount.Except(changing)];
 
     [Theory]
     [MemberData(nameof(Screens))]
@@ -37,7 +28,7 @@ public sealed class StaleScreenTests : ScreenTest
     {
         var account = new TestAccount(game, TestAccount.Rich);
         StartRun(new PlayerJourney());
-        var shown = Show(screen, account);
+        var shown = new ShownScreen(screen, game, account);
 
         account.Edit(it =>
         {
@@ -51,69 +42,21 @@ public sealed class StaleScreenTests : ScreenTest
         PlayerJourney.Gold = 0;
         Player.Health -= 3;
         // Some popups keep texts in the old language until they are opened anew.
-        if (!screen.StartsWith(Popup))
+        if (!ShownScreen.IsPopup(screen))
             Terms.Language = Terms.Languages.First(it => it != Terms.English);
         account.CloseBoxes();
         game.Run(2, frame: .1f);
-        if (!shown.Exists() || !shown.IsActive)
+        if (!shown.IsOpen)
             return;
-        string[] before = Content(shown);
-        var anew = Show(screen, account);
+        string[] before = shown.Content();
+        var anew = new ShownScreen(screen, game, account);
         account.CloseBoxes();
         game.Run(2, frame: .1f);
 
-        string[] after = Content(anew),
-            stale = Without(before, after),
-            missing = Without(after, before);
+        string? difference = ShownScreen.Difference(before, anew.Content());
         Assert.True(
-            stale is [] && missing is [],
-            $"""
-            After the account and the language have changed, the open "{screen}" shows
-            {string.Join('\n', stale)}
-            but opened anew it shows
-            {string.Join('\n', missing)}
-            """
+            difference == null,
+            $"After the account and the language have changed, in \"{screen}\" opened anew\n{difference}"
         );
-    }
-
-    Node Show(string screen, TestAccount account)
-    {
-        foreach (var scene in Loop.Scenes.ToArray())
-            Loop.Close(scene);
-        game.Step();
-        if (!screen.StartsWith(Popup))
-        {
-            string[] place = screen.Split(' ');
-            return account.OpenLobby(
-                Enum.Parse<ELobbyPage>(place[0]),
-                place.Length > 1 ? int.Parse(place[1]) : 0
-            );
-        }
-        account.OpenLobby();
-        var popup = ViewManager.Instance!.ShowPopup(screen[Popup.Length..])!;
-        SampleContent.Give(popup);
-        game.Run(1, frame: .1f);
-        return popup;
-    }
-
-    /// <summary>What the screen says and shows, and which of its controls work.</summary>
-    static string[] Content(Node screen) =>
-        [
-            .. from node in screen.All<Node>()
-            let shown = node switch
-            {
-                Label { Text: not "" } label => $"\"{label.Text}\" in {label.Colour}",
-                Picture { Texture: not null } picture => picture.Path,
-                Widget { Interactable: false } widget => $"disabled {widget.GetType().Name}",
-                _ => null,
-            }
-            where shown != null
-            select $"{shown} in {node.Parent!.Name}",
-        ];
-
-    static string[] Without(string[] these, string[] others)
-    {
-        var left = others.ToList();
-        return [.. these.Where(it => !left.Remove(it))];
     }
 }

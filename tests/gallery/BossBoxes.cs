@@ -48,9 +48,10 @@ public static class BossBoxes
         SaveSlot.Current!.NewSave(isFirst: false);
         Visits.Visit(
             game,
+            difficulty,
+            gatewayLevel,
             () =>
             {
-                Player.SetDifficulty(difficulty, gatewayLevel);
                 MapData.Current = new() { Act = act };
                 PlayerJourney.StartAct(act);
                 return GameClearView.GotoGameClear(default);

@@ -151,10 +151,19 @@ public static class Visits
             }
         );
 
-    internal static void Visit(Headless game, Func<Task> visit, params string[] relics)
+    internal static void Visit(Headless game, Func<Task> visit, params string[] relics) =>
+        Visit(game, 1, -1, visit, relics);
+
+    internal static void Visit(
+        Headless game,
+        int difficulty,
+        int gatewayLevel,
+        Func<Task> visit,
+        params string[] relics
+    )
     {
         BeginRun();
-        Player.SetDifficulty(1, -1);
+        Player.SetDifficulty(difficulty, gatewayLevel);
         PoolManager.ResetPool([], [], clearOnly: false);
         foreach (string relic in relics)
             Player.AddRelic(relic, -1);

@@ -1,0 +1,163 @@
+namespace Morvellan.Tests;
+
+/// <summary>
+/// Presses each button once and goes back. What was only looked at must leave the screen as it was,
+/// and what was changed must still be there after a restart.
+/// </summary>
+[TestCaseOrderer("Morvellan.Tests.ByName", "Tests")]
+public sealed class ReturnTests : ScreenTest
+{
+    /// <summary>Parts of the places whose press leaves something behind on purpose.</summary>
+    static readonly string[] changing =
+    [
+        // What is new to the player, and what is said about the last press.
+        "LobbyNotice",
+        "Tab_Notice",
+        "PopupEmailLogin",
+        // The sample merchant belongs to no run, so no save holds its wares.
+        "PopupMerchant",
+        // The whole map comes without the note on the tile that was chosen.
+        "MapView > RoundButton mapButton",
+    ];
+
+    static readonly HashSet<string> pressed = [];
+
+    public static TheoryData<string> Screens =>
+        [.. ShownScreen.OfAccount, .. ShownScreen.OfGallery];
+
+    public static TheoryData<string> ScreensOfAccount => [.. ShownScreen.OfAccount];
+
+    [Theory]
+    [MayLog("The account is not reached", "A run's record cannot be loaded")]
+    [MemberData(nameof(Screens))]
+    public void A_screen_is_as_the_player_left_it(string name)
+    {
+        var faults = new List<string>();
+        while (Open(name) is var screen && Next(name, screen) is var (target, place))
+        {
+            string[] before = screen.Content();
+            Wait();
+            // Some scenes play on by themselves.
+            if (ShownScreen.Difference(before, screen.Content()) != null)
+                continue;
+            var ledger = new Ledger();
+            bool isBack = PressAndReturn(target);
+            string[] after = screen.Content();
+            if (ledger.HasMoved && ShownScreen.OfAccount.Contains(name) && screen.IsOpen)
+            {
+                TestAccount.Current!.SignIn();
+                StartRun(new PlayerJourney());
+                before = after;
+                after = new ShownScreen(name, game, TestAccount.Current).Content();
+            }
+            else if (ledger.HasMoved || !isBack || !screen.IsOpen)
+                continue;
+            if (ShownScreen.Difference(before, after) is { } difference)
+                faults.Add($"{place}:\n{difference}");
+        }
+        Assert.True(
+            faults is [],
+            $"""
+            After a press on these buttons of "{name}" and the way back, or a restart if something was changed, the screen shows something else:
+            {string.Join('\n', faults)}
+            """
+        );
+    }
+
+    /// <summary>The cells of a list are used again for other items, which must leave no trace.</summary>
+    [Theory]
+    [MemberData(nameof(ScreensOfAccount))]
+    public void A_list_is_the_same_after_scrolling(string name)
+    {
+        var screen = Open(name);
+        foreach (var list in screen.All<ScrollArea>().ToArray())
+        {
+            string[] before = screen.Content();
+            var place = list.Offset;
+            list.ScrollTo(list.ContentSize - list.ViewportSize);
+            Wait();
+            list.ScrollTo(place);
+            Wait();
+            Assert.Null(ShownScreen.Difference(before, screen.Content()));
+        }
+    }
+
+    ShownScreen Open(string name)
+    {
+        FreshStateAttribute.Renew();
+        Loop.Begin();
+        FreshStateAttribute.RenewSettings();
+        var account = ShownScreen.OfAccount.Contains(name) ? new TestAccount(game, Fill) : null;
+        StartRun(new PlayerJourney());
+        var screen = new ShownScreen(name, game, account);
+        // What the pointer rests on is explained.
+        Pointer.Leave();
+        Wait();
+        return screen;
+    }
+
+    static void Fill(MorvellanServer.Account account)
+    {
+        TestAccount.Rich(account);
+        TestAccount.Early(account);
+        account.FillQuests();
+        account.FillAchievements();
+        account.FillPlayPass(level: 30, isPremium: true);
+    }
+
+    static (Node, string)? Next(string name, ShownScreen screen)
+    {
+        if (Pointer.IsHeld())
+            return null;
+        foreach (var node in screen.All<Node>().Intersect(Pressables.OnScreen()))
+            if (
+                Pressables.PlaceOf(node) is var place
+                && !changing.Any(place.Contains)
+                && !ShownScreen.IsIdle(name, place)
+                && Pressables.PointOn(node) != null
+                && pressed.Add(place)
+            )
+                return (node, place);
+        return null;
+    }
+
+    /// <summary>Returns whether there was a way back.</summary>
+    bool PressAndReturn(Node target)
+    {
+        if (target is DropDown menu)
+        {
+            int chosen = menu.Value;
+            menu.Value = chosen > 0 ? 0 : 1;
+            Wait();
+            menu.Value = chosen;
+            Wait();
+            return true;
+        }
+        var popups = Popups().ToHashSet();
+        var tab = (target as Toggle)?.Group?.On();
+        Click(target);
+        bool hasOpened = Popups().Except(popups).Any();
+        for (int i = 0; i < 6 && Popups().Except(popups).Any(); i++)
+        {
+            game.Press(Key.Escape);
+            Wait();
+        }
+        if (hasOpened)
+            return popups.SetEquals(Popups());
+        if (target is Toggle)
+            Click(tab ?? target);
+        return target is Toggle;
+    }
+
+    static IEnumerable<PopupBase> Popups() => Playing.OnScreen<PopupBase>().Where(it => it.IsShown);
+
+    void Click(Node node)
+    {
+        if (Pressables.PointOn(node) is { } point)
+            game.Click(point);
+        Pointer.Leave();
+        Wait();
+    }
+
+    void Wait() => game.Run(1, frame: .1f);
+}
