@@ -379,7 +379,7 @@ public sealed class LayoutFaults
             if (
                 kinds[true].Any()
                 && kinds[false].MinBy(Strength) is { } faint
-                && Strength(faint) < kinds[true].Min(Strength) - .1f
+                && Strength(faint) < kinds[true].Min(Strength) - .05f
             )
                 Report(LayoutFault.Faint, faint);
         }
