@@ -18,7 +18,13 @@ public sealed class PlayedFightTests : ScreenTest
                 ["MagicSpear", "MagicSpear", "FrozenShield", "Fireball", "IgniteAttackF"],
                 true
             },
-            { Journey, 0, 3, ["Cooltime", "Fireball", "Fireball", "Shield", "GrowingFlame"], true },
+            {
+                Journey,
+                0,
+                3,
+                ["Cooltime", "Fireball_Reinforced", "Fireball", "Shield", "GrowingFlame"],
+                true
+            },
             {
                 Journey,
                 0,
