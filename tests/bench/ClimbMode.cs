@@ -13,7 +13,7 @@ readonly record struct Aim(int Least, int Most)
 
 /// <summary>
 /// A kind of player at a difficulty, and what such runs should be like. An attentive player thinks
-/// about turns and offers, a plain one only about turns, and a sensible one estimates.
+/// about turns and offers, a plain one thinks less about both, and a sensible one estimates.
 /// </summary>
 sealed record ClimbMode(string Player, int Difficulty, Outfit Outfit)
 {
@@ -48,12 +48,7 @@ sealed record ClimbMode(string Player, int Difficulty, Outfit Outfit)
             FightDamage = new(0, 18),
         },
         .. Later("plain"),
-        new("sensible", 0, grown[0]),
-        new("sensible", 1, grown[1]),
-        new("sensible", 2, grown[2]) { Won = new(20, 40) },
-        new("sensible", 3, grown[3]) { Won = new(6, 22) },
-        new("sensible", 4, grown[4]) { Won = new(1, 14) },
-        new("sensible", 5, grown[5]) { Won = new(0, 9) },
+        .. grown.Select((outfit, difficulty) => new ClimbMode("sensible", difficulty, outfit)),
         new("gateway", 1, new(80, 12, 3)),
         new("gateway", 50, new(101, 12, 4)),
         new("wild", 0, new()),

@@ -6,12 +6,12 @@ public sealed class WholeRunTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(1, 4)]
-    public async Task The_sensible_policy_can_clear_all_acts(int difficulty, int lastAct)
+    public async Task An_attentive_player_can_clear_all_acts(int difficulty, int lastAct)
     {
         List<int> clearedAt = [];
         for (int seed = 0; seed < 6; seed++)
         {
-            ScreenlessRun.Start(seed, difficulty);
+            ScreenlessRun.StartThinking(seed, difficulty, isAttentive: true, outfit: null);
             if (await ScreenlessRun.Play())
                 clearedAt.Add(TileLoop.Act);
         }

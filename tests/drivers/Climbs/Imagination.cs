@@ -6,6 +6,9 @@ namespace Morvellan.Drivers;
 /// </summary>
 sealed class Imagination : IDisposable
 {
+    /// <summary>The share of health that a round is worth.</summary>
+    const double PerRound = .05;
+
     readonly string moment = Save();
     readonly ICombatScreen combatScreen = ICombatScreen.Current;
     readonly IRunScreen runScreen = IRunScreen.Current;
@@ -32,7 +35,10 @@ sealed class Imagination : IDisposable
         return Play(fight, new(rounds: 2, (card, target)));
     }
 
-    /// <summary>Prepares the run and fights against a camp that the player has met.</summary>
+    /// <summary>
+    /// Prepares the run and fights against a camp that the player has met. A quick fight is worth more,
+    /// because harder ones will come.
+    /// </summary>
     public double Meet(StageRuntime camp, Action prepare, int seed)
     {
         Load(seed);
@@ -46,7 +52,8 @@ sealed class Imagination : IDisposable
             camp.StageId,
             EMapTile.EMPTY
         );
-        return Play(Combat.Start(CombatData.Init(visit)), new(rounds: 12));
+        var data = CombatData.Init(visit);
+        return Play(Combat.Start(data), new(rounds: 12)) - PerRound * data.roundCounter;
     }
 
     static string Save()

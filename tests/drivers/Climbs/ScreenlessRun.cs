@@ -21,15 +21,14 @@ public static class ScreenlessRun
     }
 
     /// <summary>
-    /// Starts a run for <see cref="ThinkingFighter"/>, and for <see cref="AttentiveClimber"/> if the
-    /// player is attentive.
+    /// Starts a run for <see cref="ThinkingFighter"/> and <see cref="ThinkingClimber"/>. An attentive
+    /// player thinks longer.
     /// </summary>
     public static void StartThinking(int seed, int difficulty, bool isAttentive, Outfit? outfit)
     {
         Start(seed, difficulty, outfit: outfit);
         ICombatScreen.Current = new ThinkingFighter(seed, moves: isAttentive ? 3 : 2);
-        if (isAttentive)
-            IRunScreen.Current = new AttentiveClimber(seed);
+        IRunScreen.Current = new ThinkingClimber(seed, fights: isAttentive ? 12 : 3);
     }
 
     /// <summary>Starts a run for <see cref="WildClimber"/>.</summary>

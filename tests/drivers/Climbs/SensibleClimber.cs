@@ -21,7 +21,7 @@ public class SensibleClimber : NoRunScreen
         Task.FromResult(new SensibleRoute(MapData.Current!).IsCanalShorter());
 
     protected override Lake.ESelection ChooseAtLake() =>
-        Health < .75f ? Lake.ESelection.Meditation : Lake.ESelection.Reinforce;
+        Health < .5f ? Lake.ESelection.Meditation : Lake.ESelection.Reinforce;
 
     protected override List<string> Choose(IReadOnlyList<string> offered, int count) =>
         [.. offered.Where(IsWanted).OrderByDescending(Preference).Take(count)];
@@ -101,6 +101,7 @@ public class SensibleClimber : NoRunScreen
                 var key when key.StartsWith("Health") => perHealth,
                 var key when key.StartsWith("Relic") => 15,
                 SpecialEventAction.Item.PushDownBlackMist => 2,
+                var key when key.StartsWith("Reinforce") => 14,
                 _ => 6,
             }
         );

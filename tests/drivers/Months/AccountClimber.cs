@@ -7,7 +7,7 @@ namespace Morvellan.Drivers;
 /// Plays whole runs with what the signed-in account brings. It pays, opens boss boxes, revives and
 /// reports through the same calls as the screens.
 /// </summary>
-public sealed class AccountClimber(FakeTimeProvider clock) : SensibleClimber
+public sealed class AccountClimber(FakeTimeProvider clock) : ThinkingClimber(seed: 1, fights: 3)
 {
     /// <summary>How many offers it pays to have renewed in each act.</summary>
     const int NewOffersPerAct = 2,

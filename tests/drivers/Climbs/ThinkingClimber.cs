@@ -1,13 +1,12 @@
 namespace Morvellan.Drivers;
 
 /// <summary>
-/// Tries what it is offered in imagined fights against camps that it has met in this run.
+/// Tries each offer in some imagined fights against the camps that it has met last.
 /// </summary>
-public sealed class AttentiveClimber(int seed) : SensibleClimber
+public class ThinkingClimber(int seed, int fights) : SensibleClimber
 {
-    const int Trials = 3,
-        RememberedCamps = 6,
-        ShortList = 5;
+    const int RememberedCamps = 6,
+        ShortList = 10;
 
     readonly Random random = new(seed);
     readonly List<StageRuntime> met = [];
@@ -15,6 +14,8 @@ public sealed class AttentiveClimber(int seed) : SensibleClimber
     public override Task Fight(CombatData data, CancellationToken token)
     {
         met.Add(data.stageRuntime!);
+        if (met.Count > RememberedCamps)
+            met.RemoveAt(0);
         return base.Fight(data, token);
     }
 
@@ -62,13 +63,8 @@ public sealed class AttentiveClimber(int seed) : SensibleClimber
         (StageRuntime Camp, int Seed)[] trials =
         [
             .. Enumerable
-                .Range(0, Trials)
-                .Select(_ =>
-                    (
-                        met[^random.Next(1, Math.Min(met.Count, RememberedCamps) + 1)],
-                        random.Next(1, int.MaxValue)
-                    )
-                ),
+                .Range(0, fights)
+                .Select(_ => (met[random.Next(met.Count)], random.Next(1, int.MaxValue))),
         ];
         using var imagination = new Imagination();
         var worth = options
