@@ -14,12 +14,13 @@ partial class ScoreViewer
         TextSize = 96,
         Colour = Colours.Text,
     };
-    readonly WaxSeal scoreRank = new() { At = (804, 580), Active = false };
+    readonly WaxSeal scoreRank = new() { At = (804, 560), Active = false };
     readonly Label nextRank = new()
     {
-        At = (804, 728),
-        Size = (256, 72),
-        TextSize = 28,
+        At = (804, 752),
+        Size = (216, 40),
+        TextSize = 30,
+        Wraps = false,
         Colour = CreamQuiet,
         Term = "PopupScore/#NextRank",
         Active = false,

@@ -8,7 +8,8 @@ public sealed partial class ScoreViewer : Node
     const float FirstRowSeconds = .5f,
         RowSpeedUp = .01f,
         StampSeconds = .5f,
-        CountSeconds = .5f;
+        CountSeconds = .5f,
+        SealSize = .86f;
 
     int expAppliedCount;
     bool isHurried;
@@ -89,7 +90,7 @@ public sealed partial class ScoreViewer : Node
     {
         (scoreRank.Active, scoreRank.Alpha, scoreRank.Scale) = (true, 0, (3, 3));
         _ = scoreRank.FadeTo(1, StampSeconds, Ease.ExpoIn);
-        var fall = scoreRank.ScaleTo(1, StampSeconds, Ease.ExpoIn);
+        var fall = scoreRank.ScaleTo(SealSize, StampSeconds, Ease.ExpoIn);
         await Frames.Until(() => fall.IsOver, stop);
         SoundPlayer.Instance?.PlayUISound(Sounds.Hit);
         _ = this.Shake(6, .3f);

@@ -69,6 +69,8 @@ partial class MapWorld
         float drift = MathF.Sin((float)(Clock.Now % 12) * MathF.Tau / 12) * (MistArt.Beside - 2);
         Draw(canvas, MistArt.Front, (drift, FogLine), 1);
         float bottom = FogLine + MistArt.Front.Render(Resolution).Bounds.Bottom / Resolution;
+        // Between two pixels a bright line of the map would remain.
+        bottom = MathF.Floor(bottom * Zoom) / Zoom;
         paint.Color = MistArt.Deep.WithAlpha((byte)(MistArt.Deep.Alpha * canvas.Alpha));
         if (bottom < Height)
             canvas.Live.DrawRect(0, bottom, Width, Height - bottom, paint);
