@@ -47,6 +47,9 @@ public enum LayoutFault
 
     /// <summary>What can be used is fainter than something alike that cannot.</summary>
     Faint,
+
+    /// <summary>A node handles clicks or long presses, but the pointer cannot hit it.</summary>
+    Untouchable,
 }
 
 /// <summary>

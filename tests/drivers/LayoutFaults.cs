@@ -49,6 +49,7 @@ public sealed class LayoutFaults
         FindTempting();
         FindGaps();
         FindFaint();
+        FindUntouchable();
     }
 
     /// <summary>
@@ -390,6 +391,20 @@ public sealed class LayoutFaults
                 .Select(part => part.Alpha)
                 .DefaultIfEmpty(1)
                 .Average();
+    }
+
+    /// <summary>
+    /// Widgets can be touched unless their code says otherwise. Popups get the clicks on their parts.
+    /// </summary>
+    void FindUntouchable()
+    {
+        foreach (var it in shown)
+            if (
+                !it.Node.IsTouchable
+                && it.Node is not Widget and not PopupBase
+                && (it.Node.Get<IPointerClick>() != null || it.Node.Get<ILongPress>() != null)
+            )
+                Report(LayoutFault.Untouchable, it);
     }
 
     static string TextOf(SeenNode button) =>

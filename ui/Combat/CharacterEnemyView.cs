@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// Shows one monster in a fight: its picture, health, shield, buffs and intentions.
 /// </summary>
+[Allows(LayoutFault.Untouchable, "The click that begins the fight must not open a tooltip")]
 public sealed partial class CharacterEnemyView : Node, IExplained
 {
     const float LungeSeconds = .1f;

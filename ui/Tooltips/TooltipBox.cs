@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>One tooltip card.</summary>
+[Allows(LayoutFault.Untouchable, "Only some tooltips explain more")]
 public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 {
     const string EmptyTerm = "Common/#NULL";
