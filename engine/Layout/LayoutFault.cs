@@ -9,7 +9,7 @@ public enum LayoutFault
     /// <summary>Something lies over the middle of a button and takes its clicks.</summary>
     Covered,
 
-    /// <summary>Two buttons, texts or pictures overlap, or something hides a text.</summary>
+    /// <summary>Two buttons, texts or pictures overlap, or something hides one of them.</summary>
     Overlap,
 
     /// <summary>A text or button crosses the edge of the paper that it lies on.</summary>

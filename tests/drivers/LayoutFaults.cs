@@ -38,6 +38,7 @@ public sealed class LayoutFaults
         FindCovered();
         FindOverlaps();
         FindHiddenTexts();
+        FindHiddenPictures();
         FindCrossedEdges();
         FindMisplacedAndEmpty();
         FindTooSmall();
@@ -143,6 +144,22 @@ public sealed class LayoutFaults
                         && Overlap(text, above)
                     )
                         Report(LayoutFault.Overlap, text, above);
+    }
+
+    /// <summary>A badge may hide a corner of a picture, and a picture part of its neighbour.</summary>
+    void FindHiddenPictures()
+    {
+        foreach (var (i, picture) in shown.Index())
+            if ((picture.IsPicture || picture.Node is Orb) && IsLarge(picture.Visible))
+                foreach (var above in shown.Skip(i + 1))
+                    if (
+                        IsPaper(above)
+                        && above.Alpha > .5f
+                        && above.Scroller == picture.Scroller
+                        && Size(SKRect.Intersect(picture.Visible, above.Visible))
+                            > Size(picture.Visible) / 2
+                    )
+                        Report(LayoutFault.Overlap, picture, above);
     }
 
     void FindCrossedEdges()
