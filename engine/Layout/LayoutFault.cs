@@ -50,6 +50,9 @@ public enum LayoutFault
 
     /// <summary>A node handles clicks or long presses, but the pointer cannot hit it.</summary>
     Untouchable,
+
+    /// <summary>Cells of a row, grid or list touch, or reach over its sides.</summary>
+    Crowded,
 }
 
 /// <summary>

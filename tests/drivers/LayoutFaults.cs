@@ -51,6 +51,7 @@ public sealed class LayoutFaults
         FindGaps();
         FindFaint();
         FindUntouchable();
+        FindCrowded();
     }
 
     /// <summary>
@@ -422,6 +423,47 @@ public sealed class LayoutFaults
                 && (it.Node.Get<IPointerClick>() != null || it.Node.Get<ILongPress>() != null)
             )
                 Report(LayoutFault.Untouchable, it);
+    }
+
+    /// <summary>Cells without an edge of their own may touch, such as lines of text.</summary>
+    void FindCrowded()
+    {
+        foreach (var group in shown.Where(it => it.Node is Group || it.Parent?.Node is ScrollArea))
+        {
+            SeenNode[] cells =
+            [
+                .. group.Branch.Where(it =>
+                    it.Parent == group
+                    && !it.IsGone
+                    && it.Node is not Cutout
+                    && it.Node.GetType() != typeof(Node)
+                ),
+            ];
+            foreach (var (a, b) in Pairs(cells))
+                if (Touch(a.Area, b.Area) && Touch(Drawn(a), Drawn(b)))
+                    Report(LayoutFault.Crowded, a, b);
+            if (group.Node is Group && group.Area.Width > 0)
+                foreach (var cell in cells)
+                    if (
+                        cell.Area.Left < group.Area.Left - Slack
+                        || cell.Area.Right > group.Area.Right + Slack
+                    )
+                        Report(LayoutFault.Crowded, cell, group);
+        }
+
+        static bool Touch(SKRect a, SKRect b)
+        {
+            var both = SKRect.Intersect(SKRect.Inflate(a, 1, 1), b);
+            return both is { Width: > .5f, Height: > .5f }
+                && MathF.Max(both.Width, both.Height) > Slack;
+        }
+
+        static SKRect Drawn(SeenNode cell) =>
+            cell
+                .Branch.Where(it => it.Node is Cutout && !it.IsGone && IsLarge(it.Ink))
+                .Select(it => it.Ink)
+                .DefaultIfEmpty(cell.Area)
+                .Aggregate(SKRect.Union);
     }
 
     static string TextOf(SeenNode button) =>
