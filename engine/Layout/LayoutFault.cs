@@ -53,6 +53,9 @@ public enum LayoutFault
 
     /// <summary>Cells of a row, grid or list touch, or reach over its sides.</summary>
     Crowded,
+
+    /// <summary>A node is painted mostly beside its own bounds.</summary>
+    Astray,
 }
 
 /// <summary>

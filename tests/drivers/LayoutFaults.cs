@@ -52,6 +52,7 @@ public sealed class LayoutFaults
         FindFaint();
         FindUntouchable();
         FindCrowded();
+        FindAstray();
     }
 
     /// <summary>
@@ -464,6 +465,19 @@ public sealed class LayoutFaults
                 .Select(it => it.Ink)
                 .DefaultIfEmpty(cell.Area)
                 .Aggregate(SKRect.Union);
+    }
+
+    /// <summary>A glow or a shadow may reach far out, but on all sides.</summary>
+    void FindAstray()
+    {
+        foreach (var it in shown)
+            if (it.Node is Cutout cutout and not Label and not Picture)
+            {
+                var (painted, box) = PaintedArea.Of(cutout);
+                float inside = Size(SKRect.Intersect(painted, box));
+                if (inside < Size(painted) / 2 && inside < Size(box) / 2)
+                    Report(LayoutFault.Astray, it);
+            }
     }
 
     static string TextOf(SeenNode button) =>
