@@ -56,6 +56,9 @@ public enum LayoutFault
 
     /// <summary>A node is painted mostly beside its own bounds.</summary>
     Astray,
+
+    /// <summary>A button names a price, but the player's balance is not in sight.</summary>
+    NoBalance,
 }
 
 /// <summary>

@@ -53,6 +53,7 @@ public sealed class LayoutFaults
         FindUntouchable();
         FindCrowded();
         FindAstray();
+        FindMissingBalances();
     }
 
     /// <summary>
@@ -478,6 +479,37 @@ public sealed class LayoutFaults
                 if (inside < Size(painted) / 2 && inside < Size(box) / 2)
                     Report(LayoutFault.Astray, it);
             }
+    }
+
+    /// <summary>The balances stand in the top bar, which a popup on its own does not have.</summary>
+    void FindMissingBalances()
+    {
+        if (!Loop.Scenes.Any(scene => scene.All<TopView>(evenInactive: true).Any()))
+            return;
+        int backdrop = all.FindLastIndex(it => it.Node is Backdrop { IsOpaque: true });
+        var balances = all.Skip(backdrop + 1)
+            .Where(it => !it.IsGone)
+            .Select(it => it.Node)
+            .OfType<IconCounter>()
+            .Select(counter => CurrencyOf(counter.Icon.Path))
+            .ToHashSet();
+        foreach (var it in shown)
+            if (PriceIn(it) is { } currency && !balances.Contains(currency))
+                Report(LayoutFault.NoBalance, it);
+
+        static string? PriceIn(SeenNode it) =>
+            it.Node switch
+            {
+                Picture { Path: not "" } good when it.Above.Any(on => on.Node is PriceButton) =>
+                    CurrencyOf(good.Path),
+                Label { Text: var text }
+                    when text.Contains("<sprite name=gold>")
+                        && it.Above.Any(on => on.Node is Button) => "gold",
+                _ => null,
+            };
+
+        static string CurrencyOf(string icon) =>
+            icon == "Sticker/two-coins" ? "gold" : icon.Replace("Goods/", "");
     }
 
     static string TextOf(SeenNode button) =>

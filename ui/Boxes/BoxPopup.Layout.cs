@@ -48,6 +48,8 @@ partial class BoxPopup
         Spacing = (24, 0),
         Active = false,
     };
+
+    [Allows(LayoutFault.NoBalance, "The shop has shown the price beside the balance")]
     readonly PriceButton continueButton = NewButton("Boxes/#Continue", 440, ButtonPaper.Lamp),
         closeButton = NewButton("Common/#Close", 462, ButtonPaper.Page),
         retryButton = NewButton("Boxes/#Retry", 440, ButtonPaper.Lamp),

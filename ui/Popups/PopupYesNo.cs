@@ -28,6 +28,7 @@ public enum CostType
 /// </summary>
 [Popup("YesNo")]
 [Popup("YesNoCanal")]
+[Allows(LayoutFault.NoBalance, "The page below has shown the price beside the balance")]
 public sealed partial class PopupYesNo : PopupBase<CostType>
 {
     const string DefaultCancelTerm = "Common/#No";
