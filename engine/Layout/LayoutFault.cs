@@ -59,6 +59,9 @@ public enum LayoutFault
 
     /// <summary>A button names a price, but the player's balance is not in sight.</summary>
     NoBalance,
+
+    /// <summary>An orb of a cost is drawn as lacking, although no fight goes on.</summary>
+    Unpaid,
 }
 
 /// <summary>

@@ -54,6 +54,7 @@ public sealed class LayoutFaults
         FindCrowded();
         FindAstray();
         FindMissingBalances();
+        FindUnpaid();
     }
 
     /// <summary>
@@ -510,6 +511,15 @@ public sealed class LayoutFaults
 
         static string CurrencyOf(string icon) =>
             icon == "Sticker/two-coins" ? "gold" : icon.Replace("Goods/", "");
+    }
+
+    /// <summary>The filters of a list use such orbs for what is switched off.</summary>
+    void FindUnpaid()
+    {
+        if (Combat.Current == null)
+            foreach (var it in shown)
+                if (it.Node is Orb { IsPaid: false } && !it.Above.Any(on => on.Node is Toggle))
+                    Report(LayoutFault.Unpaid, it);
     }
 
     static string TextOf(SeenNode button) =>
