@@ -335,4 +335,12 @@ public sealed class SpellTests : BuffFight
         Assert.Equal("Illumination 3", BuffsOf(player));
         Assert.Empty(Book.AllElements);
     }
+
+    [Fact]
+    public void An_offered_card_counts_the_health_that_the_player_lacks()
+    {
+        Player.Health = Player.HealthMax - 10;
+        var card = new SpellCore("BloodyAttack");
+        Assert.Equal(25, new SSpellParams(card.Info, null, card).Func(2));
+    }
 }
