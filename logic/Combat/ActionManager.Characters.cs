@@ -67,12 +67,8 @@ public static partial class ActionManager
                 await Screen.PlayEffect("Damaged_Scald", target, [target], new());
             await pierce;
         }
-        if (type.Has(EDamageType.Poison))
-            damage += Math.Min(target.Shield / 2, damage);
-        damage = Math.Max(0, damage);
-        int shield = Blocked(target, damage, type),
-            health = type.Has(EDamageType.Shield) ? 0 : damage - shield,
-            barrier = 0,
+        var (shield, health) = Divide(target, damage, type);
+        int barrier = 0,
             gold = 0;
         if (health > 0)
         {
@@ -109,6 +105,16 @@ public static partial class ActionManager
         CombatData.OnLostHealth(target, health);
         CombatData.OnLostShield(target, shield);
         return (health, shield);
+    }
+
+    /// <summary>What a hit takes from the target's shield and from its health.</summary>
+    internal static (int Shield, int Health) Divide(Character target, int damage, EDamageType type)
+    {
+        if (type.Has(EDamageType.Poison))
+            damage += Math.Min(target.Shield / 2, damage);
+        damage = Math.Max(0, damage);
+        int shield = Blocked(target, damage, type);
+        return (shield, type.Has(EDamageType.Shield) ? 0 : damage - shield);
     }
 
     /// <summary>

@@ -8,7 +8,7 @@ public abstract class Character : IActionCaster
     public const int BUFF_MAX = 999;
     const int ShieldMax = 9999;
 
-    readonly List<Buff> buffs = [];
+    List<Buff> buffs = [];
     int health = 999,
         healthMax = 999,
         shield;
@@ -214,14 +214,8 @@ public abstract class Character : IActionCaster
     /// </summary>
     public virtual void SetBuff(EBuff buff, int value, Character? from)
     {
-        var held = Find(buff);
-        int before = Math.Max(0, held?.Value ?? 0);
-        if (held == null)
-        {
-            held = new(this, buff) { Caster = CasterCode(from) };
-            Insert(held);
-        }
-        Set(held, value);
+        int before = Math.Max(0, GetBuff(buff, 0));
+        Put(buff, value, from);
         if (value > before)
             ICombatScreen.Current.Float(
                 this,
@@ -231,6 +225,38 @@ public abstract class Character : IActionCaster
             );
         RefreshBuff();
     }
+
+    /// <summary>Sets a buff's value without a sign of it.</summary>
+    internal void Put(EBuff buff, int value, Character? from)
+    {
+        var held = Find(buff);
+        if (held == null)
+        {
+            held = new(this, buff) { Caster = CasterCode(from) };
+            Insert(held);
+        }
+        Set(held, value);
+    }
+
+    /// <summary>
+    /// Lets a preview change the buffs. Returns the real ones, which must come back before the
+    /// preview ends.
+    /// </summary>
+    internal List<Buff> Suppose()
+    {
+        var real = buffs;
+        buffs =
+        [
+            .. real.Select(buff => new Buff(this, buff.Type)
+            {
+                Value = buff.Value,
+                Caster = buff.Caster,
+            }),
+        ];
+        return real;
+    }
+
+    internal void EndSupposing(List<Buff> real) => buffs = real;
 
     public void AddBuff(EBuff buff, int value, Character? from) =>
         SetBuff(buff, value + Math.Max(0, GetBuff(buff, -1)), from);

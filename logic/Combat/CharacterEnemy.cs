@@ -124,30 +124,14 @@ public sealed class CharacterEnemy : Character
     public bool IsSampledActionType(EEnemyActionType flags) =>
         monster?.SampledActions.Exists(action => (action.GetIntention() & flags) == flags) == true;
 
-    public IEnumerable<Intention> Intentions()
+    /// <summary>
+    /// The planned actions as they are shown, with the damage that comes if the player ends the turn
+    /// now.
+    /// </summary>
+    public Intention[] Intentions()
     {
-        var reserved = new Dictionary<EBuff, int>();
-        bool isHidden = GetBuff(EBuff.Uncertainty, -1) >= 0;
-        foreach (var action in GetRawSampledActionArray())
-        {
-            var type = isHidden || action.HiddenIcon ? 0 : action.GetIntention();
-            var attack = type.HasFlag(EEnemyActionType.Attack)
-                ? action.GetActionByType(MonsterSubAction.EType.Attack)?.AsActionStruct(this)
-                : null;
-            if (attack == null)
-            {
-                yield return new(type, action);
-                continue;
-            }
-            var amounts = attack.GetAmounts(false, reserved);
-            yield return new(type, action)
-            {
-                Value = amounts is [{ pValue: [(_, var damage), ..] }, ..] ? damage : attack.value,
-                Original = attack.value,
-                Repeat = attack.repeat,
-                Piercing = amounts.Count(hit => hit.damageType.HasFlag(EDamageType.Pierce)),
-            };
-        }
+        using var foresight = new Foresight(this);
+        return foresight.Plans();
     }
 
     /// <summary>

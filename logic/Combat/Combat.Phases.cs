@@ -312,6 +312,7 @@ public sealed partial class Combat
         {
             if (enemy.IsDestroyed || enemy.IsTurnEnd)
                 continue;
+            enemy.IsTurnEnd = true;
             foreach (var (actions, intention) in enemy.GetSampledActionArrays())
             {
                 if (IsEnd)

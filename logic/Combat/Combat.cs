@@ -138,6 +138,9 @@ public sealed partial class Combat
 
     (int Point, ECombatTiming? Phase) breadcrumb = (1, null);
 
+    /// <summary>The phase that is played, or null before the first and after the last.</summary>
+    public ECombatTiming? Phase => breadcrumb.Phase;
+
     void ReportEnd(bool isWon)
     {
         if (Stage.BattleType == EStageType.Prologue)

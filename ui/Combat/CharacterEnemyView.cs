@@ -155,17 +155,26 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     /// </summary>
     public void UpdateIcons()
     {
-        Intention[] planned = [];
-        if (!HasActed)
-            using (Player.Preview())
-                planned = [.. Enemy.Intentions().SelectMany(Split)];
-        if (planned.SequenceEqual(shown))
+        Intention[] planned = HasActed ? [] : [.. Enemy.Intentions().SelectMany(Split)];
+        if (
+            planned.SequenceEqual(shown)
+            || IsBetweenTurns && planned.Select(Kind).SequenceEqual(shown.Select(Kind))
+        )
             return;
         shown = planned;
         intentions.Clear();
         foreach (var plan in planned)
             intentions.Add(new PlannedAction(Enemy, plan));
     }
+
+    /// <summary>
+    /// Whether what the tags have foreseen is happening. Until the first monster acts, they keep their
+    /// numbers.
+    /// </summary>
+    static bool IsBetweenTurns =>
+        Combat.Current?.Phase is ECombatTiming.TURN_POSTPLAYER or ECombatTiming.TURN_PREENEMY;
+
+    static (EEnemyActionType, MonsterActionCombat) Kind(Intention plan) => (plan.Type, plan.Action);
 
     /// <summary>
     /// Splits an action into one tag per type flag. Only the attack tag has a number.

@@ -125,6 +125,47 @@ public sealed class MonsterTests : RunTest
         Assert.Equal([(EBuff.NONE, 1)], enemy.EffectsOf(shown.Action, EEnemyActionType.Steal));
     }
 
+    [Theory]
+    [InlineData("", "", 4)]
+    [InlineData("Concentration 3", "", 7)]
+    [InlineData("Anger 2, Poisoned 1", "", 6)]
+    // The shield that comes first uses up the stacks.
+    [InlineData("Inattentive 3", "", 4)]
+    [InlineData("", "SideEffect 5", 9)]
+    [InlineData("", "Wounded 5", 9)]
+    public void An_attack_announces_the_damage_that_comes(
+        string onMonster,
+        string onPlayer,
+        int damage
+    )
+    {
+        var enemy = Enter(
+            SequentialMonster(
+                ActionWith(
+                    new MonsterSubAction { SubActionType = EType.Shield, Amount = [6] },
+                    new() { SubActionType = EType.Attack, Amount = [4] }
+                )
+            )
+        );
+        var player = new CharacterPlayer { Target = enemy };
+        Give(enemy, onMonster);
+        Give(player, onPlayer);
+        enemy.SamplingActions();
+        var before = enemy.Buffs;
+
+        int announced = enemy.Intentions().Single().Value;
+
+        Assert.Equal(damage, announced);
+        Assert.Equal(before, enemy.Buffs);
+
+        static void Give(Character holder, string buffs)
+        {
+            foreach (string buff in buffs.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+                if (buff.Split(' ') is [var kind, var points])
+                    holder.SetBuff(Enum.Parse<EBuff>(kind), int.Parse(points), null);
+        }
+    }
+
     [Fact]
     public void A_summoner_counts_planned_summons()
     {

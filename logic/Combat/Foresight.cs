@@ -1,0 +1,159 @@
+namespace MorvellanLogic;
+
+/// <summary>
+/// Follows a fight from the player's last move to a monster's attacks, so that the damage that the
+/// monster announces is the damage that comes. It follows only buffs, and nothing that is left to
+/// chance. Until it is disposed, a preview is open and the characters hold the expected buffs.
+/// </summary>
+sealed class Foresight : IDisposable
+{
+    /// <summary>Expected hooks can trigger each other without end, because nobody dies of them.</summary>
+    const int MaxActions = 2000;
+
+    readonly Player.PreviewScope preview = Player.Preview();
+    readonly CharacterEnemy monster;
+
+    /// <summary>The player first, then the monsters in their order.</summary>
+    readonly Character[] characters;
+    readonly List<Buff>[] realBuffs;
+    int actionCount;
+
+    /// <summary>The attack of the plan that is being followed.</summary>
+    (SAction Action, SActionAmount[] Amounts)? attack;
+
+    public Foresight(CharacterEnemy monster)
+    {
+        this.monster = monster;
+        Character[] monsters = monster.Camp?.Characters ?? [monster];
+        Character[] players = CharacterPlayer.Instance is { } player ? [player] : [];
+        characters = [.. players, .. monsters];
+        realBuffs = Array.ConvertAll(characters, static who => who.Suppose());
+    }
+
+    public void Dispose()
+    {
+        for (int i = 0; i < characters.Length; i++)
+            characters[i].EndSupposing(realBuffs[i]);
+        preview.Dispose();
+    }
+
+    /// <summary>The monster's plans, after those of the monsters that act before it.</summary>
+    public Intention[] Plans()
+    {
+        if (!(Combat.Current?.Phase > ECombatTiming.TURN_PLAYER))
+            ChangeTurns();
+        foreach (var who in characters)
+            if (who == monster)
+                break;
+            else if (who is CharacterEnemy { IsTurnEnd: false } earlier)
+                foreach (var plan in earlier.GetRawSampledActionArray())
+                    Follow(earlier, plan);
+        return Array.ConvertAll(monster.GetRawSampledActionArray(), Announce);
+    }
+
+    void ChangeTurns()
+    {
+        var monsters = Array.FindAll(characters, static who => !who.IsPlayer);
+        Pass(Array.FindAll(characters, static who => who.IsPlayer), TimeWindow.TurnEnd);
+        Pass(monsters, TimeWindow.BeforeShieldLoss);
+        Pass(monsters, TimeWindow.AfterShieldLoss);
+    }
+
+    Intention Announce(MonsterActionCombat plan)
+    {
+        Follow(monster, plan);
+        bool isHidden = plan.HiddenIcon || monster.GetBuff(EBuff.Uncertainty, -1) >= 0;
+        var shown = new Intention(isHidden ? 0 : plan.GetIntention(), plan);
+        return !isHidden && attack is var (action, amounts)
+            ? shown with
+            {
+                Value = amounts is [{ pValue: [(_, var damage), ..] }, ..] ? damage : action.value,
+                Original = action.value,
+                Repeat = action.repeat,
+                Piercing = amounts.Count(hit => hit.damageType.Has(EDamageType.Pierce)),
+            }
+            : shown;
+    }
+
+    void Follow(CharacterEnemy actor, MonsterActionCombat plan)
+    {
+        attack = null;
+        foreach (var action in plan.AsActionStructArray(actor))
+            Expect(action);
+    }
+
+    /// <summary>Expects the timed hooks of the holders' buffs.</summary>
+    void Pass(Character[] holders, TimeWindow window)
+    {
+        var due = new List<DueHook>();
+        foreach (var holder in holders)
+        foreach (var buff in holder.HeldBuffs)
+            if (buff is { Value: >= 0, Info.actionUnit.onTimeActions: { } hooks })
+                foreach (var (key, hook) in hooks)
+                    if (window.From <= key && key < window.To)
+                        due.Add(new(key, holder, buff, hook));
+        foreach (var (_, holder, buff, hook) in due.OrderBy(static hook => hook.Key))
+            if (holder.HeldBuffs.Contains(buff))
+                Expect(hook(buff.Info, holder).SetCaster(buff));
+    }
+
+    sealed record DueHook(
+        float Key,
+        Character Holder,
+        Buff Buff,
+        ActionPassiveUnit<SBuff>.TimeHook Hook
+    );
+
+    void Expect(SAction action)
+    {
+        if (
+            action.IsNone()
+            || ++actionCount > MaxActions
+            || action.condition?.Invoke(action) == false
+        )
+            return;
+        var amounts = action.type == SAction.EType.None ? [] : action.GetAmounts(false, null);
+        if (action is { type: SAction.EType.Attack, caster: CharacterEnemy })
+            attack ??= (action, amounts);
+        for (int i = 0; i < action.repeat; i++)
+        {
+            var amount = amounts.ElementAtOrDefault(i);
+            foreach (var (target, value) in amount?.pValue ?? [])
+                if (!action.randomTarget)
+                    Expect(action, target, value, amount!.damageType);
+            foreach (var next in (action.children ?? []).Concat(amount?.chainedActions ?? []))
+                Expect(next);
+        }
+    }
+
+    void Expect(SAction action, Character target, int value, EDamageType type)
+    {
+        if (action.type == SAction.EType.Attack)
+        {
+            var (shield, health) = ActionManager.Divide(target, value, type);
+            React(new Attacked(action, target, health, shield, type));
+        }
+        else if (action.type is SAction.EType.Buff or SAction.EType.BuffSet)
+        {
+            var kind = (EBuff)action.options[0];
+            int before = Math.Max(0, target.GetBuff(kind, 0));
+            target.Put(
+                kind,
+                action.type == SAction.EType.Buff ? before + value : value,
+                action.from
+            );
+            React(new Buffed(action, target, kind, Math.Max(0, target.GetBuff(kind, 0)) - before));
+        }
+    }
+
+    void React(ICombatEvent expected)
+    {
+        foreach (var holder in characters)
+        foreach (var buff in holder.HeldBuffs.ToArray())
+            if (
+                buff is { Value: >= 0, Info.actionUnit: { } unit }
+                && expected.CallHook(unit, buff.Info, holder) is { } reaction
+            )
+                Expect(reaction.SetCaster(buff));
+    }
+}
