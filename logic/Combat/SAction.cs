@@ -149,18 +149,20 @@ public sealed partial record SAction
     }
 
     /// <summary>
-    /// The amount of the first repeat, including the target's modifiers if there is exactly one
-    /// target.
+    /// The amount of the first repeat. It includes the targets' modifiers if all targets get the same.
     /// </summary>
     int PreviewAmount(Dictionary<EBuff, int> reserved)
     {
         if (GetAmounts(false, reserved) is not [var first, ..])
             return value;
-        if (to is [{ IsPresent: true } target])
-            foreach (var (character, amount) in first.pValue ?? [])
-                if (character == target)
-                    return amount;
-        return first.value;
+        int[] amounts =
+        [
+            .. (first.pValue ?? [])
+                .Where(hit => to!.Contains(hit.Item1))
+                .Select(hit => hit.Item2)
+                .Distinct(),
+        ];
+        return amounts is [var same] ? same : first.value;
     }
 }
 

@@ -133,12 +133,16 @@ public static class TextNumbers
     }
 
     /// <summary>
-    /// Some relics add to a hit only once its target is known, so the first monster stands for all.
+    /// Buffs and relics add to a hit only once its target is known. The first monster stands for the
+    /// one that will be chosen.
     /// </summary>
     static Character[] UsualTargets(SpellCore spell) =>
-        spell.TargetType == ETarget.ENEMY && Combat.Current?.EnemyCamp.Characters is [var first, ..]
-            ? [first]
-            : [];
+        (Combat.Current?.EnemyCamp.Characters, spell.TargetType) switch
+        {
+            ([var first, ..], ETarget.ENEMY) => [first],
+            ({ } all, ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM) => all,
+            _ => [],
+        };
 
     static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
 
