@@ -17,7 +17,7 @@ partial class SpecialEventActionRuntime
     {
         var run = RunState.Current;
         AddConversions();
-        var payReason = ReasonOf(Pay);
+        var payReason = ReasonOf(Pay) with { reason = "Price" };
         var penaltyReason = thrown is { } roll
             ? SRewardReason.From("Die", ("ROLL", $"{roll}"))
             : ReasonOf(Penalty);

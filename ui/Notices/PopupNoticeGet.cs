@@ -100,15 +100,26 @@ public sealed class PopupNoticeGet : NoticeBase
         Show(
             Kind.Element,
             "EtherElement_Title",
-            new Orb
+            new Node
             {
-                Size = (160, 160),
-                Element = info.type,
-                IsReinforced = info.reinforced,
-                Glow = 1,
+                Size = (200, 200),
+                Children =
+                [
+                    new Orb
+                    {
+                        Size = (160, 160),
+                        Element = info.type,
+                        IsReinforced = info.reinforced,
+                        Glow = 1,
+                    },
+                ],
             },
             Amount(rays.Active ? "+1" : "-1"),
-            NoticePage.Text(term: Titles + "EtherElement_Message")
+            NoticePage.Text(
+                term: rays.Active
+                    ? Titles + "EtherElement_Message"
+                    : "PopupNotice/#Notice_LoseEther_Message"
+            )
         );
 
     /// <summary>An amount of 0 says that the health was already full.</summary>
