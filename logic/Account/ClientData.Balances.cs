@@ -26,6 +26,18 @@ partial class ClientData
     public static long PassTokens => globalUserData.userPlayPassData.token;
     public static long Stones => GetLongResource(Goods.Stone);
     public static long StoneLastChargeTimeUTC => Node("Stones/lastChargeTimeUTC").Whole ?? 0;
+
+    /// <summary>With a wrong clock, at least within the right period.</summary>
+    public static TimeSpan UntilStonesGrow
+    {
+        get
+        {
+            long period = Economy.Stones.ChargeMinutes * TimeSpan.MillisecondsPerMinute,
+                since = WallClock.UtcNow.ToUnixMilliseconds() - StoneLastChargeTimeUTC;
+            return TimeSpan.FromMilliseconds(period - Math.Abs(since) % period);
+        }
+    }
+
     public static long RunePieceCount => GetLongResource("runePiece");
     public static long RuneFusionToken => GetLongResource("runeFusionToken");
     public static long RuneFusionCoupon => GetLongResource("runeFusionCoupon");

@@ -9,6 +9,14 @@ public static class Lobbies
     public static void LobbyRich(Headless game) =>
         new TestAccount(game, TestAccount.Rich).OpenLobby();
 
+    /// <summary>The tip of the gem counter while gems grow back.</summary>
+    public static void TipGems(Headless game)
+    {
+        new TestAccount(game, account => account.Pay("stone", 45)).OpenLobby();
+        game.Move((480, 134));
+        game.Run(1);
+    }
+
     /// <summary>Every lantern and sale at once.</summary>
     [Idle("PaperLantern loginDays", "The account is too young for the calendar.")]
     public static void LobbyCrowded(Headless game)

@@ -91,6 +91,17 @@ public static class Notices
                 Get(it => it.SetHealth(0)),
                 Get(it => it.SetLuck(true)),
                 Get(it => it.SetLuck(false), isLoss: true),
+                Get(
+                    it =>
+                    {
+                        it.SetElement(SElement.Rainbow);
+                        it.SetTitle(
+                            "PopupNotice/#Notice_LoseEther_Title",
+                            SRewardReason.From("Price")
+                        );
+                    },
+                    isLoss: true
+                ),
             ]
         );
 

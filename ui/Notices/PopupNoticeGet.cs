@@ -102,11 +102,12 @@ public sealed class PopupNoticeGet : NoticeBase
             "EtherElement_Title",
             new Node
             {
-                Size = (200, 200),
+                Size = (200, 190),
                 Children =
                 [
                     new Orb
                     {
+                        At = (100, 95),
                         Size = (160, 160),
                         Element = info.type,
                         IsReinforced = info.reinforced,

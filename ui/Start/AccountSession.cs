@@ -93,12 +93,8 @@ public sealed class AccountSession(IDisposable? folderClaim) : Component
     /// A second late, so that they have grown on the server too. With a wrong clock they are asked
     /// for as often, but later.
     /// </summary>
-    static double WhenStonesHaveGrown()
-    {
-        long period = Economy.Stones.ChargeMinutes * TimeSpan.MillisecondsPerMinute,
-            sinceCharge = WallClock.UtcNow.ToUnixMilliseconds() - ClientData.StoneLastChargeTimeUTC;
-        return Clock.RealNow + 1 + (period - Math.Abs(sinceCharge) % period) / 1000d;
-    }
+    static double WhenStonesHaveGrown() =>
+        Clock.RealNow + 1 + ClientData.UntilStonesGrow.TotalSeconds;
 
     static void ChargeStones()
     {

@@ -142,6 +142,18 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     {
         Owner = CharacterPlayer.Instance;
         SetTerms($"Keyword/{keyword}_Title", $"Keyword/{keyword}_Desc");
+        if (keyword == Goods.Stone)
+            SetStoneGrowth();
+    }
+
+    void SetStoneGrowth()
+    {
+        if (ClientData.Stones < Economy.Stones.ChargeLimit)
+            desc.Term = $"Keyword/{Goods.Stone}_Growing";
+        Texts.Set("Count", $"{Economy.Stones.PerCharge}");
+        Texts.Set("Period", $"{Economy.Stones.ChargeMinutes}");
+        Texts.Set("Limit", $"{Economy.Stones.ChargeLimit}");
+        Texts.Set("Left", $"{Math.Ceiling(ClientData.UntilStonesGrow.TotalMinutes)}");
     }
 
     public void SetTerms(string nameTerm, string descTerm) =>
