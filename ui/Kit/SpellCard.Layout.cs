@@ -8,6 +8,17 @@ partial class SpellCard
     readonly Body body;
     readonly CardPaper paper = new();
     readonly Node orbs = new();
+    readonly Label free = new()
+    {
+        Size = (160, 46),
+        Term = "Common/#FreeSpell",
+        Face = Fonts.Label,
+        TextSize = 34,
+        MinSize = 28,
+        Outline = 7,
+        Align = Vec2.Half,
+        Active = false,
+    };
     readonly TierBadge badge = new() { At = (44, 42) };
     readonly CardTear tear = new() { Active = false };
     readonly InkBlot blot = new() { Size = (230, 210), Active = false };
@@ -96,6 +107,7 @@ partial class SpellCard
     /// <summary>Lines the orbs up around a point, overlapping if they exceed the length.</summary>
     void PlaceCost(Vec2 middle, Vec2 direction, float length)
     {
+        free.At = middle;
         int count = orbs.Children.Count;
         float step = MathF.Min(OrbStep, (length - OrbStep) / Math.Max(1, count - 1));
         foreach (var (i, orb) in orbs.Children.Index())
@@ -115,6 +127,7 @@ partial class SpellCard
                 card.paper,
                 card.Picture,
                 card.orbs,
+                card.free,
                 card.Cooldown,
                 card.badge,
                 card.Title,

@@ -105,6 +105,12 @@ public partial class SpellCard : Node
         }
     } = [];
 
+    /// <summary>Lets the card say that its spell costs nothing, if it has room for words.</summary>
+    public bool IsFree
+    {
+        set => free.Active = value && Form is (CardForm.Full or CardForm.Narrow);
+    }
+
     /// <summary>The ribbon that shows the spell's cooldown in turns.</summary>
     public CardRibbon Cooldown { get; } = new() { Anchor = (1, 0), At = (-24, -8) };
 

@@ -37,6 +37,7 @@ public static class SpellFaces
                     orb.reinforced
                 )),
             ];
+            face.IsFree = face.Cost is [] && info.SnackId == ESnack.None;
             face.Cooldown.Show(info);
             TextParameters.On(face).SetSpell(spell);
             face.Title.Term = info.GetLocalizedNameTerm();
