@@ -96,6 +96,21 @@ public static class Fights
         game.Run(1);
     }
 
+    /// <summary>A hand of 15 after two casts, the first that of a lasting spell.</summary>
+    public static void HandSpent(Headless game)
+    {
+        var fight = Begin(game, [.. book, "IceThronPassiveA", .. book[4..8]]);
+        PlayedFight.Book.AddElement(SElement.purple, 2, EElementCont.Drawed);
+        PlayedFight.Book.AddElement(SElement.blue, 2, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        foreach (string spell in (string[])["IceThronPassiveA", "Shield"])
+        {
+            fight.Cast(PlayedFight.Book.Spells.First(card => card.Id == spell), fight.Monsters[0]);
+            fight.PlayUntil(() => fight.IsPlayersTurn);
+            game.Run(1);
+        }
+    }
+
     public static void HandSnack(Headless game)
     {
         var fight = Begin(game);

@@ -39,7 +39,8 @@ sealed class HandCard : Node, IPointerDown, ILongPress
 
     public SpellCore Core { get; }
 
-    public bool IsCastable { get; set; }
+    /// <summary>Whether a crowded hand gives the card a wider strip.</summary>
+    public bool IsWide { get; set; }
 
     /// <summary>From 0 for a strip to 1 for the open card.</summary>
     public float Openness { get; private set; }
@@ -66,8 +67,22 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// </summary>
     public bool IsLifted
     {
-        get => pocket.Active;
-        set => pocket.Active = value;
+        get;
+        set => pocket.Active = (field = value) || IsGone;
+    }
+
+    /// <summary>
+    /// Whether the card has left the book, and only a placeholder keeps its place in the fan.
+    /// </summary>
+    public bool IsGone
+    {
+        get;
+        set
+        {
+            field = value;
+            pocket.Active = IsLifted || value;
+            IsTouchable = !value;
+        }
     }
 
     protected override Node[] Nodes => [glow, pocket, body];
@@ -139,7 +154,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
             return;
         shown.Alpha = 1;
         shown.Scale = Vec2.One * (Zoom * Height / shown.Height);
-        body.Alpha = IsLifted ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
+        body.Alpha = pocket.Active ? 0 : MathF.Min(1, body.Alpha + Clock.RealDelta / .2f);
     }
 
     /// <summary>Hides a print, and destroys it if it no longer fits the strip.</summary>
@@ -152,7 +167,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
 
     /// <summary>Sets the strength of the light behind the card.</summary>
     public void Light(float strength) =>
-        glow.Alpha = Openness == 1 && IsCastable && !IsLifted ? strength : 0;
+        glow.Alpha = Openness == 1 && !pocket.Active ? strength : 0;
 
     /// <summary>
     /// The closest print that is already rendered, which may be the shown one from before the strip

@@ -3,7 +3,8 @@ namespace MorvellanUI;
 /// <summary>
 /// Layout of the fan. One card is open, and each of the others shows a strip beside it. Where a
 /// strip lies depends only on its side, so that no strip moves away from a pointer that comes
-/// nearer.
+/// nearer. During a turn the strips keep their widths, so that after a cast the player finds the
+/// other cards where they were.
 /// </summary>
 partial class SpellBookScrollView
 {
@@ -14,17 +15,19 @@ partial class SpellBookScrollView
     const float ClearStrip = 76;
 
     /// <summary>
-    /// In a crowded hand, the width of the strips that cannot be cast, as a part of the average.
+    /// In a crowded hand, the width of the strips that could not be cast when the turn began, as a
+    /// part of the average.
     /// </summary>
     const float SlimPart = .6f;
 
     /// <summary>
     /// The y of the open card and of the strips in the middle, how far castable strips stand out,
-    /// and how far the fan sinks while it cannot be used.
+    /// how much further the selected one does, and how far the fan sinks while it cannot be used.
     /// </summary>
     const float OpenY = 310,
         StripY = 322,
         CastableRise = 26,
+        SelectedRise = 16,
         SinkDepth = 16;
 
     /// <summary>The y of the note beside the open card, and how far it lies on that.</summary>
@@ -42,6 +45,12 @@ partial class SpellBookScrollView
 
     /// <summary>The index of the open card.</summary>
     int open;
+
+    /// <summary>
+    /// The index of the card that was opened last, not counting the neighbour that opens after a
+    /// cast.
+    /// </summary>
+    int chosen;
 
     /// <summary>
     /// The x at which the open card is held because the pointer is there, or null for its usual
@@ -64,13 +73,13 @@ partial class SpellBookScrollView
     /// <summary>The width of an average strip, and those of the two kinds.</summary>
     float average,
         slim,
-        castable;
+        wide;
 
     float Left => (Width - full.X - average * (data.Count - 1)) / 2;
 
     float Right => Width - Left;
 
-    float StripOf(HandCard card) => card.IsCastable ? castable : slim;
+    float StripOf(HandCard card) => card.IsWide ? wide : slim;
 
     float StripsBetween(int from, int to)
     {
@@ -92,21 +101,15 @@ partial class SpellBookScrollView
     /// <summary>Shares out the room beside the open card.</summary>
     void MeasureStrips()
     {
-        int ready = 0;
-        for (int i = 0; i < data.Count; i++)
-        {
-            var card = Card(i);
-            card.IsCastable = Spell.ShownStateOf(card.Core) == ESpellState.Available;
-            ready += card.IsCastable ? 1 : 0;
-        }
-        int others = data.Count - ready - 1;
+        int ready = data.Count(core => cards[core].IsWide),
+            others = data.Count - ready - 1;
         float room = Width - 2 * SideMargin - full.X;
         average = MathF.Min(WidestStrip, room / Math.Max(1, data.Count - 1));
-        slim = castable = average;
+        slim = wide = average;
         if (average >= ClearStrip || ready == 0 || others < 1)
             return;
-        castable = MathF.Min(ClearStrip, (room - others * SlimPart * average) / ready);
-        slim = (room - ready * castable) / others;
+        wide = MathF.Min(ClearStrip, (room - others * SlimPart * average) / ready);
+        slim = (room - ready * wide) / others;
     }
 
     void LayOutCards()
@@ -143,14 +146,16 @@ partial class SpellBookScrollView
         {
             x -= Math.Sign(distance) * card.StripSize.X / 2;
             float aside = 2 * x / Width - 1;
-            y = StripY + 24 * aside * aside - (card.IsCastable ? CastableRise : 0);
+            y = StripY + 24 * aside * aside;
+            if (CanCast(card))
+                y -= CastableRise + (card.Core == book!.Selected ? SelectedRise : 0);
         }
         card.ReachesTo = distance == 0 ? reach : null;
         int order = distance == 0 ? 1 : -Math.Abs(distance);
         if (card.Order != order)
             card.Order = order;
         card.Approach((x, y + SinkDepth * Ease.QuadInOut.At(sunk)), Math.Sign(distance));
-        card.Light(glow * Breath.Now);
+        card.Light(CanCast(card) ? glow * Breath.Now : 0);
     }
 
     protected override void OnUpdate()
@@ -162,8 +167,6 @@ partial class SpellBookScrollView
         if (data.Count > 0)
         {
             FollowPointer();
-            if (book!.Selected != data[open])
-                book.Selected = data[open];
             LayOutCards();
             PrepareNext();
         }
@@ -176,8 +179,9 @@ partial class SpellBookScrollView
     /// </summary>
     void ShowNote()
     {
-        if (GetSelectedViewHolder() is { } card)
+        if (data.Count > 0)
         {
+            var card = Card(open);
             float aside = (full.X + note.Width) / 2 - NoteOverlap;
             bool isRight = card.At.X + aside + note.Width / 2 <= Width;
             note.At = (card.At.X + (isRight ? aside : -aside), NoteY);

@@ -4,9 +4,11 @@ namespace MorvellanUI;
 partial class SpellBookScrollView
 {
     /// <summary>
-    /// A pointer faster than this, in units per second, is on its way to something else.
+    /// A pointer faster than this, in units per second, is on its way to something else. One that
+    /// moves up or down shows that earlier.
     /// </summary>
-    const float PassingSpeed = 1400;
+    const float PassingSpeed = 1400,
+        UprightPassingSpeed = 300;
 
     const double PassingSeconds = .04;
 
@@ -42,26 +44,32 @@ partial class SpellBookScrollView
     /// </summary>
     void FollowPointer()
     {
-        float distance = (Pointer.Position - lastPoint).Length;
+        var travel = (Pointer.Position - lastPoint) / Clock.RealDelta;
         lastPoint = Pointer.Position;
-        isPointing |= distance > 0;
-        if (distance > PassingSpeed * Clock.RealDelta)
+        isPointing |= travel != Vec2.Zero;
+        if (travel.Length > PassingSpeed || MathF.Abs(travel.Y) > UprightPassingSpeed)
             passingUntil = Clock.RealNow + PassingSeconds;
         FitReach();
         if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
             return;
         isPointing = false;
-        if (!IsDragging && PointedCard is { } card && card.Core != data[open])
-            OpenUnderPointer(data.IndexOf(card.Core));
+        if (!IsDragging && PointedCard is { } card)
+            OpenUnderPointer(card);
     }
 
-    /// <summary>Opens a card at its usual place.</summary>
-    void Open(int index) => (open, heldAt, reach) = (index, null, null);
+    /// <summary>Opens and selects a card at its usual place.</summary>
+    void Open(int index)
+    {
+        (open, chosen, heldAt, reach) = (index, index, null, null);
+        book!.Selected = data[index];
+    }
 
     /// <summary>Opens a card as near to its usual place as the pointer is still on it.</summary>
-    void OpenUnderPointer(int index)
+    void OpenUnderPointer(HandCard card)
     {
-        Open(index);
+        if (card.Core == data[open] && card.Core == book!.Selected)
+            return;
+        Open(data.IndexOf(card.Core));
         float usual = OpenX,
             pointer = FromScreen(Pointer.Position).X,
             slack = OpenWidth / 2 - Grip,
@@ -111,8 +119,8 @@ partial class SpellBookScrollView
     {
         if (drag.Target?.FindAbove<HandCard>() is not { } card)
             return;
-        if (CanScroll && card.Core != data[open])
-            OpenUnderPointer(data.IndexOf(card.Core));
+        if (CanScroll)
+            OpenUnderPointer(card);
         turnedFrom = open;
         OnDrag(drag);
     }

@@ -8,7 +8,7 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
-    /// <summary>The cards in display order.</summary>
+    /// <summary>The cards in display order, which they keep for the whole fight.</summary>
     readonly List<SpellCore> data = [];
     readonly Dictionary<SpellCore, HandCard> cards = [];
     readonly CardNote note = new() { Order = 2 };
@@ -61,9 +61,23 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public bool CanScroll { get; private set; } = true;
 
     /// <summary>
-    /// Whether cards can be lifted although the rules do not ask for a move, as during a cast.
+    /// Whether the player's turn is under way. Cards can then be lifted although the rules do not
+    /// ask for a move, as during a cast, and all cards keep their places.
     /// </summary>
-    public bool TakesMovesAhead { get; set; }
+    public bool TakesMovesAhead
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            UpdateList();
+            if (value)
+                foreach (var card in cards.Values)
+                    card.IsWide = CanCast(card);
+        }
+    }
 
     bool CanLift => TakesMovesAhead || book is { IsUsable: true };
 
@@ -75,6 +89,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         Watch(book, nameof(book.OnListUpdated), UpdateList);
         Watch(book, nameof(book.OnListRefreshed), RefreshList);
         UpdateList();
+        GotoSpell(open);
     }
 
     protected override void OnDisable()
@@ -85,16 +100,29 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     public void UpdateList()
     {
-        var opened = data.ElementAtOrDefault(open);
-        data.Clear();
-        data.AddRange((book?.Spells ?? []).Order(SpellCore.comparer));
+        var held = book?.Spells ?? [];
+        var (opened, chosenCard) = (data.ElementAtOrDefault(open), data.ElementAtOrDefault(chosen));
+        if (!TakesMovesAhead)
+            data.RemoveAll(card => !held.Contains(card));
+        foreach (var card in held.Except(data).ToArray())
+        {
+            int next = data.FindIndex(other => SpellCore.kindcomparer.Compare(card, other) < 0);
+            data.Insert(next < 0 ? data.Count : next, card);
+        }
         foreach (var gone in cards.Keys.Except(data).ToArray())
         {
             cards[gone].Destroy();
             cards.Remove(gone);
         }
-        int index = opened == null ? -1 : data.IndexOf(opened);
-        open = index >= 0 ? index : Math.Clamp(open, 0, Math.Max(0, data.Count - 1));
+        for (int i = 0; i < data.Count; i++)
+            Card(i).IsGone = !held.Contains(data[i]);
+        open = IndexOf(opened, open);
+        chosen = IndexOf(chosenCard, open);
+
+        int IndexOf(SpellCore? card, int otherwise) =>
+            card != null && data.IndexOf(card) is var index and >= 0
+                ? index
+                : Math.Clamp(otherwise, 0, Math.Max(0, data.Count - 1));
     }
 
     /// <summary>
@@ -111,14 +139,30 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             TurnToCastable();
     }
 
+    /// <summary>
+    /// Selects the castable card nearest to the selected one, and opens it. During a turn only a
+    /// neighbour of the chosen card opens by itself, since no other card has to move for that.
+    /// </summary>
     void TurnToCastable()
     {
         int from = data.IndexOf(book!.Selected!);
         var castable = Enumerable
             .Range(0, data.Count)
-            .Where(i => Spell.ShownStateOf(data[i]) == ESpellState.Available && !Card(i).IsLifted);
-        GotoSpell(from < 0 ? 0 : castable.OrderBy(i => Priority(from, i)).FirstOrDefault());
+            .Where(i => CanCast(Card(i)) && !Card(i).IsLifted)
+            .OrderBy(i => Priority(from, i));
+        if (!TakesMovesAhead)
+        {
+            GotoSpell(from < 0 ? 0 : castable.FirstOrDefault());
+            return;
+        }
+        int next = castable.FirstOrDefault(open);
+        if (next != open && Math.Abs(next - chosen) <= 1)
+            (open, heldAt, reach) = (next, null, null);
+        book.Selected = data[next];
     }
+
+    static bool CanCast(HandCard card) =>
+        !card.IsGone && Spell.ShownStateOf(card.Core) == ESpellState.Available;
 
     /// <summary>
     /// Ranks an index by its distance from the selected one; right comes before left.
@@ -158,8 +202,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         return Card(data.IndexOf(card));
     }
 
-    /// <summary>The node of the open card, or null if the book is empty.</summary>
-    public Node? GetSelectedViewHolder() => data.Count == 0 ? null : Card(open);
+    /// <summary>The node of the selected card, or null if the book is empty.</summary>
+    public Node? GetSelectedViewHolder() =>
+        book?.Selected is { } card ? cards.GetValueOrDefault(card) : null;
 
     /// <summary>
     /// Opens the next card that fits, right of the open one. After the last comes the first.
@@ -193,9 +238,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             return;
         }
         tooEarlyUntil = 0;
-        if (data[open] != card.Core)
-            OpenUnderPointer(data.IndexOf(card.Core));
-        if (Spell.ShownStateOf(card.Core) != ESpellState.Available)
+        OpenUnderPointer(card);
+        if (!CanCast(card))
         {
             card.Refuse();
             return;

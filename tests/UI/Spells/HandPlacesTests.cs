@@ -1,0 +1,95 @@
+namespace Morvellan.Tests;
+
+/// <summary>The player finds each card where it was seen last.</summary>
+public sealed class HandPlacesTests : ScreenTest
+{
+    const float Height = 1500;
+
+    /// <summary>The lasting spell leaves the book when it is cast.</summary>
+    static readonly string[] book =
+    [
+        "Fireball",
+        "Shield",
+        "GrowingFlame",
+        "IceThronPassiveA",
+        "IgniteAttackF",
+        "FrozenShield",
+        "MagicSpear",
+        "Lightshift",
+        "Fireball_Reinforced",
+        "Illumination",
+    ];
+
+    PlayedFight Begin(int cards)
+    {
+        string[] spells = [.. Enumerable.Range(0, cards).Select(i => book[i % book.Length])];
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spells);
+        CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook.energe = 12;
+        return fight.Begin();
+    }
+
+    /// <summary>Casts four cards from all over the hand.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(14)]
+    [InlineData(17)]
+    [InlineData(20)]
+    [InlineData(25)]
+    public void The_other_cards_stay_where_they_are_when_one_is_cast(int count)
+    {
+        var fight = Begin(count);
+        int seen = 0,
+            lost = 0;
+        for (int i = 1; i <= 4; i++)
+        {
+            var castable = PlayedFight.Book.Available.ToArray();
+            var next = castable[i * 7 % castable.Length];
+            game.PointAt(next);
+            game.Run(.5f);
+            var places = Places();
+
+            fight.Cast(next, fight.Monsters[0]);
+            fight.PlayUntil(() => fight.IsPlayersTurn);
+            game.Run(.5f);
+
+            places.Remove(next);
+            seen += places.Count;
+            lost += places.Count(place => CardAt(place.Value) != place.Key);
+        }
+        Assert.True(lost <= .05f * seen, $"{lost} of {seen} places have changed");
+    }
+
+    /// <summary>A slow mouse crosses other cards on its way.</summary>
+    [Theory]
+    [InlineData(.4f)]
+    [InlineData(1.1f)]
+    public void A_mouse_from_the_field_opens_the_card_that_it_goes_to(float seconds)
+    {
+        Begin(20);
+        for (int i = 0; i < 20; i++)
+        {
+            var (card, x) = Places().ElementAt(i * 7 % 20);
+            Vec2 start = (140 + 400 * (i % 3), 700);
+            for (float time = 0; time < seconds; time += 1 / 60f)
+                game.Move(Vec2.Lerp(start, (x, Height), Smooth(time / seconds)));
+            game.Run(.5f);
+            Assert.Equal(card, CardAt(x));
+        }
+
+        // How a hand speeds up and slows down.
+        static float Smooth(float t) => t * t * t * (10 - 15 * t + 6 * t * t);
+    }
+
+    /// <summary>The middle of what is seen of each card.</summary>
+    static Dictionary<SpellCore, float> Places() =>
+        Enumerable
+            .Range(0, 1080)
+            .Where(x => CardAt(x) != null)
+            .GroupBy(x => CardAt(x)!)
+            .ToDictionary(places => places.Key, places => (float)places.Average());
+
+    static SpellCore? CardAt(float x) =>
+        Pointer.HitsAt((x, Height)) is [not SpellBookScrollView and var card, ..]
+            ? card.Find<Spell>()!.GetCore()
+            : null;
+}
