@@ -58,7 +58,7 @@ public sealed class PlayedFight
 
     public static SpellBookCharacter Book => Combat.Current!.Book;
 
-    public bool IsPlayersTurn => EndTurn.Interactable;
+    public bool IsPlayersTurn => View.IsAwaitingMove;
 
     public StiffButton EndTurn => ButtonOf(View, "ViewCombat/#EndTurn");
 

@@ -154,8 +154,7 @@ public sealed class PlayedRun
 
     void Fight(CombatView view)
     {
-        var endTurn = ButtonOf(view, "ViewCombat/#EndTurn");
-        if (!endTurn.Interactable)
+        if (!view.IsAwaitingMove)
         {
             if (view.All<Label>().Any(label => label.Name == "CombatStartGuide"))
                 Click(view);
@@ -173,7 +172,7 @@ public sealed class PlayedRun
         }
         if (NextSpell() is not { } card)
         {
-            Click(endTurn);
+            Click(ButtonOf(view, "ViewCombat/#EndTurn"));
             return;
         }
         var hand = view.Find<SpellBookScrollView>()!;

@@ -21,6 +21,9 @@ partial class CombatView
     bool hasCast,
         isCasting;
 
+    /// <summary>Whether it is the player's turn and no cast is under way.</summary>
+    public bool IsAwaitingMove => move != null && !isCasting;
+
     readonly record struct DroppedCard(SpellCore Card, GhostSpell Ghost, CharacterEnemy? Target);
 
     /// <summary>
@@ -63,7 +66,7 @@ partial class CombatView
             StopTakingMoves();
             return default;
         }
-        hand.TakesMovesAhead = true;
+        endTurnButton.Interactable = hand.TakesMovesAhead = true;
         var waiting = move = new(TaskCreationOptions.RunContinuationsAsynchronously);
         SetTurn(!isCasting);
         CastNext();
@@ -76,7 +79,6 @@ partial class CombatView
     void SetTurn(bool isPlayers)
     {
         bool canMove = isPlayers && move != null;
-        endTurnButton.Interactable = canMove;
         TextParameters.On(endTurnButton).Set("Turn", $"{Math.Max(1, CombatData.RoundCounter)}");
         endTurnGuide.Active = canMove && !combat!.Book.Available.Any();
         restartButton.Interactable =
@@ -97,13 +99,28 @@ partial class CombatView
         waiting?.TrySetResult(decision);
     }
 
+    /// <summary>
+    /// Ends the turn. During a cast that waits until the cast is through, and is forgotten if the
+    /// player begins another one or has to answer something.
+    /// </summary>
     async Task TurnOver()
     {
+        if (!IsAwaitingMove)
+        {
+            endTurnButton.Interactable = false;
+            await Frames.Until(() => IsAwaitingMove || HasOtherPlans(), Stopped);
+            endTurnButton.Interactable = hand.TakesMovesAhead;
+            if (!IsAwaitingMove || HasOtherPlans())
+                return;
+        }
         bool mustAsk = endTurnWarning && combat!.Book.Available.Any();
         if (mustAsk && !await PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", Stopped))
             return;
         StopTakingMoves();
         SubmitMove(default);
+
+        bool HasOtherPlans() =>
+            lifted != null || !hand.TakesMovesAhead || !ViewManager.IsInFront(this);
     }
 
     bool CanHit(SpellCore card, CharacterEnemyView view) =>
@@ -189,7 +206,7 @@ partial class CombatView
     /// </summary>
     void CastNext()
     {
-        while (move != null && !isCasting && dropped.TryDequeue(out var next))
+        while (IsAwaitingMove && dropped.TryDequeue(out var next))
             if (CanCast(next))
                 Cast(next).Forget();
             else
@@ -199,7 +216,7 @@ partial class CombatView
     /// <summary>Closes the hand, and returns the cards that still wait for their cast.</summary>
     void StopTakingMoves()
     {
-        hand.TakesMovesAhead = false;
+        endTurnButton.Interactable = hand.TakesMovesAhead = false;
         while (dropped.TryDequeue(out var drop))
             _ = drop.Ghost.Return();
     }

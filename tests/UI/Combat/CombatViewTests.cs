@@ -35,6 +35,31 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void A_turn_ended_during_a_cast_ends_after_it_unless_another_one_follows(
+        int casts,
+        int round
+    )
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        var cards = PlayedFight.Book.Spells;
+
+        fight.Cast(cards[0], fight.Monsters[0]);
+        game.Click(fight.EndTurn);
+        if (casts > 1)
+            fight.Cast(cards[1], fight.Monsters[0]);
+        Assert.Equal(0, CombatData.TotalUsedCount);
+        game.Run(1);
+        fight.PlayUntil(() => fight.IsPlayersTurn);
+
+        Assert.Equal((casts, round), (CombatData.TotalUsedCount, CombatData.RoundCounter));
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]

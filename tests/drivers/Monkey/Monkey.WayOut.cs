@@ -31,11 +31,8 @@ partial class Monkey
             || PlayedRun.Shows<LobbyView>()
             || PlayedRun.Shows<PrologueView>()
             || MapView.Instance is { IsChoosing: true }
-            || PlayedRun.Shows<CombatView>() && Playing.OnScreen<StiffButton>().Any(IsEndOfTurn)
+            || Playing.OnScreen<CombatView>().Any(static view => view.IsAwaitingMove)
         );
-
-    static bool IsEndOfTurn(StiffButton button) =>
-        button.Interactable && button.All<Label>().Any(it => it.Term == "ViewCombat/#EndTurn");
 
     /// <summary>
     /// The back key closes most popups; the others want answers in a row. An advert must run to its
