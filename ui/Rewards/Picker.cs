@@ -3,7 +3,7 @@ using static MorvellanLogic.ConsumeStonesType;
 namespace MorvellanUI;
 
 /// <summary>A popup in which the player picks one of a few things and reads what it does.</summary>
-public abstract partial class Picker<T> : PopupBase<T?>
+public abstract partial class Picker<T> : PopupBase<T?>, IComparing
 {
     readonly List<PickerNiche> niches = [];
     T? selected;
@@ -15,14 +15,17 @@ public abstract partial class Picker<T> : PopupBase<T?>
         set => HidesOnBack = backButton.Active = !value;
     }
 
+    public IEnumerable<Node> Compared => [.. niches, confirm];
+
     protected Node Candidates => container;
 
     protected abstract void Explain(T item, TooltipBox tooltip);
 
-    protected void AddCandidate(T item, Node icon, string nameTerm)
+    protected void AddCandidate(T item, Node icon, string nameTerm, STooltip explanation)
     {
         var niche = container.Add(new PickerNiche(icon, nameTerm));
         niche.Clicked += () => Select(niche, item);
+        niche.Add(new LongPress(() => TooltipManager.Explain(explanation, niche)));
         niches.Add(niche);
     }
 
@@ -84,7 +87,12 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
     {
         foreach (string id in ids)
             if (RelicManager.TryGetInfo(id, out var relic))
-                AddCandidate(id, new Picture($"Relic/{id}"), relic.GetLocalizedNameTerm());
+                AddCandidate(
+                    id,
+                    new Picture($"Relic/{id}"),
+                    relic.GetLocalizedNameTerm(),
+                    new() { relics = { [id] = (-1, false) } }
+                );
     }
 
     public void ClearRelics() => ClearCandidates();
@@ -111,7 +119,12 @@ public sealed class RuneSelector() : Picker<(string Id, int Rank)?>("PopupRuneSe
                     Size = (56, 56),
                 }
             );
-        AddCandidate((id, rank), icon, RuneManager.GetNameTerm(rank, id));
+        AddCandidate(
+            (id, rank),
+            icon,
+            RuneManager.GetNameTerm(rank, id),
+            new() { runes = { (id, rank) } }
+        );
     }
 
     protected override void Explain((string Id, int Rank)? item, TooltipBox tooltip) =>
