@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A button with an icon, a title and a smaller trailing text, such as a price.</summary>
-public class MorvellanButton : StiffButton
+public class MorvellanButton : StiffButton, IPriced
 {
     readonly Row row = new()
     {
@@ -19,6 +19,8 @@ public class MorvellanButton : StiffButton
             row.Add(part);
         Face.Add(row);
     }
+
+    public bool HasPrice => Aux.Active && Aux.Text.Contains("<sprite ");
 
     public Picture Icon { get; } = new() { Size = (48, 48), Active = false };
     public Label Title { get; } = Part(Fonts.Title, 38);

@@ -3,7 +3,7 @@ using static MorvellanLogic.SpecialEventAction;
 namespace MorvellanUI;
 
 /// <summary>One choice of an event: its deed and price, and below them what comes of it.</summary>
-public sealed class SpecialEventButton : ChoiceButton
+public sealed class SpecialEventButton : ChoiceButton, IPriced
 {
     /// <summary>Without a played event, the button belongs to a replica and is only read.</summary>
     public SpecialEventButton(
@@ -30,6 +30,9 @@ public sealed class SpecialEventButton : ChoiceButton
     }
 
     public SpecialEventAction action { get; }
+
+    public bool HasPrice =>
+        action.Pay != null || action.Results?.Any(result => result.Penalty != null) == true;
 
     /// <summary>Ends the choosing: the taken choice is lit and the others are not.</summary>
     public void Settle(bool isChosen)

@@ -1,7 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A good on a shelf of the stall, with a price tag on the plank below it.</summary>
-public abstract class Ware(Good good) : Button
+public abstract class Ware(Good good) : Button, IPriced
 {
     public static readonly SKColor Walnut = Rgb(0x3a1f24);
 
@@ -22,6 +22,8 @@ public abstract class Ware(Good good) : Button
 
     /// <summary>The paper pieces that all wares share.</summary>
     public static Node[] Samples => [PlainTag(), DearTag(), DiscountStar()];
+
+    public bool HasPrice => true;
 
     /// <summary>What stands on the shelf while the good is for sale.</summary>
     protected abstract Node[] Display { get; }

@@ -1,6 +1,14 @@
 namespace MorvellanUI;
 
 /// <summary>
+/// A button that can cost something at once. The press that closes a tooltip does not click it.
+/// </summary>
+public interface IPriced
+{
+    bool HasPrice { get; }
+}
+
+/// <summary>
 /// Shows strips of tooltip cards beside a focused node and darkens the rest of the screen. The press
 /// that closes them also does its own work.
 /// </summary>
@@ -68,8 +76,8 @@ public sealed partial class TooltipManager : Node
 
     /// <summary>
     /// The press also does its own work, but it neither opens the same tooltips again nor closes
-    /// the page below them. A card of the hand can only be dragged by it: one that was lifted
-    /// unnoticed would be cast by the next click.
+    /// the page below them, nor pays for anything. A card of the hand can only be dragged by it:
+    /// one that was lifted unnoticed would be cast by the next click.
     /// </summary>
     void CloseByPress()
     {
@@ -78,6 +86,7 @@ public sealed partial class TooltipManager : Node
             isForOthers =
                 Pointer.Hovered is { } pressed
                 && !isOnOpener
+                && pressed.Get<IPriced>() is not { HasPrice: true }
                 && pressed.FindAbove<SpellBookScrollView>() == null;
         // Neither the second half of a double click nor a click that was meant for something else
         // closes what has just opened.

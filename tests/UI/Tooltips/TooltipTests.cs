@@ -115,6 +115,22 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void The_click_that_closes_a_tooltip_buys_nothing()
+    {
+        int clicks = 0;
+        var button = icon.Parent!.Add(new MorvellanButton { At = (540, 1700) });
+        button.SetAux("<sprite name=stone> 2");
+        button.Clicked += () => clicks++;
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Run(1);
+
+        game.Click(button);
+        Assert.Equal((0, 0), (clicks, Cards.Length));
+        game.Click(button);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void A_second_click_closes_a_tooltip_unless_it_is_half_of_a_double_click()
     {
         (icon.At, icon.IsTouchable) = ((540, 300), true);
@@ -168,6 +184,24 @@ public sealed class TooltipTests
         game.Move((900, 1500));
         game.Run(.3f);
         Assert.Empty(Cards);
+    }
+
+    [Fact]
+    public void A_relic_on_offer_is_explained_beside_the_others()
+    {
+        var picker = ViewManager.Show<RelicSelector>();
+        picker.AddRelics(["GoldenBell", "IceArmor", "Lever"]);
+        game.Run(1);
+        foreach (var relic in picker.Compared.SkipLast(1))
+        {
+            game.Move(Headless.Middle(relic));
+            game.Run(.5f);
+            Assert.NotEmpty(Boxes());
+            Assert.DoesNotContain(
+                Boxes(),
+                box => picker.Compared.Any(it => box.IntersectsWith(it.ToScreen.MapRect(it.Bounds)))
+            );
+        }
     }
 
     [Fact]

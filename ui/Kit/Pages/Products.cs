@@ -3,7 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A button with an optional title, an amount and the picture of the good that it is paid in.
 /// </summary>
-public class PriceButton : StiffButton
+public class PriceButton : StiffButton, IPriced
 {
     readonly Row row = new()
     {
@@ -27,6 +27,8 @@ public class PriceButton : StiffButton
             row.Add(part);
         Face.Add(row);
     }
+
+    public bool HasPrice => good.Path != "";
 
     /// <summary>The words before the amount, or in its place.</summary>
     public Label Title { get; } =
@@ -136,7 +138,7 @@ public abstract class WrappedCard : Button
 /// A product of the shop. A bundle is wide and has room for its contents beside the window. Give a
 /// bought product the Spent wrapping: the stamp then replaces the price.
 /// </summary>
-public class ProductTile : WrappedCard
+public class ProductTile : WrappedCard, IPriced
 {
     readonly bool isBundle;
 
