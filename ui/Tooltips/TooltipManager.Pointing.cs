@@ -182,7 +182,11 @@ partial class TooltipManager
     static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
 
     static SKRect[] ComparedWith(Node focus) =>
-        [.. focus.FindAbove<IComparing>()?.Compared.Select(AreaOf) ?? []];
+        [
+            .. (focus.FindAbove<IComparing>()?.Compared ?? [])
+                .Where(node => !node.All<Node>().Contains(focus))
+                .Select(AreaOf),
+        ];
 
     /// <summary>How many square units of these areas a place covers.</summary>
     static float CoveredBy(SKRect place, SKRect[] areas) =>
