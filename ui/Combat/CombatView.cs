@@ -34,7 +34,7 @@ public sealed partial class CombatView : View, IComparing
         Only<CombatView>.KeepFirst(this);
         (drawnOrbs.Bag, drawnOrbs.Spent) = (bag, spent);
         endTurnButton.Clicked += () => TurnOver().Forget();
-        spellsButton.Clicked += PopupInventoryCombat.OpenSpellList;
+        spellsButton.Clicked += () => OpenSpellList().Forget();
         restartButton.Clicked += OnClickRestart;
         spellsButton.Add(Explaining(spellsButton, "SpellList"));
         restartButton.Add(Explaining(restartButton, "Restart"));
@@ -81,6 +81,17 @@ public sealed partial class CombatView : View, IComparing
         StopTutorials();
         await Conclude(fight, isWon);
         return isWon;
+    }
+
+    /// <summary>Shows the whole book, and then opens the card that was marked there.</summary>
+    async Task OpenSpellList()
+    {
+        Spell? marked = null;
+        var popup = PopupInventoryCombat.OpenSpellList();
+        popup.spellListPanel.onSelect += card => marked = card;
+        await popup.Closed(Stopped);
+        if (marked != null)
+            hand.GotoSpell(marked);
     }
 
     void OnClickRestart() => ViewManager.Show<PopupRestartCombat>().Closed(Stopped).Forget();

@@ -26,8 +26,10 @@ public sealed class PopupInventoryCombat : PopupBase
             .Show<PopupInventoryCombat>("Inventory")
             .spellListPanel.AddSpells(Player.Spells.Select(SpellDef.GetKey));
 
-    public static void OpenSpellList() =>
-        ViewManager
-            .Show<PopupInventoryCombat>()
-            .spellListPanel.AddSpells(SpellBookCharacter.Instance?.Spells ?? []);
+    public static PopupInventoryCombat OpenSpellList()
+    {
+        var popup = ViewManager.Show<PopupInventoryCombat>();
+        popup.spellListPanel.AddSpells(SpellBookCharacter.Instance?.Spells ?? []);
+        return popup;
+    }
 }

@@ -191,8 +191,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     public void GotoSpell(Node spellObject)
     {
-        if (spellObject.Get<Spell>()?.GetCore() is { } core)
-            GotoSpell(data.IndexOf(core));
+        if (spellObject.Get<Spell>()?.GetCore() is { } core && data.IndexOf(core) is var i and >= 0)
+            OpenBesidePointer(i);
     }
 
     /// <summary>Opens a card and returns its node.</summary>

@@ -174,6 +174,22 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_marked_in_the_spell_list_is_open_in_the_hand_afterwards()
+    {
+        var fight = Begin();
+        PlayedFight.Book.AddSpell("Shield", EElementCont.Used);
+        var wanted = PlayedFight.Book.Spells[^1];
+        game.Click(
+            fight.View.All<RoundButton>().Single(button => button.Icon == "Icon/spell-book")
+        );
+        var list = WaitFor<PopupInventoryCombat>().spellListPanel;
+        game.Click(list.Spells.Single(card => card.GetCore() == wanted));
+        game.Click("PopupSelectSpell/#UI_SelectSpell_Back");
+        game.Run(1);
+        Assert.Same(wanted, PlayedFight.Book.Selected);
+    }
+
+    [Fact]
     public void The_bag_and_the_spent_pile_each_show_their_own_orbs()
     {
         var fight = Begin();
