@@ -53,8 +53,8 @@ public sealed partial class EffectManager : Node
     public static float characterMoveDuration => 1 / UIEffectSpeed;
     public static float characterCenterDuration => .5f / UIEffectSpeed;
     public static float eliteSequenceIntervalDelay => .1f / UIEffectSpeed;
-    public static float initialZoomPause => 1.2f / UIEffectSpeed;
-    public static float initialZoomDuration => 1.2f / UIEffectSpeed;
+    public static float initialZoomPause => .7f / UIEffectSpeed;
+    public static float initialZoomDuration => .9f / UIEffectSpeed;
     public static float fogMoveDuration => .5f / UIEffectSpeed;
     public static float mapTitleTweenDuration => 1 / UIEffectSpeed;
     public static float tileUnveiledDuration => 1 / UIEffectSpeed;

@@ -5,7 +5,7 @@ namespace MorvellanUI;
 public sealed class PopupAct : PopupBase
 {
     const int TipCount = 8,
-        LetterDurationMS = 12;
+        LetterDurationMS = 5;
     const float ReadingSeconds = 3;
 
     readonly NoticePage page = new() { TitleTerm = "PopupAct/#Title" };

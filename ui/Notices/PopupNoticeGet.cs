@@ -50,7 +50,7 @@ public sealed class PopupNoticeGet : NoticeBase
     /// </summary>
     public void CloseByItself()
     {
-        float lines = reason.Active ? 2 : 1;
+        float lines = reason.Active ? 1.25f : 1;
         HidesAfter = lines * MathF.Max(1.8f, 1.2f * Speed);
         okButton.Active = false;
     }
