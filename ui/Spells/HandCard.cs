@@ -5,6 +5,7 @@ namespace MorvellanUI;
 /// print) for each of these, so that cards move quickly.
 /// </summary>
 [Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
+[Allows(LayoutFault.Untouchable, "The placeholder of a card that is gone does nothing")]
 sealed class HandCard : Node, IPointerDown, ILongPress
 {
     /// <summary>How quickly a card follows its place, in parts per second.</summary>

@@ -107,12 +107,23 @@ partial class SpellBookScrollView
         Card(open).ReachesTo = reach;
     }
 
-    void TurnTo(int index) => OpenBesidePointer(Math.Clamp(index, 0, data.Count - 1));
+    /// <summary>Opens a card, but no place whose card is gone.</summary>
+    void TurnTo(int index)
+    {
+        index = Math.Clamp(index, 0, data.Count - 1);
+        if (!Card(index).IsGone)
+            OpenBesidePointer(index);
+    }
 
     public void OnWheel(PointerEvent wheel)
     {
-        if (CanScroll && !IsDragging && data.Count > 0)
-            TurnTo(open - MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y));
+        if (!CanScroll || IsDragging || data.Count == 0)
+            return;
+        int step = -MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y),
+            next = open + step;
+        while (data.ElementAtOrDefault(next) is { } card && cards[card].IsGone)
+            next += step;
+        TurnTo(next);
     }
 
     public void OnDragBegin(PointerEvent drag)
