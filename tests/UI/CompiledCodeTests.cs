@@ -6,13 +6,6 @@ namespace Morvellan.Tests;
 /// <summary>Reads the compiled screens for calls that a careless edit leaves out.</summary>
 public sealed class CompiledCodeTests
 {
-    const BindingFlags Declared =
-        BindingFlags.Instance
-        | BindingFlags.Static
-        | BindingFlags.Public
-        | BindingFlags.NonPublic
-        | BindingFlags.DeclaredOnly;
-
     static readonly Dictionary<short, OpCode> codes = typeof(OpCodes)
         .GetFields()
         .Select(field => (OpCode)field.GetValue(null)!)
@@ -23,7 +16,7 @@ public sealed class CompiledCodeTests
         .. from assembly in (Assembly[])
             [typeof(ViewManager).Assembly, typeof(MorvellanCoreUtil).Assembly]
         from type in assembly.GetTypes()
-        from method in type.GetMembers(Declared).OfType<MethodBase>()
+        from method in type.GetMembers(Members.Declared).OfType<MethodBase>()
         where method.GetMethodBody() != null
         select method,
     ];
@@ -74,7 +67,7 @@ public sealed class CompiledCodeTests
     {
         var parameters = method.GetParameters().Select(it => it.ParameterType).ToArray();
         for (var type = method.DeclaringType!.BaseType; type != null; type = type.BaseType)
-            if (type.GetMethod(method.Name, Declared, parameters) is { } found)
+            if (type.GetMethod(method.Name, Members.Declared, parameters) is { } found)
                 return found;
         return null;
     }

@@ -5,13 +5,6 @@ namespace Morvellan.Drivers;
 /// <summary>Finds event handlers that were attached twice, or never removed.</summary>
 public static class Handlers
 {
-    const BindingFlags Declared =
-        BindingFlags.Instance
-        | BindingFlags.Static
-        | BindingFlags.Public
-        | BindingFlags.NonPublic
-        | BindingFlags.DeclaredOnly;
-
     static readonly FieldInfo[] statics =
     [
         .. from name in (string[])["Engine", "Core", "Logic", "UI"]
@@ -40,8 +33,8 @@ public static class Handlers
         select $"{field.DeclaringType!.Name}.{field.Name} still calls {NameOf(handler)}";
 
     static IEnumerable<FieldInfo> EventsOf(Type type) =>
-        from found in type.GetEvents(Declared)
-        let field = type.GetField(found.Name, Declared)
+        from found in type.GetEvents(Members.Declared)
+        let field = type.GetField(found.Name, Members.Declared)
         where field != null
         select field;
 
@@ -63,7 +56,7 @@ public static class Handlers
         handler.Target as Behaviour
         ?? handler
             .Target?.GetType()
-            .GetFields(Declared)
+            .GetFields(Members.Declared)
             .Where(field => field.Name.EndsWith("__this"))
             .Select(field => field.GetValue(handler.Target))
             .OfType<Behaviour>()

@@ -609,21 +609,18 @@ public sealed class LayoutFaults
     {
         if (holders.TryGetValue(type, out var known))
             return known;
-        const BindingFlags own =
-            BindingFlags.Instance
-            | BindingFlags.Public
-            | BindingFlags.NonPublic
-            | BindingFlags.DeclaredOnly;
         var result = new List<(FieldInfo, MemberInfo)>();
         for (var it = type; it != null && it != typeof(Node); it = it.BaseType)
-            foreach (var field in it.GetFields(own))
+            foreach (var field in it.GetFields(Members.OfInstance))
                 if (typeof(Node).IsAssignableFrom(field.FieldType))
                     result.Add(
                         (
                             field,
                             field.Name.StartsWith('<')
-                                ? it.GetProperty(field.Name[1..field.Name.IndexOf('>')], own)
-                                    ?? (MemberInfo)field
+                                ? it.GetProperty(
+                                    field.Name[1..field.Name.IndexOf('>')],
+                                    Members.OfInstance
+                                ) ?? (MemberInfo)field
                                 : field
                         )
                     );

@@ -1,4 +1,3 @@
-using System.Reflection;
 using SkiaSharp;
 using Pointer = MorvellanEngine.Pointer;
 
@@ -7,12 +6,6 @@ namespace Morvellan.Tests;
 /// <summary>Finds what the player can press, and names it for whoever has to mend it.</summary>
 static class Pressables
 {
-    const BindingFlags Own =
-        BindingFlags.Instance
-        | BindingFlags.Public
-        | BindingFlags.NonPublic
-        | BindingFlags.DeclaredOnly;
-
     /// <summary>The points of a node at which a player may aim, the middle first.</summary>
     static readonly Vec2[] aims =
     [
@@ -42,9 +35,10 @@ static class Pressables
             return true;
         for (var type = widget.GetType(); type != typeof(Widget); type = type.BaseType!)
             if (
-                type.Assembly != typeof(Widget).Assembly && type.GetMethod("Click", Own) != null
-                || type.GetEvents(Own)
-                    .Any(it => type.GetField(it.Name, Own)?.GetValue(widget) != null)
+                type.Assembly != typeof(Widget).Assembly
+                    && type.GetMethod("Click", Members.OfInstance) != null
+                || type.GetEvents(Members.OfInstance)
+                    .Any(it => type.GetField(it.Name, Members.OfInstance)?.GetValue(widget) != null)
             )
                 return true;
         return false;
@@ -133,7 +127,7 @@ static class Pressables
                 type != typeof(Node) && type != null;
                 type = type.BaseType
             )
-                foreach (var field in type.GetFields(Own))
+                foreach (var field in type.GetFields(Members.OfInstance))
                     if (
                         field.FieldType.IsAssignableTo(typeof(Node))
                         && ReferenceEquals(field.GetValue(owner), node)
