@@ -156,7 +156,7 @@ partial class PopupSpellList
         public ColourTab(EElement element)
         {
             Size = (86, 88);
-            orb.Element = element;
+            (orb.Element, orb.IsPaid) = (element, false);
             hollow.Fill();
             Mark = hollow;
         }
