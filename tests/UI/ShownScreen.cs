@@ -63,9 +63,12 @@ sealed class ShownScreen
         where T : class => nodes.SelectMany(it => it.All<T>());
 
     /// <summary>What the screen says and shows, and the state of its controls.</summary>
-    public string[] Content() =>
+    public string[] Content() => ContentOf(All<Node>());
+
+    /// <inheritdoc cref="Content"/>
+    public static string[] ContentOf(IEnumerable<Node> nodes) =>
         [
-            .. from node in All<Node>()
+            .. from node in nodes
             let shown = node switch
             {
                 Label { Text: not "" } label => $"\"{label.Text}\" in {label.Colour}",
@@ -73,10 +76,10 @@ sealed class ShownScreen
                     + (picture.Lit ? "" : " unlit"),
                 Widget { Interactable: false } widget => $"disabled {widget.GetType().Name}",
                 Toggle { IsOn: true } => "chosen",
-                _ => null,
+                _ => Looks.Of(node),
             }
             where shown != null
-            select $"{shown} in {node.Parent!.Name}",
+            select $"{shown} in {node.Parent?.Name}",
         ];
 
     /// <summary>Says what only one of two contents has, or returns null if they are equal.</summary>

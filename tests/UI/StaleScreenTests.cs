@@ -38,6 +38,11 @@ public sealed class StaleScreenTests : ScreenTest
                 it.Grant(goods, 1);
             it.FillQuests();
             it.FillAchievements();
+            it.FillPlayPass(level: 30, isPremium: true);
+            it.FillClimbingPass();
+            // Nothing is for sale on the profile, which lists what was bought.
+            if (screen != "popup PlayerInfo")
+                it.Own("morvellan_noads_1x");
         });
         PlayerJourney.Gold = 0;
         Player.Health -= 3;
