@@ -60,8 +60,20 @@ public enum LayoutFault
     /// <summary>A button names a price, but the player's balance is not in sight.</summary>
     NoBalance,
 
-    /// <summary>An orb of a cost is drawn as lacking, although no fight goes on.</summary>
+    /// <summary>
+    /// An orb of a cost is drawn as lacking although no fight goes on, or none is although a card
+    /// lacks orbs.
+    /// </summary>
     Unpaid,
+
+    /// <summary>A bar is filled to another part than the numbers beside it say.</summary>
+    Mismeasured,
+
+    /// <summary>Two things that look different open the same tooltip.</summary>
+    SameTip,
+
+    /// <summary>A thing opens the tooltip of another thing of its kind.</summary>
+    WrongTip,
 }
 
 /// <summary>

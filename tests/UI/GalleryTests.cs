@@ -58,6 +58,7 @@ public sealed class GalleryTests : RunTest
         AssertWellPlaced(Scenes.IntendedFaults(scene));
         Assert.Equal([], Handlers.Doubled());
         Assert.Equal([], Identifiers.Crossed().Concat(Identifiers.Miscast()).Distinct());
+        Assert.Equal([], Tips.Misplaced());
     }
 
     [Theory]

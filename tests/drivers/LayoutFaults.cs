@@ -1,5 +1,8 @@
+using System.Globalization;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using SkiaSharp;
+using Group = MorvellanEngine.Group;
 using Pointer = MorvellanEngine.Pointer;
 
 namespace Morvellan.Drivers;
@@ -8,7 +11,7 @@ namespace Morvellan.Drivers;
 /// Finds what a player would call a mistake in any screen: a button half outside the window, texts
 /// over each other, a prize that never appears.
 /// </summary>
-public sealed class LayoutFaults
+public sealed partial class LayoutFaults
 {
     /// <summary>What may overlap or reach over an edge, in units.</summary>
     const float Slack = 8;
@@ -27,10 +30,7 @@ public sealed class LayoutFaults
 
     LayoutFaults()
     {
-        int cover = all.FindLastIndex(it =>
-            it.Node.GetType().IsDefined(typeof(CoversScreenAttribute), inherit: true)
-        );
-        shown = [.. all.Skip(cover + 1).Where(it => !it.IsGone)];
+        shown = [.. Uncovered(all)];
         buttons = [.. shown.Where(it => it.IsButton && IsLarge(it.Visible))];
         texts = [.. shown.Where(it => it.IsText && IsLarge(it.Visible))];
         pictures = [.. shown.Where(it => it.IsPicture && IsLarge(it.Visible))];
@@ -55,6 +55,7 @@ public sealed class LayoutFaults
         FindAstray();
         FindMissingBalances();
         FindUnpaid();
+        FindMismeasured();
     }
 
     /// <summary>
@@ -70,6 +71,17 @@ public sealed class LayoutFaults
         return first
             .Where(fault => later.Contains((fault.Kind, fault.Node)))
             .Select(fault => fault.Text);
+    }
+
+    /// <summary>The visible nodes that no popup or overlay covers.</summary>
+    public static SeenNode[] Uncovered() => [.. Uncovered(SeenNode.All())];
+
+    static IEnumerable<SeenNode> Uncovered(List<SeenNode> all)
+    {
+        int cover = all.FindLastIndex(it =>
+            it.Node.GetType().IsDefined(typeof(CoversScreenAttribute), inherit: true)
+        );
+        return all.Skip(cover + 1).Where(it => !it.IsGone);
     }
 
     void FindOutside()
@@ -513,14 +525,52 @@ public sealed class LayoutFaults
             icon == "Sticker/two-coins" ? "gold" : icon.Replace("Goods/", "");
     }
 
-    /// <summary>The filters of a list use such orbs for what is switched off.</summary>
+    /// <summary>
+    /// In a fight, a card that lacks orbs shows which. Elsewhere only the filters of a list use such
+    /// orbs, for what is switched off.
+    /// </summary>
     void FindUnpaid()
     {
+        foreach (var it in shown)
+            if (
+                it.Node is Spell { ShownState: ESpellState.NotEnough }
+                && it.Branch.Select(part => part.Node).OfType<Orb>().ToArray() is [_, ..] cost
+                && cost.All(orb => orb.IsPaid)
+            )
+                Report(LayoutFault.Unpaid, it);
         if (Combat.Current == null)
             foreach (var it in shown)
                 if (it.Node is Orb { IsPaid: false } && !it.Above.Any(on => on.Node is Toggle))
                     Report(LayoutFault.Unpaid, it);
     }
+
+    /// <summary>Compares each bar with the text on it or beside it, such as "12/40".</summary>
+    void FindMismeasured()
+    {
+        foreach (var bar in shown)
+            if (
+                bar.Node is Bar { Value: var value }
+                && texts
+                    .Where(text => SKRect.Inflate(bar.Area, 60, 30).IntersectsWith(text.Ink))
+                    .Select(PartOf)
+                    .OfType<float>()
+                    .ToArray()
+                    is [var part]
+                && MathF.Abs(part - value) > .02f
+            )
+                Report(LayoutFault.Mismeasured, bar);
+
+        static float? PartOf(SeenNode it) =>
+            it.Node is Label label && Part.Match(label.Text) is { Success: true } match
+                ? Math.Clamp(Number(match.Groups[1]) / Number(match.Groups[2]), 0, 1)
+                : null;
+
+        static float Number(Capture digits) =>
+            float.Parse(digits.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
+    }
+
+    [GeneratedRegex(@"^([\d,]+) ?/ ?([\d,]*[1-9][\d,]*)$")]
+    private static partial Regex Part { get; }
 
     static string TextOf(SeenNode button) =>
         string.Join(' ', button.Branch.Where(it => it.IsText).Select(it => ((Label)it.Node).Text));
@@ -576,7 +626,7 @@ public sealed class LayoutFaults
         found.Add((kind, node.Node, other == null ? text : $"{text} and {Describe(other)}"));
     }
 
-    static string Describe(SeenNode node)
+    public static string Describe(SeenNode node)
     {
         string path = string.Join('/', node.Above.Take(5).Reverse().Select(it => it.Node.Name));
         var (x, y, right, bottom) = (node.Ink.Left, node.Ink.Top, node.Ink.Right, node.Ink.Bottom);
@@ -584,7 +634,7 @@ public sealed class LayoutFaults
         return $"{path}{text} ({x:0}, {y:0} to {right:0}, {bottom:0})";
     }
 
-    static bool IsAllowed(SeenNode node, LayoutFault fault) =>
+    public static bool IsAllowed(SeenNode node, LayoutFault fault) =>
         node.Above.Any(it =>
             IsAllowed(it.Node.GetType(), fault)
             || it.Parent?.Above.Take(4)

@@ -34,6 +34,8 @@ partial class CombatView
                 CountsSnacks = (EElement)i == EElement.Rainbow,
             }),
     ];
+
+    [Allows(LayoutFault.SameTip, "It is the caption of the shortcuts")]
     readonly Label shortcutsCaption = new()
     {
         At = (501, 1886),

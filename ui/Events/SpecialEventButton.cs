@@ -3,6 +3,7 @@ using static MorvellanLogic.SpecialEventAction;
 namespace MorvellanUI;
 
 /// <summary>One choice of an event: its deed and price, and below them what comes of it.</summary>
+[Allows(LayoutFault.WrongTip, "It explains all that its text mentions")]
 public sealed class SpecialEventButton : ChoiceButton, IPriced
 {
     /// <summary>Without a played event, the button belongs to a replica and is only read.</summary>

@@ -6,6 +6,10 @@ namespace MorvellanUI;
 /// </summary>
 [Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
 [Allows(LayoutFault.Untouchable, "The placeholder of a card that is gone does nothing")]
+[Allows(
+    LayoutFault.WrongTip,
+    "The card itself is open to read, so only what it mentions is explained"
+)]
 sealed class HandCard : Node, IPointerDown, ILongPress
 {
     /// <summary>How quickly a card follows its place, in parts per second.</summary>

@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A spell's card on the screen. It shows a <see cref="SpellCore"/> and follows its changes.
 /// </summary>
+[Allows(LayoutFault.WrongTip, "Its text says what it does, so only what it mentions is explained")]
 public sealed partial class Spell : Node, IExplained, ILongPress
 {
     Spell? reference;

@@ -34,6 +34,25 @@ public sealed class PressTests : RunTest
     /// <summary>How many earlier cases have pressed each place.</summary>
     static readonly Dictionary<string, int> pressed = [];
 
+    /// <summary>Parts of the places that lead to the same page on purpose.</summary>
+    static readonly string[] sharing =
+    [
+        // Each scrolls to its own shelf of the shop.
+        "CurrencyRow currencies",
+        // The whole row explains its prize.
+        "ClimbingPassItem",
+        // Both lead to the rewards of levels.
+        "LobbyPlayPlayerLevelUp",
+        // Stories begin with the same words.
+        "StageScrollViewHolder",
+    ];
+
+    /// <summary>The place and look of the button that has first opened these texts from a row.</summary>
+    static readonly Dictionary<
+        (string Row, string Texts),
+        (string Place, HashSet<string> Look)
+    > openers = [];
+
     readonly Headless game = new(54, 96);
 
     public static TheoryData<string> Screens =>
@@ -181,6 +200,8 @@ public sealed class PressTests : RunTest
         Watch(ledger, Patience / 2);
         if (OpenedInstead(target, things, known) is { } other)
             return $"Opens {other} in place of {things[0]}";
+        if (FindTwin(target, known) is { } twin)
+            return $"Opens the same as {twin}";
         if (
             Topmost is { } popup
             && !known.Contains(popup)
@@ -248,6 +269,31 @@ public sealed class PressTests : RunTest
 
         static bool Says(Label label, string thing) =>
             ShownThings.NameOf(thing) is { } name && label.Text.Contains(name);
+    }
+
+    /// <summary>
+    /// The button beside this one that looks different, but has opened the same before.
+    /// </summary>
+    static string? FindTwin(Node target, HashSet<Node> known)
+    {
+        Node? opened = TooltipManager.Instance is { isShowingTooltips: true } tooltips
+            ? tooltips
+            : Topmost;
+        string place = Pressables.PlaceOf(target);
+        var look = Tips.LookOf(target);
+        if (
+            opened == null
+            || opened is PopupBase popup && (known.Contains(popup) || IsMessage(popup))
+            || look.Count == 0
+            || sharing.Any(place.Contains)
+        )
+            return null;
+        string row = place[..Math.Max(0, place.LastIndexOf('>'))],
+            texts = string.Join('|', opened.All<Label>().Select(label => label.Text));
+        if (openers.TryAdd((row, texts), (place, look)))
+            return null;
+        var other = openers[(row, texts)];
+        return other.Place == place || other.Look.Overlaps(look) ? null : other.Place;
     }
 
     void Watch(Ledger ledger, float seconds)

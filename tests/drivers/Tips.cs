@@ -1,0 +1,92 @@
+namespace Morvellan.Drivers;
+
+/// <summary>
+/// Opens the tip of everything on screen, as a resting mouse does, and finds those that belong to
+/// something else.
+/// </summary>
+public static class Tips
+{
+    readonly record struct Tip(SeenNode Node, string Text, HashSet<string> Look);
+
+    /// <summary>Closes the tooltips that are open.</summary>
+    public static IEnumerable<string> Misplaced()
+    {
+        if (TooltipManager.Instance is not { } tooltips)
+            return [];
+        var faults = new List<string>();
+        var tips = new List<Tip>();
+        foreach (var it in LayoutFaults.Uncovered())
+            if (
+                it.Node is { IsActive: true } node
+                && node.Get<ILongPress>() is { } explained
+                && node.FindAbove<TooltipManager>() == null
+            )
+            {
+                TooltipManager.ClearTooltips();
+                explained.OnLongPress(new(node, Headless.Middle(node)));
+                var labels = tooltips.All<Label>().Where(label => label.Text != "").ToArray();
+                if (labels is [])
+                    continue;
+                var tip = new Tip(
+                    it,
+                    string.Join(" | ", labels.Select(label => label.Text)),
+                    LookOf(node)
+                );
+                if (
+                    OtherThing(node, labels) is { } other
+                    && !LayoutFaults.IsAllowed(it, LayoutFault.WrongTip)
+                )
+                    faults.Add($"WrongTip: {LayoutFaults.Describe(it)} is explained as {other}");
+                if (tips.Find(known => IsSame(known, tip)).Node is { } twin)
+                    faults.Add(
+                        $"SameTip: {LayoutFaults.Describe(it)} and {LayoutFaults.Describe(twin)} both open \"{tip.Text}\""
+                    );
+                tips.Add(tip);
+            }
+        TooltipManager.ClearTooltips();
+        return faults;
+    }
+
+    /// <summary>Whether two things that have nothing in common are explained alike.</summary>
+    static bool IsSame(Tip a, Tip b) =>
+        a.Text == b.Text
+        && a.Look.Count > 0
+        && b.Look.Count > 0
+        && !a.Look.Overlaps(b.Look)
+        && !LayoutFaults.IsAllowed(a.Node, LayoutFault.SameTip)
+        && !LayoutFaults.IsAllowed(b.Node, LayoutFault.SameTip);
+
+    public static HashSet<string> LookOf(Node node) =>
+        [
+            .. from part in node.All<Node>()
+            let shown = part switch
+            {
+                Label { Term: var term } when term != Label.NoTerm => term,
+                Picture { Path: var path } => path,
+                _ => "",
+            }
+            where shown != ""
+            select shown,
+        ];
+
+    /// <summary>
+    /// The thing that the tip names first, if it is of the kind that the node shows, but another.
+    /// </summary>
+    static string? OtherThing(Node node, Label[] tip)
+    {
+        string[] things =
+        [
+            .. ShownThings.On(node).Where(it => ShownThings.FamilyOf(it) != "Goods"),
+        ];
+        return
+            things is [var thing]
+            && ShownThings.NameOf(thing) != null
+            && tip.Select(ShownThings.Of)
+                .OfType<string>()
+                .FirstOrDefault(it => ShownThings.FamilyOf(it) == ShownThings.FamilyOf(thing))
+                is { } named
+            && named != thing
+            ? named
+            : null;
+    }
+}
