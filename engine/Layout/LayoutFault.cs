@@ -69,6 +69,9 @@ public enum LayoutFault
     /// <summary>A bar is filled to another part than the numbers beside it say.</summary>
     Mismeasured,
 
+    /// <summary>A padlock lies on what can be used, and none on something alike that cannot.</summary>
+    FalseLock,
+
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,
 

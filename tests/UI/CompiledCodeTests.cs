@@ -60,6 +60,24 @@ public sealed class CompiledCodeTests
             select $"{method.DeclaringType!.Name}.{method.Name} drops the task of {call.Method.Name}"
         );
 
+    /// <summary>
+    /// Cutouts with equal keys share a bitmap, so one would be shown with the look of another.
+    /// </summary>
+    [Fact]
+    public void The_key_of_a_bitmap_holds_all_that_it_is_painted_from() =>
+        AssertNone(
+            from type in typeof(ViewManager).Assembly.GetTypes()
+            let key = type.GetProperty("BitmapKey", Members.Declared)?.GetMethod
+            where key?.GetMethodBody() != null
+            from property in type.GetProperties(Members.Declared)
+            where property.SetMethod is { } setter && CallsOf(setter).Any(Repaints)
+            where !CallsOf(key).Any(call => call.Method == property.GetMethod)
+            select $"{type.Name}.BitmapKey lacks {property.Name}"
+        );
+
+    static bool Repaints((MethodBase Method, bool IsDropped) call) =>
+        call.Method.Name is "Change" or "Repaint";
+
     static void AssertNone(IEnumerable<string> faults) =>
         Assert.True(!faults.Any(), string.Join('\n', faults));
 

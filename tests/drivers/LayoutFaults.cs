@@ -56,6 +56,7 @@ public sealed partial class LayoutFaults
         FindMissingBalances();
         FindUnpaid();
         FindMismeasured();
+        FindFalseLocks();
     }
 
     /// <summary>
@@ -567,6 +568,26 @@ public sealed partial class LayoutFaults
 
         static float Number(Capture digits) =>
             float.Parse(digits.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>
+    /// Of several alike buttons, those with a padlock are the ones on the paper of what is shut.
+    /// </summary>
+    void FindFalseLocks()
+    {
+        foreach (
+            var alike in buttons
+                .Where(it => it.Node is StiffButton)
+                .GroupBy(it => (it.Parent, it.Node.GetType()))
+        )
+        {
+            var shut = alike.ToLookup(it => ((StiffButton)it.Node).Paper == ButtonPaper.Off);
+            if (!shut[true].All(HasPadlock) && shut[false].FirstOrDefault(HasPadlock) is { } open)
+                Report(LayoutFault.FalseLock, open);
+        }
+
+        static bool HasPadlock(SeenNode it) =>
+            it.Branch.Any(part => part.IsPicture && ((Picture)part.Node).Path == "Goods/lock");
     }
 
     [GeneratedRegex(@"^([\d,]+) ?/ ?([\d,]*[1-9][\d,]*)$")]

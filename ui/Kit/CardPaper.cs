@@ -42,7 +42,8 @@ sealed class CardPaper : Cutout
 
     protected override float Margin => 64;
 
-    protected override object BitmapKey => (Element, IsReinforced, Inset, WindowBottom, HasDivider);
+    protected override object BitmapKey =>
+        (Element, IsReinforced, Form == CardForm.Full, WindowBottom, HasDivider);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -28,6 +28,14 @@ public sealed partial class MapView : View
         mapButton.Clicked += () => ViewManager.Show<PopupMap>();
     }
 
+    protected override void OnEnable()
+    {
+        Watch(typeof(Player), nameof(Player.OnSpellChanged), CountSpells);
+        CountSpells();
+    }
+
+    void CountSpells() => TextParameters.On(spellsButton).Set("Count", $"{Player.Spells.Length}");
+
     /// <summary>Shows the current map. Ends when the player has seen the act's opening.</summary>
     public async Task GoToAct(EActOpenType openType, CancellationToken token)
     {
@@ -311,7 +319,6 @@ public sealed partial class MapView : View
     /// <summary>Explains the tile under the pointer, or else what the mist is doing.</summary>
     void ShowNote()
     {
-        TextParameters.On(spellsButton).Set("Count", $"{Player.Spells.Length}");
         if (World.Highlighted is not { } tile)
         {
             int moves = TileLoop.MovesUntilFog(World.Map);

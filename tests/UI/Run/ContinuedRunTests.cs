@@ -6,37 +6,31 @@ namespace Morvellan.Tests;
 /// </summary>
 public sealed class ContinuedRunTests
 {
-    const int Stops = 25;
+    const int Stops = 12;
 
     readonly Gains gains = new();
     Headless game = null!;
     PlayedRun player = null!;
 
     static string Place =>
-        PlayedRun.Popup?.Name
-        ?? (CombatData.HasCurrentCombat ? $"round {CombatData.RoundCounter}" : "the map");
+        CombatData.HasCurrentCombat ? $"round {CombatData.RoundCounter}" : "the map";
 
-    /// <summary>
-    /// A visit that has only begun is not in the save, so the game may continue on the map before it.
-    /// </summary>
-    static bool IsKept => PlayedRun.Popup == null;
-
+    /// <summary>A visit begins anew when it is continued, so only the map and fights count.</summary>
     static bool WaitsForPlayer =>
         !TopView.IsInteractionBlocked
         && !Playing.IsInTransition
+        && PlayedRun.Popup == null
         && (
-            PlayedRun.Popup is { } popup
-                ? popup is not (NoticeBase or PopupAct) && PlayedRun.Shows<MapView>()
-                : MapView.Instance is { IsChoosing: true }
-                    || PlayedRun.Shows<CombatView>()
-                        && PlayedFight
-                            .ButtonOf(CombatView.Instance!, "ViewCombat/#EndTurn")
-                            .Interactable
+            MapView.Instance is { IsChoosing: true }
+            || PlayedRun.Shows<CombatView>()
+                && PlayedFight.ButtonOf(CombatView.Instance!, "ViewCombat/#EndTurn").Interactable
         );
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
     public void A_continued_run_looks_as_it_did_and_every_gain_was_named(int seed)
     {
         var faults = new List<string>();
@@ -57,16 +51,15 @@ public sealed class ContinuedRunTests
                 return WaitsForPlayer && passed-- <= 0;
             });
             Terms.Language = i % 3 == 2 ? Terms.Languages[^1] : Terms.English;
-            bool isKept = IsKept;
             string place = Place;
             string[] before = Content();
             faults.AddRange(gains.Unnamed().Select(gain => $"Up to {place}, nothing named {gain}"));
             ClientData.FinishSaving();
             Launch(seed);
             player.PlayUntil(() => WaitsForPlayer);
-            if (isKept && Place != place)
+            if (Place != place)
                 faults.Add($"Continued at {Place} in place of {place}");
-            else if (Place == place && ShownScreen.Difference(before, Content()) is { } difference)
+            else if (ShownScreen.Difference(before, Content()) is { } difference)
                 faults.Add($"After the run was continued at {place},\n{difference}");
         }
         Assert.True(faults is [], string.Join("\n\n", faults));

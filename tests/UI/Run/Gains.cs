@@ -28,10 +28,12 @@ sealed partial class Gains
     {
         texts.UnionWith(Playing.OnScreen<Label>().Select(label => label.Text));
         var now = Held();
+        // What a relic gives in the middle of a fight stands in its own text.
+        bool isFighting = CombatData.HasCurrentCombat && PlayedRun.Popup == null;
         amounts.AddRange(
             from it in now
             let change = it.Value - held[it.Key]
-            where change != 0
+            where change != 0 && !isFighting
             select (it.Key, change)
         );
         var ownedNow = Owned();
