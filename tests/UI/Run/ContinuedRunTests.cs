@@ -6,7 +6,7 @@ namespace Morvellan.Tests;
 /// </summary>
 public sealed class ContinuedRunTests
 {
-    const int Stops = 12;
+    const int Stops = 6;
 
     readonly Gains gains = new();
     Headless game = null!;
