@@ -48,7 +48,8 @@ static partial class RuleWords
     /// </summary>
     public static IEnumerable<EBuff> Named(IReadOnlyList<EBuff>? listed, string term) =>
         from buff in (listed ?? []).Index()
-        where Terms.Find(term)?.Contains($"[B{buff.Index}]") == true
+        // In Korean a particle may follow, as in "[B0UL]".
+        where Regex.IsMatch(Terms.Find(term) ?? "", $@"\[B{buff.Index}\D")
         select buff.Item;
 
     /// <summary>Those that a spell's text names.</summary>

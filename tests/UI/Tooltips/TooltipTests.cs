@@ -321,4 +321,34 @@ public sealed class TooltipTests
             .Where(text => text.Contains("{["));
         Assert.Empty(open);
     }
+
+    [Fact]
+    public void A_rule_explains_the_same_words_in_every_language()
+    {
+        var english = Explained();
+        Terms.Language = "ko";
+        Assert.Equal(
+            "",
+            string.Join("\n", english.Zip(Explained()).Where(p => p.First != p.Second))
+        );
+
+        static string[] Explained()
+        {
+            var box = new TooltipBox();
+            Action[] rules =
+            [
+                .. SpellManager.AllSpells.Select(spell => (Action)(() => box.SetSpell(spell))),
+                .. Relic.infos.Select(relic => (Action)(() => box.SetRelic(relic.name))),
+                .. BuffManager.AllBuffs.Select(buff => (Action)(() => box.SetBuff(buff, null, 1))),
+            ];
+            return [.. rules.Select(Describe)];
+
+            string Describe(Action show)
+            {
+                show();
+                var words = TooltipManager.GetSubTooltips(box);
+                return $"{box.DescTerm}: {string.Join(", ", words.buffs.Keys.Order())}; {string.Join(", ", words.keywords)}";
+            }
+        }
+    }
 }
