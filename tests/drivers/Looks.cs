@@ -12,9 +12,10 @@ public static class Looks
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
 
     /// <summary>
-    /// These only tell the rows of a list apart, or say that a hidden print of a card is out of date.
+    /// These only tell the rows of a list apart, say that a hidden print of a card is out of date, or
+    /// keep the width that a card's strip got when the hand opened.
     /// </summary>
-    static readonly string[] unimportant = ["IsOdd", "IsStale"];
+    static readonly string[] unimportant = ["IsOdd", "IsStale", "IsWide"];
 
     static readonly Dictionary<Type, PropertyInfo[]> properties = [];
 

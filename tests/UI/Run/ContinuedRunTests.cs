@@ -22,8 +22,7 @@ public sealed class ContinuedRunTests
         && PlayedRun.Popup == null
         && (
             MapView.Instance is { IsChoosing: true }
-            || PlayedRun.Shows<CombatView>()
-                && PlayedFight.ButtonOf(CombatView.Instance!, "ViewCombat/#EndTurn").Interactable
+            || PlayedRun.Shows<CombatView>() && CombatView.Instance!.IsAwaitingMove
         );
 
     [Theory]
