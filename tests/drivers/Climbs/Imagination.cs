@@ -6,8 +6,10 @@ namespace Morvellan.Drivers;
 /// </summary>
 sealed class Imagination : IDisposable
 {
-    /// <summary>The share of health that a round is worth.</summary>
-    const double PerRound = .05;
+    /// <summary>
+    /// Monsters with so much more health show how strong a book is, where the met ones fall at once.
+    /// </summary>
+    const int Endurance = 3;
 
     readonly string moment = Save();
     readonly ICombatScreen combatScreen = ICombatScreen.Current;
@@ -36,8 +38,7 @@ sealed class Imagination : IDisposable
     }
 
     /// <summary>
-    /// Prepares the run and fights against a camp that the player has met. A quick fight is worth more,
-    /// because harder ones will come.
+    /// Prepares the run and fights against a camp that the player has met, but that lasts longer.
     /// </summary>
     public double Meet(StageRuntime camp, Action prepare, int seed)
     {
@@ -52,8 +53,10 @@ sealed class Imagination : IDisposable
             camp.StageId,
             EMapTile.EMPTY
         );
-        var data = CombatData.Init(visit);
-        return Play(Combat.Start(data), new(rounds: 12)) - PerRound * data.roundCounter;
+        var fight = Combat.Start(CombatData.Init(visit));
+        foreach (var monster in fight.EnemyCamp.Characters)
+            monster.Health = monster.HealthMax *= Endurance;
+        return Play(fight, new(rounds: 4), monsterHealth: 1);
     }
 
     static string Save()
@@ -103,7 +106,7 @@ sealed class Imagination : IDisposable
     /// Returns the share of health that is left. A fight that was not decided in time counts less, by
     /// what is left of the monsters, and a lost one counts least.
     /// </summary>
-    static double Play(Combat fight, ImaginedFighter fighter)
+    static double Play(Combat fight, ImaginedFighter fighter, double monsterHealth = .3)
     {
         int before = MonsterHealth();
         ICombatScreen.Current = fighter;
@@ -111,7 +114,7 @@ sealed class Imagination : IDisposable
         double left = MonsterHealth() / (double)Math.Max(1, before),
             health = Player.Health / (double)Player.HealthMax;
         return Player.IsDead() ? -1 - left
-            : CombatData.IsGiveup ? health - .15 - .3 * left
+            : CombatData.IsGiveup ? health - .15 - monsterHealth * left
             : health;
 
         int MonsterHealth() => fight.EnemyCamp.Characters.Sum(monster => monster.Health);
