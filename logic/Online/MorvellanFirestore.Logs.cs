@@ -65,6 +65,7 @@ partial class MorvellanFirestore
                 lastLocation = LastLocation,
                 lastEvent = $"{PlayRecordManager.mapEvent}",
                 relics = PlayRecord.RunRelics.Select(relic => relic.key),
+                relicCounts = PlayRecord.RunRelics.Select(relic => relic.value),
                 spells = PlayRecord.RunSpells,
                 banRelics = record.banRelicList,
                 banSpells = record.banSpellList,

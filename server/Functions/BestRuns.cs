@@ -16,7 +16,12 @@ static class BestRuns
         "score",
         "playDurationMinutes",
         "relics",
+        "relicCounts",
         "spells",
+        "snacks",
+        "startSpells",
+        "banSpells",
+        "banRelics",
         "scoreDetails",
     ];
 
@@ -51,15 +56,19 @@ static class BestRuns
     static string LogsOf(Account account) => $"log/{account.Key}/EndGameLog";
 
     /// <summary>
-    /// A run that was won beats any other, and a higher difficulty or gateway level any score.
+    /// A run that was won beats any other. Among these, a higher difficulty or gateway level beats
+    /// any score; among the others, which may have ended at once, only the score counts.
     /// </summary>
-    static (bool, long?, long?, long?) RankOf(JsonNode log) =>
-        (
-            log["gameEndType"].Whole == Won,
-            log["difficulty"].Whole,
-            log["gatewayLevel"].Whole,
+    static (bool, long?, long?, long?) RankOf(JsonNode log)
+    {
+        bool isWon = log["gameEndType"].Whole == Won;
+        return (
+            isWon,
+            isWon ? log["difficulty"].Whole : null,
+            isWon ? log["gatewayLevel"].Whole : null,
             log["score"].Whole
         );
+    }
 
     /// <summary>
     /// Accounts from before this was kept have it looked up once, by the database, as the logs can
@@ -73,8 +82,11 @@ static class BestRuns
             space = $1 AND path > $2 AND path < $3
                 AND {Database.IsSound} AND json_extract(value, '$.seasonId') = $4
             ORDER BY json_extract(value, '$.gameEndType') IS {Won} DESC,
-                json_extract(value, '$.difficulty') DESC,
-                json_extract(value, '$.gatewayLevel') DESC, json_extract(value, '$.score') DESC
+                iif(json_extract(value, '$.gameEndType') IS {Won},
+                    json_extract(value, '$.difficulty'), NULL) DESC,
+                iif(json_extract(value, '$.gameEndType') IS {Won},
+                    json_extract(value, '$.gatewayLevel'), NULL) DESC,
+                json_extract(value, '$.score') DESC
             LIMIT 1
             """;
         var (from, to) = Paths.Below(LogsOf(account));

@@ -108,12 +108,15 @@ public sealed class LimitTests : ServerTest
     [Fact]
     public async Task The_best_run_of_the_season_is_known_to_everybody()
     {
-        (int Season, int Difficulty, int Score)[] runs =
+        const int Won = 0,
+            GivenUp = 2;
+        (int Season, int EndType, int Difficulty, int Score)[] runs =
         [
-            (2, 1, 900),
-            (2, 3, 50),
-            (2, 3, 40),
-            (1, 5, 9),
+            (2, Won, 1, 900),
+            (2, Won, 3, 50),
+            (2, Won, 3, 40),
+            (2, GivenUp, 6, 70),
+            (1, Won, 5, 9),
         ];
         foreach (var (index, run) in runs.Index())
             await player.Backend.SetDocument(
@@ -121,6 +124,7 @@ public sealed class LimitTests : ServerTest
                 new
                 {
                     seasonId = run.Season,
+                    gameEndType = run.EndType,
                     difficulty = run.Difficulty,
                     gatewayLevel = 0,
                     score = run.Score,

@@ -84,7 +84,7 @@ public sealed partial class PopupLibraryRecordDetail : PopupBase
         AddSection(
             "Snacks",
             record.GetSnacks().Select(static snack => SnackOf(snack.Type, snack.Grade)),
-            NoEntries + "Snacks"
+            record.snacks == null ? null : NoEntries + "Snacks"
         );
         AddSection("StartSpells", PlayRecord.SpellsOf(record.startSpellList).Select(SpellOf));
         AddSection("BanSpells", PlayRecord.SpellsOf(record.banSpellList).Select(SpellOf));

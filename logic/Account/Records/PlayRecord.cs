@@ -25,8 +25,10 @@ public sealed partial class PlayRecord
     /// <summary>"/key:rank" for each rune.</summary>
     public string runes = "/";
 
-    /// <summary>"/id" for each snack that the run began with.</summary>
-    public string snacks = "/";
+    /// <summary>
+    /// "/id" for each snack that the run began with. Null if the record does not tell.
+    /// </summary>
+    public string? snacks = "/";
     public int playDurationMinutes;
 
     /// <summary>
@@ -67,6 +69,7 @@ public sealed partial class PlayRecord
     {
         if (log["difficulty"].Whole is < 0 or >= UserData.DIFFICULTY_COUNT)
             return null;
+        int?[] relicCounts = [.. log["relicCounts"].Ints];
         var record = new PlayRecord
         {
             dateTime1 = TimeZoneInfo.ConvertTime(
@@ -83,8 +86,17 @@ public sealed partial class PlayRecord
             gatewayLevel = log["gatewayLevel"].Int ?? -1,
             score = log["score"].Int ?? 0,
             playDurationMinutes = log["playDurationMinutes"].Int ?? 0,
-            relics = string.Concat(log["relics"].Ints.Select(relic => $"/{relic}")),
+            relics = string.Concat(
+                log["relics"]
+                    .Ints.Select((relic, i) => $"/{relic}:{relicCounts.ElementAtOrDefault(i)}")
+            ),
             pages = string.Concat(log["spells"].Ints.Select(spell => $"/{spell}")),
+            snacks = log["snacks"].Exists
+                ? string.Concat(log["snacks"].Ints.Select(snack => $"/{snack}"))
+                : null,
+            startSpellList = [.. log["startSpells"].Ints],
+            banSpellList = [.. log["banSpells"].Ints],
+            banRelicList = [.. log["banRelics"].Ints],
             runes = string.Concat(
                 from rune in log["runes"].Children
                 where rune["rune"].Exists && rune["rank"].Exists

@@ -71,10 +71,7 @@ public sealed class RankTests : ScreenTest
                 var best = CloseRecord(name, scores[name]);
                 Close(profile);
                 game.Click(podium.At + (0, 124));
-                Assert.Equal(
-                    CloseRecord(name, scores[name]).scoreDetail[nameof(EScore.BossWin)],
-                    best.scoreDetail[nameof(EScore.BossWin)]
-                );
+                Assert.Equal(WhatItShows(CloseRecord(name, scores[name])), WhatItShows(best));
             }
             game.Click(Board.MyRank.At + (300, 0));
             CloseRecord(me.Name, scores[me.Name]);
@@ -321,6 +318,19 @@ public sealed class RankTests : ScreenTest
         game.WaitInRealTime(RunEnd.Report(EGameEndType.Defeat));
         return PlayerJourney.GetTotalScore();
     }
+
+    static string WhatItShows(PlayRecord record) =>
+        string.Join(
+            '|',
+            record.relics,
+            record.pages,
+            record.runes,
+            record.snacks,
+            string.Join(',', record.startSpellList),
+            string.Join(',', record.banSpellList),
+            string.Join(',', record.banRelicList),
+            string.Join(',', record.scoreDetail.OrderBy(kind => kind.Key))
+        );
 
     PlayRecord CloseRecord(string name, int score)
     {
