@@ -32,7 +32,7 @@ public abstract partial class BoxPopup : NoticeBase
         continueButton.Clicked += () => nextClicked = true;
         retryButton.Clicked += () => nextClicked = true;
         closeButton.Clicked += () => Hide();
-        oneMoreTimeButton.Clicked += OnClickOneMoreTimeButton;
+        oneMoreTimeButton.Clicked += () => BuyOnceMore().Forget();
         HideStarted += () => OneMoreTime &= RepeatedProduct == null;
     }
 
@@ -218,8 +218,15 @@ public abstract partial class BoxPopup : NoticeBase
         buttons.Active = false;
     }
 
-    void OnClickOneMoreTimeButton()
+    async Task BuyOnceMore()
     {
+        if (RepeatedProduct is not { Cost: [var (goods, price)] })
+            return;
+        var question = PopupYesNo.Open("Boxes/#OnceMore_YesNo");
+        question.SetCustom($"<sprite name={goods}> {price:N0}");
+        question.NoPay = true;
+        if (!await question.IsConfirmed(UntilHidden))
+            return;
         Hide();
         FirebaseFunc.PurchaseLastItemAgain().Forget();
     }

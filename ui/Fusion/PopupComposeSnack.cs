@@ -81,7 +81,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         modeTabs.Changed += _ => Refresh();
         autoSelectButton.Clicked += OnClickAutoSelect;
         clearAllButton.Clicked += OnClickClearAllSlot;
-        ComposeSnackBtn.Clicked += OnClickComposeSnack;
+        ComposeSnackBtn.Clicked += () => OnClickComposeSnack().Forget();
         closeButton.Clicked += OnBack;
         skipButton.Clicked += OnBack;
         Refresh();
@@ -214,14 +214,26 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
                 .Select(slot => SnackManager.TypeGradeToId(slot.Icon.Type, slot.Icon.Grade)),
         ];
 
-    void OnClickComposeSnack()
+    async Task OnClickComposeSnack()
     {
         var snacks = PairedSnacks();
-        if (isComposing || snacks.Count == 0)
+        if (isComposing || snacks.Count == 0 || !await AgreesToUseUp(snacks))
             return;
         if (unanswered?.IsGeneral != isGeneralCompose || !unanswered.Snacks.SequenceEqual(snacks))
             unanswered = new(snacks, isGeneralCompose, OwnedTotal);
-        Compose(unanswered).Forget();
+        await Compose(unanswered);
+    }
+
+    /// <summary>Asks only if a rare snack is among them.</summary>
+    async Task<bool> AgreesToUseUp(List<int> snacks)
+    {
+        int bestGrade = snacks.Max(snack => SnackManager.snackIdToTypeGrade(snack).Grade);
+        if (bestGrade < BoxCard.RareGrade)
+            return true;
+        var question = PopupYesNo.Open("Snack_UI/#Compose_YesNo");
+        question.manager.Set("Grade", $"{{[Rune/#RuneRank_{bestGrade}]}}");
+        (question.OkTerm, question.CancelTerm) = ("Snack_UI/#Compose", "RuneDecompose/#Keep");
+        return await question.IsConfirmed(UntilHidden);
     }
 
     async Task Compose(Request request)

@@ -16,11 +16,20 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
             Buy(() => FirebaseFunc.ChargeSnackSlot(stepCharge)).Forget();
         ChargeSlotMaxBtn.Clicked += () =>
             Buy(() => FirebaseFunc.ChargeSnackSlot(maxCharge)).Forget();
-        UnlockSlotBtn.Clicked += () =>
-            Buy(() => FirebaseFunc.UnlockSnackSlot(requireKeyAmount)).Forget();
+        UnlockSlotBtn.Clicked += () => UnlockNow().Forget();
     }
 
     protected override void OnStart() => Refresh(isAnim: false);
+
+    async Task UnlockNow()
+    {
+        int price = requireKeyAmount;
+        var question = PopupYesNo.Open("Snack_UI/#Unlock_YesNo");
+        question.SetButton(CostType.key, price);
+        question.NoPay = true;
+        if (await question.IsConfirmed(UntilHidden))
+            await Buy(() => FirebaseFunc.UnlockSnackSlot(price));
+    }
 
     async Task Buy(Func<Task<int>> call)
     {

@@ -98,9 +98,10 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.Equal("x30", SkipToResults().Cards.Single().Amount.Text);
         Assert.True(Shows("900"));
         game.Click("Boxes/#OnceMore");
+        game.Click("<sprite name=key> 900");
 
+        game.RunUntil(() => ClientData.KeysTotalAmount == 0);
         SkipToResults();
-        Assert.Equal(0, ClientData.KeysTotalAmount);
         account.CloseBoxes();
         account.Edit(it => it.Grant("runeBoxT1234", 1));
         SkipToResults();

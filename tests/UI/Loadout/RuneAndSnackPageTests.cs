@@ -200,6 +200,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         game.Click(Pockets[1]);
         game.Click("Snack_UI/#Unlock_Now");
+        Pay("key", 60);
         game.Run(1, frame: .1f);
         game.Click("Common/#Close");
         game.Run(.5f, frame: .1f);
