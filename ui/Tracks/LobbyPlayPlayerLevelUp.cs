@@ -44,7 +44,9 @@ public sealed class LevelUpNode : Cell<int>
     readonly Label lvText = Labels.Words((Step / 2 - 34, 26), 120, 30, Cream, 1);
     readonly Label expText = Labels.Words((Step / 2 + 34, 26), 210, 28, LampHigh, 0);
     readonly Node rewards = new() { At = (Step / 2, 114) };
-    int playerLevel;
+
+    /// <summary>The player's level, with the way to the next as its fraction.</summary>
+    float reached;
 
     public LevelUpNode() => Size = (Step, Tall);
 
@@ -54,18 +56,17 @@ public sealed class LevelUpNode : Cell<int>
 
     protected override void Show()
     {
-        playerLevel = ClientData.Level;
-        long gained = ClientData.Exp - MorvellanGameUtil.LevelToExp(playerLevel);
+        int playerLevel = ClientData.Level;
+        long gained = ClientData.Exp - MorvellanGameUtil.LevelToExp(playerLevel),
+            required = MorvellanGameUtil.RequiredExpToNextLevel(playerLevel);
+        reached = playerLevel + Math.Clamp((float)gained / required, 0, 1);
         (star.Value, star.At) = (Level.CompareTo(playerLevel), (Step / 2, HeightOf(Level)));
         lvText.Text = $"<color=#{(Level == playerLevel ? "ffffff" : "dddddd")}>Lv {Level}</color>";
         // Later levels are named on the far side of their stars, clear of the experience.
         float side = Level > playerLevel ? 0 : 1;
         lvText.At = (Step / 2 + (Level > playerLevel ? 34 : -34), 26);
         lvText.Pivot = lvText.Align = (side, .5f);
-        (expText.Active, expText.Text) = (
-            Level == playerLevel,
-            $"{gained} / {MorvellanGameUtil.RequiredExpToNextLevel(playerLevel)}"
-        );
+        (expText.Active, expText.Text) = (Level == playerLevel, $"{gained} / {required}");
         SetupLevelReward();
     }
 
@@ -73,14 +74,18 @@ public sealed class LevelUpNode : Cell<int>
     {
         Vec2 Halfway(float x) => (x, (High + Low) / 2);
         if (Level > 1)
-            DrawLine(canvas, Halfway(0), isLit: Level <= playerLevel);
-        DrawLine(canvas, Halfway(Step), isLit: Level < playerLevel);
+            DrawLine(canvas, Halfway(0), star.At, Level - .5f);
+        DrawLine(canvas, star.At, Halfway(Step), Level);
     }
 
-    void DrawLine(Canvas canvas, Vec2 end, bool isLit)
+    /// <summary>Draws the way from a level to half a level later, lit as far as the player is.</summary>
+    void DrawLine(Canvas canvas, Vec2 start, Vec2 end, float level)
     {
-        using var line = Line((isLit ? Lamp : Colours.Mist).Fade(canvas.Alpha), 5);
-        canvas.Live.DrawLine(star.At, end, line);
+        var turn = Vec2.Lerp(start, end, Math.Clamp((reached - level) * 2, 0, 1));
+        using SKPaint lit = Line(Lamp.Fade(canvas.Alpha), 5),
+            ahead = Line(Colours.Mist.Fade(canvas.Alpha), 5);
+        canvas.Live.DrawLine(turn, end, ahead);
+        canvas.Live.DrawLine(start, turn, lit);
     }
 
     static float HeightOf(int level) => level % 2 == 1 ? Low : High;
