@@ -56,6 +56,7 @@ public static class Passes
             {
                 TestAccount.Rich(account);
                 account.FillPlayPass(level, isPremium: level <= 40);
+                account.Set("Pet", null);
             }
         );
 }

@@ -20,6 +20,8 @@ partial class PopupPass
         Title = { Term = "PopupPass/#CompleteNow" },
     };
     readonly Button timerButton = new() { At = (AccountPage.Middle, 414), Size = (600, 72) };
+    readonly TextTag openTo = new(GainLow) { Term = "PopupPass/#OpenTo", Active = false };
+    readonly Picture gift = new("Goods/daily") { Size = (84, 84) };
     readonly RewardTrack track;
     readonly PaidLane[] paidLanes;
     readonly PaperButton receiveAll;
@@ -32,8 +34,10 @@ partial class PopupPass
             ShowCell = ShowReward,
             ClickCell = OnClickReward,
         };
-        AddLane(PlayPassRewardType.basic, RewardWrapping.Spell)
-            .Offer.Add(new Picture("Goods/daily") { Size = (84, 84) });
+        var free = AddLane(PlayPassRewardType.basic, RewardWrapping.Spell).Offer;
+        free.Add(gift);
+        free.Add(openTo);
+        TextParameters.On(openTo).Set("N", $"{Economy.LastPassLevel}");
         paidLanes =
         [
             AddPaidLane(PlayPassRewardType.premium, RewardWrapping.Relic),

@@ -47,6 +47,9 @@ public sealed partial class PopupPass : PeriodPopup
         receiveAll.Interactable = ClientData.HasPlayPassRewardToReceive();
         foreach (var lane in paidLanes)
             lane.Offer.IsOwned = ClientData.IsPlayPassPurchased(lane.Type);
+        // A paid pass also opens the free rewards of levels that are not finished.
+        openTo.Active = ClientData.GetMaxLevelPlayPassReward(PlayPassRewardType.basic) > completed;
+        gift.Active = !openTo.Active;
 
         int visibleLevel = Math.Max(ClientData.GetMaxPlayPassLevel(), completed + 1);
         track.Levels.Items = [.. Enumerable.Range(1, visibleLevel)];
@@ -75,8 +78,22 @@ public sealed partial class PopupPass : PeriodPopup
         : level <= ClientData.GetMaxLevelPlayPassReward(type) ? RewardState.Ready
         : RewardState.Ahead;
 
-    static List<Goods> RewardsOf(PlayPassRewardType type, int level) =>
-        ClientData.GetPlayPassReward(type, Math.Min(level, ClientData.GetMaxPlayPassLevel()));
+    static List<Goods> RewardsOf(PlayPassRewardType type, int level)
+    {
+        var rewards = ClientData.GetPlayPassReward(
+            type,
+            Math.Min(level, ClientData.GetMaxPlayPassLevel())
+        );
+        return ClientData.IsPlayPassRewardReceived(type, level)
+            ? rewards
+            : rewards.ConvertAll(PaidInstead);
+    }
+
+    /// <summary>The account gains keys in place of a pet that it has already.</summary>
+    static Goods PaidInstead(Goods reward) =>
+        Goods.PetOf(reward.Id) is { } pet && ClientData.pets.Any(owned => $"{owned}" == pet)
+            ? new(Goods.Key, Economy.Account.KeysForOwnedPet)
+            : reward;
 
     static void ShowReward(RewardCell cell, int lane, int level) =>
         cell.Show(
