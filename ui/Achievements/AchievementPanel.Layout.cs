@@ -7,8 +7,10 @@ partial class AchievementPanel
     static readonly Scenery scenery = Horizon.Of(KilnHills.Colours, 200, 0);
 
     readonly AccountPage page = new("ViewLobby/#Lantern_Achievement", scenery, WindowHeight);
-    readonly Label progressText = Labels.Title((368, 150), 300, 52, Cream, 0),
-        percentageText = Labels.Title((912, 150), 200, 40, Lamp, 1);
+    readonly Label progressText = Labels
+            .Title((368, 150), 420, 44, Cream, 0)
+            .Saying("Library/#Feats_Rewards"),
+        percentageText = Labels.Title((912, 150), 120, 40, Lamp, 1);
     readonly Progress progressBar = new(544) { At = (640, 214) };
     readonly FilterChoice filterType =
             new("Library/#Feats_All", "Library/#Feats_Open", "Library/#Feats_Reached"),

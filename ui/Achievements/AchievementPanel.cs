@@ -15,7 +15,8 @@ public sealed partial class AchievementPanel : PopupBase
         osa.InvalidateItems();
         empty.Active = osa.Shown.Count == 0;
         receiveAllButton.Interactable = CanReceive;
-        progressText.Text = $"{ClearCount}/{TotalCount}";
+        progressText.Set("N", $"{ClearCount}");
+        progressText.Set("Total", $"{TotalCount}");
         percentageText.Text = $"{100 * ClearCount / TotalCount}%";
         progressBar.Value = (float)ClearCount / TotalCount;
     }
