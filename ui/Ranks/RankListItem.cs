@@ -28,11 +28,7 @@ public abstract class RankListItem : Node
         Size = (44, 44),
         Active = false,
     };
-    readonly PopupUserInfo_SeasonBadge seasonBadge = new(58)
-    {
-        Active = false,
-        IgnoresInput = true,
-    };
+    readonly PopupUserInfo_SeasonBadge seasonBadge = new(58) { Active = false };
 
     protected RankListItem() =>
         marks = new()
@@ -204,7 +200,6 @@ public sealed class RankPodium : RankListItem
             (-122, 124),
             (0, 188)
         );
-        marks.IgnoresInput = true;
         Init(null);
     }
 
