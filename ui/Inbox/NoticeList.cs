@@ -31,7 +31,7 @@ public sealed class NoticeList()
     public static void ReceiveAll()
     {
         if (HasNotice)
-            ReceiveNotices("all");
+            ReceiveNotices("all").Forget();
         else
             ViewManager.Show<PopupNoticeNo>().SetError("ViewCombat/#UI_NothingToReceive", "");
     }
@@ -60,12 +60,15 @@ public sealed class NoticeList()
         FindAbove<LobbyNotice>()?.UpdateSec();
     }
 
-    static void ReceiveNotices(string noticeKey) =>
-        ServerCall
-            .IsAccepted(async () =>
-                (await FirebaseDatabase.SendReceiveNotices(noticeKey)).resultCode
-            )
-            .Forget();
+    /// <summary>Everything that a present holds is announced.</summary>
+    static async Task ReceiveNotices(string noticeKey)
+    {
+        ViewManager.SetShowResourcePopupAll(true);
+        await ServerCall.IsAccepted(async () =>
+            (await FirebaseDatabase.SendReceiveNotices(noticeKey)).resultCode
+        );
+        ViewManager.ResetShowResourcePopupAll();
+    }
 
     sealed class PresentItem : InboxRow<ReceiveNoticeData>
     {
@@ -83,7 +86,7 @@ public sealed class NoticeList()
         };
 
         public PresentItem()
-            : base("Goods/daily") => keyButton.Clicked += () => ReceiveNotices(Item.key);
+            : base("Goods/daily") => keyButton.Clicked += () => ReceiveNotices(Item.key).Forget();
 
         protected override Node[] Nodes => [.. base.Nodes, rewards, keyButton];
 
