@@ -1,10 +1,8 @@
 namespace MorvellanUI;
 
-/// <summary>Shows a grade from 0 to 4 as a coloured tab with that many pips.</summary>
+/// <summary>Shows a grade from 0 to 4 as a coloured tab.</summary>
 public class GradeTab : Node
 {
-    const float PipRoom = 17;
-
     readonly TabPaper paper = new();
 
     public GradeTab() => Size = (212, 42);
@@ -40,7 +38,7 @@ public class GradeTab : Node
     protected override void Arrange()
     {
         paper.Fill();
-        Label.Fill(12, 0, 12 + Grade * PipRoom, 0);
+        Label.Fill(12, 0, 12, 0);
     }
 
     sealed class TabPaper : Cutout
@@ -68,14 +66,6 @@ public class GradeTab : Node
                 5,
                 .35f
             );
-            for (int i = 0; i < Grade; i++)
-            {
-                float x = Width - PipRoom * (i + .8f);
-                canvas.Tint(
-                    Shapes.Regular(x, Height / 2, 7, 4, .08f),
-                    Grade == 3 ? Cream : Mix(colour, Ink, .72f)
-                );
-            }
         }
     }
 }
