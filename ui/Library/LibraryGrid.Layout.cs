@@ -20,7 +20,7 @@ partial class LibraryGrid<T>
         empty = LibraryLayout.Empty($"Library/#No{tab}", "Loadout/#NoMatch");
         // A choice that the line has no room for stands above the page.
         foreach (var extra in choices.Skip(ChoicesInLine))
-            (extra.At, extra.Size) = ((188, LobbyLibrary.LeafTop - 62), (280, 80));
+            (extra.At, extra.Size) = ((208, LobbyLibrary.LeafTop - 62), (320, 80));
     }
 
     public int Columns { get; init; } = 3;
