@@ -82,6 +82,13 @@ public sealed record SSpellParams(SSpellInfo info, Character? from, SpellCore? s
     /// <summary>All cards in the book.</summary>
     public SpellCore[] Cards => SpellBookCharacter.Instance?.Spells ?? [];
 
+    /// <summary>Counts the book's spells of one colour, also outside a fight.</summary>
+    public static int CountInBook(ESpellType type) =>
+        (
+            SpellBookCharacter.Instance?.Spells.Select(card => card.Info)
+            ?? Player.Spells.Select(SpellManager.GetInfo)
+        ).Count(info => info.type == type);
+
     /// <summary>The cards of one spell, reinforced or not.</summary>
     public SpellCore[] CardsOf(string name) =>
         Array.FindAll(Cards, card => card.Info.BaseName == name);

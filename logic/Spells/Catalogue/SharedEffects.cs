@@ -26,8 +26,9 @@ static class SharedEffects
 
     public static int CasterShield(SSpellParams cast) => cast.from?.Shield ?? 0;
 
+    /// <summary>Counts the fight's orbs, or those that the run's next fight begins with.</summary>
     public static int CountOrbs(Func<SElement, bool> matches) =>
-        SpellBookCharacter.Instance?.AllElements.Count(matches) ?? 0;
+        (SpellBookCharacter.Instance?.AllElements ?? Player.Elements).Count(matches);
 
     /// <summary>The basis, plus Func(1) for every passive spell cast in this fight.</summary>
     public static Func<SSpellParams, int> MoreByPassives(int basis) =>
