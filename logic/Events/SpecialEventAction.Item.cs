@@ -58,6 +58,19 @@ partial class SpecialEventAction
 
         public bool HasTag(string tag) => Events?.Contains(tag) == true;
 
+        internal bool StrengthensNothing =>
+            this is { Events: null, Spells: null, Relics: null, ConvertSpellsAll: null }
+            && SetRelicStack == null
+            && Counts is { Count: > 0 }
+            && Counts.Keys.All(static key =>
+                key switch
+                {
+                    "ReinforceSelect" or "ReinforceRandom" => Player.ReinforcableSpells is [],
+                    "ReinforceRandomBlue" => Names(Player.ReinforcableSpells, Blue) is [],
+                    _ => false,
+                }
+            );
+
         internal static bool IsKey(string key, bool isReward) =>
             (isReward ? RewardCounts(key, 0) : PenaltyCounts(key, 0, null)) != null;
 

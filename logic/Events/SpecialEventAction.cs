@@ -54,7 +54,7 @@ public sealed partial class SpecialEventAction
             var price when PlayerJourney.Gold < price.Gold => ELack.Gold,
             var price when Player.EtherCount < price.Ether => ELack.Ether,
             var price when !price.Relics!.All(Player.HasRelic) => ELack.Relic,
-            var price when !HasSpells(price) => ELack.Spell,
+            var price when !HasSpells(price) || StrengthensNothing => ELack.Spell,
             _ => ELack.None,
         };
     }
@@ -70,6 +70,14 @@ public sealed partial class SpecialEventAction
             (loss?.MakePenalty(eventRuntime).Health ?? 0)
             + (loss?.HasTag(EventTag.DiceHealth) == true ? EventTag.HighestRoll : 0);
     }
+
+    /// <summary>
+    /// Whether the choice only strengthens spells and no spell can be strengthened any more, so that
+    /// its price would be lost.
+    /// </summary>
+    bool StrengthensNothing =>
+        Results is [_, ..]
+        && Results.All(result => result is { NextEvent: null, Reward.StrengthensNothing: true });
 
     static bool HasSpells(Reward price) =>
         price.Spells!.All(Player.HasSpell)

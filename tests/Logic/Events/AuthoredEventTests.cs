@@ -70,6 +70,24 @@ public sealed class AuthoredEventTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    [Fact]
+    public void Strengthening_is_not_sold_to_a_book_without_a_spell_for_it()
+    {
+        const int PaidStrengthening = 3701;
+        StartRun(isRich: true);
+        var definition = SpecialEventManager.AllEvents.Single(it =>
+            it.Actions.Any(choice => choice.Id == PaidStrengthening)
+        );
+        var played = SpecialEventManager.BeginEvent(definition.EventName)!;
+        var action = definition.Actions.Single(choice => choice.Id == PaidStrengthening);
+        Assert.Equal(SpecialEventAction.ELack.None, action.GetLack(played));
+
+        foreach (int spell in Player.ReinforcableSpells)
+            Player.DelSpell(SpellDef.GetKey(spell));
+
+        Assert.Equal(SpecialEventAction.ELack.Spell, action.GetLack(played));
+    }
+
     /// <summary>What a relic takes from its owner stands in the relic's own text.</summary>
     static void DisableGainedRelics(SpecialEventAction action)
     {
