@@ -81,11 +81,19 @@ public sealed class LevelUpNode : Cell<int>
     /// <summary>Draws the way from a level to half a level later, lit as far as the player is.</summary>
     void DrawLine(Canvas canvas, Vec2 start, Vec2 end, float level)
     {
-        var turn = Vec2.Lerp(start, end, Math.Clamp((reached - level) * 2, 0, 1));
-        using SKPaint lit = Line(Lamp.Fade(canvas.Alpha), 5),
-            ahead = Line(Colours.Mist.Fade(canvas.Alpha), 5);
-        canvas.Live.DrawLine(turn, end, ahead);
-        canvas.Live.DrawLine(start, turn, lit);
+        float lit = Math.Clamp((reached - level) * 2, 0, 1);
+        var turn = Vec2.Lerp(start, end, lit);
+        // A line without a length would still show its ends.
+        if (lit < 1)
+            Stroke(turn, end, Colours.Mist);
+        if (lit > 0)
+            Stroke(start, turn, Lamp);
+
+        void Stroke(Vec2 from, Vec2 to, SKColor colour)
+        {
+            using var line = Line(colour.Fade(canvas.Alpha), 5);
+            canvas.Live.DrawLine(from, to, line);
+        }
     }
 
     static float HeightOf(int level) => level % 2 == 1 ? Low : High;
