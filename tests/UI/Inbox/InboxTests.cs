@@ -29,6 +29,27 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
+    public void Everything_that_the_presents_hold_is_announced()
+    {
+        var account = new TestAccount(game);
+        account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
+        account.Edit(user =>
+            user.Set("notices/9", new { rewards = new { stone = 20, bossAsh = 15 } })
+        );
+
+        game.Click("Pages/#TakeAll");
+
+        // The keys of the day's present come first.
+        var keys = WaitFor<PopupNoticeGet>();
+        keys.Hide();
+        game.RunUntil(() => keys.IsDestroyed);
+        var notice = WaitFor<PopupNoticeGet>();
+        string[] texts = [.. notice.All<Label>().Select(label => Markup.Plain(label.Text))];
+        Assert.Contains(texts, text => text.Contains("Gems"));
+        Assert.Contains(texts, text => text.Contains("Boss ash"));
+    }
+
+    [Fact]
     [MayLog("A server call failed")]
     public void A_present_whose_claim_fails_can_still_be_taken()
     {
