@@ -38,6 +38,13 @@ public static class Boxes
 
     public static void BoxManyRunes(Headless game) => Buy(game, "runeBox_legendary_3");
 
+    public static void BoxQuestion(Headless game)
+    {
+        BoxRunes(game);
+        game.Click("Boxes/#OnceMore");
+        game.Run(.5f);
+    }
+
     public static void BoxBasket(Headless game) => Open(game, "snackBoxT1234", 1, 1.75f);
 
     public static void BoxSnack(Headless game) => Open(game, "snackBoxT12345", 1, 8);

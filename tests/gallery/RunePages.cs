@@ -69,6 +69,13 @@ public static class RunePages
 
     public static void SnackSlotCharge(Headless game) => Open<PopupUnlockSnackSlot>(game);
 
+    public static void SnackSlotQuestion(Headless game)
+    {
+        SnackSlotCharge(game);
+        game.Click("Snack_UI/#Unlock_Now");
+        game.Run(.5f);
+    }
+
     public static void SnacksPopup(Headless game) => Open<PopupChangeSnack>(game);
 
     static void AskForSlot(Headless game, int slot)

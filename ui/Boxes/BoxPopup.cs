@@ -223,7 +223,7 @@ public abstract partial class BoxPopup : NoticeBase
         if (RepeatedProduct is not { Cost: [var (goods, price)] })
             return;
         var question = PopupYesNo.Open("Boxes/#OnceMore_YesNo");
-        question.SetCustom($"<sprite name={goods}> {price:N0}");
+        question.SetButton(Enum.Parse<CostType>(goods), (int)price);
         question.NoPay = true;
         if (!await question.IsConfirmed(UntilHidden))
             return;

@@ -232,7 +232,7 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
             return true;
         var question = PopupYesNo.Open("Snack_UI/#Compose_YesNo");
         question.manager.Set("Grade", $"{{[Rune/#RuneRank_{bestGrade}]}}");
-        (question.OkTerm, question.CancelTerm) = ("Snack_UI/#Compose", "RuneDecompose/#Keep");
+        (question.OkTerm, question.CancelTerm) = ("Snack_UI/#Compose", "PopupYesNo/#NotNow");
         return await question.IsConfirmed(UntilHidden);
     }
 
