@@ -35,8 +35,7 @@ public sealed class PrologueTests : RunTest
             "IceThronDefenseA Reflect / Fireball Fireball PureShield / IceThronDefenseA PureShield /",
         [(5, 1)] = "Fireball Fireball>1 / PainfulAttack",
         [(5, 2)] = "Illumination RedIllumination / PureAttack PureShield / Fireball PureAttack",
-        [(5, 3)] =
-            "PureAttack PureAttack / PureAttack MagicSpear PureShield / PureAttack PureShield / PureAttack",
+        [(5, 3)] = "PureAttack PureAttack / PureShield / RR Fireball PureAttack PureAttack",
         [(5, 4)] =
             "ScaldAttackE / DefaultScaldAttack Illumination PureShield / PureShield Fireball / Fireball ScaldAttackE",
     };
