@@ -97,7 +97,8 @@ static class CommonBuffs
         new(PowerUp)
         {
             showValue = false,
-            funcDic = new() { ["Value"] = Own },
+            // Whoever does not hold the buff has -1.
+            funcDic = new() { ["Value"] = static buff => Math.Max(0, buff.value) },
         },
         new(Reflect)
         {
