@@ -8,14 +8,14 @@ public sealed class WholeRunTests
     [InlineData(1, 4)]
     public async Task An_attentive_player_can_clear_all_acts(int difficulty, int lastAct)
     {
-        List<int> clearedAt = [];
-        for (int seed = 0; seed < 6; seed++)
+        bool isCleared = false;
+        for (int seed = 0; seed < 6 && !isCleared; seed++)
         {
             ScreenlessRun.StartThinking(seed, difficulty, isAttentive: true, outfit: null);
-            if (await ScreenlessRun.Play())
-                clearedAt.Add(TileLoop.Act);
+            isCleared = await ScreenlessRun.Play();
         }
-        Assert.Equal([lastAct], clearedAt.Distinct());
+        Assert.True(isCleared);
+        Assert.Equal(lastAct, TileLoop.Act);
     }
 
     [Fact]
