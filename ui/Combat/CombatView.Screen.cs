@@ -4,14 +4,14 @@ namespace MorvellanUI;
 partial class CombatView : ICombatScreen
 {
     const float TurnEndPause = .5f,
-        HitPause = .08f,
-        DropPause = .3f;
+        HitPause = .06f,
+        DropPause = .2f;
 
     /// <summary>
     /// The time between the start of a monster's animation and the effect of its action.
     /// </summary>
-    public int enemyAfterAnimationDelayMS { get; set; } = 440;
-    public int enemyActionDelayMS { get; set; } = 140;
+    public int enemyAfterAnimationDelayMS { get; set; } = 380;
+    public int enemyActionDelayMS { get; set; } = 100;
 
     CancellationToken Stopped => Battle.Token;
 

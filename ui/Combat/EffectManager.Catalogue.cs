@@ -184,7 +184,7 @@ partial class EffectManager
     /// <summary>
     /// A projectile from caster to target. The next phase waits for its arrival at any game speed.
     /// </summary>
-    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .08f) =>
+    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .025f) =>
         new()
         {
             particleSystem = thrown,

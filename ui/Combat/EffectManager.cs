@@ -39,8 +39,8 @@ public sealed partial class EffectManager : Node
     public static float particleSpeed => UIEffectSpeed;
     public static float overallSpeed => gameSpeed;
 
-    public const int mapTransitionDelayMS_A = 60,
-        mapTransitionDelayMS_B = 200;
+    public const int mapTransitionDelayMS_A = 10,
+        mapTransitionDelayMS_B = 100;
 
     public const Ease characterMoveEase = Ease.CubicInOut,
         characterCenterEase = Ease.CubicInOut,

@@ -36,7 +36,7 @@ public sealed class TurnBanner : PopupBase
         note.Term = noteTerm ?? "";
         IsModal = false;
         HidesOnBack = false;
-        (ShowTime, HideTime, HidesAfter) = (.1f, .06f, .5f);
+        (ShowTime, HideTime, HidesAfter) = (.1f, .04f, .5f);
         LetsTouchesThrough = true;
     }
 
