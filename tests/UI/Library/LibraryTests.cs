@@ -95,7 +95,7 @@ public sealed class LibraryTests : ScreenTest
     {
         var library = Open(ELibraryTab.Relics);
         var cell = Search("yellow PINWHEEL");
-        Assert.Equal(("Win a climb at Dusk.", false), (cell.Text.Text, cell.IsTouchable));
+        Assert.Equal(("Win a Dusk climb.", false), (cell.Text.Text, cell.IsTouchable));
 
         UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 1);
         Choose("Library/#Hide");

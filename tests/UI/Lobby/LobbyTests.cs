@@ -49,7 +49,7 @@ public sealed partial class LobbyTests
         Assert.Equal(ELobbyPage.Rank, Lobby.CurrentPage);
 
         Click("ViewLobby/#Tab_Deck");
-        Assert.True(Playing.Says("Opens with a win at Lamplight this season."));
+        Assert.True(Playing.Says("Opens when you win a Lamplight climb this season."));
         Assert.Equal(ELobbyPage.Rank, Lobby.CurrentPage);
     }
 
