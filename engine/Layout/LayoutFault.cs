@@ -72,6 +72,9 @@ public enum LayoutFault
     /// <summary>A padlock lies on what can be used, and none on something alike that cannot.</summary>
     FalseLock,
 
+    /// <summary>An icon is painted in the colour of what lies behind it.</summary>
+    LostIcon,
+
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,
 

@@ -155,6 +155,9 @@ public sealed partial record SAction
     {
         if (GetAmounts(false, reserved) is not [var first, ..])
             return value;
+        // The card's text adds the shares of the shields to its number.
+        if (GetSpellCaster()?.Info.BaseName == SpellId.BreakAttack)
+            return first.value;
         int[] amounts =
         [
             .. (first.pValue ?? [])

@@ -56,12 +56,12 @@ partial class TileLoop
             WithdrawFog(Player.GetRuneValue(Rune_PushFogByRelicBoxOrMerchant));
         await PushFog();
 
-        int fogDamage = BaseFogDamage();
+        int fogDamage = BaseFogDamage(Curr.CurrFogRate);
         bool isNearElite = Curr.IsEffected(Curr.GetCurrentTile());
         if ((fogDamage > 0 || isNearElite) && SpendMistGuard())
             return;
         if (fogDamage > 0)
-            SufferFog(ModifyFogDamage(fogDamage));
+            SufferFog(ModifyFogDamage(fogDamage, showEffect: true));
         await WaitForNotices();
         await PushFog();
         if (isNearElite && Hook(ProtectionPendant) == null)
@@ -83,19 +83,26 @@ partial class TileLoop
     public static int MovesUntilFog(MapData map) =>
         (int)MathF.Ceiling((.5f - map.CurrFogRate) / FogStep);
 
-    static int BaseFogDamage() =>
-        Curr.CurrFogRate switch
+    /// <summary>The health that the fog's certain advance will cost on a tile.</summary>
+    public static int FogDamageOn(MapData map, MapTileData tile) =>
+        Math.Max(
+            0,
+            ModifyFogDamage(BaseFogDamage(map.Fog + FogStep - tile.Position.y), showEffect: false)
+        );
+
+    static int BaseFogDamage(float fogRate) =>
+        fogRate switch
         {
             >= 1 => Player.HealthMax / 10,
             >= .5f => Player.HealthMax / 20,
             _ => 0,
         };
 
-    static int ModifyFogDamage(int damage)
+    static int ModifyFogDamage(int damage, bool showEffect)
     {
         damage +=
             Player.SumOptions(FogDamage_Lv1, 1, 2, 3, 4) - Player.GetRuneValue(Rune_FogResist);
-        if (Hook(BlackCloak) is { } cloak)
+        if (Player.GetCustomRelic(BlackCloak, showEffect: showEffect) is { } cloak)
             damage = (int)MathF.Ceiling(cloak.Func(0) / 100f * damage);
         return damage * (100 + Player.SumOptions(DenseFog_Lv1, 20, 100)) / 100;
     }

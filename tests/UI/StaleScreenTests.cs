@@ -20,6 +20,14 @@ public sealed class StaleScreenTests : ScreenTest
         "popup BackupAds",
     ];
 
+    /// <summary>Nothing else can change the loadout while the player is in one of these.</summary>
+    static readonly string[] coveringLoadout =
+    [
+        "popup StartSpell",
+        "popup ActiveRuneSelect",
+        "popup UnlockSnackSlot",
+    ];
+
     public static TheoryData<string> Screens => [.. ShownScreen.OfAccount.Except(changing)];
 
     [Theory]
@@ -43,7 +51,11 @@ public sealed class StaleScreenTests : ScreenTest
             // Nothing is for sale on the profile, which lists what was bought.
             if (screen != "popup PlayerInfo")
                 it.Own("morvellan_noads_1x");
+            it.Set("nickName", "Wren");
+            it.Set("country", "no");
         });
+        if (!coveringLoadout.Contains(screen))
+            ChooseAnew(account);
         PlayerJourney.Gold = 0;
         Player.Health -= 3;
         // Some popups keep texts in the old language until they are opened anew.
@@ -62,6 +74,30 @@ public sealed class StaleScreenTests : ScreenTest
         Assert.True(
             difference == null,
             $"After the account and the language have changed, in \"{screen}\" opened anew\n{difference}"
+        );
+    }
+
+    /// <summary>Changes all that the player can choose for the next run.</summary>
+    static void ChooseAnew(TestAccount account)
+    {
+        var (runes, snacks) = (
+            ClientData.globalUserData.userRuneData,
+            ClientData.globalUserData.userSnackData
+        );
+        ClientData.SetPet(ClientData.pets.Last(pet => pet != ClientData.PetEquipped));
+        ClientData.ChangeRunePage(runes.currentPage + 1);
+        Assert.True(RuneLoadout.Equip(0, "Rune_Attack", 2));
+        snacks.equippedSnacks[0] = snacks.snackList.Keys.Max();
+        Assert.True(StartSpells.Put(0, StartSpells.Candidates.Last().key));
+        foreach (var kind in Enum.GetValues<PickKind>())
+            new Exclusions(kind).Put(0, new Exclusions(kind).Candidates.First(it => !it.isTop));
+        account.Await(
+            Task.WhenAll(
+                runes.Save(),
+                StartSpells.userSpellData.Save(),
+                Exclusions.userBanData.Save(),
+                MorvellanFirestore.UpdateUserSnacks(snacks, ESnackSaveType.SAVE_EQUIPPED_SNACKS)
+            )
         );
     }
 }

@@ -57,6 +57,7 @@ public sealed partial class LayoutFaults
         FindUnpaid();
         FindMismeasured();
         FindFalseLocks();
+        FindLostIcons();
     }
 
     /// <summary>
@@ -588,6 +589,16 @@ public sealed partial class LayoutFaults
 
         static bool HasPadlock(SeenNode it) =>
             it.Branch.Any(part => part.IsPicture && ((Picture)part.Node).Path == "Goods/lock");
+    }
+
+    void FindLostIcons()
+    {
+        foreach (var it in shown)
+            if (
+                it.Node is Cutout cutout and not Label and not Picture
+                && PaintedIcons.AreLost(cutout)
+            )
+                Report(LayoutFault.LostIcon, it);
     }
 
     [GeneratedRegex(@"^([\d,]+) ?/ ?([\d,]*[1-9][\d,]*)$")]

@@ -20,7 +20,7 @@ static class PaintedArea
     /// </summary>
     public static (SKRect Painted, SKRect Box) Of(Cutout cutout)
     {
-        var look = (cutout.GetType(), key.GetValue(cutout), cutout.Bounds);
+        var look = LookOf(cutout);
         if (!known.TryGetValue(look, out var painted))
             known[look] = painted = Record(cutout);
         // Of a wide cutout only a narrow version is painted.
@@ -29,10 +29,16 @@ static class PaintedArea
         return (painted, box.IsEmpty ? declared : box);
     }
 
-    static SKRect Record(Cutout cutout)
+    /// <summary>Cutouts with equal looks are painted alike.</summary>
+    public static (Type, object?, SKRect) LookOf(Cutout cutout) =>
+        (cutout.GetType(), key.GetValue(cutout), cutout.Bounds);
+
+    public static void Paint(Cutout cutout, SKCanvas canvas) => paint.Invoke(cutout, [canvas]);
+
+    public static SKRect Record(Cutout cutout)
     {
         using var recorder = new SKPictureRecorder();
-        paint.Invoke(cutout, [recorder.BeginRecording(everywhere, useRTree: true)]);
+        Paint(cutout, recorder.BeginRecording(everywhere, useRTree: true));
         using var picture = recorder.EndRecording();
         return picture.CullRect;
     }

@@ -336,6 +336,7 @@ public sealed partial class MapView : View
             : tile.TileData.Selectable ? "Go"
             : "Far";
         var texts = TextParameters.On(note);
+        texts.Set("Mist", $"{TileLoop.FogDamageOn(World.Map, tile.TileData)}");
         texts.Set("Tile", $"{{[ViewMap/#Tile_{tile.Face}]}}");
         texts.Set(
             "Warning",

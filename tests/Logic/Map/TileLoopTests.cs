@@ -58,10 +58,12 @@ public sealed class TileLoopTests
     {
         Give(things);
         (map.Fog, Player.Health) = (depth, 50);
+        int announced = TileLoop.FogDamageOn(map, map.GetTile(0, 1)!);
 
         await Enter(EMPTY);
 
         Assert.Equal(50 - damage, Player.Health);
+        Assert.Equal(Math.Abs(damage), announced);
     }
 
     [Theory]
