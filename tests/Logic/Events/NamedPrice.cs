@@ -25,7 +25,11 @@ sealed partial class NamedPrice
         Text = Tag.Replace($"{choice} {outcomes}", "");
 
         foreach (Match loss in Loss.Matches(Text))
-            Read(loss.Groups["count"].Value, loss.Groups["thing"].Value);
+            Read(
+                loss.Groups["count"].Value,
+                loss.Groups["thing"].Value,
+                hasDice: loss.Groups["dice"].Success
+            );
         foreach (Match change in Conversion.Matches(Text))
             Add("spell", CountSpells(change.Groups["spell"].Value));
     }
@@ -38,12 +42,11 @@ sealed partial class NamedPrice
     /// Ignores what is not a thing of the game, such as "her price". A number that the choice does
     /// not have counts as 1, so that it differs from what is taken.
     /// </summary>
-    void Read(string count, string thing)
+    void Read(string count, string thing, bool hasDice)
     {
-        bool hasDice = count.EndsWith(" + 0 to 6");
         int number =
             count == "all" ? Player.Spells.Length
-            : int.TryParse(count.Split(' ')[0], out int read) ? read
+            : int.TryParse(count, out int read) ? read
             : 1;
         if (thing is "gold" or "ether" or "health" or "maximum health")
             Add(thing, number, hasDice ? EventTag.HighestRoll : 0);
@@ -68,8 +71,8 @@ sealed partial class NamedPrice
     private static partial Regex Tag { get; }
 
     [GeneratedRegex(
-        @"\b(pay|lose|remove|dissolve) ((?<count>\d+( \+ 0 to 6)?|an?|all|{\[\w+\]}) )?(your )?"
-            + @"(?<thing>[^.,]+?)( you choose)?([.,]|$)",
+        @"\b(pay|lose|remove|dissolve) ((?<count>\d+|an?|all|{\[\w+\]}) )?(your )?"
+            + @"(?<thing>[^.,]+?)( you choose)?((?<dice>, and 0 to 6 more)|[.,]|$)",
         RegexOptions.IgnoreCase
     )]
     private static partial Regex Loss { get; }
