@@ -45,7 +45,7 @@ public class SensibleClimber : NoRunScreen
                 .OrderByDescending(good => Preference(good.Relic))
         )
             await stall.Buy(good);
-        foreach (var service in stall.Goods.OfType<Service>().Reverse())
+        foreach (var service in stall.Goods.OfType<Service>().Reverse().Where(CanBuy))
         {
             var change =
                 service is ReinforceService ? ESpellChange.Reinforce : ESpellChange.Decompose;
@@ -53,6 +53,9 @@ public class SensibleClimber : NoRunScreen
                 await stall.Buy(service, spell);
         }
     }
+
+    protected static bool CanBuy(Service service) =>
+        service is { IsSold: false, IsAffordable: true };
 
     protected override SpecialEventAction ChooseInEvent(SpecialEventRuntime played) =>
         played

@@ -41,7 +41,7 @@ public class ThinkingClimber(int seed, int fights) : SensibleClimber
     /// <summary>A strengthened spell is worth more than most relics, and costs less.</summary>
     protected override async Task Trade(Stall stall)
     {
-        foreach (var service in stall.Goods.OfType<ReinforceService>())
+        foreach (var service in stall.Goods.OfType<ReinforceService>().Where(CanBuy))
             if (ChooseOwned(ESpellChange.Reinforce, service.Candidates(), 1) is [var spell])
                 await stall.Buy(service, spell);
         await base.Trade(stall);
