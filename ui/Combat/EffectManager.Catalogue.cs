@@ -182,15 +182,16 @@ partial class EffectManager
     ).ToDictionary(sequence => sequence.id);
 
     /// <summary>
-    /// A projectile from caster to target. The next phase waits for its arrival at any game speed.
+    /// A projectile from caster to target. The next phase waits for its arrival. It flies faster with
+    /// the game speed, but never so fast that it cannot be seen.
     /// </summary>
-    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .025f) =>
+    static SEffect Projectile(Spray thrown, AudioClip? sound = null, float seconds = .08f) =>
         new()
         {
             particleSystem = thrown,
             sound = sound,
             waitTime = seconds,
-            minimumWaitTime = seconds,
+            minimumWaitTime = .3f * seconds,
             useDynamicScale = true,
         };
 

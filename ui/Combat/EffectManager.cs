@@ -40,7 +40,7 @@ public sealed partial class EffectManager : Node
     public static float overallSpeed => gameSpeed;
 
     public const int mapTransitionDelayMS_A = 10,
-        mapTransitionDelayMS_B = 100;
+        mapTransitionDelayMS_B = 150;
 
     public const Ease characterMoveEase = Ease.CubicInOut,
         characterCenterEase = Ease.CubicInOut,
@@ -126,10 +126,12 @@ public sealed partial class EffectManager : Node
                 Spawn(info, spray, from, target, extra);
         if (info.sound is { } sound)
             PlaySound(sound, info.soundDelayTime / speed);
-        float wait = MathF.Max(info.minimumWaitTime, info.waitTime / gameSpeedCubic);
-        if (wait > 0)
+        if (WaitOf(info) is > 0 and var wait)
             await Frames.Seconds(wait, stop);
     }
+
+    static float WaitOf(SEffect info) =>
+        MathF.Max(info.minimumWaitTime, info.waitTime / gameSpeedCubic);
 
     void Spawn(SEffect info, Spray spray, Node from, Node target, SEffectExtra extra)
     {
@@ -148,7 +150,7 @@ public sealed partial class EffectManager : Node
         Add(burst);
         // Only projectiles loop. They last until they arrive.
         if (spray.Loops)
-            burst.MoveTo(end, info.waitTime).Then(burst.Stop);
+            burst.MoveTo(end, WaitOf(info)).Then(burst.Stop);
     }
 
     /// <summary>The angle of a vector, in degrees clockwise from straight up.</summary>
