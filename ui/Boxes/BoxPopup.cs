@@ -222,10 +222,8 @@ public abstract partial class BoxPopup : NoticeBase
     {
         if (RepeatedProduct is not { Cost: [var (goods, price)] })
             return;
-        var question = PopupYesNo.Open("Boxes/#OnceMore_YesNo");
-        question.SetButton(Enum.Parse<CostType>(goods), (int)price);
-        question.NoPay = true;
-        if (!await question.IsConfirmed(UntilHidden))
+        var currency = Enum.Parse<CostType>(goods);
+        if (!await PopupYesNo.Ask("Boxes/#OnceMore_YesNo", currency, (int)price, UntilHidden))
             return;
         Hide();
         FirebaseFunc.PurchaseLastItemAgain().Forget();

@@ -19,10 +19,8 @@ public sealed partial class PopupPass : PeriodPopup
 
     public async Task OnLevelUpClicked()
     {
-        var question = PopupYesNo.Open("PopupPass/#CompleteNow_YesNo");
-        question.SetButton(CostType.ethericKey, LevelUpPrice);
-        question.NoPay = true;
-        if (await question.IsConfirmed(UntilHidden))
+        const string question = "PopupPass/#CompleteNow_YesNo";
+        if (await PopupYesNo.Ask(question, CostType.ethericKey, LevelUpPrice, UntilHidden))
             RequestForEthericKeys(LevelUpPrice, ClientData.RequestPlayPassLevelUp);
     }
 

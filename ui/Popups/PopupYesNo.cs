@@ -97,6 +97,22 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
     public static Task<bool> Ask(string termPrefix, CancellationToken owner) =>
         Open(termPrefix).IsConfirmed(owner);
 
+    /// <summary>
+    /// Asks whether the player agrees to a price. The balance is tested, and the caller pays.
+    /// </summary>
+    public static Task<bool> Ask(
+        string termPrefix,
+        CostType costType,
+        int price,
+        CancellationToken owner
+    )
+    {
+        var question = Open(termPrefix);
+        question.SetButton(costType, price);
+        question.NoPay = true;
+        return question.IsConfirmed(owner);
+    }
+
     public Task<CostType> WaitReturn(CancellationToken owner) => Answer(owner);
 
     public async Task<bool> IsConfirmed(CancellationToken owner) =>

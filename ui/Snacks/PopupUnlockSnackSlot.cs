@@ -24,10 +24,7 @@ public sealed partial class PopupUnlockSnackSlot : PopupBase
     async Task UnlockNow()
     {
         int price = requireKeyAmount;
-        var question = PopupYesNo.Open("Snack_UI/#Unlock_YesNo");
-        question.SetButton(CostType.key, price);
-        question.NoPay = true;
-        if (await question.IsConfirmed(UntilHidden))
+        if (await PopupYesNo.Ask("Snack_UI/#Unlock_YesNo", CostType.key, price, UntilHidden))
             await Buy(() => FirebaseFunc.UnlockSnackSlot(price));
     }
 
