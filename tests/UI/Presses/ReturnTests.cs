@@ -135,6 +135,7 @@ public sealed class ReturnTests : ScreenTest
         }
         var popups = Popups().ToHashSet();
         var tab = (target as Toggle)?.Group?.On();
+        var offsets = Lists().Select(list => list.Offset).ToArray();
         Click(target);
         bool hasOpened = Popups().Except(popups).Any();
         for (int i = 0; i < 6 && Popups().Except(popups).Any(); i++)
@@ -144,10 +145,17 @@ public sealed class ReturnTests : ScreenTest
         }
         if (hasOpened)
             return popups.SetEquals(Popups());
-        if (target is Toggle)
-            Click(tab ?? target);
-        return target is Toggle;
+        if (target is not Toggle)
+            return false;
+        Click(tab ?? target);
+        // A tab that is opened again begins at its top.
+        foreach (var (list, offset) in Lists().Zip(offsets))
+            list.ScrollTo(offset);
+        Wait();
+        return true;
     }
+
+    static IEnumerable<ScrollArea> Lists() => Playing.OnScreen<ScrollArea>();
 
     static IEnumerable<PopupBase> Popups() => Playing.OnScreen<PopupBase>().Where(it => it.IsShown);
 
