@@ -71,6 +71,9 @@ partial class TileLoop
     /// <summary>The rows that the fog certainly advances with each move.</summary>
     static int FogStep => Player.HasOption(DenseFog_Lv2) ? 2 : 1;
 
+    /// <summary>Whether the fog lies so far over the tile that it would hurt.</summary>
+    public static bool IsInFog(MapData map, MapTileData tile) => map.Fog - tile.Position.y >= .5f;
+
     /// <summary>
     /// Whether the fog's certain advance will reach a tile that does not push it back.
     /// </summary>
@@ -78,10 +81,14 @@ partial class TileLoop
         map.Fog + FogStep - tile.Position.y >= .5f;
 
     /// <summary>
-    /// After how many moves the fog would hurt in the player's present row; below 1 if it does now.
+    /// After how many moves the fog will lie over the player's present row; below 1 if it does now.
     /// </summary>
-    public static int MovesUntilFog(MapData map) =>
-        (int)MathF.Ceiling((.5f - map.CurrFogRate) / FogStep);
+    public static int MovesUntilFog(MapData map)
+    {
+        // The start stands a row below the triangle, but its fog rate is that of the first row.
+        float depth = map.CurrFogRate + (map.GetCurrentTile() == map.First ? 1 : 0);
+        return (int)MathF.Ceiling((.5f - depth) / FogStep);
+    }
 
     /// <summary>The health that the fog's certain advance will cost on a tile.</summary>
     public static int FogDamageOn(MapData map, MapTileData tile) =>

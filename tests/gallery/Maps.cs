@@ -32,6 +32,15 @@ public static class Maps
     public static void MapBanner(Headless game) =>
         Over(game, () => ViewManager.Show<VisitBanner>("LakeStart"), .3f);
 
+    /// <summary>The other boat lies in the mist.</summary>
+    public static void MapCanal(Headless game)
+    {
+        var map = new PlayedMap(game, act: 3, moves: 4, fog: 3);
+        game.Click(map.PlayUpTo(EMapEvent.CANAL));
+        game.RunUntil(static () => Playing.OnScreen<PopupYesNo>().Any(), seconds: 20);
+        game.Run(1);
+    }
+
     public static void MapSummary(Headless game) => Over(game, () => game.Click((400, 46)), 1);
 
     static void Over(Headless game, Action open, float seconds)

@@ -229,6 +229,11 @@ public sealed partial class MapView : View
             "ViewMap/#UI_CanalConfirm"
         );
         (question.OkTerm, question.CancelTerm) = ("ViewMap/#Canal_Go", "ViewMap/#Canal_Stay");
+        if (World.Map.GetOppositeCanal() is { } opposite && TileLoop.IsInFog(World.Map, opposite))
+        {
+            question.MessageTerm = "ViewMap/#UI_CanalIntoMist";
+            (question.OkPaper, question.CancelPaper) = (ButtonPaper.Page, ButtonPaper.Lamp);
+        }
         question.SetVoid();
         bool isAccepted = await question.IsConfirmed(token);
         if (!isAccepted)

@@ -66,6 +66,18 @@ public sealed class TileLoopTests
         Assert.Equal(Math.Abs(damage), announced);
     }
 
+    /// <summary>The fog rises as fast as the player climbs, also from the start tile.</summary>
+    [Fact]
+    public void A_climb_keeps_its_lead_over_the_fog()
+    {
+        map.MoveTo(map.First);
+        int atStart = TileLoop.MovesUntilFog(map);
+        map.MoveTo(map.GetTile(0, 0)!);
+        map.AddFog(1);
+
+        Assert.Equal((3, 3), (atStart, TileLoop.MovesUntilFog(map)));
+    }
+
     [Theory]
     [InlineData(0, 80 - 8 - 3)]
     [InlineData(1, 80)]
