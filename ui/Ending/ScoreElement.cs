@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// One row of the tally: what was achieved, its points, how often, and their product.
 /// </summary>
+[Allows(LayoutFault.SameTip, "The rounds of all kinds of fights count alike")]
 public sealed class ScoreElement : Node
 {
     public const float RowHeight = 56;
@@ -27,6 +28,8 @@ public sealed class ScoreElement : Node
         if (averageParameters.TryGetValue(score, out string? parameter))
             content.Set(parameter, $"{11 - times}");
         content.Term = $"PopupScore/#Score_{score}";
+        if (Explanation(score) is { } keyword)
+            this.ExplainAs(keyword);
         var totalColour = points < 0 ? Rgb(0xb3261a) : Colours.Text;
         Children =
         [
@@ -44,6 +47,15 @@ public sealed class ScoreElement : Node
     }
 
     public int TotalScore { get; }
+
+    /// <summary>The keyword of a row that its name does not explain.</summary>
+    static string? Explanation(EScore score) =>
+        score switch
+        {
+            EScore.SafeTile or EScore.RuneEmpty => $"Score{score}",
+            >= EScore.Damage0 and <= EScore.Damage6 => "ScoreDamage",
+            _ => averageParameters.ContainsKey(score) ? "ScoreRounds" : null,
+        };
 
     static Label Cell(
         float left,
