@@ -105,8 +105,10 @@ public sealed class RewardOffer(Reward reward, bool isCombatReward)
         return true;
     }
 
-    public static bool CanAddPick(RewardItem choice) =>
-        choice.bonusCount && Player.GetFlagValue("UnlockableCount") > 0;
+    public static bool CanAddPick(RewardItem choice) => choice.bonusCount && ExtraPicksLeft > 0;
+
+    /// <summary>How many extra picks can still be bought in this act.</summary>
+    public static int ExtraPicksLeft => Player.GetFlagValue("UnlockableCount");
 
     /// <summary>How many spells may still be changed in this way.</summary>
     public int Remaining(ESpellChange change) => Allowance(change).Count;

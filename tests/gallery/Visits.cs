@@ -68,6 +68,22 @@ public static class Visits
         Click(game, "Reward/Strengthen");
     }
 
+    /// <summary>The strengthened spell costs an orb less.</summary>
+    public static void RewardReinforceCheaper(Headless game)
+    {
+        Offer(
+            game,
+            reward =>
+            {
+                foreach (int spell in Player.Spells)
+                    Player.DelSpell(spell);
+                Player.AddSpell("BreakAttack");
+                reward.AddReinforce(1, false);
+            }
+        );
+        Click(game, "Reward/Strengthen");
+    }
+
     public static void RewardRemove(Headless game)
     {
         Reward(game);

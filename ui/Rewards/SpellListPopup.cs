@@ -89,12 +89,22 @@ public sealed class PopupSpellListReinforce : SpellListPopup
         Turn = -90,
         Colour = Lamp,
     };
+    readonly Label fewerOrbs = new()
+    {
+        Anchor = Vec2.Half,
+        At = (0, 124),
+        Size = (124, 150),
+        TextSize = 28,
+        Colour = TextQuiet,
+        Align = (.5f, 0),
+        Term = "PopupSpellReinforcer/#FewerOrbs",
+    };
 
     public PopupSpellListReinforce()
         : base("PopupSpellReinforcer")
     {
         spellListPanel.Header.Size = (960, 580);
-        foreach (var node in (Node[])[from, arrow, to])
+        foreach (var node in (Node[])[from, arrow, to, fewerOrbs])
             spellListPanel.Header.Add(node);
         spellListPanel.onSelect += Preview;
         spellListPanel.onDeselect += _ => Preview(null);
@@ -107,6 +117,11 @@ public sealed class PopupSpellListReinforce : SpellListPopup
         from.Active = arrow.Active = to.Active = card != null;
         if (card != null)
             (from.Id, to.Id) = (card.Id, card.Info.reinforcedName);
+        int fewer = card == null ? 0 : CostOf(from) - CostOf(to);
+        fewerOrbs.Active = fewer > 0;
+        fewerOrbs.Set("N", $"{fewer}");
+
+        static int CostOf(Spell spell) => spell.Info.elements?.Length ?? 0;
     }
 }
 
@@ -127,6 +142,16 @@ public sealed class PopupSpellListReward : SpellListPopup
             new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell),
         adsCountBtn =
             new("Common/OneMore", GAIN_A_ADDITIONAL_SPELL_IN_REWARD, AnalyticsRewardType.Spell);
+    readonly Label picksLeft = new()
+    {
+        At = (226, 160),
+        Size = (452, 84),
+        Align = (.5f, 0),
+        Face = Fonts.Label,
+        TextSize = 28,
+        Colour = Haze,
+        Term = "Common/OneMoreLeft",
+    };
     RewardItem? rewardItem;
 
     public PopupSpellListReward()
@@ -137,6 +162,7 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.Back = () => OnDiscard?.Invoke();
         Page.Add(close).Clicked += () => Hide();
         Page.Add(StoneButton.RowBelowPage(adsRefreshBtn, adsCountBtn));
+        adsCountBtn.Add(picksLeft).Set("N", $"{RewardOffer.ExtraPicksLeft}");
         adsRefreshBtn.onOK += AdsRefresh;
         adsCountBtn.onOK += AdsCount;
     }
