@@ -34,6 +34,14 @@ partial class BoxPopup
     readonly Label countText = Labels.Title((540, 1460), 600, 56, Cream),
         skipHint = Labels.Words((540, 1780), 900, 32, Haze).Saying("Boxes/#Skip");
     readonly Label failureText = NoticePage.Text(36, "Boxes/#StillClosed");
+    readonly Label note = new()
+    {
+        Size = (960, 90),
+        TextSize = 30,
+        Colour = Haze,
+        Align = (.5f, 0),
+        Active = false,
+    };
     readonly SkipButton skipButton = new() { Interactable = false };
     readonly PopupPage resultPanel = new() { Pivot = (.5f, 0), Active = false };
     readonly PrizeGrid resultGrid = new()
@@ -77,7 +85,7 @@ partial class BoxPopup
         (failureText.Anchor, failureText.Size, failureText.Active) = (Vec2.Half, (900, 0), false);
         foreach (
             var part in (Node[])
-                [new PageStage(dawn), boxStand, opening, resultPanel, buttons, skipButton]
+                [new PageStage(dawn), boxStand, opening, resultPanel, buttons, note, skipButton]
         )
             screen.Add(part);
     }
@@ -126,6 +134,8 @@ partial class BoxPopup
         bool isPointerRight = Pointer.Position.X > Screen.Width / 2;
         oneMoreTimeButton.SiblingIndex = isPointerRight ? 0 : buttons.Children.Count - 1;
         (buttons.Active, buttons.Alpha, skipButton.Active) = (true, 0, false);
+        (note.Active, note.At) = (NoteTerm != null && Cards.Any(), buttons.At + (0, 124));
+        note.Term = NoteTerm ?? "";
         buttons.FadeTo(1, .35f);
     }
 }

@@ -48,6 +48,9 @@ public abstract partial class BoxPopup : NoticeBase
 
     public override bool IsRandomDraw => true;
 
+    /// <summary>What the player should know about the prizes, if anything.</summary>
+    protected virtual string? NoteTerm => null;
+
     /// <summary>The cards of the current page.</summary>
     public IEnumerable<BoxCard> Cards => resultGrid.Cards;
 

@@ -52,6 +52,9 @@ public sealed class PopupRandomRune : BoxPopup
 [Popup("RandomSnack")]
 public sealed class PopupRandomSnack : BoxPopup
 {
+    protected override string? NoteTerm =>
+        ClientData.IsSnackUnlocked ? null : "Boxes/#SnacksLocked";
+
     public Task OpenSnackBox(string boxType, int count) =>
         Open(
             "snackBox" + boxType,
