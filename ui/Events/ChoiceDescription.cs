@@ -55,12 +55,17 @@ static class ChoiceDescription
             item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);
     }
 
-    /// <summary>Explains the spells and relics that the outcomes name.</summary>
+    /// <summary>Explains ether, and the spells and relics that the outcomes name.</summary>
     public static STooltip Tooltip(SpecialEventAction action)
     {
         var tooltip = new STooltip();
-        var items = (action.Results ?? []).SelectMany(r => new[] { r.Reward, r.Penalty });
-        foreach (var item in items.OfType<Item>())
+        var items = (action.Results ?? [])
+            .SelectMany(r => new[] { r.Reward, r.Penalty })
+            .OfType<Item>()
+            .ToList();
+        if (items.Append(action.Pay).Any(item => item?.Counts?.ContainsKey("Ether") == true))
+            tooltip.keywords.Add("Ether");
+        foreach (var item in items)
         {
             foreach (string relic in item.Relics ?? [])
                 if (RelicManager.TryGetInfo(relic, out var info))

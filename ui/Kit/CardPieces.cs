@@ -43,7 +43,7 @@ public sealed class TierBadge : Cutout
             .5f
         );
         canvas.Sticker(
-            isTop ? "crown" : "cut-diamond",
+            isTop ? "crown" : "fleur-de-lys",
             radius * .45f,
             radius * .45f,
             radius * 1.1f,

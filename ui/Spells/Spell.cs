@@ -87,8 +87,12 @@ public sealed partial class Spell : Node, IExplained, ILongPress
 
     public void Explain(STooltip info)
     {
-        if (core != null)
-            info.AddMentionsOf(core);
+        if (core == null)
+            return;
+        info.AddMentionsOf(core);
+        // In a fight nothing depends on the badge.
+        if (!forCombat && Info.SpellLevel != ESpellLevel.Normal)
+            info.keywords.Add($"Spell{Info.SpellLevel}");
     }
 
     bool IsExplained
