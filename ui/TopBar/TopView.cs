@@ -132,7 +132,7 @@ public sealed partial class TopView : View
         runePieces.Clicked += OpenRune;
         stage.Clicked += OpenStage;
         stars.Clicked += OpenStage;
-        tickets.Clicked += () => PrologueTicketUITooltip.Show(tickets);
+        tickets.ExplainBy(() => PrologueTicketUITooltip.Show(tickets));
     }
 
     protected override void OnEnable()
