@@ -124,6 +124,7 @@ public sealed class ReturnTests : ScreenTest
     /// <summary>Returns whether there was a way back.</summary>
     bool PressAndReturn(Node target)
     {
+        var offsets = Lists().Select(list => list.Offset).ToArray();
         if (target is DropDown menu)
         {
             int chosen = menu.Value;
@@ -131,11 +132,11 @@ public sealed class ReturnTests : ScreenTest
             Wait();
             menu.Value = chosen;
             Wait();
+            ScrollBack();
             return true;
         }
         var popups = Popups().ToHashSet();
         var tab = (target as Toggle)?.Group?.On();
-        var offsets = Lists().Select(list => list.Offset).ToArray();
         Click(target);
         bool hasOpened = Popups().Except(popups).Any();
         for (int i = 0; i < 6 && Popups().Except(popups).Any(); i++)
@@ -148,11 +149,16 @@ public sealed class ReturnTests : ScreenTest
         if (target is not Toggle)
             return false;
         Click(tab ?? target);
-        // A tab that is opened again begins at its top.
-        foreach (var (list, offset) in Lists().Zip(offsets))
-            list.ScrollTo(offset);
-        Wait();
+        ScrollBack();
         return true;
+
+        // A list that is filled anew begins at its top.
+        void ScrollBack()
+        {
+            foreach (var (list, offset) in Lists().Zip(offsets))
+                list.ScrollTo(offset);
+            Wait();
+        }
     }
 
     static IEnumerable<ScrollArea> Lists() => Playing.OnScreen<ScrollArea>();
