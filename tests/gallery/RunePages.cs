@@ -36,6 +36,22 @@ public static class RunePages
     public static void RunePrice(Headless game)
     {
         RunesNew(game);
+        AskForRune(game);
+    }
+
+    public static void RunePriceWithTicket(Headless game)
+    {
+        void Prepare(MorvellanServer.Account account)
+        {
+            TestAccount.Cleared(1)(account);
+            account.Grant("runeTicket2", 1);
+        }
+        new TestAccount(game, Prepare).OpenLobby(ELobbyPage.RuneSnack);
+        AskForRune(game);
+    }
+
+    static void AskForRune(Headless game)
+    {
         Runes.SelectRune("Rune_Resist", 1);
         game.Run(1);
         game.Click("Holdings/#Buy");
