@@ -71,7 +71,7 @@ public sealed class PassingTimeTests : ScreenTest
             dots: days < Week ? 2 : 1,
             "6/6",
             "140/200",
-            $"Quests done this week: {(days < Week ? 12 : 0)}"
+            $"Rewards taken this week: {(days < Week ? 12 : 0)}"
         );
         Assert.Equal(8, quests.All<QuestSlot>().Count(slot => slot.Quest != null));
         AssertPage(

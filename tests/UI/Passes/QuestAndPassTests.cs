@@ -17,13 +17,13 @@ public sealed class QuestAndPassTests : ScreenTest
                 TestAccount.SetQuests(it, 9, 0, (QuestType.GainGold, 60), (QuestType.WinCombat, 0))
         );
         long keys = ClientData.KeysTotalAmount;
-        Assert.True(Shows("140/200", "6/6", "Quests done this week: 9") && IsLit("Quest"));
+        Assert.True(Shows("140/200", "6/6", "Rewards taken this week: 9") && IsLit("Quest"));
 
         game.Click("PopupQuest/#Take");
         WaitFor<PopupNoticeGet>();
         CloseNotices();
 
-        Assert.True(Shows("50/100", "Quests done this week: 10") && IsLit("Quest"));
+        Assert.True(Shows("50/100", "Rewards taken this week: 10") && IsLit("Quest"));
         game.Click(Assert.Single(popup.All<RedDot>()).FindAbove<QuestCountReward>()!);
         CloseNotices();
         Assert.Equal(50, ClientData.KeysTotalAmount - keys);

@@ -113,6 +113,7 @@ public sealed class ReturnTests : ScreenTest
             if (
                 Pressables.PlaceOf(node) is var place
                 && !changing.Any(place.Contains)
+                && !(node is BarTab or Bookmark && !KeepsItsTab(name))
                 && !ShownScreen.IsIdle(name, place)
                 && Pressables.PointOn(node) != null
                 && pressed.Add(place)
@@ -120,6 +121,13 @@ public sealed class ReturnTests : ScreenTest
                 return (node, place);
         return null;
     }
+
+    /// <summary>
+    /// A scene has prepared its tab, and the notices open on the tab with news. The same tabs are
+    /// tried on the other pages.
+    /// </summary>
+    static bool KeepsItsTab(string name) =>
+        ShownScreen.OfAccount.Contains(name) && name != nameof(ELobbyPage.Notice);
 
     /// <summary>Returns whether there was a way back.</summary>
     bool PressAndReturn(Node target)
