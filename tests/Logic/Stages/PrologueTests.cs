@@ -30,7 +30,7 @@ public sealed class PrologueTests : RunTest
         [(3, 4)] = "Fireball>1 Fireball>1 / Shield Shield / NoneAttackA Fireball NoneAttackA",
         [(4, 1)] = "PureAttack PureShield / PureShield IgniteAttackB / OneTwoShot PureAttack /",
         [(4, 2)] = "Shield / RB EmergencyShield / Shield / RY",
-        [(4, 3)] = "PureAttack>1 PureShield / Fireball Shield / PureAttack Fireball",
+        [(4, 3)] = "PureAttack PureShield / Fireball Shield PureAttack>1 / Fireball",
         [(4, 4)] =
             "IceThronDefenseA Reflect / Fireball Fireball PureShield / IceThronDefenseA PureShield /",
         [(5, 1)] = "Fireball Fireball>1 / PainfulAttack",
