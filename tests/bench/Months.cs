@@ -66,7 +66,8 @@ static class Months
         new("slowest pass, days of 42", half => half.PassFinished.Max(), (8, 35)),
         new("runs refused", half => half.RefusedRuns, (0, 0)),
         new("user's folder, MB", half => half.FolderMegabytes, (0, 8)),
-        new("server's data, MB", half => half.ServerMegabytes, (0, 1)),
+        // The logs of a whole season are kept.
+        new("server's data, MB", half => half.ServerMegabytes, (0, 2)),
         new(
             "memory gained, MB",
             half => half.On(HalfYear.Days).MegabytesInUse - half.On(30).MegabytesInUse,
