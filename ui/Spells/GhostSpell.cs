@@ -169,8 +169,7 @@ public sealed class GhostSpell : Node, IPointerUp
         lag *= decay;
         FollowPointer();
         hand.Move(Screen.Window.Contains(Pointer.Position) ? Pointer.Position : Source!.Place);
-        bool isPutBack = Pointer.WentDown(PointerButton.Secondary) || Keys.WentDown(Key.Escape);
-        if (isPutBack || !ViewManager.IsInFront(this))
+        if (Pointer.WentDown(PointerButton.Secondary) || !ViewManager.IsInFront(this))
             CancelDrag();
     }
 

@@ -4,13 +4,17 @@ namespace MorvellanUI;
 partial class SpellBookScrollView
 {
     /// <summary>
-    /// A pointer faster than this, in units per second, is on its way to something else. One that
-    /// moves up or down shows that earlier.
+    /// A pointer faster than this, in units per second, is on its way to something that the player
+    /// has seen. One that moves up or down shows that earlier.
     /// </summary>
-    const float PassingSpeed = 1400,
+    const float PassingSpeed = 450,
         UprightPassingSpeed = 300;
 
-    const double PassingSeconds = .04;
+    /// <summary>
+    /// How long a pointer that was on its way must be slow until it opens a card. Cards must not
+    /// move sooner: who has gone too far turns back within this time.
+    /// </summary>
+    const double PassingSeconds = .13;
 
     /// <summary>How far a card reaches beyond the pointer that has opened it.</summary>
     const float Grip = 4;
@@ -147,7 +151,7 @@ partial class SpellBookScrollView
         if (drag.Travel.Y < -LiftDistance)
         {
             turnedFrom = null;
-            Lift(Card(open), isHeld: true);
+            Lift(Card(from), isHeld: true);
         }
         else if (CanScroll)
             TurnTo(from - (int)(drag.Travel.X / TurnDistance));
@@ -176,9 +180,7 @@ partial class SpellBookScrollView
         var card = Add(new HandCard(core));
         card.Item.OnClickUEvent += touch =>
         {
-            if (!card.WasOpen)
-                GotoSpell(data.IndexOf(core));
-            else if (card.Spell.IsOnTooltipButton(touch.Position))
+            if (card.WasOpen && card.Spell.IsOnTooltipButton(touch.Position))
                 card.Spell.ShowTooltip();
             else
                 Lift(card, isHeld: false);

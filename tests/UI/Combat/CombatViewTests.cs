@@ -78,6 +78,40 @@ public sealed class CombatViewTests : ScreenTest
         );
     }
 
+    /// <summary>The wounded monster takes more damage.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_card_in_hand_counts_what_it_would_do_to_the_monster_below_it(int wounded)
+    {
+        var fight = Begin();
+        fight.Monsters[wounded].Enemy.AddBuff(EBuff.Wounded, 5, null);
+        game.Press(game.PointAt(PlayedFight.Book.Selected!));
+        foreach (int aimed in (int[])[1, 0, 2, 1])
+        {
+            game.Move(PlayedFight.Above(fight.Monsters[aimed]));
+            game.Run(.2f);
+            string text = string.Concat(
+                fight.Hand.Ghost.Card.All<Label>().Select(label => label.Text)
+            );
+            Assert.Equal(aimed == wounded, text.Contains(">12<"));
+        }
+    }
+
+    [Fact]
+    public void The_back_key_puts_a_card_in_hand_back_and_opens_no_menu()
+    {
+        var fight = Begin();
+        game.Press(game.PointAt(PlayedFight.Book.Selected!));
+        game.Move(PlayedFight.Above(fight.Monsters[0]));
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.False(fight.Hand.IsDragging);
+        Assert.True(ViewManager.IsInFront(fight.View));
+        Assert.Equal(0, CombatData.TotalUsedCount);
+    }
+
     [Fact]
     public void A_card_dropped_during_a_cast_is_cast_next_or_returns()
     {

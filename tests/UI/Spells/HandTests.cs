@@ -91,7 +91,9 @@ public sealed class HandTests : ScreenTest
         while (Book.Spells.Length > count)
             Book.DelSpell(Book.Spells[^1]);
         game.Run(1);
-        var opened = new List<int>();
+        game.Move((1066, 1500));
+        game.Run(.3f);
+        List<int> opened = [0];
 
         for (float x = 1066; x > 0; x -= 4)
         {
@@ -116,7 +118,7 @@ public sealed class HandTests : ScreenTest
             for (int frame = 0; frame < 30; frame++)
             {
                 // A hand is never quite still.
-                game.Move((x + frame % 2, 1500));
+                game.Move((x + frame % 2 * .2f, 1500));
                 Assert.Equal(card, CardAt(x));
             }
             Assert.Equal(hand.GetSelectedViewHolder(), card);
@@ -160,13 +162,8 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
-    public void A_click_opens_a_card_and_another_lifts_it()
+    public void A_click_lifts_a_card_and_another_casts_it()
     {
-        game.Click(second);
-        game.Run(.5f);
-        Assert.Equal(1, Selected);
-        Assert.Empty(events);
-
         game.Click(second);
         game.Move(field);
         Assert.Equal(["lifted"], events);
