@@ -111,7 +111,7 @@ public sealed class HandTests : ScreenTest
     {
         Book.AddSpells([.. Enumerable.Repeat("Shield", 18)], EElementCont.Used);
         game.Run(1);
-        for (float x = 16; x < 1066; x += 35)
+        for (float x = 19; x < 1060; x += 35)
         {
             var card = CardAt(x);
             game.Move((x, 1500));
