@@ -38,12 +38,18 @@ sealed class CardPaper : Cutout
 
     public SKRect Window => new(Inset, Inset, Width - Inset, WindowBottom);
 
-    float Inset => Form == CardForm.Full ? 26 : 18;
+    float Inset =>
+        Form switch
+        {
+            CardForm.Full => 26,
+            CardForm.Narrow => 18,
+            _ => 12,
+        };
 
     protected override float Margin => 64;
 
     protected override object BitmapKey =>
-        (Element, IsReinforced, Form == CardForm.Full, WindowBottom, HasDivider);
+        (Element, IsReinforced, Inset, WindowBottom, HasDivider);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

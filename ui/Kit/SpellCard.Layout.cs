@@ -88,9 +88,11 @@ partial class SpellCard
             x = Form == CardForm.LeftEdge ? shown / 2 : Width - shown / 2;
         paper.WindowBottom = 150;
         Title.Active = Text.Active = Cooldown.Active = badge.Active = false;
-        PlacePicture(x, MathF.Min(112, shown - 4), .5f);
+        PlacePicture(x, Math.Clamp(shown - 4, 44, 112), MathF.Min(.5f, shown / 150));
         float length = MathF.Min(250, orbs.Children.Count * OrbStep);
         PlaceCost((x, 164 + length / 2), (0, 1), length);
+        foreach (var orb in orbs.Children)
+            orb.Size = Vec2.One * MathF.Min(46, shown);
     }
 
     /// <summary>Places the picture, and over it the marks of a card that cannot be cast.</summary>
@@ -145,6 +147,9 @@ partial class SpellCard
             state switch
             {
                 CardState.Ready => null,
+                // On a strip, picture and price are small and must still be told apart.
+                CardState.Short when card.Form is CardForm.LeftEdge or CardForm.RightEdge =>
+                    CutPaper.UnlitColours(.88f),
                 CardState.Short => CutPaper.UnlitColours(),
                 _ => CutPaper.UnlitColours(.55f),
             };

@@ -18,6 +18,9 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// <summary>Strips narrower than this have no room for a name.</summary>
     const float NameStrip = 150;
 
+    /// <summary>The least width for which a strip's picture and orbs are drawn.</summary>
+    const float NarrowestPrint = 32;
+
     readonly Node body = new();
     readonly CardLight glow = new();
     readonly CardPocket pocket = new() { Anchor = Vec2.Half, Active = false };
@@ -122,7 +125,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
         // In steps, so that a card more or less does not always mean new prints.
         Vec2 size = hasNameOnStrip
             ? (MathF.Min(x, width + 8), y)
-            : (MathF.Max(x, MathF.Floor(width / 24) * 24 + SpellCard.Overlap), y);
+            : (MathF.Max(NarrowestPrint, MathF.Floor(width / 8) * 8) + SpellCard.Overlap, y);
         if (StripSize == size)
             return;
         StripSize = size;

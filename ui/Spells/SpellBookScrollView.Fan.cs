@@ -8,7 +8,7 @@ namespace MorvellanUI;
 /// </summary>
 partial class SpellBookScrollView
 {
-    const float SideMargin = 14,
+    const float SideMargin = 8,
         WidestStrip = 212;
 
     /// <summary>A strip of this width shows the card's picture and cost.</summary>
@@ -18,7 +18,7 @@ partial class SpellBookScrollView
     /// In a crowded hand, the width of the strips that could not be cast when the turn began, as a
     /// part of the average.
     /// </summary>
-    const float SlimPart = .6f;
+    const float SlimPart = .84f;
 
     /// <summary>
     /// The y of the open card and of the strips in the middle, how far castable strips stand out,
@@ -141,7 +141,7 @@ partial class SpellBookScrollView
     void Place(HandCard card, int distance, float x)
     {
         float y = OpenY;
-        card.FitStrip(average);
+        card.FitStrip(StripOf(card));
         if (distance != 0)
         {
             x -= Math.Sign(distance) * card.StripSize.X / 2;
