@@ -18,13 +18,16 @@ public sealed partial class CombatView : View, IComparing
 
     public bool InBattle => Battle.IsRunning;
 
+    /// <summary>Only cards are compared with the monsters.</summary>
     public IEnumerable<Node> Compared =>
         [
             playerPanel.Health,
             drawnOrbs,
             hand,
             endTurnButton,
-            .. enemies.Values.Select(static view => view.Whole),
+            .. Pointer.Target?.FindAbove<CharacterEnemyView>() == null
+                ? enemies.Values.Select(static view => view.Whole)
+                : [],
         ];
 
     Flow Battle => field ??= new(this);

@@ -12,13 +12,15 @@ partial class PopupSpellList
     static readonly Vec2 cardSize = (320, 536),
         cell = (334, 558);
 
+    const string RemainTerm = "PopupSelectSpell/#UI_SelectSpell_Remain";
+
     readonly Label counter = new()
     {
         Size = (900, 56),
         TextSize = 34,
         Colour = Colours.Text,
         Align = Vec2.Half,
-        Term = "PopupSelectSpell/#UI_SelectSpell_Remain",
+        Term = RemainTerm,
         Active = false,
     };
     readonly Node filters = new() { Size = (960, 96) };

@@ -234,6 +234,7 @@ public sealed partial class PopupSpellList : Node
         int ticked = checkedSpells.Count;
         IsConfirmable = ticked >= minCount || ticked == spells.Count;
         counter.Active = count > 1;
+        counter.Term = ticked < count ? RemainTerm : "PopupSelectSpell/#UI_SelectSpell_Full";
         counter.Set("CHOSEN", $"{ticked}");
         counter.Set("COUNT", $"{count}");
     }

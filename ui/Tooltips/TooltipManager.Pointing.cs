@@ -33,11 +33,11 @@ partial class TooltipManager
 
     /// <summary>
     /// What a place costs, in covered square units: each unit of its distance, lying above or below
-    /// something tall, and the square of how much smaller the tooltip must be.
+    /// something tall, and each square unit that it covers of the focus itself.
     /// </summary>
-    const float FarCost = 250,
+    const float FarCost = 50,
         TallCost = 10_000,
-        ShrinkCost = 1_500_000;
+        FocusCost = 3;
 
     /// <summary>What is under the mouse, and its area on the screen when the mouse came.</summary>
     Node? pointed;
@@ -146,7 +146,7 @@ partial class TooltipManager
 
     /// <summary>
     /// Puts the tooltip into the window and beside the focus, where it covers least of what the
-    /// player compares it with.
+    /// player compares it with. If it is too long for that, it leaves out what a monster is like.
     /// </summary>
     void ShowPassively(Node focus)
     {
@@ -154,39 +154,109 @@ partial class TooltipManager
             return;
         (isPassive, strip.LetsTouchesThrough) = (true, true);
         AddMentions(strip, info);
-        strip.Settle();
         var kept = AreaOf(focus);
         compared = ComparedWith(focus);
-        var (place, side) = Places(kept, compared, strip.Extent)
-            .MinBy(it => Cost(it.Place, it.Side));
-        float scale = place.Width / strip.Width;
-        (strip.Pivot, strip.Scale, strip.IsAbove) = (Vec2.Zero, Vec2.One * scale, side.Y < 0);
-        strip.At = (place.Left, place.Top);
-        if (side.X == 0)
+        var place = BestPlace(strip, kept);
+        if (place.CoversFocus && strip.LeaveOutStory())
+            place = BestPlace(strip, kept);
+        strip.Split(place.IsSplit, place.Parting);
+        (strip.Pivot, strip.IsAbove) = (Vec2.Zero, place.Side.Y < 0);
+        strip.At = place.Corner;
+        if (place.Side.X == 0 && place.Parting == 0)
             strip.PointAt(kept);
+    }
 
-        float Cost(SKRect place, Vec2 side)
+    /// <summary>
+    /// A place for a strip: its upper left corner, the side of the focus, and the room between its
+    /// columns if the focus stands there.
+    /// </summary>
+    readonly record struct Place(Vec2 Corner, Vec2 Side, float Parting = 0)
+    {
+        public bool IsSplit { get; init; }
+        public bool CoversFocus { get; init; }
+    }
+
+    Place BestPlace(TooltipStrip strip, SKRect kept)
+    {
+        var window = SKRect.Inflate(Screen.Window, -WindowEdge, -WindowEdge);
+        var best = new Place();
+        float least = float.PositiveInfinity;
+        strip.Split(false);
+        Try(Places(kept, compared, strip.Extent, window), false);
+        if (strip.Children.Count == 1 || !best.CoversFocus)
+            return best;
+        strip.Split(true);
+        Try(Places(kept, compared, strip.Extent, window), true);
+        float parting = MathF.Min(kept.Width, window.Width - strip.Width),
+            x = kept.MidX - (strip.Width + parting) / 2;
+        strip.Split(true, parting);
+        Try(
+            Tops(kept, compared, strip.Height, window)
+                .Select(y => new Place(Inside((x, y), strip.Extent, window), (1, 0), parting)),
+            true
+        );
+        return best;
+
+        void Try(IEnumerable<Place> places, bool isSplit)
         {
-            float far = MathF.Max(
-                    MathF.Max(place.Left - kept.Right, kept.Left - place.Right),
-                    MathF.Max(place.Top - kept.Bottom, kept.Top - place.Bottom)
-                ),
-                shrunk = 1 - place.Width / strip.Width;
-            return CoveredBy(place, compared)
-                + shrunk * shrunk * ShrinkCost
-                + far * FarCost
-                + (kept.Height >= Tall && side.X == 0 ? TallCost : 0);
+            SKRect[] cards = [.. strip.Children.Select(Box)];
+            var size = strip.Extent;
+            foreach (var place in places)
+            {
+                var area = SKRect.Create(place.Corner.X, place.Corner.Y, size.X, size.Y);
+                float far = MathF.Max(
+                        MathF.Max(area.Left - kept.Right, kept.Left - area.Right),
+                        MathF.Max(area.Top - kept.Bottom, kept.Top - area.Bottom)
+                    ),
+                    covered = 0,
+                    hidden = 0;
+                foreach (var card in cards)
+                {
+                    var box = card;
+                    box.Offset(place.Corner.X, place.Corner.Y);
+                    covered += CoveredBy(box, compared);
+                    hidden += CoveredBy(box, [kept]);
+                }
+                float cost =
+                    covered
+                    + hidden * FocusCost
+                    + MathF.Max(0, far) * FarCost
+                    + (kept.Height >= Tall && place.Side.X == 0 ? TallCost : 0);
+                if (cost < least)
+                    (least, best) = (
+                        cost,
+                        place with
+                        {
+                            IsSplit = isSplit,
+                            CoversFocus = hidden > 0,
+                        }
+                    );
+            }
         }
     }
 
     static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
 
-    static SKRect[] ComparedWith(Node focus) =>
+    /// <summary>
+    /// The areas that a tooltip of the focus should not cover. Of what holds the focus itself, as the
+    /// hand does with a card, these are the parts on both sides.
+    /// </summary>
+    static SKRect[] ComparedWith(Node focus)
+    {
+        var kept = AreaOf(focus);
+        return
         [
-            .. (focus.FindAbove<IComparing>()?.Compared ?? [])
-                .Where(node => !node.All<Node>().Contains(focus))
-                .Select(AreaOf),
+            .. (focus.FindAbove<IComparing>()?.Compared ?? []).SelectMany(node =>
+                node.All<Node>().Contains(focus) ? Beside(AreaOf(node)) : [AreaOf(node)]
+            ),
         ];
+
+        SKRect[] Beside(SKRect area) =>
+            [
+                area with { Right = MathF.Max(area.Left, MathF.Min(area.Right, kept.Left)) },
+                area with { Left = MathF.Min(area.Right, MathF.Max(area.Left, kept.Right)) },
+            ];
+    }
 
     /// <summary>How many square units of these areas a place covers.</summary>
     static float CoveredBy(SKRect place, SKRect[] areas) =>
@@ -210,48 +280,53 @@ partial class TooltipManager
     }
 
     /// <summary>
-    /// The places on each side of the focus: in the whole window, only level with what is free
-    /// above and below the focus, and beside all that is compared.
+    /// The places on each side of the focus, at its own edges and at those of all that is compared.
     /// </summary>
-    static IEnumerable<(SKRect Place, Vec2 Side)> Places(SKRect kept, SKRect[] compared, Vec2 size)
+    static IEnumerable<Place> Places(SKRect kept, SKRect[] compared, Vec2 size, SKRect window)
     {
-        SKRect window = SKRect.Inflate(Screen.Window, -WindowEdge, -WindowEdge),
-            level = window,
-            all = kept;
-        foreach (var area in compared)
-        {
-            all.Union(area);
-            if (area.Top >= kept.Bottom)
-                level.Bottom = MathF.Min(level.Bottom, area.Top);
-            if (area.Bottom <= kept.Top)
-                level.Top = MathF.Max(level.Top, area.Bottom);
-        }
-        return [.. Beside(kept, window), .. Beside(kept, level), .. Beside(all, window)];
-
-        (SKRect, Vec2)[] Beside(SKRect middle, SKRect room) =>
+        float[] lefts =
             [
-                Fit(new(room.Left, middle.Bottom, room.Right, room.Bottom), (0, 1)),
-                Fit(new(room.Left, room.Top, room.Right, middle.Top), (0, -1)),
-                Fit(new(middle.Right, room.Top, room.Right, room.Bottom), (1, 0)),
-                Fit(new(room.Left, room.Top, middle.Left, room.Bottom), (-1, 0)),
-            ];
-
-        (SKRect, Vec2) Fit(SKRect room, Vec2 side)
+                kept.Left,
+                window.Left,
+                window.Right,
+                .. compared.SelectMany(area => new[] { area.Right, area.Left - size.X }),
+            ],
+            tops = Tops(kept, compared, size.Y, window);
+        foreach (var area in (SKRect[])[kept, .. compared])
         {
-            float scale = MathF.Min(room.Width / size.X, room.Height / size.Y);
-            var (width, height) = size * Math.Clamp(scale, .01f, 1);
-            float x = side.X < 0
-                    ? room.Right - width
-                    : Within(kept.Left, room.Left, room.Right - width),
-                y = side.Y < 0
-                    ? room.Bottom - height
-                    : Within(kept.Top, room.Top, room.Bottom - height);
-            return (SKRect.Create(x, y, width, height), side);
+            foreach (float x in lefts)
+            {
+                if (area.Top <= kept.Top)
+                    yield return At((x, area.Top - size.Y), (0, -1));
+                if (area.Bottom >= kept.Bottom)
+                    yield return At((x, area.Bottom), (0, 1));
+            }
+            foreach (float y in tops)
+            {
+                if (area.Right >= kept.Right)
+                    yield return At((area.Right, y), (1, 0));
+                if (area.Left <= kept.Left)
+                    yield return At((area.Left - size.X, y), (-1, 0));
+            }
         }
 
-        static float Within(float value, float least, float most) =>
-            MathF.Max(least, MathF.Min(value, most));
+        Place At(Vec2 corner, Vec2 side) => new(Inside(corner, size, window), side);
     }
+
+    static float[] Tops(SKRect kept, SKRect[] compared, float height, SKRect window) =>
+        [
+            kept.Top,
+            window.Top,
+            window.Bottom,
+            .. compared.SelectMany(area => new[] { area.Bottom, area.Top - height }),
+        ];
+
+    /// <summary>Moves a corner so that what begins there lies in the window.</summary>
+    static Vec2 Inside(Vec2 corner, Vec2 size, SKRect window) =>
+        (
+            MathF.Max(window.Left, MathF.Min(corner.X, window.Right - size.X)),
+            MathF.Max(window.Top, MathF.Min(corner.Y, window.Bottom - size.Y))
+        );
 
     /// <summary>A tooltip that was asked for takes the place of a passive one.</summary>
     void ReplacePassive()

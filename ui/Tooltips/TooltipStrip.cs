@@ -9,10 +9,37 @@ public sealed class TooltipStrip : Collage
         PointerRoom = 32,
         ColumnHeight = 900;
 
+    bool isSplit;
+    float parting;
+
     /// <summary>
     /// Whether the strip is above its focus, in which case the columns are bottom-aligned.
     /// </summary>
     public bool IsAbove { get; set; }
+
+    /// <summary>
+    /// Chooses two columns also for cards that would fit into one, and how much more than the usual
+    /// gap lies between them.
+    /// </summary>
+    public void Split(bool isSplit, float parting = 0)
+    {
+        (this.isSplit, this.parting) = (isSplit, parting);
+        Unsettle();
+        Settle();
+    }
+
+    /// <summary>
+    /// Removes the card that tells what a monster is like. Returns false if there is nothing else.
+    /// </summary>
+    public bool LeaveOutStory()
+    {
+        var story = Children.OfType<TooltipBox>().FirstOrDefault(static card => card.IsStory);
+        if (story == null || Children.Count == 1)
+            return false;
+        story.Destroy();
+        story.Detach();
+        return true;
+    }
 
     /// <summary>
     /// Aims the pointer of the nearest card at the focus, unless the card is beside it.
@@ -43,7 +70,7 @@ public sealed class TooltipStrip : Collage
     {
         base.Arrange();
         float total = Children.Sum(card => card.Height + Gap),
-            most = total > ColumnHeight ? total / 2 : total;
+            most = isSplit || total > ColumnHeight ? total / 2 : total;
         var columns = new List<List<Node>> { new() };
         float filled = 0;
         foreach (var card in Children)
@@ -66,9 +93,9 @@ public sealed class TooltipStrip : Collage
                 (card.Pivot, card.At) = (Vec2.Zero, (x, y));
                 y += card.Height + Gap;
             }
-            x += column.Max(static card => card.Width) + Gap;
+            x += column.Max(static card => card.Width) + Gap + parting;
         }
-        Size = (x - Gap, height + 2 * PointerRoom);
+        Size = (x - Gap - parting, height + 2 * PointerRoom);
     }
 
     static float HeightOf(List<Node> column) => column.Sum(static card => card.Height + Gap) - Gap;

@@ -178,11 +178,22 @@ public sealed class CombatViewTests : ScreenTest
         Assert.Null(Combat.Current);
     }
 
-    /// <summary>A boss, which is broader than its two companions.</summary>
-    [Fact]
-    public void Monsters_stand_inside_the_screen_and_their_tooltips_beside_orbs_and_hand()
+    /// <summary>
+    /// A boss, which is broader than its two companions. However many tooltips there are, they keep
+    /// their size. They rather cover monsters than the hand.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Monsters_stand_inside_the_screen_and_their_tooltips_are_readable_above_the_hand(
+        int buffs
+    )
     {
         var fight = new PlayedFight(game, EStageType.JourneyBoss, 0, 1).Begin();
+        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(buffs))
+        foreach (var monster in fight.Monsters)
+            monster.Enemy.AddBuff(buff, 2, null);
+        game.Run(1);
         foreach (var monster in fight.Monsters)
         {
             Assert.InRange(AreaOf(monster.Whole).Left, 0, Screen.Width - monster.Whole.Width);
@@ -192,8 +203,9 @@ public sealed class CombatViewTests : ScreenTest
 
             var boxes = TooltipManager.Instance!.All<TooltipBox>().Select(AreaOf).ToArray();
             Assert.NotEmpty(boxes);
-            Assert.DoesNotContain(boxes, box => box.IntersectsWith(AreaOf(fight.Hand)));
-            Assert.DoesNotContain(boxes, box => box.IntersectsWith(AreaOf(monster.Whole)));
+            Assert.All(boxes, box => Assert.True(Screen.Window.Contains(box) && box.Width > 419));
+            if (buffs == 0)
+                Assert.DoesNotContain(boxes, box => box.IntersectsWith(AreaOf(fight.Hand)));
         }
 
         static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);

@@ -49,6 +49,7 @@ public sealed class SelectorTests : ScreenTest
         Assert.False(list.IsConfirmable);
         foreach (string id in (string[])["Shield", "MagicSpear", "Fireball"])
             game.Click(CardOf(list, id));
+        Assert.Contains("Chosen: 2 of 2. Click one to put it back", Texts);
         list.Confirm();
         Assert.Equal([cards[1], cards[2]], WaitFor(asked));
     }
