@@ -157,13 +157,23 @@ public static class Fights
     }
 
     /// <summary>
-    /// The mouse rests on a monster with more to explain than fits beside it at full size.
+    /// The mouse rests on a monster with more to explain than fits on one side of it.
     /// </summary>
-    [IntendedFault("TooSmall")]
     public static void TipMonster(Headless game)
     {
         var fight = Begin(game);
         foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(3))
+            fight.Monsters[0].Enemy.AddBuff(buff, 2, null);
+        game.Run(1);
+        game.Move(Headless.Middle(fight.Monsters[0].Body));
+        game.Run(1);
+    }
+
+    /// <summary>The mouse rests on a boss, and the tooltips leave it free between them.</summary>
+    public static void TipBoss(Headless game)
+    {
+        var fight = new PlayedFight(game, EStageType.JourneyBoss).Begin();
+        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(4))
             fight.Monsters[0].Enemy.AddBuff(buff, 2, null);
         game.Run(1);
         game.Move(Headless.Middle(fight.Monsters[0].Body));

@@ -48,8 +48,7 @@ sealed class CardPaper : Cutout
 
     protected override float Margin => 64;
 
-    protected override object BitmapKey =>
-        (Element, IsReinforced, Inset, WindowBottom, HasDivider);
+    protected override object BitmapKey => (Element, IsReinforced, Inset, WindowBottom, HasDivider);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -115,6 +115,7 @@ partial class SpellBookScrollView
     void LayOutCards()
     {
         MeasureStrips();
+        FindDropped();
         float middle = OpenX,
             start = middle - OpenWidth / 2,
             end = middle + OpenWidth / 2,
@@ -142,12 +143,13 @@ partial class SpellBookScrollView
     {
         float y = OpenY;
         card.FitStrip(StripOf(card));
+        bool isCastable = StaysCastable(card);
         if (distance != 0)
         {
             x -= Math.Sign(distance) * card.StripSize.X / 2;
             float aside = 2 * x / Width - 1;
             y = StripY + 24 * aside * aside;
-            if (CanCast(card))
+            if (isCastable)
                 y -= CastableRise + (card.Core == book!.Selected ? SelectedRise : 0);
         }
         card.ReachesTo = distance == 0 ? reach : null;
@@ -155,7 +157,7 @@ partial class SpellBookScrollView
         if (card.Order != order)
             card.Order = order;
         card.Approach((x, y + SinkDepth * Ease.QuadInOut.At(sunk)), Math.Sign(distance));
-        card.Light(CanCast(card) ? glow * Breath.Now : 0);
+        card.Light(isCastable ? glow * Breath.Now : 0);
     }
 
     protected override void OnUpdate()

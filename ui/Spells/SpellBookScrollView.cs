@@ -13,6 +13,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     readonly Dictionary<SpellCore, HandCard> cards = [];
     readonly CardNote note = new() { Order = 2 };
 
+    /// <summary>Cards that have a target but are not paid yet.</summary>
+    readonly List<SpellCore> dropped = [];
+
     SpellBookCharacter? book;
 
     /// <summary>
@@ -145,10 +148,11 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     void TurnToCastable()
     {
+        FindDropped();
         int from = data.IndexOf(book!.Selected!);
         var castable = Enumerable
             .Range(0, data.Count)
-            .Where(i => CanCast(Card(i)) && !Card(i).IsLifted)
+            .Where(i => StaysCastable(Card(i)) && !Card(i).IsLifted)
             .OrderBy(i => Priority(from, i));
         if (!TakesMovesAhead)
         {
@@ -163,6 +167,19 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
 
     static bool CanCast(HandCard card) =>
         !card.IsGone && Spell.ShownStateOf(card.Core) == ESpellState.Available;
+
+    /// <summary>Whether the card can still be cast once the dropped ones are paid.</summary>
+    bool StaysCastable(HandCard card) =>
+        CanCast(card) && (dropped.Count == 0 || book!.IsEnoughFor([.. dropped, card.Core]));
+
+    /// <summary>Finds the cards that are being cast or wait for that.</summary>
+    void FindDropped()
+    {
+        dropped.Clear();
+        foreach (var node in LiftedCards.Children)
+            if (node is GhostSpell { IsCast: true, Source: { } source })
+                dropped.Add(source.Core);
+    }
 
     /// <summary>
     /// Ranks an index by its distance from the selected one; right comes before left.

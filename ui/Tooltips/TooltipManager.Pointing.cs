@@ -253,8 +253,14 @@ partial class TooltipManager
 
         SKRect[] Beside(SKRect area) =>
             [
-                area with { Right = MathF.Max(area.Left, MathF.Min(area.Right, kept.Left)) },
-                area with { Left = MathF.Min(area.Right, MathF.Max(area.Left, kept.Right)) },
+                area with
+                {
+                    Right = MathF.Max(area.Left, MathF.Min(area.Right, kept.Left)),
+                },
+                area with
+                {
+                    Left = MathF.Min(area.Right, MathF.Max(area.Left, kept.Right)),
+                },
             ];
     }
 
@@ -285,6 +291,7 @@ partial class TooltipManager
     static IEnumerable<Place> Places(SKRect kept, SKRect[] compared, Vec2 size, SKRect window)
     {
         float[] lefts =
+
             [
                 kept.Left,
                 window.Left,

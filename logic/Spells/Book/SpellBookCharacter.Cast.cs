@@ -52,6 +52,18 @@ public sealed partial class SpellBookCharacter
         return freeCost || info.IsEnough(drawn) ? ESpellState.Available : ESpellState.NotEnough;
     }
 
+    /// <summary>Whether the drawn orbs pay for all these cards together.</summary>
+    public bool IsEnoughFor(IEnumerable<SpellCore> cards)
+    {
+        Span<int> left = stackalloc int[ElementKinds];
+        CountDrawn(left);
+        foreach (var card in cards)
+        foreach (var cost in card.Info.elements ?? [])
+            if (left[(int)cost.type]-- < 1)
+                return false;
+        return true;
+    }
+
     /// <summary>
     /// Reserves the orbs that will pay for the card. Returns false if the card cannot be cast.
     /// </summary>

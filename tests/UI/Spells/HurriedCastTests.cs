@@ -1,11 +1,13 @@
 namespace Morvellan.Tests;
 
 /// <summary>
-/// Somebody with a mouse casts spell after spell: looks where a card is, goes there on a curved way
-/// in less than half a second, and drags it up or clicks it at once.
+/// Somebody with a mouse casts spell after spell: sees where a card is, goes there on a curved way in
+/// less than half a second, sometimes a little too far, and drags or clicks the card at once.
 /// </summary>
 public sealed class HurriedCastTests : ScreenTest
 {
+    const int Casts = 40;
+
     static readonly string[] book =
     [
         "Fireball",
@@ -19,18 +21,15 @@ public sealed class HurriedCastTests : ScreenTest
         "Illumination",
     ];
 
-    readonly List<(SpellCore Card, string What)> events = [];
-    readonly List<string> misses = [];
     readonly Random random = new(7);
-    Vec2 pointer = (540, 700);
-    float frame = 1 / 60f;
+    Vec2 mouse = (540, 700);
 
     [Theory]
     [InlineData(14)]
     [InlineData(20)]
     [InlineData(25)]
     [InlineData(30)]
-    public void Every_card_is_cast_that_was_seen_where_the_mouse_went(int count)
+    public void The_card_is_cast_that_was_seen_where_the_mouse_went(int count)
     {
         var fight = new PlayedFight(
             game,
@@ -38,167 +37,119 @@ public sealed class HurriedCastTests : ScreenTest
             stage: 15,
             spells: [.. Enumerable.Range(0, count).Select(i => book[i % book.Length])]
         ).Begin();
-        fight.Hand.CardLifted += card => events.Add((card, "lifted"));
-        int casts = int.Parse(Environment.GetEnvironmentVariable("CASTS") ?? "40"),
-            asked = 0;
-        for (int i = 0; i < casts; i++)
+        SpellCore? lifted = null;
+        fight.Hand.CardLifted += card => lifted = card;
+        var misses = new List<string>();
+        for (int i = 0; i < Casts; i++)
         {
-            Refill(fight);
-            bool isAhead = random.Next(4) == 0 && i > 0;
-            if (!isAhead)
+            // Every fourth cast begins while the last one still plays.
+            if (i % 4 != 3)
             {
                 fight.PlayUntil(() => fight.IsPlayersTurn);
-                Run(Between(0, 1.2f));
+                Refill(fight);
             }
-            else
-                Run(Between(.05f, .4f));
-            var places = Places();
-            var castable = places.Where(it =>
-                    PlayedFight.Book.IsAvailable(it.Key) == ESpellState.Available
-                    && !fight.Hand.LiftedCards.All<GhostSpell>().Any(ghost => ghost.Card.GetCore() == it.Key && ghost.Card.Active)
-                )
-                .ToArray();
-            if (castable.Length == 0)
+            game.Run(Between(.05f, .8f));
+            if (ChooseCard(fight) is not var (card, place))
                 continue;
-            var (card, seen) = castable[random.Next(castable.Length)];
-            float middle = (float)seen.Average(),
-                x = Math.Clamp(
-                    middle + Normal() * .15f * seen.Count,
-                    seen.Min() + 1,
-                    Math.Max(seen.Min() + 1, seen.Max() - 1)
-                );
-            asked++;
-            Cast(fight, card, (x, Between(1330, 1640)), isAhead, seen.Count);
+            lifted = null;
+            bool isClick = random.Next(5) == 0;
+            Vec2 start = mouse;
+            Approach(place);
+            Cast(PlayedFight.Above(fight.Monsters[random.Next(3)]), isClick);
+            // The last cast may have asked the player something meanwhile.
+            if (ViewManager.IsInFront(fight.View) && (lifted != card || !fight.Hand.Ghost.IsCast))
+                misses.Add($"{card.Id} at {place} from {start}{(isClick ? " by a click" : "")}");
         }
-        Output($"{count} cards: {misses.Count} of {asked} missed\n  " + string.Join("\n  ", misses));
-        Assert.True(misses.Count == 0, $"{misses.Count} of {asked}");
+        Assert.True(misses is [], string.Join("\n", misses));
     }
 
-    static void Output(string text) => File.AppendAllText("/tmp/hand-misses.txt", text + "\n");
-
-    void Cast(PlayedFight fight, SpellCore card, Vec2 at, bool isAhead, int width)
+    /// <summary>Keeps the monsters alive, and half of the hand castable.</summary>
+    static void Refill(PlayedFight fight)
     {
-        events.Clear();
-        float time = Between(.15f, .5f),
-            rest = random.Next(3) switch
-            {
-                0 => 0,
-                1 => Between(0, .1f),
-                _ => Between(.1f, .5f),
-            };
-        bool isClick = random.Next(5) == 0,
-            overshoots = random.Next(4) == 0;
-        Vec2 from = pointer;
-        if (overshoots)
-        {
-            Go(at + (at - from) * .08f, time);
-            Go(at, .1f);
-        }
-        else
-            Go(at, time);
-        Run(rest);
-        Vec2 target = PlayedFight.Above(fight.Monsters[random.Next(fight.Monsters.Length)]);
-        string open = Name(PlayedFight.Book.Selected);
-        var under = CardAt(pointer.X, pointer.Y);
-        if (!ViewManager.IsInFront(fight.View))
-            return;
-        if (isClick)
-        {
-            Send(Pointer.Press);
-            Run(Between(.03f, .1f));
-            Send(Pointer.Release);
-            Run(Between(.05f, .3f));
-            Go(target, Between(.15f, .4f));
-            Run(Between(0, .1f));
-            Send(Pointer.Press);
-            Run(.05f);
-            Send(Pointer.Release);
-        }
-        else
-        {
-            Send(Pointer.Press);
-            Run(Between(0, .08f));
-            bool isFlat = random.Next(3) == 0;
-            if (isFlat)
-                Go(pointer + (MathF.Sign(target.X - pointer.X) * Between(20, 120), -10), .08f);
-            Go(target, Between(.1f, .4f));
-            Run(Between(0, .05f));
-            Send(Pointer.Release);
-        }
-        Run(.05f);
-        bool isLifted = events is [(var lifted, _)] && lifted == card,
-            isCast = isLifted && fight.Hand.LiftedCards.All<GhostSpell>().Any(it => it.IsCast);
-        if (!isCast)
-            misses.Add(
-                $"{Name(card)} {width} wide at {at.X:0},{at.Y:0} from {from.X:0},{from.Y:0} in {time:0.00} s, rest {rest:0.00}{(isClick ? ", click" : "")}{(isAhead ? ", ahead" : "")}{(overshoots ? ", overshoot" : "")}: under {Name(under)}, selected {open}, {(events.Count == 0 ? "nothing lifted" : "lifted " + string.Join(" ", events.Select(it => Name(it.Card))))}; {PlayedFight.Book.IsAvailable(card)} {PlayedFight.Book.Spells.Length} {card.Id} front {ViewManager.IsInFront(fight.View)} ahead {fight.Hand.TakesMovesAhead} {string.Join(" ", fight.Hand.LiftedCards.All<GhostSpell>().Where(it => it.Card.Active).Select(it => Name(it.Card.GetCore()) + it.IsCast))}"
-            );
-        if (fight.Hand.IsDragging)
-        {
-            Pointer.Press(0, 0, PointerButton.Secondary);
-            Run(.05f);
-            Pointer.Release(0, 0, PointerButton.Secondary);
-            Run(.5f);
-        }
-    }
-
-    static string Name(SpellCore? card) =>
-        card == null ? "none" : $"{Array.IndexOf(PlayedFight.Book.Spells, card)}";
-
-    void Refill(PlayedFight fight)
-    {
-        var cards = PlayedFight.Book;
         foreach (var monster in fight.Monsters)
             monster.Enemy.Health = monster.Enemy.HealthMax = 999;
-        if (!fight.IsPlayersTurn)
-            return;
+        var cards = PlayedFight.Book;
         if (cards.Available.Count() < cards.Spells.Length / 2)
             cards.ClearCooltime();
         foreach (var orb in (SElement[])[SElement.red, SElement.blue, SElement.yellow])
-            if (cards.GetDrawedElementCount(orb) < 12)
-                cards.AddElement(orb, 12 - cards.GetDrawedElementCount(orb), EElementCont.Drawed);
+            cards.AddElement(orb, 12 - cards.GetDrawedElementCount(orb), EElementCont.Drawed);
         cards.RefreshSpells();
     }
 
-    /// <summary>Moves on a slight curve, as a hand does: slowly at both ends.</summary>
-    void Go(Vec2 to, float seconds)
+    /// <summary>A castable card, and a place at which it is seen.</summary>
+    (SpellCore Card, Vec2 Place)? ChooseCard(PlayedFight fight)
     {
-        Vec2 from = pointer,
-            way = to - from,
-            aside = new Vec2(-way.Y, way.X) * (Normal() * .06f);
-        for (float time = frame; time < seconds; time += frame)
-        {
-            float t = time / seconds,
-                part = t * t * t * (10 - 15 * t + 6 * t * t);
-            pointer = Vec2.Lerp(from, to, part) + aside * (4 * part * (1 - part));
-            Send((x, y, _) => Pointer.Move(x, y));
-            Run(frame);
-        }
-        pointer = to;
-        Send((x, y, _) => Pointer.Move(x, y));
-        Run(frame);
+        SpellCore[] dropped =
+        [
+            .. fight
+                .Hand.LiftedCards.All<GhostSpell>()
+                .Where(ghost => ghost.IsCast)
+                .Select(ghost => ghost.Card.GetCore()!),
+        ];
+        var seen = Enumerable
+            .Range(0, Screen.Width)
+            .GroupBy(CardAt)
+            .Where(strip =>
+                strip.Key is { } card
+                && !dropped.Contains(card)
+                && PlayedFight.Book.IsAvailable(card) == ESpellState.Available
+                && PlayedFight.Book.IsEnoughFor([.. dropped, card])
+            )
+            .ToArray();
+        if (seen is [])
+            return null;
+        var chosen = seen[random.Next(seen.Length)];
+        float x = (float)chosen.Average() + Between(-.35f, .35f) * chosen.Count();
+        return (chosen.Key!, (x, Between(1330, 1640)));
     }
 
-    void Send(Action<float, float, PointerButton> act)
-    {
-        Vec2 pixels = Screen.ToPixels.MapPoint(pointer);
-        act(pixels.X, pixels.Y, PointerButton.Primary);
-    }
-
-    void Run(float seconds) => game.Run(seconds, frame);
-
-    float Between(float least, float most) => float.Lerp(least, most, random.NextSingle());
-
-    float Normal() => (random.NextSingle() + random.NextSingle() + random.NextSingle() - 1.5f) * 2;
-
-    static Dictionary<SpellCore, List<int>> Places() =>
-        Enumerable
-            .Range(0, 1080)
-            .Where(x => CardAt(x) != null)
-            .GroupBy(x => CardAt(x)!)
-            .ToDictionary(places => places.Key, places => places.ToList());
-
-    static SpellCore? CardAt(float x, float y = 1500) =>
-        Pointer.HitsAt((x, y)) is [not SpellBookScrollView and var card, ..]
+    static SpellCore? CardAt(int x) =>
+        Pointer.HitsAt((x, 1500)) is [not SpellBookScrollView and var card, ..]
             ? card.Find<Spell>()?.GetCore()
             : null;
+
+    void Approach(Vec2 place)
+    {
+        float seconds = Between(.15f, .5f);
+        if (random.Next(4) == 0)
+        {
+            Move(place + (place - mouse) * .08f, seconds);
+            seconds = .1f;
+        }
+        Move(place, seconds);
+        game.Run(random.Next(3) * Between(0, .2f));
+    }
+
+    /// <summary>Drags the card to the target, or clicks the one and then the other.</summary>
+    void Cast(Vec2 target, bool isClick)
+    {
+        game.Press(mouse);
+        game.Run(Between(0, .08f));
+        if (isClick)
+            game.Release(mouse);
+        else if (random.Next(3) == 0)
+            Move(mouse + (MathF.Sign(target.X - mouse.X) * Between(20, 120), -10), .08f);
+        Move(target, Between(.1f, .4f));
+        if (isClick)
+            game.Press(mouse);
+        game.Release(mouse);
+    }
+
+    /// <summary>Moves on a slight curve, as a hand does: slowly at both ends.</summary>
+    void Move(Vec2 to, float seconds)
+    {
+        Vec2 from = mouse,
+            way = to - from,
+            aside = new Vec2(-way.Y, way.X) * Between(-.3f, .3f);
+        int frames = (int)(seconds * 60);
+        for (int i = 1; i <= frames; i++)
+        {
+            float t = i / (float)frames,
+                part = t * t * t * (10 - 15 * t + 6 * t * t);
+            mouse = Vec2.Lerp(from, to, part) + aside * (part * (1 - part));
+            game.Move(mouse);
+        }
+    }
+
+    float Between(float least, float most) => float.Lerp(least, most, random.NextSingle());
 }
