@@ -90,9 +90,7 @@ partial class SpellCard
         Title.Active = Text.Active = Cooldown.Active = badge.Active = false;
         PlacePicture(x, Math.Clamp(shown - 4, 44, 112), MathF.Min(.5f, shown / 150));
         float length = MathF.Min(250, orbs.Children.Count * OrbStep);
-        PlaceCost((x, 164 + length / 2), (0, 1), length);
-        foreach (var orb in orbs.Children)
-            orb.Size = Vec2.One * MathF.Min(46, shown);
+        PlaceCost((x, 164 + length / 2), (0, 1), length, MathF.Min(46, shown));
     }
 
     /// <summary>Places the picture, and over it the marks of a card that cannot be cast.</summary>
@@ -107,13 +105,13 @@ partial class SpellCard
     }
 
     /// <summary>Lines the orbs up around a point, overlapping if they exceed the length.</summary>
-    void PlaceCost(Vec2 middle, Vec2 direction, float length)
+    void PlaceCost(Vec2 middle, Vec2 direction, float length, float side = 46)
     {
         free.At = middle;
         int count = orbs.Children.Count;
         float step = MathF.Min(OrbStep, (length - OrbStep) / Math.Max(1, count - 1));
         foreach (var (i, orb) in orbs.Children.Index())
-            (orb.Size, orb.At) = ((46, 46), middle + direction * (i - (count - 1) / 2f) * step);
+            (orb.Size, orb.At) = ((side, side), middle + direction * (i - (count - 1) / 2f) * step);
     }
 
     /// <summary>The parts of the card that are darkened when the spell cannot be cast.</summary>
