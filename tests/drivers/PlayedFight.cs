@@ -95,7 +95,7 @@ public sealed class PlayedFight
             { } asked
         )
             Answer(asked);
-        else if (IsPlayersTurn && !isRefused && Book.Selected is { State: ESpellState.Available })
+        else if (IsPlayersTurn && !isRefused && Book.Available.Any())
             Cast();
         else if (IsPlayersTurn)
         {
@@ -132,7 +132,9 @@ public sealed class PlayedFight
     void Cast()
     {
         game.Run(.4f);
-        Cast(Book.Selected!, Monsters[0]);
+        // A mouse that rests on the hand keeps the card below it selected.
+        bool isSelectedReady = Book.Selected is { State: ESpellState.Available };
+        Cast(isSelectedReady ? Book.Selected! : Book.Available.First(), Monsters[0]);
     }
 
     public void Cast(SpellCore card, CharacterEnemyView target) =>

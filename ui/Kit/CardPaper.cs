@@ -38,8 +38,10 @@ sealed class CardPaper : Cutout
 
     public SKRect Window => new(Inset, Inset, Width - Inset, WindowBottom);
 
-    float Inset =>
-        Form switch
+    float Inset => InsetOf(Form);
+
+    static float InsetOf(CardForm form) =>
+        form switch
         {
             CardForm.Full => 26,
             CardForm.Narrow => 18,
@@ -48,7 +50,8 @@ sealed class CardPaper : Cutout
 
     protected override float Margin => 64;
 
-    protected override object BitmapKey => (Element, IsReinforced, Inset, WindowBottom, HasDivider);
+    protected override object BitmapKey =>
+        (Element, IsReinforced, InsetOf(Form), WindowBottom, HasDivider);
 
     protected override Painting Painting => Painting.WhenThereIsTime;
 

@@ -152,8 +152,10 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         int from = data.IndexOf(book!.Selected!);
         var castable = Enumerable
             .Range(0, data.Count)
-            .Where(i => StaysCastable(Card(i)) && !Card(i).IsLifted)
-            .OrderBy(i => Priority(from, i));
+            .Where(i => CanCast(Card(i)) && !Card(i).IsLifted)
+            // The cast in progress may also bring the orbs that are missing after it.
+            .OrderByDescending(i => StaysCastable(Card(i)))
+            .ThenBy(i => Priority(from, i));
         if (!TakesMovesAhead)
         {
             GotoSpell(from < 0 ? 0 : castable.FirstOrDefault());
