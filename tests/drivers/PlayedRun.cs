@@ -236,9 +236,11 @@ public sealed class PlayedRun
                 _ when popup.Find<PopupSpellList>() is { } list => NextCard(list) ?? lit,
                 PopupYesNo when !confirmed.Add(popup) => buttons.Find(button => button != lit),
                 // Otherwise the way to the boss can lead back into the canal for ever.
-                PopupYesNo { Name: "YesNoCanal" }
-                    when !new SensibleRoute(MapData.Current!).IsCanalShorter() => buttons.Find(
-                    button => button != lit
+                PopupYesNo { Name: "YesNoCanal" } => ButtonOf(
+                    popup,
+                    new SensibleRoute(MapData.Current!).IsCanalShorter()
+                        ? "ViewMap/#Canal_Go"
+                        : "ViewMap/#Canal_Stay"
                 ),
                 NoticeBase => buttons.LastOrDefault(),
                 PopupMerchant => NextWare(popup, buttons),
