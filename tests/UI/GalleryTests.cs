@@ -1,4 +1,5 @@
 using Morvellan.Gallery;
+using SkiaSharp;
 
 namespace Morvellan.Tests;
 
@@ -59,6 +60,8 @@ public sealed class GalleryTests : RunTest
         Assert.Equal([], Handlers.Doubled());
         Assert.Equal([], Identifiers.Crossed().Concat(Identifiers.Miscast()).Distinct());
         Assert.Equal([], Tips.Misplaced());
+        if (language == Terms.English)
+            AssertFillsWindow();
     }
 
     [Theory]
@@ -130,6 +133,23 @@ public sealed class GalleryTests : RunTest
             select text.Fault,
         ];
         Assert.True(faults is [], string.Join('\n', faults.Distinct()));
+    }
+
+    /// <summary>
+    /// The window stays black where no view draws. A wide one also shows what lies beside the page.
+    /// </summary>
+    void AssertFillsWindow()
+    {
+        if (!Playing.OnScreen<View>().Any() || Playing.OnScreen<Backdrop>().Any())
+            return;
+        Screen.Resize(2 * Screen.PixelWidth, Screen.PixelHeight);
+        game.Step();
+        using var picture = game.Picture();
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.True(
+            pixels.Pixels.All(pixel => pixel.Alpha == 255),
+            "The window is black in places"
+        );
     }
 
     void AssertWellPlaced(string[] intendedFaults)
