@@ -54,7 +54,7 @@ public sealed class PlayedFightTests : ScreenTest
 
     [Theory]
     [MemberData(nameof(Fights))]
-    public async Task A_fight_is_played_to_its_end(
+    public async Task A_fight_is_played_to_its_end_and_its_screen_tells_the_truth(
         EStageType type,
         int act,
         int stage,
@@ -62,9 +62,12 @@ public sealed class PlayedFightTests : ScreenTest
         bool isWon
     )
     {
+        var truths = new FightTruths(game);
         var fight = new PlayedFight(game, type, act, stage, spells: spells);
         fight.Finish();
         Assert.Equal(isWon, await fight.Result);
+        Assert.NotEqual(0, truths.Looks);
+        Assert.Equal("", string.Join('\n', truths.Faults));
     }
 
     [Fact]

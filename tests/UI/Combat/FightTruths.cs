@@ -1,0 +1,141 @@
+namespace Morvellan.Tests;
+
+/// <summary>
+/// Compares what a fight's screen says with the rules, each time that the player has had a moment to
+/// look at it.
+/// </summary>
+sealed class FightTruths
+{
+    const float LookSeconds = .45f;
+
+    readonly HashSet<string> faults = [];
+    double since;
+    bool hasLooked;
+
+    public FightTruths(Headless game) => game.Stepped += Follow;
+
+    /// <summary>What the screen has said although it was not so.</summary>
+    public IEnumerable<string> Faults => faults;
+
+    public int Looks { get; private set; }
+
+    void Follow()
+    {
+        if (
+            CombatView.Instance is not { IsAwaitingMove: true } view
+            || PlayedRun.Popup != null
+            || view.Find<SpellBookScrollView>() is not { IsDragging: false, Ghost.IsCast: false }
+        )
+            (since, hasLooked) = (Clock.RealNow, false);
+        else if (!hasLooked && Clock.RealNow - since > LookSeconds)
+        {
+            hasLooked = true;
+            Looks++;
+            Look(view, Combat.Current!);
+        }
+    }
+
+    void Look(CombatView view, Combat fight)
+    {
+        var monsters = view.All<CharacterEnemyView>().Where(it => it.Enemy.Health > 0).ToArray();
+        foreach (var monster in monsters)
+        {
+            Look(monster, monster.Enemy);
+            var puppet = monster.Find<MonsterPuppet>()!;
+            Expect($"{monster.Enemy.characterId} is back in its place", Vec2.Zero, puppet.At);
+            Expect($"{monster.Enemy.characterId} has its size", Vec2.One, puppet.Scale);
+            Expect("a monster is aimed at", false, monster.IsAimedAt);
+            Expect("a monster shows its plan", true, monster.All<EnemyIntention>().Any());
+        }
+        Expect(
+            "the monsters from left to right",
+            string.Join(
+                ", ",
+                monsters.OrderBy(it => it.Enemy.CampPos).Select(it => it.Enemy.CampPos)
+            ),
+            string.Join(", ", monsters.OrderBy(it => it.At.X).Select(it => it.Enemy.CampPos))
+        );
+        Look(view.Find<PlayerPanel>()!, fight.ThePlayer);
+        LookAtOrbs(view, fight.Stage.playerCombat!.SpellBook);
+
+        bool canCast = fight.Book.Available.Any();
+        Expect(
+            "an arrow points at the end of the turn",
+            !canCast,
+            view.All<Picture>().Any(it => it.Path == "Icon/plain-arrow")
+        );
+        var endTurn = PlayedFight.ButtonOf(view, "ViewCombat/#EndTurn");
+        Expect("the turn can be ended", true, endTurn.Interactable);
+        Expect(
+            "the round on the button",
+            $"{CombatData.RoundCounter}",
+            string.Concat(endTurn.All<Label>().Last().Text.Where(char.IsDigit))
+        );
+    }
+
+    void Look(Node panel, Character who)
+    {
+        string name = (who as CharacterEnemy)?.characterId ?? "the player";
+        var bar = panel.Find<Bar>()!;
+        Expect($"the health of {name}", $"{who.Health}/{who.HealthMax}", bar.Text.Replace(" ", ""));
+        Expect($"the bar of {name}", who.Health / (float)who.HealthMax, bar.Value);
+        Expect(
+            $"the shield of {name}",
+            who.Shield > 0 ? $"{who.Shield}" : "",
+            string.Concat(panel.All<ShieldValue>().Select(it => it.Value.Text))
+        );
+        Expect(
+            $"the buffs of {name}",
+            Join(who.HeldBuffs.Select(it => (it.Type, it.Info.showValue ? $"{it.Value}" : ""))),
+            Join(
+                panel
+                    .All<BuffIcon>()
+                    .Select(it =>
+                        (TooltipManager.GetTooltipInfo(it).buffs.Single().Key, it.Value.Text)
+                    )
+            )
+        );
+
+        static string Join(IEnumerable<(EBuff, string)> buffs) => string.Join(", ", buffs);
+    }
+
+    void LookAtOrbs(CombatView view, SpellBookCombat book)
+    {
+        var drawn = view.Find<DrawnOrbs>()!;
+        var slots = drawn.All<Slot>().ToArray();
+        var counts = drawn.All<Label>().ToArray();
+        foreach (var (i, slot) in slots.Index())
+        {
+            var held = book
+                .drawed.Where(it => it.Category == (EElement)i)
+                .Select(it => it.Orb.type);
+            var shown = drawn
+                .All<Orb>()
+                .Where(orb => slot.Covers(slot.FromScreen(Headless.Middle(orb))))
+                .Select(orb => orb.Element);
+            Expect($"the {(EElement)i} orbs", Join(held), Join(shown));
+            int paying = held.Count(it => it != EElement.Grey);
+            Expect(
+                $"the number of {(EElement)i} orbs",
+                paying > 0 ? $"{paying}" : "",
+                counts[i].Text
+            );
+        }
+        Expect("the orbs in the bag", book.unused.Count, InPile("Bag"));
+        Expect("the spent orbs", book.used.Count, InPile("Spent"));
+
+        int InPile(string term) =>
+            view.All<Label>()
+                .Single(it => it.Term == $"ViewCombat/#{term}")
+                .Parent!.All<Orb>()
+                .Count();
+
+        static string Join(IEnumerable<EElement> orbs) => string.Join(", ", orbs.Order());
+    }
+
+    void Expect<T>(string what, T truth, T shown)
+    {
+        if (!Equals(truth, shown))
+            faults.Add($"{what}: shown is {shown}, but it is {truth}");
+    }
+}

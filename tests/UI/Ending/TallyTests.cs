@@ -1,0 +1,49 @@
+using System.Globalization;
+using Morvellan.Gallery;
+
+namespace Morvellan.Tests;
+
+public sealed class TallyTests : ScreenTest
+{
+    static int Number(string text) =>
+        int.Parse(
+            text.Split(' ').First(word => word.Any(char.IsDigit)),
+            NumberStyles.AllowThousands | NumberStyles.AllowLeadingSign
+        );
+
+    static int[] NumbersOf(ScoreElement row) =>
+        [.. row.All<Label>().Skip(1).Select(label => Number(label.Text))];
+
+    /// <summary>The experience beside a caption.</summary>
+    static int Experience(string term) =>
+        Number(
+            Playing.OnScreen<Label>().Single(it => it.Term == term).Parent!.All<Label>().Last().Text
+        );
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_tally_adds_up_and_says_what_the_next_grade_takes(bool isWon)
+    {
+        if (isWon)
+            Endings.GameClear(game);
+        else
+            Endings.GameOver(game);
+        game.Run(3);
+
+        var rows = Playing.OnScreen<ScoreElement>().Select(NumbersOf).ToArray();
+        Assert.All(rows, row => Assert.Equal(row[0] * row[1], row[2]));
+        int total = Number(Texts.Single(text => text.EndsWith("points</size>")));
+        Assert.Equal(rows.Sum(row => row[2]), total);
+        Assert.Equal(PlayerJourney.GetTotalScore(), total);
+        Assert.Equal(PlayerJourney.GetScoreRank(), Playing.OnScreen<WaxSeal>().Single().Grade);
+        Assert.Equal(
+            Experience("PopupScore/#UI_Exp_Difficulty") + Experience("PopupScore/#UI_Exp_Booster"),
+            Experience("PopupScore/#UI_Exp_Total")
+        );
+        foreach (
+            var next in Playing.OnScreen<Label>().Where(it => it.Term == "PopupScore/#NextRank")
+        )
+            Assert.True(Number(next.Text[next.Text.IndexOf(' ')..].Trim()) > total);
+    }
+}
