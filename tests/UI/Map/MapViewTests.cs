@@ -85,6 +85,82 @@ public sealed class MapViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_zoomed_map_follows_the_hand()
+    {
+        var map = new PlayedMap(game, act: 4, moves: 6);
+        game.Wheel((540, 900), 40);
+        var tile = map.View.World.GetTile(map.Data.First);
+        game.Drag((540, 700), (500, 960), frames: 30);
+        game.Run(1);
+
+        game.Press((540, 900));
+        game.Move((540, 850));
+        var before = Headless.Middle(tile);
+        game.Move((560, 700));
+
+        Assert.Equal(0, (Headless.Middle(tile) - before - (20, -150)).Length, 1f);
+    }
+
+    [Fact]
+    public void The_map_takes_no_input_while_it_zooms()
+    {
+        Vec2 middle = (540, 900);
+        var map = new PlayedMap(game, act: 3);
+        var canal = map.PlayUpTo(EMapEvent.CANAL);
+        game.Wheel(middle, 4);
+        Assert.True(TakesInput());
+
+        game.Click(canal);
+        game.RunUntil(() => map.View.Camera.Zoom < 1.15f);
+        Assert.False(TakesInput());
+        game.Click("ViewMap/#Canal_Stay");
+        game.RunUntil(() => map.View.IsChoosing && map.View.Camera.Zoom == 1.2f);
+        game.Step(2);
+        Assert.True(TakesInput());
+
+        bool TakesInput() => Pointer.HitsAt(middle)[0] is MapTile or MapCamera;
+    }
+
+    /// <summary>The mist has come up to the player.</summary>
+    [Fact]
+    public void The_note_says_where_a_move_leads_and_what_it_costs()
+    {
+        var map = new PlayedMap(game, act: 2, moves: 5, fog: 5);
+        map.PlayUpTo(EMapEvent.BATTLE);
+        var warnings = map.View.World.Tiles.ToLookup(WarningAt);
+
+        Assert.All(warnings["Far"], tile => Assert.False(tile.TileData.Selectable));
+        Assert.All(warnings["Go"], tile => Assert.True(tile.TileData.Selectable));
+        Assert.Equal([map.View.World.Curr], warnings[""].Where(tile => tile.Face != TileFace.Gap));
+        var misty = warnings["Mist"].First();
+        game.Move(Headless.Middle(misty));
+        game.Step(2);
+        int health = Player.Health,
+            cost = int.Parse(string.Concat(Note.Text.Split("costs")[1].Where(char.IsDigit)));
+
+        game.Click(misty);
+        game.RunUntil(() => Player.Health < health);
+        Assert.Equal(health - cost, Player.Health);
+
+        string WarningAt(MapTile tile)
+        {
+            game.Move(Headless.Middle(tile));
+            game.Step(2);
+            return Terms
+                    .All(Terms.English)
+                    .Where(term => term.StartsWith(Warning))
+                    .FirstOrDefault(term => Note.Text.Contains(Terms.Translate(term)[..40]))
+                    ?[Warning.Length..]
+                ?? "";
+        }
+    }
+
+    const string Warning = "ViewMap/#Warning_";
+
+    static Label Note =>
+        Playing.OnScreen<Label>().Single(it => it.Term.StartsWith("ViewMap/#Note"));
+
+    [Fact]
     public void A_hidden_elite_looks_like_a_meadow()
     {
         var map = new PlayedMap(game, act: 4);

@@ -208,6 +208,34 @@ public sealed class VisitPopupTests : ScreenTest
         );
     }
 
+    [Fact]
+    public void A_price_tag_is_dark_until_the_player_can_pay()
+    {
+        PlayerJourney.Gold = 0;
+        IRunScreen
+            .Current.VisitMerchant(
+                new() { Relics = [("Leaf", 140)], Reinforces = [(ESpellType.Blue, 60)] }
+            )
+            .Forget();
+        var wares = WaitFor<PopupMerchant>().All<Ware>().ToArray();
+        var before = wares.Select(Brightness).ToArray();
+
+        PlayerJourney.Gold = 500;
+        game.Run(.5f);
+
+        Assert.All(
+            wares.Select(Brightness).Zip(before),
+            it => Assert.True(it.First > 1.2 * it.Second)
+        );
+
+        static double Brightness(Ware ware)
+        {
+            SKRect tag = new(0, ware.Height - 70, ware.Width, ware.Height);
+            using var pixels = SKBitmap.FromImage(ware.Photograph(tag).Image);
+            return pixels.Pixels.Average(it => it.Red + it.Green + it.Blue);
+        }
+    }
+
     [Theory]
     [InlineData(false, 260)]
     [InlineData(true, 300)]
