@@ -207,8 +207,47 @@ public sealed class CombatViewTests : ScreenTest
             if (buffs == 0)
                 Assert.DoesNotContain(boxes, box => box.IntersectsWith(AreaOf(fight.Hand)));
         }
+    }
 
-        static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
+    static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
+
+    [Fact]
+    public void However_many_buffs_a_monster_has_they_stay_above_the_players_health()
+    {
+        var fight = Begin();
+        var monster = fight.Monsters[0];
+        float edge = AreaOf(fight.View.Find<PlayerPanel>()!.Health).Top;
+        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(20))
+        {
+            monster.Enemy.AddBuff(buff, 1, null);
+            game.Step(2);
+            var icons = monster.All<BuffIcon>().ToArray();
+            Assert.Equal(monster.Enemy.HeldBuffs.Count, icons.Length);
+            Assert.True(icons.Max(icon => AreaOf(icon).Bottom) < edge);
+        }
+    }
+
+    [Theory]
+    [InlineData(EStageType.Journey, "Start", "End")]
+    [InlineData(EStageType.JourneyElite, "StartElite", "EndElite")]
+    [InlineData(EStageType.JourneyBoss, "StartBoss", "EndBoss")]
+    public void A_fight_is_announced_as_what_it_is(EStageType type, string start, string end)
+    {
+        var announced = new HashSet<string>();
+        game.Stepped += () =>
+            announced.UnionWith(
+                Playing.OnScreen<TurnBanner>().Select(it => it.All<Label>().First().Term)
+            );
+        var fight = new PlayedFight(game, type).Begin();
+        foreach (var enemy in Combat.Current!.EnemyCamp.Characters.ToArray())
+            enemy.Health = 1;
+        Player.SetRelicValue("BasicStatsPower", 150);
+        fight.Finish();
+
+        Assert.Equal(
+            [$"ViewCombat/#{end}", $"ViewCombat/#{start}"],
+            announced.Where(term => term.Contains("#Start") || term.Contains("#End")).Order()
+        );
     }
 
     [Fact]

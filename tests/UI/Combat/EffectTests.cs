@@ -49,6 +49,24 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void A_projectile_flies_from_the_caster_to_the_target()
+    {
+        var flights = EffectManager.effectSequences.Where(it =>
+            it.Value.loop is { particleSystem.Loops: true, delayTime: 0 }
+        );
+        Assert.NotEmpty(flights);
+        foreach (var (name, _) in flights)
+        {
+            effects.PlayEffectSequence(name, from, [to], default, default);
+            var projectile = effects.Children.OfType<Burst>().Last();
+            float before = (projectile.At - to.At).Length;
+            game.Run(.1f);
+            Assert.True((projectile.At - to.At).Length < before, name);
+            game.Run(3);
+        }
+    }
+
+    [Fact]
     public void A_second_blow_ends_the_jolt_of_the_first()
     {
         for (int i = 0; i < 3; i++)

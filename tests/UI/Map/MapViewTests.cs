@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class MapViewTests : ScreenTest
@@ -82,6 +84,33 @@ public sealed class MapViewTests : ScreenTest
 
         Assert.True(map.View.IsChoosing);
         Assert.Equal(0, map.View.Camera.Scroll.Y, .001f);
+    }
+
+    /// <summary>Only the mist drifts.</summary>
+    [Fact]
+    public void After_each_move_the_map_looks_like_one_that_is_painted_anew()
+    {
+        var map = new PlayedMap(game, act: 0);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Picture().Dispose();
+            map.Data.MoveTo(map.Data.GetCurrNeighbors(1).First(tile => tile.Type != EMapTile.VOID));
+            map.Data.CloseTile();
+            IRunScreen.Current.RefreshMap();
+            IRunScreen.Current.ShowMove(isByCanal: false, default);
+            game.Run(2);
+            var shown = Seen();
+            map.View.Camera.World = new(map.Data);
+            game.Step();
+            Assert.InRange(shown.Zip(Seen(), (a, b) => Math.Abs(a - b)).Average(), 0, .5);
+        }
+
+        int[] Seen()
+        {
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return [.. pixels.Pixels.Select(it => (it.Red + it.Green + it.Blue) / 3)];
+        }
     }
 
     [Fact]

@@ -112,6 +112,7 @@ public sealed class PlayManagerTests
         game.Run(2);
         PlayManager.ContinueOrStartFirst();
         game.Step();
+        Assert.Contains(Playing.OnScreen<Label>(), it => it.Term == "ViewIntro/#Continue_Title");
         Assert.Equal(["62/91", "214"], TopBar.Take(2));
         if (!isInFight)
             return;

@@ -55,6 +55,42 @@ public sealed class SelectorTests : ScreenTest
     }
 
     [Fact]
+    public void The_counter_and_the_button_follow_the_ticks()
+    {
+        _ = Ask(Cards("Fireball", "Shield", "MagicSpear", "Illumination"), 2, 3);
+        var list = WaitForCards();
+        var seen = new List<(string, bool)> { Look() };
+        foreach (string id in (string[])["Shield", "Fireball", "Illumination", "Shield"])
+        {
+            game.Click(CardOf(list, id));
+            seen.Add(Look());
+        }
+        Assert.Equal([("0", false), ("1", false), ("2", true), ("3", true), ("2", true)], seen);
+
+        (string, bool) Look() =>
+            (
+                Texts.Single(text => text.StartsWith("Chosen: ") && text.EndsWith(" of 3"))[8..9],
+                list.IsConfirmable
+            );
+    }
+
+    [Fact]
+    public void The_relic_that_was_clicked_last_is_explained_and_taken()
+    {
+        var picker = ViewManager.Show<RelicSelector>();
+        picker.AddRelics(["Leaf", "Branch", "Lever"]);
+        var answer = picker.Answer(default);
+        foreach (string relic in (string[])["Lever", "Branch"])
+        {
+            game.Click($"Relic/{relic}");
+            var tip = Playing.OnScreen<TooltipBox>().Single();
+            Assert.Equal($"Relic/{relic}", tip.Find<RelicCell>()!.Picture.Path);
+        }
+        game.Click("Common/#Take");
+        Assert.Equal("Branch", WaitFor(answer));
+    }
+
+    [Fact]
     public void Going_back_chooses_nothing()
     {
         var asked = Ask(Cards("Fireball", "Shield"), 1, 1);
@@ -90,6 +126,7 @@ public sealed class SelectorTests : ScreenTest
         game.Run(1);
         game.Click(popup.All<Button>().First(button => button.Parent!.Children.Count == 3));
         Assert.Equal(1, popup.SelectCount);
+        Assert.Contains("Choose up to 1 more", Texts);
         popup.OnConfirm();
         Assert.Equal(new Dictionary<EElement, int> { [Red] = 1, [Blue] = 1 }, WaitFor(asked));
     }

@@ -49,6 +49,45 @@ public sealed class TooltipTests
         Assert.Empty(Cards);
     }
 
+    [Theory]
+    [InlineData(300)]
+    [InlineData(1600)]
+    public void The_tip_of_a_tooltip_points_at_what_it_explains(float y)
+    {
+        icon.At = (540, y);
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Run(.5f);
+        var box = Boxes().Single();
+        using var picture = game.Picture();
+        using var pixels = SKBitmap.FromImage(picture);
+
+        bool isBelow = box.Top > y;
+        Assert.Equal((isBelow, !isBelow), (IsPainted(box.Top - 14), IsPainted(box.Bottom + 14)));
+
+        bool IsPainted(float row) =>
+            Enumerable
+                .Range(0, pixels.Width)
+                .Any(x => pixels.GetPixel(x, (int)(row * Screen.PixelScale)).Alpha > 250);
+    }
+
+    /// <summary>Such as "Once", which stands on the ribbon of a card.</summary>
+    [Theory]
+    [InlineData("Once", "Common/#Exhaust")]
+    [InlineData("Lasting", "Common/#Sustain")]
+    public void What_a_ribbon_says_is_explained_only_on_its_cards(string keyword, string ribbon)
+    {
+        var card = icon.Parent!.Add(new Spell());
+        foreach (string spell in SpellManager.AllSpells)
+        {
+            card.Id = spell;
+            game.Step();
+            Assert.Equal(
+                (spell, card.All<Label>().Any(it => it.Term == ribbon)),
+                (spell, TooltipManager.GetTooltipInfo(card).keywords.Contains(keyword))
+            );
+        }
+    }
+
     /// <summary>More buffs than fit on the screen.</summary>
     static IEnumerable<EBuff> Many => BuffManager.AllBuffs.Skip(3).Take(24);
 

@@ -58,6 +58,24 @@ public sealed class TutorialFlowTests : ScreenTest
         Assert.Equal((false, 1), (flow.IsPlaying, clicks));
     }
 
+    [Fact]
+    public void A_step_asks_for_a_click_or_shows_with_a_hand_what_to_do()
+    {
+        Play("a", Explaining, Clicking);
+        game.Run(4);
+        Assert.Equal((true, false), (AsksForClick(), HasHand()));
+
+        game.Click(outside);
+        game.Run(4);
+        Assert.Equal((false, true), (AsksForClick(), HasHand()));
+
+        static bool AsksForClick() =>
+            Playing
+                .OnScreen<Label>()
+                .Any(it => it is { Term: "Tutorial/#ClickToGoOn", Alpha: > 0 });
+        static bool HasHand() => Playing.OnScreen<GuideHand>().Any();
+    }
+
     [Theory]
     [InlineData("a", false, false)]
     [InlineData("a", true, true)]
