@@ -222,6 +222,10 @@ public sealed class CombatViewTests : ScreenTest
             monster.Enemy.AddBuff(buff, 1, null);
             game.Step(2);
             var icons = monster.All<BuffIcon>().ToArray();
+            var tip = TooltipBox
+                .For(TooltipManager.GetTooltipInfo(icons[^1]), false, false)
+                .Single();
+            Assert.Equal(icons[^1].Value.Text, tip.Find<BuffIcon>()!.Value.Text);
             Assert.Equal(monster.Enemy.HeldBuffs.Count, icons.Length);
             Assert.True(icons.Max(icon => AreaOf(icon).Bottom) < edge);
         }
@@ -248,6 +252,27 @@ public sealed class CombatViewTests : ScreenTest
             [$"ViewCombat/#{end}", $"ViewCombat/#{start}"],
             announced.Where(term => term.Contains("#Start") || term.Contains("#End")).Order()
         );
+    }
+
+    [Fact]
+    public void Each_plan_is_shown_until_its_monster_acts()
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        var plans = new List<int> { Plans() };
+        Assert.All(fight.Monsters, monster => Assert.NotEmpty(monster.All<EnemyIntention>()));
+
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() =>
+        {
+            plans.Add(Plans());
+            return CombatData.RoundCounter > 1;
+        });
+
+        Assert.Equal(0, plans.Min());
+        Assert.True(plans.Distinct().Count() > 2);
+
+        int Plans() => fight.View.All<EnemyIntention>().Count();
     }
 
     [Fact]

@@ -47,6 +47,7 @@ sealed class FightTruths
             Expect("a monster is aimed at", false, monster.IsAimedAt);
             Expect("a monster shows its plan", true, monster.All<EnemyIntention>().Any());
         }
+        Expect("the number of monsters", fight.EnemyCamp.Characters.Count(), monsters.Length);
         Expect(
             "the monsters from left to right",
             string.Join(

@@ -2,9 +2,17 @@ using static MorvellanLogic.EStageType;
 
 namespace Morvellan.Tests;
 
-public sealed class PlayedFightTests : ScreenTest
+public sealed class PlayedFightTests : ScreenTest, IDisposable
 {
-    public PlayedFightTests() => EffectManager.gameSpeed = 3;
+    readonly FightTruths truths;
+
+    public PlayedFightTests()
+    {
+        EffectManager.gameSpeed = 3;
+        truths = new(game);
+    }
+
+    public void Dispose() => Assert.Equal("", string.Join('\n', truths.Faults));
 
     public static TheoryData<EStageType, int, int, string[], bool> Fights =>
         new()
@@ -62,12 +70,10 @@ public sealed class PlayedFightTests : ScreenTest
         bool isWon
     )
     {
-        var truths = new FightTruths(game);
         var fight = new PlayedFight(game, type, act, stage, spells: spells);
         fight.Finish();
         Assert.Equal(isWon, await fight.Result);
         Assert.NotEqual(0, truths.Looks);
-        Assert.Equal("", string.Join('\n', truths.Faults));
     }
 
     [Fact]

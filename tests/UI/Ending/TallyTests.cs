@@ -46,4 +46,19 @@ public sealed class TallyTests : ScreenTest
         )
             Assert.True(Number(next.Text[next.Text.IndexOf(' ')..].Trim()) > total);
     }
+
+    [Fact]
+    public void What_a_win_unlocks_is_announced_by_its_kind()
+    {
+        Endings.UnlockedSpells(game);
+        foreach (string kind in (string[])["Spells", "Relics", "Events"])
+        {
+            Assert.Equal(
+                $"Unlock/#Popup_{kind}",
+                WaitFor<PopupUnlocked>().Find<NoticePage>()!.TitleTerm
+            );
+            game.Click("Common/#Take");
+            game.Run(1);
+        }
+    }
 }

@@ -136,6 +136,33 @@ public sealed class EventViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_choice_says_what_the_player_lacks_for_it_or_risks()
+    {
+        (PlayerJourney.Gold, Player.EtherCount, Player.Health) = (0, 0, 1);
+        Player.ClearSpells();
+        var notes = new HashSet<string>();
+        foreach (var definition in SpecialEventManager.AllEvents)
+            if (SpecialEventManager.BeginEvent(definition.EventName) is { } played)
+                foreach (var choice in played.Actions)
+                {
+                    var button = new SpecialEventButton(definition, choice.action!, played);
+                    notes.Add($"{(button.Interactable ? "open" : "shut")}: {button.Note.Text}");
+                }
+
+        Assert.Equal(
+            [
+                "open: ",
+                "open: You have 1 health: this can end your climb.",
+                "shut: You have 0 ether.",
+                "shut: You have 0 gold.",
+                "shut: You have no such relic.",
+                "shut: Your book has no spell for this.",
+            ],
+            notes.Order(StringComparer.Ordinal)
+        );
+    }
+
+    [Fact]
     public void A_gamble_says_how_it_went()
     {
         int gold = PlayerJourney.Gold;

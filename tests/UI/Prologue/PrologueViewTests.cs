@@ -153,6 +153,31 @@ public sealed class PrologueViewTests
     }
 
     [Fact]
+    public void A_shelf_shows_the_stars_of_its_stage_and_only_the_next_one_is_open()
+    {
+        Report(1, 1, stars: 2);
+        game.Run(1);
+
+        Assert.Equal([2], LitStars("Prologue/#PrologueStage_1_1_Title"));
+        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(IsOpen));
+        Report(1, 2, stars: 3);
+        game.Run(1);
+        Assert.Equal([3], LitStars("Prologue/#PrologueStage_1_2_Title"));
+        Assert.Equal([true, true, true], new[] { 1, 2, 3 }.Select(IsOpen));
+
+        static Cell<PrologueStageItem> Shelf(string term) =>
+            Playing
+                .OnScreen<Cell<PrologueStageItem>>()
+                .Single(it => it.All<Label>().Any(label => label.Term == term));
+
+        static IEnumerable<int> LitStars(string term) =>
+            [Shelf(term).All<Node>().Count(it => Looks.Of(it) == "GoalStar IsLit=True")];
+
+        static bool IsOpen(int stage) =>
+            Shelf($"Prologue/#PrologueStage_1_{stage}_Title").Find<Button>()!.Interactable;
+    }
+
+    [Fact]
     public void A_skipped_story_opens_the_next_group()
     {
         Report(1, 8, stars: 1);

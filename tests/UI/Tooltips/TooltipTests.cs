@@ -52,7 +52,7 @@ public sealed class TooltipTests
     [Theory]
     [InlineData(300)]
     [InlineData(1600)]
-    public void The_tip_of_a_tooltip_points_at_what_it_explains(float y)
+    public void What_is_explained_stays_lit_and_its_tooltip_points_at_it(float y)
     {
         icon.At = (540, y);
         Tooltips.ShowTooltipGameObject(icon);
@@ -61,8 +61,12 @@ public sealed class TooltipTests
         using var picture = game.Picture();
         using var pixels = SKBitmap.FromImage(picture);
 
+        Assert.Equal((0, true), (ShadeAt(y), ShadeAt(y + 100) > 0));
         bool isBelow = box.Top > y;
         Assert.Equal((isBelow, !isBelow), (IsPainted(box.Top - 14), IsPainted(box.Bottom + 14)));
+
+        int ShadeAt(float row) =>
+            pixels.GetPixel(pixels.Width / 2, (int)(row * Screen.PixelScale)).Alpha;
 
         bool IsPainted(float row) =>
             Enumerable
