@@ -47,6 +47,32 @@ public sealed class TallyTests : ScreenTest
             Assert.True(Number(next.Text[next.Text.IndexOf(' ')..].Trim()) > total);
     }
 
+    /// <summary>Nobody leaves by a click that was meant to hurry.</summary>
+    [Fact]
+    public void A_click_hurries_the_tally_and_only_its_end_opens_the_way_out()
+    {
+        double slow = SecondsUntilOpen(hurries: false),
+            quick = SecondsUntilOpen(hurries: true);
+        Assert.True(quick < .6 * slow, $"{quick} s in place of {slow} s");
+
+        double SecondsUntilOpen(bool hurries)
+        {
+            NewRun.Start(3, -1);
+            for (int i = 0; i < 12; i++)
+                PlayerJourney.AchieveScore((EScore)i, 1);
+            Open(new GameOverView(), new TopView());
+            GameEndView.Open(EGameEndType.Defeat);
+            game.RunUntil(() => Playing.OnScreen<ScoreElement>().Any());
+            double start = Clock.RealNow;
+            if (hurries)
+                game.Click((540, 1300));
+            var close = PlayedFight.ButtonOf(WaitFor<GameOverView>(), "PopupScore/#UI_Confirm");
+            game.RunUntil(() => close.Interactable, seconds: 20);
+            Assert.NotEmpty(Playing.OnScreen<WaxSeal>());
+            return Clock.RealNow - start;
+        }
+    }
+
     [Fact]
     public void What_a_win_unlocks_is_announced_by_its_kind()
     {

@@ -21,6 +21,37 @@ public sealed class MapViewTests : ScreenTest
         Assert.Equal(map.Data.Fog, map.View.World.Fog);
     }
 
+    [Theory]
+    [InlineData(EMapEvent.LAKE, "Lake", typeof(PopupLake))]
+    [InlineData(EMapEvent.SHOP, "Shop", typeof(PopupMerchant))]
+    [InlineData(EMapEvent.TREASURE, "Treasure", typeof(PopupReward))]
+    public void A_tile_opens_what_its_banner_announces(EMapEvent visit, string face, Type popup)
+    {
+        var map = new PlayedMap(game, act: 0);
+        game.Click(map.PlayUpTo(visit));
+
+        var banner = WaitFor<VisitBanner>();
+        Assert.Equal($"ViewMap/#Start_{face}", banner.Find<Ribbon>()!.Term);
+        game.RunUntil(() => PlayedRun.Popup?.GetType() == popup);
+        game.RunUntil(() => !banner.Exists());
+    }
+
+    [Fact]
+    public void One_click_completes_the_tip_of_an_act_and_another_closes_it()
+    {
+        _ = new PlayedMap(game, act: 1);
+        ViewManager.Show<PopupAct>().act = 1;
+        var card = WaitFor<PopupAct>();
+        var tip = card.All<Label>().Last();
+        Assert.True(tip.Typed < tip.Text.Length);
+
+        game.Click((540, 1700));
+        Assert.Equal((tip.Text.Length, true), (tip.Typed, card.IsShown));
+        game.Click((540, 1700));
+        game.Step();
+        Assert.False(card.IsShown);
+    }
+
     /// <summary>The save was made while a tile could be chosen.</summary>
     [Fact]
     public void A_continued_map_lights_no_tile_before_it_can_be_chosen()

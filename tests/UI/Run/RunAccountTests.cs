@@ -356,6 +356,16 @@ public sealed partial class RunAccountTests
         }
     }
 
+    [Fact]
+    public void The_ashes_of_beaten_bosses_are_announced_when_the_book_is_closed()
+    {
+        EarnTwoBosses();
+        GameEndView.Open(EGameEndType.Defeat);
+        player.PlayUntil(() =>
+            Playing.OnScreen<PopupNoticeGet>().Any(it => it.type == EPlayerResource.BossAshes)
+        );
+    }
+
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>
     int EarnTwoBosses()
     {
