@@ -364,6 +364,7 @@ public sealed partial class RunAccountTests
         player.PlayUntil(() =>
             Playing.OnScreen<PopupNoticeGet>().Any(it => it.type == EPlayerResource.BossAshes)
         );
+        Assert.NotEmpty(Playing.OnScreen<GameOverView>());
     }
 
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>
