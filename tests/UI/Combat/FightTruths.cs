@@ -66,6 +66,8 @@ sealed class FightTruths
             view.All<Picture>().Any(it => it.Path == "Icon/plain-arrow")
         );
         var endTurn = PlayedFight.ButtonOf(view, "ViewCombat/#EndTurn");
+        foreach (var arrow in view.All<Picture>().Where(it => it.Path == "Icon/plain-arrow"))
+            Expect("the arrow stands above its button", endTurn.At.X, arrow.At.X);
         Expect("the turn can be ended", true, endTurn.Interactable);
         Expect(
             "the round on the button",

@@ -177,6 +177,24 @@ public sealed class PrologueViewTests
             Shelf($"Prologue/#PrologueStage_1_{stage}_Title").Find<Button>()!.Interactable;
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void Each_of_the_first_fights_begins_with_a_lesson_that_points_at_something(int stage)
+    {
+        TooltipManager.ShowsTutorials = true;
+        PlayManager.GoToPrologueStage(1, stage, forceTutorial: true);
+        game.RunUntil(() => TutorialFlow.NowPlaying?.Shown != null, seconds: 20);
+        Assert.StartsWith("Tutorial/#Prologue_", TutorialFlow.NowPlaying!.Shown!.term);
+        Assert.False(TooltipManager.Instance!.tutorialLayer.Hole.IsEmpty);
+    }
+
     [Fact]
     public void A_skipped_story_opens_the_next_group()
     {

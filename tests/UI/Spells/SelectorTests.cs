@@ -146,6 +146,23 @@ public sealed class SelectorTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_that_was_hidden_follows_its_spell_again()
+    {
+        var core = Cards("Fireball")[0];
+        var card = new Spell();
+        card.SetCore(core);
+        game.Open(card);
+        foreach (bool isShown in (bool[])[false, true])
+        {
+            card.Active = isShown;
+            game.Step();
+        }
+        core.Cooltime = 7;
+        game.Step();
+        Assert.Contains("7", card.All<Label>().Select(it => it.Text));
+    }
+
+    [Fact]
     public void A_card_glides_into_its_slot_from_wherever_it_was()
     {
         var card = new Spell

@@ -74,6 +74,26 @@ public sealed class TooltipTests
                 .Any(x => pixels.GetPixel(x, (int)(row * Screen.PixelScale)).Alpha > 250);
     }
 
+    [Fact]
+    public void Every_word_with_a_special_sense_is_explained_by_some_rule()
+    {
+        const string words = "_Words";
+        string[] rules =
+        [
+            .. SpellManager.infos.Select(it => it.GetLocalizedDescTerm()),
+            .. Relic.infos.Select(it => it.GetLocalizedDescTerm()),
+            .. BuffManager.AllBuffs.Select(it => BuffManager.GetInfo(it).GetLocalizedDescTerm()),
+        ];
+        Assert.Equal(
+            Terms.All(Terms.English).Where(it => it.EndsWith(words)).Order(),
+            rules
+                .SelectMany(rule => TooltipManager.GetSubTooltips([], rule, null).keywords)
+                .Distinct()
+                .Select(keyword => $"Keyword/{keyword}{words}")
+                .Order()
+        );
+    }
+
     /// <summary>Such as "Once", which stands on the ribbon of a card.</summary>
     [Theory]
     [InlineData("Once", "Common/#Exhaust")]

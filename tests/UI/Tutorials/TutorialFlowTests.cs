@@ -76,6 +76,22 @@ public sealed class TutorialFlowTests : ScreenTest
         static bool HasHand() => Playing.OnScreen<GuideHand>().Any();
     }
 
+    [Fact]
+    public void The_hand_drags_from_the_focus_to_its_target()
+    {
+        var step = Clicking;
+        var target = view.Add(new Node { At = (200, 400), Size = (100, 100) });
+        (step.useTouchHand, step.useDragHand, step.dragTarget) = (false, true, target);
+        Play("a", step);
+        var hand = Playing.OnScreen<GuideHand>().Single();
+        var places = new List<Vec2>();
+        game.RunUntil(
+            () => places.Any(at => (at - target.At).Length < 20),
+            step: () => places.Add(hand.ToScreen.MapPoint(hand.Children[0].At))
+        );
+        Assert.Contains(places, at => (at - Headless.Middle(button)).Length < 20);
+    }
+
     [Theory]
     [InlineData("a", false, false)]
     [InlineData("a", true, true)]
