@@ -260,7 +260,10 @@ public sealed class CombatViewTests : ScreenTest
         var fight = Begin();
         fight.View.endTurnWarning = false;
         var plans = new List<int> { Plans() };
-        Assert.All(fight.Monsters, monster => Assert.NotEmpty(monster.All<EnemyIntention>()));
+        Assert.DoesNotContain(
+            0,
+            fight.Monsters.Select(monster => monster.All<EnemyIntention>().Count())
+        );
 
         game.Click(fight.EndTurn);
         fight.PlayUntil(() =>

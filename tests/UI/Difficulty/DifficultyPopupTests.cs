@@ -62,7 +62,7 @@ public sealed class DifficultyPopupTests : ScreenTest
         game.Click("PopupDifficulty/#ChallengeScore");
         game.Click(Playing.OnScreen<TickBox>().MinBy(it => Headless.Middle(it).Y)!);
         Check();
-        Assert.All(Rows, row => Assert.True(row.Find<TickBox>()!.IsOn));
+        Assert.DoesNotContain(false, Rows.Select(row => row.Find<TickBox>()!.IsOn));
 
         Assert.Equal([TooFew, null, TooMany], notes.Distinct());
 

@@ -189,9 +189,9 @@ public sealed class MapViewTests : ScreenTest
         map.PlayUpTo(EMapEvent.BATTLE);
         var warnings = map.View.World.Tiles.ToLookup(WarningAt);
 
-        Assert.All(warnings["Far"], tile => Assert.False(tile.TileData.Selectable));
-        Assert.All(warnings["Go"], tile => Assert.True(tile.TileData.Selectable));
-        Assert.Equal([map.View.World.Curr], warnings[""].Where(tile => tile.Face != TileFace.Gap));
+        Assert.DoesNotContain(true, warnings["Far"].Select(tile => tile.TileData.Selectable));
+        Assert.DoesNotContain(false, warnings["Go"].Select(tile => tile.TileData.Selectable));
+        Assert.True(map.View.World.Curr == warnings[""].Single(tile => tile.Face != TileFace.Gap));
         var misty = warnings["Mist"].First();
         game.Move(Headless.Middle(misty));
         game.Step(2);

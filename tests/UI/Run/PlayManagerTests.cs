@@ -112,7 +112,10 @@ public sealed class PlayManagerTests
         game.Run(2);
         PlayManager.ContinueOrStartFirst();
         game.Step();
-        Assert.Contains(Playing.OnScreen<Label>(), it => it.Term == "ViewIntro/#Continue_Title");
+        Assert.Contains(
+            "ViewIntro/#Continue_Title",
+            Playing.OnScreen<Label>().Select(it => it.Term)
+        );
         Assert.Equal(["62/91", "214"], TopBar.Take(2));
         if (!isInFight)
             return;

@@ -127,6 +127,8 @@ public sealed class SelectorTests : ScreenTest
         game.Click(popup.All<Button>().First(button => button.Parent!.Children.Count == 3));
         Assert.Equal(1, popup.SelectCount);
         Assert.Contains("Choose up to 1 more", Texts);
+        // Each colour has a button with an orb, and its kept orbs.
+        Assert.Equal([Red, Red, Blue, Blue], popup.All<Orb>().Select(orb => orb.Element).Order());
         popup.OnConfirm();
         Assert.Equal(new Dictionary<EElement, int> { [Red] = 1, [Blue] = 1 }, WaitFor(asked));
     }

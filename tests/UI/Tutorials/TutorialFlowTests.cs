@@ -68,6 +68,8 @@ public sealed class TutorialFlowTests : ScreenTest
         game.Click(outside);
         game.Run(4);
         Assert.Equal((false, true), (AsksForClick(), HasHand()));
+        var message = Playing.OnScreen<TutorialMessage>().Single();
+        Assert.True(Screen.Window.Contains(message.ToScreen.MapRect(message.Bounds)));
 
         static bool AsksForClick() =>
             Playing
