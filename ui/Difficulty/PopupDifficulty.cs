@@ -17,11 +17,11 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
     /// <summary>The row whose description is open.</summary>
     internal PenaltyRow? Opened { get; private set; }
 
-    /// <summary>Opens the popup for the run that is being set up.</summary>
     /// <summary>Whether there is anything to see or choose before the current run begins.</summary>
     public static bool HasChoice =>
         Player.IsGatewayRun || ClientData.IsRuneUnlocked || PenaltyRow.OfRun().Length > 0;
 
+    /// <summary>Opens the popup for the run that is being set up.</summary>
     public static PopupDifficulty ShowAtStart()
     {
         var popup = ViewManager.Show<PopupDifficulty>(

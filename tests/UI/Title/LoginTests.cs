@@ -98,7 +98,7 @@ public sealed class LoginTests : IDisposable
     public void A_first_run_of_a_later_version_is_not_replaced_by_another_one()
     {
         LaunchAndLogIn();
-        game.RunUntil(() => Directory.GetFiles(UserFolder.Path, "SaveData*").Length > 0);
+        game.WaitInRealTime(() => Directory.GetFiles(UserFolder.Path, "SaveData*").Length > 0);
         Close();
         SavedRun.Edit(Desktop.Version, "99.0.0");
         Launch();
