@@ -11,7 +11,7 @@ public sealed class BossBoxTests : ScreenTest
 
     /// <summary>The player waits for the prize, and can neither leave nor ask for another one.</summary>
     [Fact]
-    public void A_box_is_opened_once_and_its_prize_is_the_one_that_lights_up_and_is_paid()
+    public void A_box_takes_one_ticket_and_nothing_can_be_pressed_until_its_prize_is_shown()
     {
         BossBoxes.BossBoxThird(game);
         var popup = WaitFor<PopupBossBox>();
