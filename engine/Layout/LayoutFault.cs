@@ -75,6 +75,15 @@ public enum LayoutFault
     /// <summary>An icon is painted in the colour of what lies behind it.</summary>
     LostIcon,
 
+    /// <summary>A text has nearly the colour of its ground.</summary>
+    Pale,
+
+    /// <summary>Two alike neighbours stand nearly, but not quite, in line.</summary>
+    Askew,
+
+    /// <summary>A node has no tooltip although its neighbours of the same kind have one.</summary>
+    Unexplained,
+
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,
 

@@ -46,7 +46,8 @@ public sealed partial class LayoutFaults
         FindDetached();
         FindOutOfReach();
         FindTwins();
-        FindMisnamed();
+        FindMisnamed(ShownThings.Of);
+        FindMisnamed(ShownThings.TraitOf);
         FindTempting();
         FindGaps();
         FindFaint();
@@ -58,6 +59,9 @@ public sealed partial class LayoutFaults
         FindMismeasured();
         FindFalseLocks();
         FindLostIcons();
+        FindPale();
+        FindAskew();
+        FindUnexplained();
     }
 
     /// <summary>
@@ -320,10 +324,10 @@ public sealed partial class LayoutFaults
     /// <summary>
     /// Looks for the smallest part of the screen that holds a picture and a name of its kind.
     /// </summary>
-    void FindMisnamed()
+    void FindMisnamed(Func<Node, string?> read)
     {
-        foreach (var picture in pictures)
-            if (ShownThings.Of(picture.Node) is { } thing)
+        foreach (var picture in shown.Where(it => !it.IsText && IsLarge(it.Visible)))
+            if (read(picture.Node) is { } thing)
                 foreach (
                     var around in picture
                         .Above.Skip(1)
@@ -331,8 +335,8 @@ public sealed partial class LayoutFaults
                 )
                 {
                     var kin = around
-                        .Branch.Where(it => it.IsText || it.IsPicture)
-                        .Select(it => (it.IsText, Thing: ShownThings.Of(it.Node)))
+                        .Branch.Where(it => it.IsText || it.Visible.Width > 0)
+                        .Select(it => (it.IsText, Thing: read(it.Node)))
                         .Where(it =>
                             it.Thing != null
                             && ShownThings.FamilyOf(it.Thing) == ShownThings.FamilyOf(thing)
@@ -350,7 +354,7 @@ public sealed partial class LayoutFaults
                             LayoutFault.Misnamed,
                             picture,
                             around.Branch.First(it =>
-                                it.IsText && ShownThings.Of(it.Node) == kin[true].First()
+                                it.IsText && read(it.Node) == kin[true].First()
                             )
                         );
                     break;

@@ -17,6 +17,11 @@ public static class ShownThings
         "Snack",
     ];
 
+    static readonly string[] elements =
+    [
+        .. Enum.GetNames<EElement>().Where(name => name != nameof(EElement.None)),
+    ];
+
     static readonly Dictionary<string, string?> ofTerm = [];
 
     /// <summary>The term that names each thing.</summary>
@@ -37,6 +42,29 @@ public static class ShownThings
             Label { Term: var term } => OfTerm(term),
             _ => null,
         };
+
+    /// <summary>
+    /// The grade, the difficulty or the colour that a node shows or names, such as "Grade/2".
+    /// </summary>
+    public static string? TraitOf(Node node) =>
+        node switch
+        {
+            RuneHexagon rune => $"Grade/{rune.Rank}",
+            GradeTab tab => $"Grade/{tab.Grade}",
+            SnackIcon { Grade: >= 0 } snack => $"Grade/{snack.Grade}",
+            DifficultyEmblem emblem => $"Difficulty/{emblem.Difficulty}",
+            Orb orb => $"Element/{orb.Element}",
+            Label { Term: var term } => TraitIn(term),
+            _ => null,
+        };
+
+    static string? TraitIn(string term) =>
+        term.StartsWith("Common/#Level") ? $"Difficulty/{term[^1]}"
+        : term.StartsWith("Rune/#RuneRank_") ? $"Grade/{term[^1]}"
+        : elements.FirstOrDefault(it => term.EndsWith($"#{it}") || term.EndsWith($"_{it}"))
+            is { } element
+            ? $"Element/{element}"
+        : null;
 
     /// <summary>All things on and below a node.</summary>
     public static HashSet<string> On(Node node) =>

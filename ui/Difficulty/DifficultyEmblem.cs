@@ -14,6 +14,7 @@ public sealed class DifficultyEmblem : Node
 
     public int Difficulty
     {
+        get => picture.Value;
         set => picture.Value = Math.Clamp(value, 0, DifficultyLooks.Gateway);
     }
 }

@@ -4,6 +4,7 @@ namespace MorvellanUI;
 
 /// <summary>One choice of an event: its deed and price, and below them what comes of it.</summary>
 [Allows(LayoutFault.WrongTip, "It explains all that its text mentions")]
+[Allows(LayoutFault.Unexplained, "Some texts mention nothing")]
 public sealed class SpecialEventButton : ChoiceButton, IPriced
 {
     /// <summary>Without a played event, the button belongs to a replica and is only read.</summary>

@@ -5,6 +5,7 @@ namespace MorvellanUI;
 /// print) for each of these, so that cards move quickly.
 /// </summary>
 [Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
+[Allows(LayoutFault.Askew, "The hand is a fan")]
 [Allows(LayoutFault.Untouchable, "The placeholder of a card that is gone does nothing")]
 [Allows(
     LayoutFault.WrongTip,
