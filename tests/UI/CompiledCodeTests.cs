@@ -75,6 +75,24 @@ public sealed class CompiledCodeTests
             select $"{type.Name}.BitmapKey lacks {property.Name}"
         );
 
+    /// <summary>The old bitmap would stay on the screen.</summary>
+    [Fact]
+    public void Whatever_a_bitmap_is_painted_from_repaints_it() =>
+        AssertNone(
+            from method in methods.OfType<MethodInfo>()
+            where
+                method.Name is "Paint" or "get_BitmapKey"
+                && method.DeclaringType!.IsAssignableTo(typeof(Cutout))
+            from property in method.DeclaringType!.GetProperties(Members.Declared)
+            where CallsOf(method).Any(call => call.Method == property.GetMethod)
+            where property.SetMethod is { } setter && !IsInit(setter)
+            where !CallsOf(property.SetMethod!).Any(Repaints)
+            select $"{property.DeclaringType!.Name}.{property.Name} does not call Change"
+        );
+
+    static bool IsInit(MethodInfo setter) =>
+        setter.ReturnParameter.GetRequiredCustomModifiers().Length > 0;
+
     static bool Repaints((MethodBase Method, bool IsDropped) call) =>
         call.Method.Name is "Change" or "Repaint";
 

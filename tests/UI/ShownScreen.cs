@@ -82,6 +82,18 @@ sealed class ShownScreen
             select $"{shown} in {node.Parent?.Name}",
         ];
 
+    /// <summary>Where each text and picture stands, and whether it is faded.</summary>
+    public IEnumerable<string> Places() =>
+        from seen in SeenNode.All()
+        where seen.Node is Label { Text: not "" } or Picture { Texture: not null }
+        where seen.Above.Any(it => nodes.Contains(it.Node))
+        let shown = seen.Node is Label label ? $"\"{label.Text}\"" : ((Picture)seen.Node).Path
+        let alpha = seen.Alpha < .5f ? ", faded" : ""
+        select $"{shown} at {Round(seen.Ink.MidX)}, {Round(seen.Ink.MidY)}{alpha}";
+
+    /// <summary>Most places are whole or half units, which must not be rounded now up, now down.</summary>
+    static float Round(float place) => MathF.Round(place + .2f);
+
     /// <summary>Says what only one of two contents has, or returns null if they are equal.</summary>
     public static string? Difference(string[] before, string[] after)
     {

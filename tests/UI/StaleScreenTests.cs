@@ -28,6 +28,14 @@ public sealed class StaleScreenTests : ScreenTest
         "popup UnlockSnackSlot",
     ];
 
+    /// <summary>What can be taken or bought moves only when the player comes back.</summary>
+    static readonly string[] keepingOrder =
+    [
+        nameof(ELobbyPage.Shop),
+        "popup CashShop",
+        "popup Quest",
+    ];
+
     public static TheoryData<string> Screens => [.. ShownScreen.OfAccount.Except(changing)];
 
     [Theory]
@@ -65,7 +73,10 @@ public sealed class StaleScreenTests : ScreenTest
         game.Run(2, frame: .1f);
         if (!shown.IsOpen)
             return;
-        string[] before = shown.Content();
+        string[] before = shown.Content(),
+            places = [.. shown.Places()];
+        game.Run(.3f, frame: .1f);
+        places = [.. places.Intersect(shown.Places())];
         var anew = new ShownScreen(screen, game, account);
         account.CloseBoxes();
         game.Run(2, frame: .1f);
@@ -75,6 +86,8 @@ public sealed class StaleScreenTests : ScreenTest
             difference == null,
             $"After the account and the language have changed, in \"{screen}\" opened anew\n{difference}"
         );
+        if (!keepingOrder.Contains(screen))
+            Assert.Equal([], places.Except(anew.Places()));
     }
 
     /// <summary>Changes all that the player can choose for the next run.</summary>

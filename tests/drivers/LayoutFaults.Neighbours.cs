@@ -106,6 +106,30 @@ partial class LayoutFaults
         }
     }
 
+    /// <summary>Looks for buttons that say different things with the same icon.</summary>
+    void FindSameIcons()
+    {
+        foreach (var alike in AlikeNeighbours())
+        foreach (
+            var same in alike
+                .Where(it => it is { IsButton: true, Node: PaperButton } && TextOf(it) != "")
+                .Select(it =>
+                    (
+                        Button: it,
+                        Icons: it.Branch.Where(part => part.IsPicture)
+                            .Select(part => ((Picture)part.Node).Path)
+                            .ToArray()
+                    )
+                )
+                .Where(it =>
+                    it.Icons is [var icon] && ShownThings.FamilyOf(icon) is "Icon" or "Sticker"
+                )
+                .GroupBy(it => it.Icons[0], it => it.Button)
+        )
+            if (same.Select(TextOf).Distinct().Count() > 1)
+                Report(LayoutFault.Twin, same.First(), same.Last());
+    }
+
     IEnumerable<IGrouping<(SeenNode?, Type), SeenNode>> AlikeNeighbours() =>
         shown
             .Where(it => it.Node is not Cutout && it.Node.GetType() != typeof(Node))

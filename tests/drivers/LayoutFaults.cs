@@ -62,6 +62,7 @@ public sealed partial class LayoutFaults
         FindPale();
         FindAskew();
         FindUnexplained();
+        FindSameIcons();
     }
 
     /// <summary>

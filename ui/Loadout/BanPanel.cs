@@ -32,7 +32,13 @@ public abstract class BanPanel : Node
         UpdateSlots();
     }
 
-    public void UpdateSlots()
+    public void Refresh()
+    {
+        UpdateSlots();
+        grid.Refresh();
+    }
+
+    void UpdateSlots()
     {
         foreach (var (index, slot) in slots.Index())
             slot.Init(index, grid.Selected);
@@ -60,8 +66,7 @@ public abstract class BanPanel : Node
     void OnSlotChanged()
     {
         Changed?.Invoke();
-        UpdateSlots();
-        grid.Refresh();
+        Refresh();
     }
 
     /// <summary>The slot opens on screen when the server delivers the new count.</summary>

@@ -26,7 +26,7 @@ public sealed class LobbyBan : LoadoutPanel
 
     protected override void OnPageSelectionChanged() => Open(Current);
 
-    protected override void OnDocumentChanged() => Current.UpdateSlots();
+    protected override void OnDocumentChanged() => Current.Refresh();
 
     void Open(BanPanel chosen)
     {

@@ -58,17 +58,24 @@ public sealed class BoxOpeningTests : ScreenTest
         WaitFor<PopupRandomRune>();
     }
 
-    [Fact]
-    public void Unskipped_the_box_bursts_before_its_prizes_turn_up_one_after_another()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_box_throws_up_its_prizes_which_then_turn_one_after_another(bool isSkipped)
     {
         account.SignIn(it => it.Grant("dailyBox", 3));
         account.OpenLobby();
         var popup = WaitFor<PopupRandomBox>();
 
-        game.RunUntil(() => popup.Find<RandomBoxFxControl>()!.IsOpen);
-        Assert.Empty(popup.Cards);
+        game.RunUntil(
+            () => popup.Find<RandomBoxFxControl>()!.IsOpen,
+            step: isSkipped ? () => game.Click((Vec2)(40, 40)) : null
+        );
+        Assert.Equal(isSkipped, popup.Cards.Any());
+        var thrown = Playing.OnScreen<Burst>().Select(it => it.Material.Texture?.Path).ToHashSet();
         for (int faceDown = 3; faceDown >= 0; faceDown--)
             game.RunUntil(() => popup.Cards.Count(card => card.IsFaceDown) == faceDown);
+        Assert.All(popup.Cards, card => Assert.Contains(card.PicturePath, thrown));
     }
 
     [Fact]

@@ -35,11 +35,13 @@ public sealed class ReturnTests : ScreenTest
         var faults = new List<string>();
         while (Open(name) is var screen && Next(name, screen) is var (target, place))
         {
-            string[] before = screen.Content();
+            string[] before = screen.Content(),
+                places = [.. screen.Places()];
             Wait();
             // Some scenes play on by themselves.
             if (ShownScreen.Difference(before, screen.Content()) != null)
                 continue;
+            places = [.. places.Intersect(screen.Places())];
             var ledger = new Ledger();
             bool isBack = PressAndReturn(target);
             string[] after = screen.Content();
@@ -54,6 +56,8 @@ public sealed class ReturnTests : ScreenTest
                 continue;
             if (ShownScreen.Difference(before, after) is { } difference)
                 faults.Add($"{place}:\n{difference}");
+            else if (!ledger.HasMoved && places.Except(screen.Places()).ToArray() is [_, ..] moved)
+                faults.Add($"{place}:\n{string.Join('\n', moved)}\nmoved or faded");
         }
         Assert.True(
             faults is [],
