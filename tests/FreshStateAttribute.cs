@@ -36,7 +36,14 @@ public sealed class FreshStateAttribute : BeforeAfterTestAttribute
     public override void After(MethodInfo methodUnderTest)
     {
         CloseScenes();
-        string[] forgotten = [.. Handlers.Forgotten().Distinct()];
+        string[] forgotten =
+        [
+            .. Handlers.Forgotten().Distinct(),
+            .. from notice in ViewManager.ShowResourcePopup
+            where !notice.Value && ViewManager.ShowResourcePopupDefault[notice.Key]
+            where notice.Key != "bossAsh"
+            select $"Gains of {notice.Key} are no longer announced",
+        ];
         Renew();
         Assert.True(forgotten is [], string.Join('\n', forgotten));
         LogLines.FailOnUnexpected(

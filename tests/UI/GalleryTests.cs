@@ -34,6 +34,12 @@ public sealed class GalleryTests : RunTest
     /// <summary>Buttons that wait for an input that no scene makes.</summary>
     static readonly string[] enabledByChoice = ["PopupInputField.okButton", "Picker`1.confirm"];
 
+    /// <summary>Icons that stand for several things, most of them of one kind.</summary>
+    static readonly string[] ambiguous = """
+        calendar card-pick cauldron envelope gem-pendant padlock rune-stone spell-book sun upgrade
+        wrapped-sweet
+        """.Split([' ', '\n']);
+
     /// <summary>The seconds after which a player would take a popup that opens or closes for stuck.</summary>
     const float LongestMove = 1;
 
@@ -108,6 +114,16 @@ public sealed class GalleryTests : RunTest
             );
     }
 
+    [Fact]
+    public void An_icon_means_one_thing_and_a_thing_has_one_icon()
+    {
+        if (opened.Count == AllScenes.Count + AllPopups.Count)
+        {
+            Assert.Equal([], IconMeanings.Changing());
+            Assert.Equal([], IconMeanings.Shared().Except(ambiguous));
+        }
+    }
+
     static TheoryData<string, string> InEveryLanguage(IEnumerable<string> names)
     {
         var cases = new TheoryData<string, string>();
@@ -121,6 +137,7 @@ public sealed class GalleryTests : RunTest
     {
         opened.Add((screen, language));
         ShownParts.Note();
+        IconMeanings.Note();
     }
 
     void AssertReadable(string[] intendedFaults)

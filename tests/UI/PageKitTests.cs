@@ -62,11 +62,13 @@ public sealed class PageKitTests : ScreenTest
         game.Click(selector.EditButton);
         game.Press(Key.Enter);
 
+        pages.currentPage = 1;
+        selector.Reload();
+
         Assert.Equal(50, ClientData.KeysTotalAmount);
-        Assert.Equal(
-            ["<b>Tea", "Page 2"],
-            selector.Find<DropDown>()!.Options.Select(option => option.Text)
-        );
+        var choice = selector.Find<DropDown>()!;
+        Assert.Equal(["<b>Tea", "Page 2"], choice.Options.Select(option => option.Text));
+        Assert.Equal("Page 2", choice.Chosen!.Text);
     }
 
     [Theory]

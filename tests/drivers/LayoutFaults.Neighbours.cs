@@ -5,46 +5,67 @@ namespace Morvellan.Drivers;
 /// <summary>Faults that show when a node is compared with those around it.</summary>
 partial class LayoutFaults
 {
-    /// <summary>The least ratio between the brightness of a text and of its ground.</summary>
-    const float LeastContrast = 1.6f;
+    /// <summary>The least ratio between the brightness of a text or icon and of its ground.</summary>
+    const float LeastTextContrast = 1.6f,
+        LeastIconContrast = 1.3f;
+
+    /// <summary>Smaller icons cover too few pixels of the tests' tiny window.</summary>
+    const float LeastIcon = 44;
 
     /// <summary>
-    /// Compares the colour of each text with what lies behind it. What is faded on purpose keeps its
-    /// colour, and an outline makes a ground of its own.
+    /// Compares the colour of each text and plain icon with what lies behind it. What is faded on
+    /// purpose keeps its colour, and an outline makes a ground of its own.
     /// </summary>
     void FindPale()
     {
-        SeenNode[] plain =
-        [
-            .. texts.Where(it => it.Node is Label { Outline: 0 } && !IsBelowAnotherLayer(it)),
-        ];
-        if (plain is [])
-            return;
-        float[] alphas = [.. texts.Select(it => it.Node.Alpha)];
-        foreach (var text in texts)
-            text.Node.Alpha = 0;
+        SeenNode[] inks = [.. shown.Where(it => ColourOf(it.Node) != null && IsLarge(it.Visible))];
+        float[] alphas = [.. inks.Select(it => it.Node.Alpha)];
+        foreach (var ink in inks)
+            ink.Node.Alpha = 0;
         using var image = Loop.Screenshot();
-        foreach (var (text, alpha) in texts.Zip(alphas))
-            text.Node.Alpha = alpha;
+        foreach (var (ink, alpha) in inks.Zip(alphas))
+            ink.Node.Alpha = alpha;
         using var ground = SKBitmap.FromImage(image);
-        foreach (var text in plain)
+        foreach (var ink in inks)
         {
-            float ink = Brightness(((Label)text.Node).Colour),
-                paper = Brightness(ground, Screen.ToPixels.MapRect(text.Visible));
-            if ((MathF.Max(ink, paper) + .05f) / (MathF.Min(ink, paper) + .05f) < LeastContrast)
-                Report(LayoutFault.Pale, text);
+            if (
+                ink.Node is Label { Outline: > 0 }
+                || ink.IsPicture && ink.Area.Width < LeastIcon
+                || IsBelowAnotherLayer(ink)
+            )
+                continue;
+            float light = Brightness(ColourOf(ink.Node)!.Value),
+                paper = Brightness(ground, Screen.ToPixels.MapRect(MiddleOf(ink)));
+            if (
+                (MathF.Max(light, paper) + .05f) / (MathF.Min(light, paper) + .05f)
+                < (ink.IsText ? LeastTextContrast : LeastIconContrast)
+            )
+                Report(LayoutFault.Pale, ink);
         }
+
+        // A small picture can have a badge on its corner.
+        static SKRect MiddleOf(SeenNode ink) =>
+            ink.IsText ? ink.Visible : SKRect.Create(ink.Visible.MidX, ink.Visible.MidY, 0, 0);
+
+        static SKColor? ColourOf(Node node) =>
+            node switch
+            {
+                Label { Text: not "" } label => label.Colour,
+                Picture { Lit: true } icon when ShownThings.FamilyOf(icon.Path) == "Icon" =>
+                    icon.Colour,
+                _ => null,
+            };
     }
 
     /// <summary>A list may go on below a bar.</summary>
-    bool IsBelowAnotherLayer(SeenNode text) =>
-        text.Scroller != null
+    bool IsBelowAnotherLayer(SeenNode it) =>
+        it.Scroller != null
         && shown
-            .SkipWhile(it => it != text)
+            .SkipWhile(other => other != it)
             .Any(above =>
-                above.Scroller != text.Scroller
+                above.Scroller != it.Scroller
                 && above.Node is Cutout
-                && above.Visible.IntersectsWith(text.Visible)
+                && above.Visible.IntersectsWith(it.Visible)
             );
 
     static float Brightness(SKBitmap picture, SKRect area)
@@ -104,6 +125,19 @@ partial class LayoutFaults
             if (tips[true].Any() && tips[false].FirstOrDefault() is { } mute)
                 Report(LayoutFault.Unexplained, mute);
         }
+    }
+
+    /// <summary>Looks for an entry that says the same sentence twice.</summary>
+    void FindRepeated()
+    {
+        foreach (
+            var same in texts
+                .Where(it => ((Label)it.Node).Text.Length > 15)
+                .GroupBy(it => ((Label)it.Node).Text)
+        )
+        foreach (var (a, b) in Pairs([.. same]))
+            if (Size(a.Above.First(b.Above.Contains).Area) is > 0 and < LargestEntry)
+                Report(LayoutFault.Twin, a, b);
     }
 
     /// <summary>Looks for buttons that say different things with the same icon.</summary>

@@ -63,6 +63,7 @@ public sealed partial class LayoutFaults
         FindAskew();
         FindUnexplained();
         FindSameIcons();
+        FindRepeated();
     }
 
     /// <summary>

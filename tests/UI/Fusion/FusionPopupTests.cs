@@ -287,5 +287,9 @@ public sealed class FusionPopupTests : ScreenTest
 
         Assert.Equal([4, -1, 1, 1, -1], popup.ComposeSlots[..5].Select(slot => slot.Icon.Grade));
         Assert.False(popup.Find<InnerTabs>()!.Tabs[1].Interactable);
+        Assert.Contains(
+            "Rune/#RuneRank_1",
+            popup.All<FilterChoice>().Select(it => it.Chosen!.Term)
+        );
     }
 }

@@ -109,6 +109,19 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void Each_tier_of_relics_has_a_paper_of_its_own()
+    {
+        Open(ELibraryTab.Relics);
+        var papers = ((string[])["Low", "Mid", "Top", "Special"]).Select(tier =>
+        {
+            Choose($"Common/#Droptype_{tier}");
+            return Assert.Single(Shown<LibraryRelicItem>().Select(it => it.Wrapping).Distinct());
+        });
+
+        Assert.Distinct(papers);
+    }
+
+    [Fact]
     public void The_search_reads_descriptions_in_the_current_language_and_may_find_nothing()
     {
         Open(ELibraryTab.Buffs);

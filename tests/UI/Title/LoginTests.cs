@@ -342,6 +342,7 @@ public sealed class LoginTests : IDisposable
         Enter("moth@example.org", "candle wax");
         game.Press(Key.Enter);
         WaitForText("now opens with moth@example.org");
+        WaitForText("Password added");
 
         Close();
         foreach (string file in Directory.GetFiles(UserFolder.Path, "*.session*"))

@@ -81,6 +81,27 @@ public sealed class TitleTests : ScreenTest
         Assert.False(settings.IsShown);
     }
 
+    [Theory]
+    [InlineData(false, false, "MainRainManager")]
+    [InlineData(false, true, "Wormhole")]
+    [InlineData(true, false, "")]
+    [InlineData(true, true, "Wormhole")]
+    public void Behind_the_title_it_rains_until_the_gateway_opens_or_effects_are_off(
+        bool isOff,
+        bool isGatewayOpen,
+        string seen
+    )
+    {
+        var sky = Playing.OnScreen<MainBGManager>().Single();
+
+        (sky.OpenWormHole, sky.UseSimple) = (isGatewayOpen, isOff);
+
+        Assert.Equal(
+            seen,
+            string.Join(' ', sky.Children.Skip(1).Where(it => it.Active).Select(it => it.Name))
+        );
+    }
+
     [Fact]
     public void Damaged_settings_give_way_to_defaults_and_a_warning()
     {
