@@ -84,6 +84,9 @@ public enum LayoutFault
     /// <summary>A node has no tooltip although its neighbours of the same kind have one.</summary>
     Unexplained,
 
+    /// <summary>A picture has far less room in one direction than in the other.</summary>
+    Squeezed,
+
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,
 

@@ -127,17 +127,49 @@ partial class LayoutFaults
         }
     }
 
-    /// <summary>Looks for an entry that says the same sentence twice.</summary>
+    /// <summary>Looks for an entry that says the same twice, and for two rows with one caption.</summary>
     void FindRepeated()
     {
         foreach (
             var same in texts
-                .Where(it => ((Label)it.Node).Text.Length > 15)
+                .Where(it => ((Label)it.Node).Term is not ("" or Label.NoTerm))
                 .GroupBy(it => ((Label)it.Node).Text)
         )
         foreach (var (a, b) in Pairs([.. same]))
-            if (Size(a.Above.First(b.Above.Contains).Area) is > 0 and < LargestEntry)
+            if (
+                IsOneEntry(a, b)
+                || IsCaption(a) && IsCaption(b) && a.Parent!.Parent == b.Parent!.Parent
+            )
                 Report(LayoutFault.Twin, a, b);
+
+        // Alike parts of an entry, such as its buttons, may each say the same.
+        static bool IsOneEntry(SeenNode a, SeenNode b)
+        {
+            var entry = a.Above.First(b.Above.Contains);
+            return Size(entry.Area) is > 0 and < LargestEntry
+                && PartOf(entry, a).GetType() != PartOf(entry, b).GetType();
+        }
+
+        static Node PartOf(SeenNode entry, SeenNode text) =>
+            text.Above.First(it => it.Parent == entry).Node;
+
+        static bool IsCaption(SeenNode text) =>
+            text.Parent is { Node: not Widget } row
+            && row.Branch.Count(it => it.IsText) == 1
+            && row.Branch.Any(it => it.Node is Toggle or Slider or DropDown);
+    }
+
+    /// <summary>A picture keeps its proportions, so one in a narrow box comes out small.</summary>
+    void FindSqueezed()
+    {
+        foreach (var picture in pictures)
+            if (
+                ((Picture)picture.Node).Texture!.Proportion
+                    / (picture.Node.Width / picture.Node.Height)
+                is < .6f
+                    or > 1.6f
+            )
+                Report(LayoutFault.Squeezed, picture);
     }
 
     /// <summary>Looks for buttons that say different things with the same icon.</summary>

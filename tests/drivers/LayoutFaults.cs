@@ -64,6 +64,7 @@ public sealed partial class LayoutFaults
         FindUnexplained();
         FindSameIcons();
         FindRepeated();
+        FindSqueezed();
     }
 
     /// <summary>

@@ -45,7 +45,7 @@ public static class PageKit
                     BuyButton = { Active = true },
                 },
                 new PageLeaf(818),
-                new Filters(898, new FilterChoice("Pages/#Search"), new SearchField()),
+                new Filters(898, new FilterChoice("Loadout/#AllColours"), new SearchField()),
                 new SpellCellView
                 {
                     At = (168, 1110),

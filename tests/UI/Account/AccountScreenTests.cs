@@ -189,12 +189,18 @@ public sealed class AccountScreenTests : ScreenTest
             Skin("old", 2024),
             Skin("idle", 2025, force: false),
             Skin("worn", 2025),
-            Skin("later", 2025)
+            Skin("later", 2025),
+            Skin("next", 2026)
         );
         var slot = new SkinSlot("Title");
         game.Open(new Node { Components = [skins] });
         game.Open(slot);
         Assert.Equal("worn", Assert.Single(slot.Children).Name);
+
+        FreshStateAttribute.Time.Advance(TimeSpan.FromDays(365));
+        (slot.Active, slot.Active) = (false, true);
+
+        Assert.Equal("next", Assert.Single(slot.Children).Name);
     }
 
     [Theory]

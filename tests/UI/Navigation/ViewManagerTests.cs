@@ -204,6 +204,8 @@ public sealed class ViewManagerTests
         {
             var notice = views.All<PopupNoticeGet>().Single();
             titles.Add(notice.Find<Ribbon>()!.Text);
+            // What goes by itself needs no button.
+            Assert.Equal(notice.HidesAfter > 0, notice.Find<PaperButton>() == null);
             game.Click((540, 960));
             game.Run(1);
         }

@@ -124,7 +124,12 @@ public sealed class QuestAndPassTests : ScreenTest
             game.Click(cell);
             game.Run(.3f, frame: .1f);
             var tooltip = Assert.Single(Playing.OnScreen<NoteTooltip>());
-            Assert.DoesNotMatch(@"Goods/|\{\[", tooltip.All<Label>().Last().Text);
+            string described = tooltip.All<Label>().Last().Text;
+            Assert.DoesNotMatch(@"Goods/|\{\[", described);
+            Assert.All(
+                cell.All<Label>().Select(label => label.Text.TrimStart('x')),
+                amount => Assert.Contains(amount, described)
+            );
             TooltipManager.ClearTooltips();
             game.Run(.3f, frame: .1f);
         }

@@ -53,9 +53,16 @@ public sealed class TitleTests : ScreenTest
         game.Drag(Headless.Middle(music), music.ToScreen.MapPoint(music.Width * .25f, 30));
         Assert.Equal(.25f, Mixer["BGMVolume"]);
         Assert.Equal(.7f, Mixer["MasterVolume"]);
+        foreach (var (i, volume) in Settings.All<Slider>().Take(4).Index())
+            volume.Value = .2f * i;
         game.Press(Key.Escape);
         Start();
-        Assert.Equal(.25f, Mixer["BGMVolume"]);
+        Assert.Equal(
+            [0, .2f, .4f, .6f],
+            ((string[])["Master", "BGM", "SFX", "UI"]).Select(channel =>
+                MathF.Round(Mixer[channel + "Volume"], 2)
+            )
+        );
     }
 
     [Fact]

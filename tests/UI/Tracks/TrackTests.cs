@@ -77,15 +77,18 @@ public sealed class TrackTests : ScreenTest
         game.Click("Take all");
         game.RunUntil(() => ClientData.IsReceivedAll);
         List<EPlayerResource> notices = [];
+        HashSet<string> gains = [];
         for (int i = 0; i < 5; i++)
         {
             var notice = WaitFor<PopupNoticeGet>();
             notices.Add(notice.type);
+            gains.Add(string.Join(' ', notice.All<Label>().Select(label => label.Text)));
             notice.Hide();
         }
         game.Run(1.1f);
 
         Assert.Equal("Stat Stat MaxHealth Key Key", string.Join(' ', notices));
+        Assert.Equal(notices.Count, gains.Count);
         Assert.Equal(
             (14, 1, 1),
             (ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist)
