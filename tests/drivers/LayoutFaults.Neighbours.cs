@@ -9,6 +9,8 @@ partial class LayoutFaults
     const float LeastTextContrast = 1.6f,
         LeastIconContrast = 1.3f;
 
+    const float Scallops = 40;
+
     /// <summary>Smaller icons cover too few pixels of the tests' tiny window.</summary>
     const float LeastIcon = 44;
 
@@ -57,7 +59,7 @@ partial class LayoutFaults
             };
     }
 
-    /// <summary>A list may go on below a bar.</summary>
+    /// <summary>A list may go on below a bar, whose scallops stand over its own edge.</summary>
     bool IsBelowAnotherLayer(SeenNode it) =>
         it.Scroller != null
         && shown
@@ -65,7 +67,7 @@ partial class LayoutFaults
             .Any(above =>
                 above.Scroller != it.Scroller
                 && above.Node is Cutout
-                && above.Visible.IntersectsWith(it.Visible)
+                && SKRect.Inflate(above.Visible, 0, Scallops).IntersectsWith(it.Visible)
             );
 
     static float Brightness(SKBitmap picture, SKRect area)
