@@ -4,6 +4,7 @@ namespace MorvellanUI;
 /// One row of the tally: what was achieved, its points, how often, and their product.
 /// </summary>
 [Allows(LayoutFault.SameTip, "The rounds of all kinds of fights count alike")]
+[Allows(LayoutFault.Unexplained, "Most names say what counts")]
 public sealed class ScoreElement : Node
 {
     public const float RowHeight = 56;

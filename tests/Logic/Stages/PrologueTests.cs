@@ -19,7 +19,7 @@ public sealed class PrologueTests : RunTest
         [(1, 7)] = "Shield Shield / Shield IgniteAttackA / OneTwoShot Fireball /",
         [(1, 8)] = "IgniteAttackF Fireball Fireball / Fireball / BB",
         [(2, 1)] = "PureShield / RR BigFireball",
-        [(2, 2)] = "Shield MagicSpear / MagicSpear Fireball Fireball / Fireball MagicSpear",
+        [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
         [(2, 4)] = "Shield Fireball / NoneAttackA Cooltime NoneAttackA NoneAttackA",
         [(3, 1)] =

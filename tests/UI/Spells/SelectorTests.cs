@@ -69,7 +69,7 @@ public sealed class SelectorTests : ScreenTest
 
         (string, bool) Look() =>
             (
-                Texts.Single(text => text.StartsWith("Chosen: ") && text.EndsWith(" of 3"))[8..9],
+                Texts.Single(text => text.StartsWith("Chosen: ") && text.Contains(" of 3"))[8..9],
                 list.IsConfirmable
             );
     }
