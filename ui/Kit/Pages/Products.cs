@@ -48,7 +48,8 @@ public class PriceButton : StiffButton, IPriced
     /// <summary>Shows only a term, such as "Free".</summary>
     public void SetTerm(string term)
     {
-        Title.Term = term;
+        // An empty term alone would leave an earlier text.
+        (Title.Text, Title.Term) = ("", term);
         Show("", "", false);
     }
 
