@@ -15,7 +15,7 @@ public static class Looks
     /// These only tell the rows of a list apart, say that a hidden print of a card is out of date, or
     /// keep the width that a card's strip got when the hand opened.
     /// </summary>
-    static readonly string[] unimportant = ["IsOdd", "IsStale", "IsWide"];
+    static readonly string[] unimportant = ["IsOdd", "IsStale", "IsWide", "Strip"];
 
     static readonly Dictionary<Type, PropertyInfo[]> properties = [];
 

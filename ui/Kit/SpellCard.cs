@@ -16,6 +16,9 @@ public enum CardState
 
     /// <summary>The spell is used up for this fight; shown by a tear.</summary>
     Gone,
+
+    /// <summary>The spell has been cast and has left the book.</summary>
+    Left,
 }
 
 /// <summary>How much of a card is shown.</summary>

@@ -25,13 +25,12 @@ sealed class CardNote : Node
 
     protected override void Arrange() => Size = text.Size + (52, 12);
 
-    public void Show(ESpellState? state)
+    /// <summary>Shows the text of a term, or nothing.</summary>
+    public void Show(string? term)
     {
-        bool isShown = state is not (null or ESpellState.Available or ESpellState.Invalid);
-        if (isShown && text.Term != Term(state))
-            text.Term = Term(state);
+        bool isShown = term != null;
+        if (isShown && text.Term != term)
+            text.Term = term!;
         Alpha = Math.Clamp(Alpha + Clock.RealDelta / (isShown ? .15f : -.08f), 0, 1);
     }
-
-    static string Term(ESpellState? state) => $"SpellState/#{state}";
 }

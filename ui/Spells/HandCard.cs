@@ -6,7 +6,6 @@ namespace MorvellanUI;
 /// </summary>
 [Allows(LayoutFault.Invisible, "Only one of its prints is shown at a time")]
 [Allows(LayoutFault.Askew, "The hand is a fan")]
-[Allows(LayoutFault.Untouchable, "The placeholder of a card that is gone does nothing")]
 [Allows(
     LayoutFault.WrongTip,
     "The card itself is open to read, so only what it mentions is explained"
@@ -51,6 +50,9 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     /// <summary>Whether a crowded hand gives the card a wider strip.</summary>
     public bool IsWide { get; set; }
 
+    /// <summary>The width that is seen of the card beside the open one.</summary>
+    public float Strip { get; set; }
+
     /// <summary>From 0 for a strip to 1 for the open card.</summary>
     public float Openness { get; private set; }
 
@@ -77,20 +79,20 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     public bool IsLifted
     {
         get;
-        set => pocket.Active = (field = value) || IsGone;
+        set => pocket.Active = field = value;
     }
 
-    /// <summary>
-    /// Whether the card has left the book, and only a placeholder keeps its place in the fan.
-    /// </summary>
+    /// <summary>Whether the card has left the book, and only keeps its place in the fan.</summary>
     public bool IsGone
     {
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
-            pocket.Active = IsLifted || value;
-            IsTouchable = !value;
+            foreach (var print in prints.Values)
+                print.Spell.IsGone = value;
         }
     }
 
@@ -205,6 +207,9 @@ sealed class HandCard : Node, IPointerDown, ILongPress
             ? print
             : prints[side] = body.Add(
                 new CardPrint(Core, side, FormOf(side), side == 0 ? Size : StripSize)
+                {
+                    Spell = { IsGone = IsGone },
+                }
             );
 
     CardForm FormOf(int side) =>

@@ -26,6 +26,7 @@ partial class Spell
         var state = ShownState;
         face.State = state switch
         {
+            _ when IsGone => CardState.Left,
             ESpellState.Available => CardState.Ready,
             ESpellState.Cooling => CardState.Cooling,
             ESpellState.Denied => CardState.Denied,
@@ -33,7 +34,7 @@ partial class Spell
             _ => CardState.Short,
         };
         face.StateValue.Text = Cooltime > 0 ? $"{Cooltime}" : "";
-        ShowMissing(state == ESpellState.NotEnough ? FindMissing() : 0);
+        ShowMissing(!IsGone && state == ESpellState.NotEnough ? FindMissing() : 0);
     }
 
     public ESpellState ShownState => core == null ? State : ShownStateOf(core);

@@ -18,6 +18,19 @@ public sealed partial class Spell : Node, IExplained, ILongPress
     /// </summary>
     public bool forCombat { get; init; }
 
+    /// <summary>Whether the spell has left the book during the turn, as purple ones do.</summary>
+    public bool IsGone
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            UpdateUI(false);
+        }
+    }
+
     public string Id
     {
         get => core?.Id ?? SSpellInfo.NoName;

@@ -3,8 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// Layout of the fan. One card is open, and each of the others shows a strip beside it. Where a
 /// strip lies depends only on its side, so that no strip moves away from a pointer that comes
-/// nearer. During a turn the strips keep their widths, so that after a cast the player finds the
-/// other cards where they were.
+/// nearer. During a turn the strips keep their widths.
 /// </summary>
 partial class SpellBookScrollView
 {
@@ -34,6 +33,16 @@ partial class SpellBookScrollView
     const float NoteY = 52,
         NoteOverlap = 14;
 
+    /// <summary>How long the note says why a card was not lifted.</summary>
+    const double RefusalSeconds = 1;
+
+    /// <summary>
+    /// A card that comes during a turn takes its room from at least so many strips, and from more if
+    /// these would get narrower than this part of the average.
+    /// </summary>
+    const int Givers = 4;
+    const float LeastPart = .75f;
+
     /// <summary>
     /// At full size, for how many cards to each side prints are rendered ahead of need, and the
     /// frames between two of them.
@@ -47,10 +56,16 @@ partial class SpellBookScrollView
     int open;
 
     /// <summary>
-    /// The index of the card that was opened last, not counting the neighbour that opens after a
-    /// cast.
+    /// The card that was open when the turn began, and is whenever the pointer has left the hand;
+    /// null between turns.
     /// </summary>
-    int chosen;
+    SpellCore? home;
+
+    /// <summary>
+    /// Whether the wheel or a shortcut has opened the card. It then stays open without the pointer,
+    /// until it is cast or the player points at another one.
+    /// </summary>
+    bool isKept;
 
     /// <summary>
     /// The x at which the open card is held because the pointer is there, or null for its usual
@@ -70,27 +85,24 @@ partial class SpellBookScrollView
     /// <summary>How far the fan has sunk while the player has to wait, from 0 to 1.</summary>
     float sunk;
 
-    /// <summary>The width of an average strip, and those of the two kinds.</summary>
+    /// <summary>The width of an average strip, and of one that the open card leaves out.</summary>
     float average,
-        slim,
-        wide;
+        slim;
 
-    float Left => (Width - full.X - average * (data.Count - 1)) / 2;
+    float Left => (Width - full.X + slim - StripsBetween(0, data.Count)) / 2;
 
     float Right => Width - Left;
-
-    float StripOf(HandCard card) => card.IsWide ? wide : slim;
 
     float StripsBetween(int from, int to)
     {
         float sum = 0;
         for (int i = from; i < to; i++)
-            sum += StripOf(Card(i));
+            sum += Card(i).Strip;
         return sum;
     }
 
     /// <summary>The width that the open card takes, whichever it is.</summary>
-    float OpenWidth => full.X - slim + StripOf(Card(open));
+    float OpenWidth => full.X - slim + Card(open).Strip;
 
     /// <summary>The x of the open card's centre.</summary>
     float OpenX =>
@@ -105,16 +117,51 @@ partial class SpellBookScrollView
             others = data.Count - ready - 1;
         float room = Width - 2 * SideMargin - full.X;
         average = MathF.Min(WidestStrip, room / Math.Max(1, data.Count - 1));
-        slim = wide = average;
-        if (average >= ClearStrip || ready == 0 || others < 1)
+        float wide = slim = average;
+        if (average < ClearStrip && ready > 0 && others > 0)
+        {
+            wide = MathF.Min(ClearStrip, (room - others * SlimPart * average) / ready);
+            slim = (room - ready * wide) / others;
+        }
+        foreach (var card in cards.Values)
+            card.Strip = card.IsWide ? wide : slim;
+    }
+
+    /// <summary>
+    /// Gives a new card the room of a strip, which those beside it share out, so that all others
+    /// keep their places.
+    /// </summary>
+    void MakeRoom(int index)
+    {
+        int first = index,
+            last = index;
+        float room = 0;
+        while (last - first < Givers || room < LeastPart * average * (last - first + 1))
+        {
+            bool hasLeft = first > 0 && data[first - 1] != home,
+                hasRight = last < data.Count - 1 && data[last + 1] != home;
+            if (hasLeft && (!hasRight || index - first <= last - index))
+                room += Card(--first).Strip;
+            else if (hasRight)
+                room += Card(++last).Strip;
+            else
+                break;
+        }
+        if (first == last)
+        {
+            MeasureStrips();
             return;
-        wide = MathF.Min(ClearStrip, (room - others * SlimPart * average) / ready);
-        slim = (room - ready * wide) / others;
+        }
+        float givers = last - first;
+        Card(index).Strip = room / givers;
+        for (int i = first; i <= last; i++)
+            Card(i).Strip *= givers / (givers + 1);
     }
 
     void LayOutCards()
     {
-        MeasureStrips();
+        if (!TakesMovesAhead)
+            MeasureStrips();
         FindDropped();
         float middle = OpenX,
             start = middle - OpenWidth / 2,
@@ -126,12 +173,12 @@ partial class SpellBookScrollView
         Place(Card(open), 0, middle);
         for (int i = open - 1; i >= 0; i--)
         {
-            start -= StripOf(Card(i)) * stretchLeft;
+            start -= Card(i).Strip * stretchLeft;
             Place(Card(i), i - open, start);
         }
         for (int i = open + 1; i < data.Count; i++)
         {
-            end += StripOf(Card(i)) * stretchRight;
+            end += Card(i).Strip * stretchRight;
             Place(Card(i), i - open, end);
         }
     }
@@ -142,7 +189,7 @@ partial class SpellBookScrollView
     void Place(HandCard card, int distance, float x)
     {
         float y = OpenY;
-        card.FitStrip(StripOf(card));
+        card.FitStrip(card.Strip);
         bool isCastable = StaysCastable(card);
         if (distance != 0)
         {
@@ -177,22 +224,41 @@ partial class SpellBookScrollView
     }
 
     /// <summary>
-    /// Says beside the top of the open card, above the strips, why it cannot be cast.
+    /// Says why a card was not lifted, or else why the open one cannot be cast: beside its top, or
+    /// above its strip.
     /// </summary>
     void ShowNote()
     {
-        if (data.Count > 0)
+        bool isRefusal = Clock.RealNow < refusedUntil && refused.Exists();
+        if (data.Count == 0 || !isRefusal && (!CanLift || IsDragging))
         {
-            var card = Card(open);
-            float aside = (full.X + note.Width) / 2 - NoteOverlap;
-            bool isRight = card.At.X + aside + note.Width / 2 <= Width;
-            note.At = (card.At.X + (isRight ? aside : -aside), NoteY);
+            note.Show(null);
+            return;
         }
+        var card = isRefusal ? refused! : Card(open);
+        float aside = card.Openness * ((full.X + note.Width) / 2 - NoteOverlap);
+        bool isRight = card.At.X + aside + note.Width / 2 <= Width;
+        float x = card.At.X + (isRight ? aside : -aside);
+        note.At = (Math.Clamp(x, note.Width / 2, Width - note.Width / 2), NoteY);
         note.Show(
-            Clock.RealNow < tooEarlyUntil ? ESpellState.Unavailable
-            : CanLift && !IsDragging ? book?.Selected?.State
+            !CanLift ? "SpellState/#Unavailable"
+            : !card.IsLifted ? ReasonOf(card)
+            : isRefusal ? "SpellState/#Unavailable"
             : null
         );
+    }
+
+    /// <summary>The term that says why a card cannot be cast, or null if it can.</summary>
+    static string? ReasonOf(HandCard card)
+    {
+        if (card.IsGone)
+            return card.Core.Info.SnackId == ESnack.None
+                ? "SpellSummary/#Passive"
+                : "SpellState/#Eaten";
+        var state = Spell.ShownStateOf(card.Core);
+        return state is ESpellState.Available or ESpellState.Invalid
+            ? null
+            : $"SpellState/#{state}";
     }
 
     /// <summary>

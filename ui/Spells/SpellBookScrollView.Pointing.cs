@@ -34,7 +34,8 @@ partial class SpellBookScrollView
 
     Vec2 lastPoint;
     double passingUntil;
-    bool isPointing;
+    bool isPointing,
+        isOnHand;
 
     /// <summary>The card that was open when a sideways drag began.</summary>
     int? turnedFrom;
@@ -54,6 +55,10 @@ partial class SpellBookScrollView
         if (travel.Length > PassingSpeed || MathF.Abs(travel.Y) > UprightPassingSpeed)
             passingUntil = Clock.RealNow + PassingSeconds;
         FitReach();
+        bool wasOnHand = isOnHand;
+        isOnHand = Pointer.Target != null && Covers(FromScreen(Pointer.Position));
+        if (wasOnHand && !isOnHand && !isKept)
+            GoHome();
         if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
             return;
         isPointing = false;
@@ -61,19 +66,40 @@ partial class SpellBookScrollView
             OpenUnderPointer(card);
     }
 
+    /// <summary>Arranges the hand as it was when the turn began.</summary>
+    void GoHome()
+    {
+        if (home == null)
+            return;
+        (open, heldAt, reach) = (data.IndexOf(home), null, null);
+        if (!IsDragging && CanCast(Card(open)))
+            book!.Selected = home;
+    }
+
     /// <summary>Opens and selects a card at its usual place.</summary>
     void Open(int index)
     {
-        (open, chosen, heldAt, reach) = (index, index, null, null);
-        book!.Selected = data[index];
+        (open, heldAt, reach, isKept) = (index, null, null, true);
+        Select(Card(index));
+    }
+
+    void Select(HandCard card)
+    {
+        if (!card.IsGone)
+            book!.Selected = card.Core;
     }
 
     /// <summary>Opens a card as near to its usual place as the pointer is still on it.</summary>
     void OpenUnderPointer(HandCard card)
     {
-        if (card.Core == data[open] && card.Core == book!.Selected)
+        if (card.Core == data[open])
+        {
+            if (card.Core != book!.Selected)
+                Select(card);
             return;
+        }
         Open(data.IndexOf(card.Core));
+        isKept = false;
         float usual = OpenX,
             pointer = FromScreen(Pointer.Position).X,
             slack = OpenWidth / 2 - Grip,
@@ -111,23 +137,13 @@ partial class SpellBookScrollView
         Card(open).ReachesTo = reach;
     }
 
-    /// <summary>Opens a card, but no place whose card is gone.</summary>
-    void TurnTo(int index)
-    {
-        index = Math.Clamp(index, 0, data.Count - 1);
-        if (!Card(index).IsGone)
-            OpenBesidePointer(index);
-    }
+    void TurnTo(int index) => OpenBesidePointer(Math.Clamp(index, 0, data.Count - 1));
 
     public void OnWheel(PointerEvent wheel)
     {
         if (!CanScroll || IsDragging || data.Count == 0)
             return;
-        int step = -MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y),
-            next = open + step;
-        while (data.ElementAtOrDefault(next) is { } card && cards[card].IsGone)
-            next += step;
-        TurnTo(next);
+        TurnTo(open - MathF.Sign(wheel.Travel.X != 0 ? wheel.Travel.X : wheel.Travel.Y));
     }
 
     public void OnDragBegin(PointerEvent drag)

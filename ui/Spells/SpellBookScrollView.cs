@@ -5,6 +5,8 @@ namespace MorvellanUI;
 /// another one opens that instead. An upward drag, or a click on the open card, lifts a card;
 /// sideways drags and the wheel turn from card to card. The owner adds <see cref="LiftedCards"/>
 /// above the other nodes and decides what happens to a released card.
+/// <para>During a turn the hand stands still: whenever the pointer has left it, each card is where
+/// it was when the turn began, also those that were cast since.</para>
 /// </summary>
 public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHandler
 {
@@ -22,7 +24,10 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// A card that was dragged too early. It is lifted as soon as that is allowed.
     /// </summary>
     HandCard? waiting;
-    double tooEarlyUntil;
+
+    /// <summary>The card that was last dragged in vain, and until when the note says why.</summary>
+    HandCard? refused;
+    double refusedUntil;
 
     public SpellBookScrollView()
     {
@@ -76,9 +81,13 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
                 return;
             field = value;
             UpdateList();
-            if (value)
-                foreach (var card in cards.Values)
-                    card.IsWide = CanCast(card);
+            home = value ? data.ElementAtOrDefault(open) : null;
+            isKept = false;
+            if (!value)
+                return;
+            foreach (var card in cards.Values)
+                card.IsWide = CanCast(card);
+            MeasureStrips();
         }
     }
 
@@ -104,13 +113,17 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     public void UpdateList()
     {
         var held = book?.Spells ?? [];
-        var (opened, chosenCard) = (data.ElementAtOrDefault(open), data.ElementAtOrDefault(chosen));
+        var opened = data.ElementAtOrDefault(open);
         if (!TakesMovesAhead)
             data.RemoveAll(card => !held.Contains(card));
         foreach (var card in held.Except(data).ToArray())
         {
             int next = data.FindIndex(other => SpellCore.kindcomparer.Compare(card, other) < 0);
-            data.Insert(next < 0 ? data.Count : next, card);
+            if (next < 0)
+                next = data.Count;
+            data.Insert(next, card);
+            if (TakesMovesAhead)
+                MakeRoom(next);
         }
         foreach (var gone in cards.Keys.Except(data).ToArray())
         {
@@ -119,13 +132,10 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         }
         for (int i = 0; i < data.Count; i++)
             Card(i).IsGone = !held.Contains(data[i]);
-        open = IndexOf(opened, open);
-        chosen = IndexOf(chosenCard, open);
-
-        int IndexOf(SpellCore? card, int otherwise) =>
-            card != null && data.IndexOf(card) is var index and >= 0
+        open =
+            opened != null && data.IndexOf(opened) is var index and >= 0
                 ? index
-                : Math.Clamp(otherwise, 0, Math.Max(0, data.Count - 1));
+                : Math.Clamp(open, 0, Math.Max(0, data.Count - 1));
     }
 
     /// <summary>
@@ -143,8 +153,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     }
 
     /// <summary>
-    /// Selects the castable card nearest to the selected one, and opens it. During a turn only a
-    /// neighbour of the chosen card opens by itself, since no other card has to move for that.
+    /// Selects the castable card nearest to the selected one. Between turns it also opens.
     /// </summary>
     void TurnToCastable()
     {
@@ -157,14 +166,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             .OrderByDescending(i => StaysCastable(Card(i)))
             .ThenBy(i => Priority(from, i));
         if (!TakesMovesAhead)
-        {
             GotoSpell(from < 0 ? 0 : castable.FirstOrDefault());
-            return;
-        }
-        int next = castable.FirstOrDefault(open);
-        if (next != open && Math.Abs(next - chosen) <= 1)
-            (open, heldAt, reach) = (next, null, null);
-        book.Selected = data[next];
+        else if (castable.FirstOrDefault(-1) is var next and >= 0)
+            book.Selected = data[next];
     }
 
     static bool CanCast(HandCard card) =>
@@ -241,34 +245,41 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     void Goto(Predicate<SSpellInfo> wanted) => GotoSpell(data.FindIndex(card => wanted(card.Info)));
 
     /// <summary>
-    /// Lifts a card out of the fan. A card that cannot be cast is opened instead, where the reason
-    /// is shown.
+    /// Lifts a card out of the fan. A card that cannot be cast is opened instead, and a note says
+    /// why.
     /// </summary>
     void Lift(HandCard card, bool isHeld)
     {
-        var ghost = GhostOf(card);
-        if (IsDragging || ghost.IsCast)
+        if (IsDragging)
             return;
-        if (!CanLift)
+        var ghost = GhostOf(card);
+        if (!CanLift || ghost.IsCast)
         {
-            waiting = isHeld ? card : null;
-            tooEarlyUntil = Clock.RealNow + .8;
-            card.Refuse();
+            waiting = isHeld && !ghost.IsCast ? card : null;
+            Refuse(card);
             return;
         }
-        tooEarlyUntil = 0;
-        OpenUnderPointer(card);
         if (!CanCast(card))
         {
-            card.Refuse();
+            OpenUnderPointer(card);
+            Refuse(card);
             return;
         }
+        refusedUntil = 0;
+        isKept = false;
+        book!.Selected = card.Core;
         (card.Spell.IsDragging, card.Spell.IsDropped) = (true, false);
         Ghost = ghost;
         Ghost.SiblingIndex = LiftedCards.Children.Count;
         Ghost.PickUp(card, isHeld);
         SoundPlayer.Instance?.PlayUISound(Sounds.Press);
         CardLifted?.Invoke(card.Core);
+    }
+
+    void Refuse(HandCard card)
+    {
+        card.Refuse();
+        (refused, refusedUntil) = (card, Clock.RealNow + RefusalSeconds);
     }
 
     /// <summary>The ghost that shows this card already, or else a free one.</summary>
@@ -284,7 +295,7 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     {
         if (waiting is not { } card)
             return;
-        tooEarlyUntil = Math.Max(tooEarlyUntil, Clock.RealNow + .2);
+        refusedUntil = Math.Max(refusedUntil, Clock.RealNow + .2);
         if (!CanLift)
             return;
         waiting = null;

@@ -28,35 +28,49 @@ public sealed class HandPlacesTests : ScreenTest
         return fight.Begin();
     }
 
-    /// <summary>Casts four cards from all over the hand.</summary>
+    /// <summary>Casts four cards from all over the hand, of which one leaves the book.</summary>
     [Theory]
     [InlineData(10)]
     [InlineData(14)]
     [InlineData(17)]
     [InlineData(20)]
     [InlineData(25)]
-    public void The_other_cards_stay_where_they_are_when_one_is_cast(int count)
+    public void Each_card_is_in_its_place_again_when_the_mouse_has_left_the_hand(int count)
     {
         var fight = Begin(count);
-        int seen = 0,
-            lost = 0;
+        var places = Places();
         for (int i = 1; i <= 4; i++)
         {
             var castable = PlayedFight.Book.Available.ToArray();
-            var next = castable[i * 7 % castable.Length];
+            var next =
+                i == 2
+                    ? castable.First(card => card.Info.type == ESpellType.Passive)
+                    : castable[i * 7 % castable.Length];
             game.PointAt(next);
             game.Run(.5f);
-            var places = Places();
 
             fight.Cast(next, fight.Monsters[0]);
             fight.PlayUntil(() => fight.IsPlayersTurn);
             game.Run(.5f);
 
-            places.Remove(next);
-            seen += places.Count;
-            lost += places.Count(place => CardAt(place.Value) != place.Key);
+            Assert.Equal(places, Places());
         }
-        Assert.True(lost <= .05f * seen, $"{lost} of {seen} places have changed");
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(20)]
+    [InlineData(25)]
+    public void Cards_that_come_during_a_turn_leave_the_others_where_they_are(int count)
+    {
+        Begin(count);
+        var places = Places();
+
+        PlayedFight.Book.AddSpells(["Fireball", "Shield"], EElementCont.Used);
+        game.Run(1);
+
+        Assert.Equal(count + 2, Places().Count);
+        Assert.All(places, place => Assert.Equal(place.Key, CardAt(place.Value)));
     }
 
     /// <summary>A slow mouse crosses other cards on its way.</summary>
@@ -68,8 +82,10 @@ public sealed class HandPlacesTests : ScreenTest
         Begin(20);
         for (int i = 0; i < 20; i++)
         {
-            var (card, x) = Places().ElementAt(i * 7 % 20);
             Vec2 start = (140 + 400 * (i % 3), 700);
+            game.Move(start);
+            game.Run(.5f);
+            var (card, x) = Places().ElementAt(i * 7 % 20);
             for (float time = 0; time < seconds; time += 1 / 60f)
                 game.Move(Vec2.Lerp(start, (x, Height), Smooth(time / seconds)));
             game.Run(.5f);

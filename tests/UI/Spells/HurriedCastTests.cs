@@ -6,7 +6,8 @@ namespace Morvellan.Tests;
 /// </summary>
 public sealed class HurriedCastTests : ScreenTest
 {
-    const int Casts = 40;
+    const int Casts = 40,
+        Turns = 12;
 
     static readonly string[] book =
     [
@@ -61,6 +62,85 @@ public sealed class HurriedCastTests : ScreenTest
                 misses.Add($"{card.Id} at {place} from {start}{(isClick ? " by a click" : "")}");
         }
         Assert.True(misses is [], string.Join("\n", misses));
+    }
+
+    /// <summary>
+    /// Three to five casts from one look at the hand, each from where its card was seen then.
+    /// </summary>
+    [Theory]
+    [InlineData(14)]
+    [InlineData(20)]
+    [InlineData(25)]
+    public void A_card_is_where_it_was_when_the_turn_began(int count)
+    {
+        // Some are torn by their cast, and some leave the book.
+        string[] spells = [.. book, "Barricade", "IceThronPassiveA"];
+        var fight = new PlayedFight(
+            game,
+            group: 4,
+            stage: 15,
+            spells: [.. Enumerable.Range(0, count).Select(i => spells[i * 7 % spells.Length])]
+        );
+        CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook.energe = 12;
+        fight.Begin();
+        SpellCore? lifted = null;
+        fight.Hand.CardLifted += card => lifted = card;
+        var misses = new List<string>();
+        int casts = 0;
+        for (int turn = 0; turn < Turns; turn++)
+        {
+            Refill(fight);
+            game.Run(1);
+            var seen = SeenCards();
+            var open = seen.MaxBy(card => card.Value.Width).Key;
+            var left = seen.Keys.Where(card => card.State == ESpellState.Available).ToList();
+            for (int i = random.Next(3, 6); i > 0 && left.Count > 0; i--)
+            {
+                var card =
+                    left.Contains(open) && turn % 3 == 0 ? open : left[random.Next(left.Count)];
+                left.Remove(card);
+                Refill(fight);
+                if (PlayedFight.Book.IsAvailable(card) != ESpellState.Available)
+                    continue;
+                casts++;
+                lifted = null;
+                var (x, width) = seen[card];
+                Vec2 place = (x + Between(-.35f, .35f) * width, Between(1330, 1640));
+                Approach(place);
+                if (random.Next(3) > 0)
+                    game.Run(Between(.1f, .6f));
+                Cast(PlayedFight.Above(fight.Monsters[random.Next(3)]), isClick: false);
+                if (lifted != card || !fight.Hand.Ghost.IsCast)
+                    misses.Add($"{turn}/{i} {card.Id} at {place}: {lifted?.Id ?? "none"}");
+                game.Run(Between(.05f, .8f));
+                if (random.Next(2) == 0)
+                    fight.PlayUntil(() => fight.IsPlayersTurn);
+            }
+            NextTurn(fight);
+        }
+        Assert.True(misses is [], $"{misses.Count} of {casts}\n{string.Join("\n", misses)}");
+    }
+
+    /// <summary>The middle and the width of what is seen of each card.</summary>
+    static Dictionary<SpellCore, (float X, float Width)> SeenCards() =>
+        Enumerable
+            .Range(0, Screen.Width)
+            .Where(x => CardAt(x) != null)
+            .GroupBy(x => CardAt(x)!)
+            .ToDictionary(
+                strip => strip.Key,
+                strip => ((float)strip.Average(), (float)strip.Count())
+            );
+
+    void NextTurn(PlayedFight fight)
+    {
+        fight.PlayUntil(() => fight.IsPlayersTurn);
+        int round = CombatData.RoundCounter;
+        Player.Health = Player.HealthMax = 999;
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => fight.IsPlayersTurn && CombatData.RoundCounter > round);
+        mouse = (540, 700);
+        game.Move(mouse);
     }
 
     /// <summary>Keeps the monsters alive, and half of the hand castable.</summary>
