@@ -128,6 +128,19 @@ partial class SpellBookScrollView
     }
 
     /// <summary>
+    /// The index nearest to this one that has strips on both sides, from which a new card can take
+    /// its room.
+    /// </summary>
+    int AmongStrips(int index)
+    {
+        int middle = home == null ? -1 : data.IndexOf(home);
+        bool isRight = middle == 0 || index > middle && middle < data.Count - 1;
+        var (first, end) = isRight ? (middle + 1, data.Count) : (0, middle);
+        int margin = Math.Min(Givers, end - first) / 2;
+        return Math.Clamp(index, first + margin, end - margin);
+    }
+
+    /// <summary>
     /// Gives a new card the room of a strip, which those beside it share out, so that all others
     /// keep their places.
     /// </summary>

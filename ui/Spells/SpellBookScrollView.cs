@@ -121,6 +121,8 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
             int next = data.FindIndex(other => SpellCore.kindcomparer.Compare(card, other) < 0);
             if (next < 0)
                 next = data.Count;
+            if (TakesMovesAhead)
+                next = AmongStrips(next);
             data.Insert(next, card);
             if (TakesMovesAhead)
                 MakeRoom(next);

@@ -25,7 +25,10 @@ public sealed class HandPlacesTests : ScreenTest
         string[] spells = [.. Enumerable.Range(0, cards).Select(i => book[i % book.Length])];
         var fight = new PlayedFight(game, group: 4, stage: 15, spells: spells);
         CombatData.Instance!.stageRuntime!.playerCombat!.SpellBook.energe = 12;
-        return fight.Begin();
+        fight.Begin();
+        PlayedFight.Book.AddElement(SElement.purple, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        return fight;
     }
 
     /// <summary>Casts four cards from all over the hand, of which one leaves the book.</summary>

@@ -151,7 +151,9 @@ public sealed class HurriedCastTests : ScreenTest
         var cards = PlayedFight.Book;
         if (cards.Available.Count() < cards.Spells.Length / 2)
             cards.ClearCooltime();
-        foreach (var orb in (SElement[])[SElement.red, SElement.blue, SElement.yellow])
+        foreach (
+            var orb in (SElement[])[SElement.red, SElement.blue, SElement.yellow, SElement.purple]
+        )
             cards.AddElement(orb, 12 - cards.GetDrawedElementCount(orb), EElementCont.Drawed);
         cards.RefreshSpells();
     }
