@@ -34,8 +34,7 @@ partial class SpellBookScrollView
 
     Vec2 lastPoint;
     double passingUntil;
-    bool isPointing,
-        isOnHand;
+    bool isPointing;
 
     /// <summary>The card that was open when a sideways drag began.</summary>
     int? turnedFrom;
@@ -55,9 +54,7 @@ partial class SpellBookScrollView
         if (travel.Length > PassingSpeed || MathF.Abs(travel.Y) > UprightPassingSpeed)
             passingUntil = Clock.RealNow + PassingSeconds;
         FitReach();
-        bool wasOnHand = isOnHand;
-        isOnHand = Pointer.Target != null && Covers(FromScreen(Pointer.Position));
-        if (wasOnHand && !isOnHand && !isKept)
+        if (!isKept && CanScroll && !IsPointerHere)
             GoHome();
         if (!isPointing || Clock.RealNow < passingUntil || !CanScroll || Pointer.IsHeld())
             return;
@@ -66,10 +63,12 @@ partial class SpellBookScrollView
             OpenUnderPointer(card);
     }
 
+    bool IsPointerHere => Pointer.Target != null && Covers(FromScreen(Pointer.Position));
+
     /// <summary>Arranges the hand as it was when the turn began.</summary>
     void GoHome()
     {
-        if (home == null)
+        if (home == null || data[open] == home && heldAt == null)
             return;
         (open, heldAt, reach) = (data.IndexOf(home), null, null);
         if (!IsDragging && CanCast(Card(open)))

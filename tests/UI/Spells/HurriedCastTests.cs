@@ -110,6 +110,9 @@ public sealed class HurriedCastTests : ScreenTest
                 if (random.Next(3) > 0)
                     game.Run(Between(.1f, .6f));
                 Cast(PlayedFight.Above(fight.Monsters[random.Next(3)]), isClick: false);
+                // The last cast may have asked the player something meanwhile.
+                if (!ViewManager.IsInFront(fight.View))
+                    break;
                 if (lifted != card || !fight.Hand.Ghost.IsCast)
                     misses.Add($"{turn}/{i} {card.Id} at {place}: {lifted?.Id ?? "none"}");
                 game.Run(Between(.05f, .8f));
