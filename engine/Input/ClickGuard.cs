@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace MorvellanEngine;
 
 /// <summary>
@@ -33,6 +35,15 @@ sealed class ClickGuard
     /// <summary>What the last change has replaced, and how long that had been there.</summary>
     (Node? Node, double Since) replaced = (null, Never);
 
+    /// <summary>
+    /// The outermost node under the pointer that takes presses, such as a popup, since when it has
+    /// been there, where it is, and whether the player has pressed anything on it.
+    /// </summary>
+    (Node? Node, double Since, SKRect Area, bool IsPressed) cover = (null, Never, default, false);
+
+    /// <summary>Where a cover has last gone by itself, and when.</summary>
+    (SKRect Area, double At) uncovered = (default, Never);
+
     /// <summary>Takes note of the node that a click would now go to.</summary>
     public void Follow(Node? clickable, Vec2 position)
     {
@@ -55,14 +66,50 @@ sealed class ClickGuard
         (under, place, isFollowing) = (clickable, position, true);
     }
 
+    /// <summary>
+    /// Takes note of what covers the place under the pointer. If that goes without the player's
+    /// doing, whatever it has covered is new to the player, also away from the pointer.
+    /// </summary>
+    public void FollowCover(IReadOnlyList<Node> hits)
+    {
+        if (cover.Node is { IsActive: false })
+        {
+            if (!cover.IsPressed && Clock.SeenNow - cover.Since >= Seconds)
+                uncovered = (cover.Area, Clock.SeenNow);
+            cover.Node = null;
+        }
+        var top = hits is [var first, ..] ? Outermost(first) : null;
+        if (top != cover.Node)
+            cover = (top, Clock.SeenNow, default, false);
+        if (top == null)
+            return;
+        cover.Area = SKRect.Empty;
+        foreach (var hit in hits)
+            if (Outermost(hit) == top)
+                cover.Area.Union(hit.ToScreen.MapRect(hit.Bounds));
+    }
+
+    static Node? Outermost(Node hit)
+    {
+        Node? outermost = null;
+        for (var node = hit; node != null; node = node.Parent)
+            if (Pointer.TakesPress(node))
+                outermost = node;
+        return outermost;
+    }
+
     /// <summary>Called while the pointer is outside the window.</summary>
-    public void Forget() => isFollowing = false;
+    public void Forget() => (isFollowing, cover.Node) = (false, null);
+
+    /// <summary>What goes after a key was pressed does not go by itself.</summary>
+    public void OnKey() => cover.IsPressed = true;
 
     /// <summary>What the player scrolls under the pointer is not new.</summary>
     public void OnWheel() => scrolledAt = Clock.SeenNow;
 
-    public void OnPress(Vec2 position)
+    public void OnPress(Vec2 position, bool isTooEarly)
     {
+        cover.IsPressed |= !isTooEarly;
         if (!ContinuesSeries(position))
             seriesBegan = Clock.SeenNow;
         (pressedAt, pressPlace) = (Clock.SeenNow, position);
@@ -73,6 +120,8 @@ sealed class ClickGuard
     {
         if (clickable == null)
             return false;
+        if (Clock.SeenNow - uncovered.At < Seconds && uncovered.Area.Contains(position))
+            return true;
         bool isAimed = (position - changePlace).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : changedAt;
         if (Clock.SeenNow - Math.Min(since, changedAt) < Seconds)

@@ -78,7 +78,7 @@ public static class Pointer
     }
 
     /// <summary>All touchable nodes under the pointer, topmost first.</summary>
-    public static List<Node> Hits => HitsAt(Position);
+    public static List<Node> Hits => isOverWindow ? HitsAt(Position) : [];
 
     public static List<Node> HitsAt(Vec2 point)
     {
@@ -103,6 +103,8 @@ public static class Pointer
         Look();
         return guard.IsTooEarly(ClickableAt(point), point);
     }
+
+    internal static void OnKey() => guard.OnKey();
 
     internal static void BeginFrame()
     {
@@ -135,9 +137,13 @@ public static class Pointer
     /// <summary>Looks at what is under the pointer now.</summary>
     static void Look()
     {
-        Target = isOverWindow ? TopmostAt(Position) : null;
+        var hits = Hits;
+        Target = TopmostOf(hits);
         if (isOverWindow)
+        {
+            guard.FollowCover(hits);
             guard.Follow(Clickable(Target), Position);
+        }
         else
             guard.Forget();
     }
@@ -153,7 +159,7 @@ public static class Pointer
         return null;
     }
 
-    static bool TakesPress(Node node) =>
+    internal static bool TakesPress(Node node) =>
         node.Get<IPointerClick>() != null
         || node.Get<IPointerDown>() != null
         || node.Get<IPointerUp>() != null;
@@ -169,8 +175,9 @@ public static class Pointer
         isOverWindow = hasMoved = WasTooEarly = false;
     }
 
-    static Node? TopmostAt(Vec2 point) =>
-        HitsAt(point) is [{ TakesInput: true } hit, ..] ? hit : null;
+    static Node? TopmostAt(Vec2 point) => TopmostOf(HitsAt(point));
+
+    static Node? TopmostOf(List<Node> hits) => hits is [{ TakesInput: true } hit, ..] ? hit : null;
 
     static void Down(Vec2 pixels, PointerButton button)
     {
@@ -182,7 +189,7 @@ public static class Pointer
         Look();
         Selected = Target?.FindAbove<Widget>();
         WasTooEarly = guard.IsTooEarly(Clickable(Target), Position);
-        guard.OnPress(Position);
+        guard.OnPress(Position, WasTooEarly);
         gesture = new(new(Target, Position), WasTooEarly);
     }
 

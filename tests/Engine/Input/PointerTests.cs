@@ -212,6 +212,31 @@ public class PointerTests
         Assert.Equal(2, clicks);
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void What_a_cover_leaves_when_it_goes_by_itself_takes_no_click_at_first(
+        bool isPressed,
+        int expected
+    )
+    {
+        var cover = new Button { Size = (2000, 2000) };
+        game.Open(Button((500, 900)));
+        game.Open(cover);
+        game.Move((500, 300));
+        game.Run(1);
+        if (isPressed)
+            ClickAtOnce((500, 300));
+        game.Run(.5f);
+        cover.Destroy();
+        game.Run(.2f);
+        ClickAtOnce((500, 900));
+        Assert.Equal(expected, clicks);
+        game.Run(1);
+        ClickAtOnce((500, 900));
+        Assert.Equal(expected + 1, clicks);
+    }
+
     [Fact]
     public void A_series_of_quick_clicks_presses_nothing_that_appears_during_it()
     {
