@@ -47,9 +47,14 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
     /// </summary>
     public bool MayMeetElite =>
         Face is not (TileFace.Gap or TileFace.Boss)
-        && !map.ShowEliteTiles
         && tile.Position.y >= Map.eliteShowline
-        && map.GetTiles(static other => other.Type == EMapTile.ELITE).Any();
+        && HasHiddenElites;
+
+    /// <summary>Whether the tile looks like a meadow, as the elites still do.</summary>
+    public bool MayBeElite => Face == TileFace.Field && HasHiddenElites;
+
+    bool HasHiddenElites =>
+        !map.ShowEliteTiles && map.GetTiles(static other => other.Type == EMapTile.ELITE).Any();
 
     public override bool Covers(Vec2 point) =>
         TileArt.Covers((point - Size / 2) / Fit + (0, tile.Selectable ? TileArt.Lift / 2 : 0))

@@ -342,7 +342,8 @@ public sealed partial class MapView : View
             : "Far";
         var texts = TextParameters.On(note);
         texts.Set("Mist", $"{TileLoop.FogDamageOn(World.Map, tile.TileData)}");
-        texts.Set("Tile", $"{{[ViewMap/#Tile_{tile.Face}]}}");
+        string kind = tile.MayBeElite ? "FieldOrElite" : $"{tile.Face}";
+        texts.Set("Tile", $"{{[ViewMap/#Tile_{kind}]}}");
         texts.Set(
             "Warning",
             tile.Face == TileFace.Gap || tile == World.Curr
