@@ -149,15 +149,14 @@ public sealed partial record SAction
     }
 
     /// <summary>
-    /// The amount of the first repeat. It includes the targets' modifiers if all targets get the same.
+    /// The amount of the first repeat. It includes the targets' modifiers if all targets get the
+    /// same, and is otherwise the amount for a monster without buffs and shield.
     /// </summary>
     int PreviewAmount(Dictionary<EBuff, int> reserved)
     {
+        var before = new Dictionary<EBuff, int>(reserved);
         if (GetAmounts(false, reserved) is not [var first, ..])
             return value;
-        // The card's text adds the shares of the shields to its number.
-        if (GetSpellCaster()?.Info.BaseName == SpellId.BreakAttack)
-            return first.value;
         int[] amounts =
         [
             .. (first.pValue ?? [])
@@ -165,7 +164,27 @@ public sealed partial record SAction
                 .Select(hit => hit.Item2)
                 .Distinct(),
         ];
-        return amounts is [var same] ? same : first.value;
+        // The card's text adds the shares of the shields to its number.
+        bool isWithoutShield = GetSpellCaster()?.Info.BaseName == SpellId.BreakAttack;
+        return amounts.Length == 0 ? first.value
+            : amounts.Length == 1 && !isWithoutShield ? amounts[0]
+            : (this with { to = [new CharacterEnemy()] })
+                .GetAmounts(false, before)[0]
+                .pValue![0]
+                .Item2;
+    }
+
+    /// <summary>
+    /// The points that arrive when the player gives this buff to a monster, or gains it if it is
+    /// Light. Relics and runes change some of them.
+    /// </summary>
+    public static int GivenAmount(EBuff buff, int points)
+    {
+        if (CharacterPlayer.Instance is not { } player)
+            return points;
+        Character target = buff == EBuff.Illumination ? player : new CharacterEnemy();
+        var amounts = Buff(player, buff, points, target).GetAmounts(false, null);
+        return amounts is [{ pValue: [var (_, given)] }] ? given : points;
     }
 }
 

@@ -18,14 +18,22 @@ static class Wording
             entry,
             text,
             [
-                .. Enumerable.Range(0, numbers?.Length ?? 0).Select(i => $"N{i}"),
-                .. named?.Keys.AsEnumerable() ?? [],
+                .. NumbersOf(numbers, named),
+                .. Enumerable
+                    .Range(0, buffs?.Length ?? 0)
+                    .SelectMany(i => NumbersOf(numbers, named).Select(name => $"{name}B{i}")),
                 .. Enumerable
                     .Range(0, buffs?.Length ?? 0)
                     .SelectMany(i => new[] { $"B{i}", $"B{i}UL", $"B{i}EG" }),
                 .. others,
             ]
         );
+
+    static IEnumerable<string> NumbersOf<T>(T[]? numbers, Dictionary<string, T>? named) =>
+        Enumerable
+            .Range(0, numbers?.Length ?? 0)
+            .Select(i => $"N{i}")
+            .Concat(named?.Keys.AsEnumerable() ?? []);
 
     public static void Check(string entry, string text, ICollection<string> known)
     {

@@ -5,32 +5,36 @@ public static class TextNumbers
 {
     extension(TextParameters texts)
     {
-        /// <summary>Sets "N0", "N1" ... by index and the other numbers by name.</summary>
-        public void SetNumbers(
+        /// <summary>
+        /// Sets "N0", "N1" ... by index and the other numbers by name, and the names of the buffs
+        /// as "B0", "B1" ..., with Korean particles as "B0UL", "B0EG" .... A number followed by a
+        /// buff, such as "N0B1", is what arrives when the player gives that many points of it.
+        /// </summary>
+        void SetNumbers(
             int count,
             Func<int, int> byPlace,
             IEnumerable<string>? names,
             Func<string, int> byName,
+            IReadOnlyList<EBuff>? buffs,
             bool hidesNegative = false
         )
         {
             for (int i = 0; i < count; i++)
-                texts.Set($"N{i}", Write(byPlace(i)));
+                SetNumber($"N{i}", byPlace(i));
             foreach (string name in names ?? [])
-                texts.Set(name, Write(byName(name)));
-
-            string Write(int number) => Highlight(hidesNegative && number < 0 ? "X" : $"{number}");
-        }
-
-        /// <summary>
-        /// Sets the buff names "B0", "B1" ..., and "B0UL", "B0EG" ... with Korean particles
-        /// appended.
-        /// </summary>
-        public void SetBuffs(IReadOnlyList<EBuff>? buffs)
-        {
+                SetNumber(name, byName(name));
             for (int i = 0; i < buffs?.Count; i++)
                 if (BuffManager.TryGetInfo(buffs[i], out var buff))
                     texts.SetName($"B{i}", buff);
+
+            void SetNumber(string name, int number)
+            {
+                texts.Set(name, Write(number));
+                for (int i = 0; i < buffs?.Count; i++)
+                    texts.Set($"{name}B{i}", Write(SAction.GivenAmount(buffs[i], number)));
+            }
+
+            string Write(int number) => Highlight(hidesNegative && number < 0 ? "X" : $"{number}");
         }
 
         public void SetName(string key, SBuff buff)
@@ -54,17 +58,22 @@ public static class TextNumbers
                 own.Func,
                 own.funcDic?.Keys,
                 own.Func,
+                own.buffs,
                 hidesNegative
             );
-            texts.SetBuffs(own.buffs);
         }
 
         public void SetRelic(SRelic relic)
         {
             using var preview = Player.Preview();
             texts.Set("Name", $"{{[T:{relic.GetLocalizedNameTerm()}]}}");
-            texts.SetNumbers(relic.funcs?.Length ?? 0, relic.Func, relic.funcDic?.Keys, relic.Func);
-            texts.SetBuffs(relic.buffs);
+            texts.SetNumbers(
+                relic.funcs?.Length ?? 0,
+                relic.Func,
+                relic.funcDic?.Keys,
+                relic.Func,
+                relic.buffs
+            );
         }
 
         /// <summary>
@@ -73,14 +82,14 @@ public static class TextNumbers
         /// </summary>
         public void SetSpell(SpellCore spell, Character[]? targets = null, bool forCombat = true)
         {
+            // A reward is chosen while the finished fight still holds its shield and its history.
+            using var preview = Player.Preview(seesFight: forCombat);
             if (spell.Info.PassiveBuff is { } passive)
             {
                 texts.SetBuff(passive, CharacterPlayer.Instance);
                 texts.Set("Summary", "{[SpellSummary/#Passive]}");
                 return;
             }
-            // A reward is chosen while the finished fight still holds its shield and its history.
-            using var preview = Player.Preview(seesFight: forCombat);
             var cast = new SSpellParams(spell.Info, CharacterPlayer.Instance, spell)
             {
                 to = targets ?? (forCombat ? UsualTargets(spell) : []),
@@ -99,9 +108,9 @@ public static class TextNumbers
                 spell.Info.funcs?.Length ?? 0,
                 cast.Func,
                 spell.Info.funcDic?.Keys,
-                cast.Func
+                cast.Func,
+                spell.Info.buffs
             );
-            texts.SetBuffs(spell.Info.buffs);
         }
 
         /// <summary>
@@ -133,16 +142,13 @@ public static class TextNumbers
     }
 
     /// <summary>
-    /// Buffs and relics add to a hit only once its target is known. The first monster stands for the
-    /// one that will be chosen.
+    /// The monsters that the spell may hit. Buffs and relics add to a hit only once its target is
+    /// known.
     /// </summary>
     static Character[] UsualTargets(SpellCore spell) =>
-        (Combat.Current?.EnemyCamp.Characters, spell.TargetType) switch
-        {
-            ([var first, ..], ETarget.ENEMY) => [first],
-            ({ } all, ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM) => all,
-            _ => [],
-        };
+        spell.TargetType is ETarget.ENEMY or ETarget.ENEMYCAMP or ETarget.ENEMYRANDOM
+            ? Combat.Current?.EnemyCamp.Characters ?? []
+            : [];
 
     static string Highlight(string number) => $"<nobr><color=#ffee5b>{number}</color></nobr>";
 

@@ -79,6 +79,8 @@ public class SpellCatalogueTests : RunTest
                 spell.buffs,
                 amounts.Keys
             );
+            if (spell.conditionFunc != null)
+                Assert.Contains($"SpellState/#NotAllowed_{spell.BaseName}", texts);
         }
         foreach (var snack in Snack.SnackInfos.Skip(1))
         {
