@@ -13,6 +13,7 @@ public sealed partial class CombatView : View, IComparing
     Combat? combat;
     (Combat Stopped, CombatData Next)? restart;
     ScenerySet? sceneries;
+    int untornSpells;
 
     public static CombatView? Instance => Only<CombatView>.Instance;
 
@@ -178,6 +179,7 @@ public sealed partial class CombatView : View, IComparing
         hand.Active = false;
         enemies.Clear();
         combatField.Clear();
+        untornSpells = 0;
     }
 
     static ScenerySet SceneryOf(StageRuntime stage) =>
@@ -235,7 +237,9 @@ public sealed partial class CombatView : View, IComparing
     {
         if (combat?.Stage.playerCombat?.SpellBook is not { } book)
             return;
-        drawnOrbs.Show(book.drawed);
+        int untorn = combat.Book.Spells.Count(static card => card.Cooltime >= 0);
+        drawnOrbs.Show(book.drawed, combat.Book.AllElements, hasLostSpell: untorn < untornSpells);
+        untornSpells = untorn;
         bag.Show(book.unused);
         spent.Show(book.used);
         playerPanel.ShowOrbs(combat.Book);

@@ -2,17 +2,20 @@ namespace MorvellanUI;
 
 /// <summary>
 /// The drawn orbs, in one slot for each colour that they pay for. New orbs fly in from the bag, and
-/// removed orbs fly to the spent pile.
+/// removed orbs fly to the spent pile, or burn out if they have left the fight.
 /// </summary>
 public sealed class DrawnOrbs : Node
 {
     const float SlotWidth = 249,
         Step = 261,
-        Middle = 43;
+        Middle = 43,
+        BurnSeconds = .7f,
+        NoteSeconds = 1.4f;
 
     readonly Slot[] slots;
     readonly Label[] counts;
     readonly List<(SElement Orb, EElement Colour, Orb View)> shown = [];
+    readonly List<SElement> inFight = [];
 
     public DrawnOrbs()
     {
@@ -51,13 +54,38 @@ public sealed class DrawnOrbs : Node
 
     protected override Node[] Nodes => [.. slots, .. counts];
 
-    /// <summary>Animates the difference between the shown orbs and these.</summary>
-    public void Show(IReadOnlyList<(SElement Orb, EElement Colour)> drawn)
+    /// <summary>
+    /// Animates the difference between the shown orbs and these. An orb that is not among all orbs
+    /// of the fight any more burns out. If a spell was torn, it has taken as many orbs with it as
+    /// it costs, and a note says so.
+    /// </summary>
+    public void Show(
+        IReadOnlyList<(SElement Orb, EElement Colour)> drawn,
+        IEnumerable<SElement> all,
+        bool hasLostSpell
+    )
     {
+        var gone = inFight.ToList();
+        inFight.Clear();
+        inFight.AddRange(all);
+        foreach (var orb in inFight)
+            gone.Remove(orb);
         var left = drawn.ToList();
+        List<float> burnt = [];
         foreach (var row in shown.ToArray())
             if (!left.Remove((row.Orb, row.Colour)))
-                RemoveOrb(row);
+            {
+                shown.Remove(row);
+                if (gone.Remove(row.Orb))
+                {
+                    burnt.Add(row.View.At.X);
+                    BurnOut(row.View);
+                }
+                else
+                    FlyToSpent(row.View);
+            }
+        if (hasLostSpell && burnt.Count > 0)
+            SayWhy(burnt.Average());
         foreach (var (orb, colour) in left)
             AddOrb(orb, colour);
         for (int colour = 0; colour < slots.Length; colour++)
@@ -78,16 +106,39 @@ public sealed class DrawnOrbs : Node
         shown.Add((orb, colour, Add(view)));
     }
 
-    void RemoveOrb((SElement, EElement, Orb View) row)
+    void FlyToSpent(Orb orb)
     {
-        shown.Remove(row);
-        var flight = row.View.MoveTo(
-            CentreOf(Spent),
-            EffectManager.elementMoveDuration,
-            Ease.QuadIn
-        );
-        row.View.ScaleTo(.4f, EffectManager.elementMoveDuration);
-        flight.Then(row.View.Destroy);
+        var flight = orb.MoveTo(CentreOf(Spent), EffectManager.elementMoveDuration, Ease.QuadIn);
+        orb.ScaleTo(.4f, EffectManager.elementMoveDuration);
+        flight.Then(orb.Destroy);
+    }
+
+    static void BurnOut(Orb orb)
+    {
+        orb.ScaleTo(1.7f, BurnSeconds);
+        orb.FadeTo(0, BurnSeconds, Ease.QuadIn).Then(orb.Destroy);
+    }
+
+    /// <summary>Says above the slots that the orbs have left the fight with their spell.</summary>
+    void SayWhy(float x)
+    {
+        var note = new Label
+        {
+            Size = (0, 50),
+            Face = Fonts.Label,
+            TextSize = 36,
+            Outline = 8,
+            Align = Vec2.Half,
+            Wraps = false,
+            Term = "ViewCombat/#OrbsLeave",
+        };
+        float reach = note.Preferred.X / 2 + 24;
+        note.At = (Math.Clamp(x, reach, Width - reach), 0);
+        Add(note);
+        new Sequence()
+            .Append(note.MoveBy((0, -26), NoteSeconds, Ease.QuadOut))
+            .Append(note.FadeTo(0, .3f))
+            .Then(note.Destroy);
     }
 
     Vec2 CentreOf(Node? other) => other?.PointIn(this, other.Extent / 2) ?? Vec2.Zero;
