@@ -41,12 +41,19 @@ partial class Spell
 
     /// <summary>
     /// The state to display. Between the player's moves every card is Unavailable, so the spell
-    /// book is asked what the state would otherwise be.
+    /// book is asked what the state would otherwise be. A condition can be met any time, so a
+    /// cooldown or a tear matters more.
     /// </summary>
-    public static ESpellState ShownStateOf(SpellCore card) =>
-        card.State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
-            ? book.IsAvailable(card)
-            : card.State;
+    public static ESpellState ShownStateOf(SpellCore card)
+    {
+        var state =
+            card.State == ESpellState.Unavailable && SpellBookCharacter.Instance is { } book
+                ? book.IsAvailable(card)
+                : card.State;
+        return state != ESpellState.NotAllowed || card.Cooltime == 0 ? state
+            : card.Cooltime > 0 ? ESpellState.Cooling
+            : ESpellState.Destroied;
+    }
 
     /// <summary>Shows the card's numbers as they would be against these targets.</summary>
     public void UpdateTooltip(Character[]? targets = null)

@@ -268,10 +268,15 @@ partial class SpellBookScrollView
             return card.Core.Info.SnackId == ESnack.None
                 ? "SpellSummary/#Passive"
                 : "SpellState/#Eaten";
-        var state = Spell.ShownStateOf(card.Core);
-        return state is ESpellState.Available or ESpellState.Invalid
-            ? null
-            : $"SpellState/#{state}";
+        var info = card.Core.Info;
+        return Spell.ShownStateOf(card.Core) switch
+        {
+            ESpellState.Available or ESpellState.Invalid => null,
+            // Each spell that has a condition of its own has a text that names it.
+            ESpellState.NotAllowed =>
+                $"SpellState/#NotAllowed_{(info.SnackId == ESnack.None ? info.BaseName : info.SnackId)}",
+            var state => $"SpellState/#{state}",
+        };
     }
 
     /// <summary>
