@@ -84,6 +84,21 @@ public static class Fights
         game.Run(.2f);
     }
 
+    /// <summary>Cooling, destroyed and denied cards on the strips of a large hand.</summary>
+    public static void HandLargeStates(Headless game)
+    {
+        var fight = Begin(game, [.. book, .. book, .. book[5..]]);
+        var cards = PlayedFight.Book;
+        foreach (int i in (int[])[1, 12, 16])
+        {
+            cards.Cooltime(cards.Spells[i], -2, refresh: true);
+            cards.DestroySpell(cards.Spells[i + 1], refresh: true);
+            cards.DenySpell(cards.Spells[i + 3], refresh: true);
+        }
+        fight.Hand.GotoSpell(9);
+        game.Run(1);
+    }
+
     /// <summary>A cooling card, a destroyed one and a denied one.</summary>
     public static void HandStates(Headless game)
     {

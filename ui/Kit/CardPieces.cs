@@ -127,6 +127,11 @@ sealed class InkBlot : Cutout
         var random = new Random(4);
         float x = Width / 2,
             y = Height / 2;
+        if (Height > 2 * Width)
+        {
+            PaintRun(canvas, random);
+            return;
+        }
         var blot = Disc(x, y, y * .74f);
         for (int i = 0; i < 11; i++)
         {
@@ -138,23 +143,42 @@ sealed class InkBlot : Cutout
             .Disc(Width + 4, Height - 46, 9)
             .Disc(36, Height + 2, 7)
             .Filled();
-        canvas.Lay(blot, Rgb(0x1b3a52), Ink, Haze.Fade(.8f), 3, 4, 6, .5f);
+        Lay(canvas, blot);
     }
+
+    /// <summary>Ink that runs down a strip.</summary>
+    void PaintRun(SKCanvas canvas, Random random)
+    {
+        float radius = Width / 2;
+        var run = Disc(radius, radius, radius);
+        for (float y = radius; y < Height - radius; y += radius / 2)
+            run = run.Disc(radius + random.Between(-4, 4), y, radius * random.Between(.85f, 1.1f));
+        Lay(canvas, run.Disc(radius - 4, Height - radius * .6f, radius * .6f).Filled());
+    }
+
+    static void Lay(SKCanvas canvas, SKPath ink) =>
+        canvas.Lay(ink, Rgb(0x54307a), Rgb(0x1c0d33), Rgb(0xb79ad8), 3, 4, 6, .5f);
 }
 
-/// <summary>Erases a jagged gap across the parent collage, so that the card looks torn.</summary>
+/// <summary>
+/// Erases a jagged gap across the parent collage, so that the card looks torn.
+/// </summary>
 sealed class CardTear : Node
 {
+    /// <summary>Whether the lower half is gone, which is seen even on a strip.</summary>
+    public bool TakesHalf { get; set; }
+
     protected override void Draw(Canvas canvas)
     {
-        using var gap = Paints.Fill(SKColors.Black);
-        gap.BlendMode = SKBlendMode.Clear;
+        // Through a gap one would see the next strip, which looks like this card's paper.
+        using var gap = Paints.Fill(Ink);
+        gap.BlendMode = TakesHalf ? SKBlendMode.SrcATop : SKBlendMode.Clear;
         float step = Width / 9;
         var edge = Enumerable
             .Range(0, 10)
             .Select(i => (X: i * step, Y: Height * .49f - i * 16 + i % 2 * 26));
         var upper = edge.Select(point => (point.X, point.Y));
-        var lower = edge.Select(point => (point.X, point.Y + 20)).Reverse();
+        var lower = edge.Select(point => (point.X, point.Y + (TakesHalf ? Height : 20))).Reverse();
         canvas.Live.DrawPath(Poly([.. upper, .. lower]), gap);
     }
 }

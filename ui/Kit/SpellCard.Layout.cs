@@ -88,9 +88,15 @@ partial class SpellCard
             x = Form == CardForm.LeftEdge ? shown / 2 : Width - shown / 2;
         paper.WindowBottom = 150;
         Title.Active = Text.Active = Cooldown.Active = badge.Active = false;
+        tear.TakesHalf = true;
         PlacePicture(x, Math.Clamp(shown - 4, 44, 112), MathF.Min(.5f, shown / 150));
         float length = MathF.Min(250, orbs.Children.Count * OrbStep);
         PlaceCost((x, 164 + length / 2), (0, 1), length, MathF.Min(46, shown));
+        // Below the picture, so that one still sees which spell it is.
+        (blot.At, blot.Size, blot.Scale) = ((x, 290), (shown - 4, 250), Vec2.One);
+        hourglass.At = StateValue.At = (x, Height - 52);
+        hourglass.Size = Vec2.One * MathF.Min(92, shown + 16);
+        StateValue.TextSize = MathF.Min(60, shown + 8);
     }
 
     /// <summary>Places the picture, and over it the marks of a card that cannot be cast.</summary>
@@ -149,6 +155,8 @@ partial class SpellCard
                 CardState.Short when card.Form is CardForm.LeftEdge or CardForm.RightEdge =>
                     CutPaper.UnlitColours(.88f),
                 CardState.Short => CutPaper.UnlitColours(),
+                CardState.Cooling when card.Form is CardForm.LeftEdge or CardForm.RightEdge =>
+                    CutPaper.UnlitColours(.34f),
                 _ => CutPaper.UnlitColours(.55f),
             };
     }
