@@ -13,6 +13,9 @@ partial class CombatView : ICombatScreen
     public int enemyAfterAnimationDelayMS { get; set; } = 380;
     public int enemyActionDelayMS { get; set; } = 100;
 
+    /// <summary>The monster that acted last in this turn of the monsters.</summary>
+    CharacterEnemyView? acting;
+
     CancellationToken Stopped => Battle.Token;
 
     public async ValueTask PlayEffect(
@@ -58,6 +61,7 @@ partial class CombatView : ICombatScreen
                 return;
             default:
                 view.HasActed = true;
+                acting = view;
                 await Pause(delay);
                 return;
         }
@@ -94,6 +98,7 @@ partial class CombatView : ICombatScreen
     {
         SetTurn(isPlayers);
         StopTakingMoves();
+        acting = null;
         foreach (var enemy in enemies.Values)
             enemy.HasActed = false;
         var banner = await Announce(isPlayers ? "MyTurn" : "EnemyTurn", round);
@@ -122,11 +127,16 @@ partial class CombatView : ICombatScreen
 
     public void Float(Character at, EFloat style, int amount, string term)
     {
-        var node = NodeOf(at);
-        numbers.Rise(at, node.PointIn(numbers, node.Extent / 2), style, amount, term);
+        bool isLoss = amount < 0 && (style is EFloat.Damage or EFloat.Shield);
+        if (at.IsPlayer && isLoss && acting.Exists())
+            numbers.Fall(acting.Enemy, CentreOf(acting.Body), style, amount, term);
+        else
+            numbers.Rise(at, CentreOf(NodeOf(at)), style, amount, term);
         if (style == EFloat.Heal)
             PlaySound(Sounds.Gain);
         ShowIntentions();
+
+        Vec2 CentreOf(Node node) => node.PointIn(numbers, node.Extent / 2);
     }
 
     public async ValueTask Refuse()

@@ -6,7 +6,9 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class FloatingNumbers : Node
 {
-    const float GapSeconds = .36f;
+    const float GapSeconds = .36f,
+        FallSeconds = .14f,
+        TableY = 966;
 
     public FloatingNumbers()
     {
@@ -18,6 +20,64 @@ public sealed class FloatingNumbers : Node
     {
         if (amount == 0)
             return;
+        float speed = EffectManager.UIEffectSpeed;
+        var (rising, number, earlier) = Create(from, place, style, amount, term);
+        new Sequence()
+            .Wait((float)(rising.Start - Clock.Now))
+            .Call(() =>
+            {
+                number.Alpha = 1;
+                foreach (var older in earlier)
+                    older.MoveBy((0, -32 - number.TextSize * .4f), .1f / speed);
+            })
+            .Append(number.ScaleTo(1.25f, .1f / speed))
+            .Append(number.ScaleTo(1, .12f / speed))
+            .Join(number.MoveBy((0, -70), .8f / speed, Ease.Linear))
+            .Append(number.FadeTo(0, .25f / speed))
+            .Join(number.MoveBy((0, -35), .25f / speed, Ease.Linear))
+            .Then(rising.Destroy);
+    }
+
+    /// <summary>
+    /// Shows what a monster's blow costs the player. The number falls from the monster onto the edge
+    /// of the player's table, so that each blow can be told from those of the others, and earlier
+    /// ones make room to the left. It can be read until after the next turn has begun.
+    /// </summary>
+    public void Fall(CharacterEnemy attacker, Vec2 from, EFloat style, int amount, string term)
+    {
+        if (amount == 0)
+            return;
+        float speed = EffectManager.UIEffectSpeed;
+        var (falling, number, earlier) = Create(attacker, (from.X, TableY), style, amount, term);
+        number.At += (0, from.Y - TableY);
+        float room = number.Preferred.X + 24;
+        new Sequence()
+            .Wait((float)(falling.Start - Clock.Now))
+            .Call(() =>
+            {
+                number.Alpha = 1;
+                foreach (var older in earlier)
+                    older.MoveBy((-MathF.Min(room, older.At.X - room / 2), 0), .1f / speed);
+            })
+            .Append(number.MoveBy((0, TableY - from.Y), FallSeconds / speed, Ease.QuadIn))
+            .Append(number.ScaleTo(1.25f, .1f / speed))
+            .Append(number.ScaleTo(1, .12f / speed))
+            .Wait(1.3f / speed)
+            .Append(number.FadeTo(0, .3f / speed))
+            .Then(falling.Destroy);
+    }
+
+    /// <summary>
+    /// Creates a number, hidden until its start, and lists the earlier ones of the same character.
+    /// </summary>
+    (Rising, Label, Rising[] Earlier) Create(
+        Character from,
+        Vec2 place,
+        EFloat style,
+        int amount,
+        string term
+    )
+    {
         float speed = EffectManager.UIEffectSpeed;
         Rising[] earlier = [.. Children.OfType<Rising>().Where(it => it.From == from)];
         double start = earlier.Select(it => it.Start + GapSeconds / speed).Append(Clock.Now).Max();
@@ -63,21 +123,7 @@ public sealed class FloatingNumbers : Node
             At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y),
             Children = [number],
         };
-        Add(rising);
-        new Sequence()
-            .Wait((float)(start - Clock.Now))
-            .Call(() =>
-            {
-                number.Alpha = 1;
-                foreach (var older in earlier)
-                    older.MoveBy((0, -32 - size * .4f), .1f / speed);
-            })
-            .Append(number.ScaleTo(1.25f, .1f / speed))
-            .Append(number.ScaleTo(1, .12f / speed))
-            .Join(number.MoveBy((0, -70), .8f / speed, Ease.Linear))
-            .Append(number.FadeTo(0, .25f / speed))
-            .Join(number.MoveBy((0, -35), .25f / speed, Ease.Linear))
-            .Then(rising.Destroy);
+        return (Add(rising), number, earlier);
     }
 
     /// <summary>The place of one number, and the time at which it appears.</summary>
