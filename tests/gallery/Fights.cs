@@ -111,6 +111,19 @@ public static class Fights
         game.Run(1);
     }
 
+    /// <summary>A lasting spell has just taken two orbs out of the fight.</summary>
+    public static void OrbsLeaving(Headless game)
+    {
+        var fight = Begin(game, [.. book, "IceThronPassiveA"]);
+        PlayedFight.Book.AddElement(SElement.purple, 2, EElementCont.Drawed);
+        PlayedFight.Book.AddElement(SElement.blue, 2, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        var card = PlayedFight.Book.Spells.First(card => card.Id == "IceThronPassiveA");
+        fight.Cast(card, fight.Monsters[0]);
+        fight.PlayUntil(() => !PlayedFight.Book.Spells.Contains(card));
+        game.Run(.3f);
+    }
+
     /// <summary>A hand of 15 after two casts, the first that of a lasting spell.</summary>
     public static void HandSpent(Headless game)
     {

@@ -212,6 +212,17 @@ public class PointerTests
         Assert.Equal(2, clicks);
     }
 
+    [Fact]
+    public void Nothing_is_under_a_pointer_that_has_left_the_window()
+    {
+        game.Open(Button((500, 500)));
+        game.Move((500, 500));
+        Assert.NotEmpty(Pointer.Hits);
+        Pointer.Leave();
+        game.Step();
+        Assert.Empty(Pointer.Hits);
+    }
+
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
