@@ -110,7 +110,8 @@ partial class ClientData
     }
 
     /// <summary>
-    /// Enters a run of the current season on the boards where it beats the account's best.
+    /// Enters a run of the current season on the boards where it beats the account's best. Without
+    /// points it takes no place: a gateway level added to them could not be told from the next lower.
     /// </summary>
     public static async Task CheckHighScore(
         long timestamp,
@@ -124,7 +125,7 @@ partial class ClientData
     {
         int ranked =
             score + (difficulty == 6 ? ScorePerGatewayLevel * Math.Max(0, gatewayLevel) : 0);
-        if (seasonId != SeasonId || ranked < 1 || MyUserData.CurrentSeason is not { } season)
+        if (seasonId != SeasonId || score < 1 || MyUserData.CurrentSeason is not { } season)
             return;
         var (user, weekly) = (MyUserData, MyUserData.currWeeklyScoreData);
         bool isSeasonBest = season.scoreData.scores[difficulty] < ranked,

@@ -161,13 +161,13 @@ public sealed partial class RankListAll : Node
             $"{RankTerms}{emptyName}_Title",
             $"{RankTerms}{emptyName}_Hint"
         );
-        MyRank.Init(
-            RankTableItemData.Of(
-                ClientData.MyUserData,
-                rankType,
-                currentSeasonId,
-                rankTableDifficulty
-            )
+        var mine = RankTableItemData.Of(
+            ClientData.MyUserData,
+            rankType,
+            currentSeasonId,
+            rankTableDifficulty
         );
+        // A week's only entry shows on every board, but its place is that on its own.
+        MyRank.Init(mine.difficulty == rankTableDifficulty ? mine : mine with { rank = 0 });
     }
 }

@@ -301,6 +301,19 @@ public sealed class AccountTests
         Assert.Equal(103, ClientData.KeysTotalAmountClient);
     }
 
+    [Theory]
+    [InlineData(-80, 0)]
+    [InlineData(0, 0)]
+    [InlineData(1, 120_001)]
+    public void A_gateway_run_without_points_takes_no_place(int score, int ranked)
+    {
+        account.Await(ClientData.CheckHighScore(1, 2, 6, 6, score, EGameEndType.Withdraw, true));
+        game.Step();
+
+        Assert.Equal(ranked, ClientData.MyUserData.CurrentSeason!.scoreData.scores[6]);
+        Assert.Equal(ranked, ClientData.MyUserData.currWeeklyScoreData.score);
+    }
+
     [Fact]
     public void A_finished_run_reaches_the_boards_and_its_record_can_be_read_back()
     {
