@@ -45,6 +45,9 @@ readonly struct PassRecord(Account account, int id)
         List<Goods> rewards = [];
         foreach (int level in levels)
             rewards.AddRange(Economy.PassReward(id, track, level));
+        foreach (var (goods, _) in rewards)
+            if (account.HasPet(Goods.PetOf(goods)))
+                Track(track).Merge("isPetPaidInKeys", true);
         Track(track)
             .Merge(
                 "received",

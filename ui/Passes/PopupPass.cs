@@ -82,16 +82,19 @@ public sealed partial class PopupPass : PeriodPopup
             type,
             Math.Min(level, ClientData.GetMaxPlayPassLevel())
         );
-        return ClientData.IsPlayPassRewardReceived(type, level)
-            ? rewards
-            : rewards.ConvertAll(PaidInstead);
+        bool isReceived = ClientData.IsPlayPassRewardReceived(type, level);
+        return rewards.ConvertAll(reward =>
+            Goods.PetOf(reward.Id) is { } pet && IsPaidInKeys(pet, isReceived)
+                ? new(Goods.Key, Economy.Account.KeysForOwnedPet)
+                : reward
+        );
     }
 
     /// <summary>The account gains keys in place of a pet that it has already.</summary>
-    static Goods PaidInstead(Goods reward) =>
-        Goods.PetOf(reward.Id) is { } pet && ClientData.pets.Any(owned => $"{owned}" == pet)
-            ? new(Goods.Key, Economy.Account.KeysForOwnedPet)
-            : reward;
+    static bool IsPaidInKeys(string pet, bool isReceived) =>
+        isReceived
+            ? ClientData.globalUserData.userPlayPassData.isPetPaidInKeys
+            : ClientData.pets.Any(owned => $"{owned}" == pet);
 
     static void ShowReward(RewardCell cell, int lane, int level) =>
         cell.Show(

@@ -19,6 +19,10 @@ public sealed class UserPlayPassData(int playPassID, Snapshot documents)
     public int token { get; } = documents["progress/token"].Int ?? 0;
     public Dictionary<string, List<int>> received { get; } =
         Economy.PassTracks.ToDictionary(track => track, track => documents[track]["received"].Ints);
+
+    /// <summary>Whether the pet was owned already when its level was received.</summary>
+    public bool isPetPaidInKeys { get; } =
+        Economy.PassTracks.Any(track => documents[track]["isPetPaidInKeys"].Flag == true);
 }
 
 /// <summary>
