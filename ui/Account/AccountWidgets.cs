@@ -13,11 +13,8 @@ public class ConsumableViewer : Label
 
     public string ResourceID { get; }
 
-    public void Refresh()
-    {
-        string sprite = ResourceID.TrimEnd('1', '2', '3', '4', '5');
-        Text = $"<sprite name={sprite}> {ClientData.GetLongResource(ResourceID):N0}";
-    }
+    public void Refresh() =>
+        Text = $"<sprite name={ResourceID}> {ClientData.GetLongResource(ResourceID):N0}";
 
     protected override void OnEnable()
     {

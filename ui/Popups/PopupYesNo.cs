@@ -125,9 +125,8 @@ public sealed partial class PopupYesNo : PopupBase<CostType>
         if (amount < 1)
             return;
         costAmounts[costType] = amount;
-        string sprite = TicketLevel(costType) == null ? $"{costType}" : "runeTicket";
         string price =
-            costType == CostType.None ? "Undefined" : $"<sprite name={sprite}> {amount:N0}";
+            costType == CostType.None ? "Undefined" : $"<sprite name={costType}> {amount:N0}";
         AddButton(costType, titleTerm, price);
     }
 

@@ -52,7 +52,7 @@ public sealed class AccountScreenTests : ScreenTest
         game.Step();
         Assert.Equal(
             [
-                "<sprite name=runeTicket> 4",
+                "<sprite name=runeTicket3> 4",
                 "Lv 5",
                 $"0/{MorvellanGameUtil.RequiredExpToNextLevel(5)}",
             ],

@@ -118,7 +118,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Pay("key", 100);
         ClickRune("Rune_HP", 1);
         game.Click("Holdings/#Buy");
-        Pay("runeTicket", 1, isAnnounced: true);
+        Pay("runeTicket2", 1, isAnnounced: true);
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
         Assert.True(RunePage.Slots[1].IsEmpty);
