@@ -35,6 +35,7 @@ partial class TopView
         stones = Currency("stone", 236),
         runePieces = Currency("runePiece", 200),
         bossAshes = Currency("bossAsh", 180);
+    readonly PlayerFace face = new(80) { At = (62, 54) };
     readonly Label PlayerName = Text(Fonts.Title, 40),
         playerCode = Text(Fonts.Label, 28);
     readonly Picture SupporterBadge = new("IAP/morvellan_chicken")
@@ -92,7 +93,6 @@ partial class TopView
         name.Add(PlayerName);
         name.Add(SupporterBadge);
         (playerCode.At, playerCode.Pivot) = ((120, 78), (0, .5f));
-        var portrait = new PlayerPortrait { At = (62, 54), Size = (80, 80) };
         var profile = new Button
         {
             At = (260, 52),
@@ -100,7 +100,7 @@ partial class TopView
             Name = "Profile",
         };
         profile.Clicked += static () => ViewManager.Show<PopupUserInfo>();
-        foreach (var node in (Node[])[portrait, name, playerCode])
+        foreach (var node in (Node[])[face, name, playerCode])
         {
             node.At -= profile.At - profile.Size / 2;
             profile.Add(node);

@@ -12,12 +12,14 @@ partial class TopView
         Watch(typeof(ClientData), nameof(ClientData.OnChangedRunePiece), changed);
         Watch(typeof(ClientData), nameof(ClientData.OnChangedBossAsh), changed);
         Watch(typeof(ClientData), nameof(ClientData.OnChangedProfile), UpdateLobbyInfo);
+        Watch(typeof(ClientData), nameof(ClientData.OnChangedPet), UpdateLobbyInfo);
         Watch(typeof(ClientData), nameof(ClientData.OnUpdateFixedTermProducts), UpdateLobbyInfo);
         UpdateLobbyInfo();
     }
 
     void UpdateLobbyInfo()
     {
+        face.Show(ClientData.PetEquipped);
         PlayerName.Text = Markup.Escape(ClientData.MyUserData.nickname);
         playerCode.Text = CodeAndVersionText;
         SupporterBadge.Active = ClientData.IsAlreadyPurchased(Products.Supporter);

@@ -10,6 +10,7 @@ partial class PopupLUP
     static readonly (float X, float Width)[] lanes = [(344, 368), (644, 212), (866, 212)];
 
     readonly AccountPage page = new("PopupLUP/#Title", scenery, WindowHeight);
+    readonly PlayerFace face = new(180) { At = (190, 196) };
     readonly Label level = Labels.Title((368, 140), 260, 52, Cream, 0).Saying("PopupLUP/#Level");
     readonly Row bonuses = new()
     {
@@ -39,7 +40,7 @@ partial class PopupLUP
         Array.ForEach(LevelRewards.Tracks, AddLane);
         Node[] content =
         [
-            new PlayerPortrait { At = (190, 196), Size = (180, 180) },
+            face,
             new NightSheet { At = (640, 198), Size = (600, 200) },
             level,
             new ExpBar { At = (640, 196), Size = (544, 36) },
@@ -71,6 +72,7 @@ partial class PopupLUP
 
     void ShowAccount()
     {
+        face.Show(ClientData.PetEquipped);
         level.Set("Level", $"{ClientData.Level}");
         foreach (var (track, offer) in offers)
             offer.IsOwned = ClientData.OwnsLUP(track);
