@@ -28,6 +28,9 @@ public sealed partial class TooltipManager : Node
     /// <summary>The areas that the player compares with the open tooltips.</summary>
     SKRect[] compared = [];
 
+    /// <summary>The lists that hold what is explained, and where each stood then.</summary>
+    readonly List<(ScrollArea List, Vec2 Offset)> scrolled = [];
+
     /// <summary>The strip that each card has opened.</summary>
     readonly Dictionary<TooltipBox, TooltipStrip> subStrips = [];
 
@@ -71,6 +74,8 @@ public sealed partial class TooltipManager : Node
             && !IsOnStrip(Pointer.Position)
         )
             CloseByPress();
+        if (scrolled.Exists(it => (it.List.Offset - it.Offset).Length > Shake))
+            ClearTooltips();
         FollowPointer();
     }
 
@@ -148,6 +153,7 @@ public sealed partial class TooltipManager : Node
         manager.tooltipContainer.Clear();
         manager.tooltipGroups.Clear();
         manager.subStrips.Clear();
+        manager.scrolled.Clear();
         manager.FitScroll();
         manager.isShowingTooltips = manager.isPassive = false;
         OnClear?.Invoke();
@@ -181,6 +187,9 @@ public sealed partial class TooltipManager : Node
 
     void Show(Node focus, float darkness = -1, STooltipArrange arrange = default)
     {
+        for (var node = focus.Parent; node != null; node = node.Parent)
+            if (node is ScrollArea list && list != scroll)
+                scrolled.Add((list, list.Offset));
         if (isPointing)
         {
             ShowPassively(focus);

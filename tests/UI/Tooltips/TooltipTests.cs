@@ -194,6 +194,23 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void A_tooltip_closes_when_the_list_that_holds_its_subject_is_scrolled()
+    {
+        var list = icon.Parent!.Add(new ScrollArea { At = (540, 1000), Size = (400, 400) });
+        list.Content.Size = (400, 2000);
+        var row = list.Content.Add(new Icon { At = (200, 200), Size = (80, 80) });
+        foreach (var (subject, remains) in new[] { (icon, true), (row, false) })
+        {
+            Tooltips.ShowTooltipGameObject(subject);
+            game.Step();
+            Assert.NotEmpty(Cards);
+            list.Offset += (0, 100);
+            game.Step();
+            Assert.Equal(remains, Cards.Length > 0);
+        }
+    }
+
+    [Fact]
     public void A_second_click_closes_a_tooltip_unless_it_is_half_of_a_double_click()
     {
         (icon.At, icon.IsTouchable) = ((540, 300), true);
