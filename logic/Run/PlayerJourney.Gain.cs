@@ -91,9 +91,13 @@ partial class PlayerJourney
         )
         - (HasOption(SenseOfObligation_Lv2) && HealthMax >= 100 ? .5f : 0);
 
-    static float GoldScale(bool isCombatReward)
+    /// <summary>What a gain of gold outside fights comes to with the player's relics and runes.</summary>
+    public static int GoldGained(int gold) =>
+        (int)(GoldScale(isCombatReward: false, showEffect: false) * gold);
+
+    static float GoldScale(bool isCombatReward, bool showEffect = true)
     {
-        float scale = 1 + RelicFraction(GoldenGoose);
+        float scale = 1 + RelicFraction(GoldenGoose, showEffect: showEffect);
         OnCustomRune(Rune_Golden, (rune, _, rank) => scale += rune.GetValue(rank) / 100f);
         return isCombatReward ? scale + RelicFraction(GoldRelicA) : scale;
     }
@@ -155,14 +159,19 @@ partial class PlayerJourney
     };
 
     /// <summary>The relic's percentage as a fraction, or 0 if the relic does not apply.</summary>
-    static float RelicFraction(string relicId, int value = 0, Predicate<SRelic>? condition = null)
+    static float RelicFraction(
+        string relicId,
+        int value = 0,
+        Predicate<SRelic>? condition = null,
+        bool showEffect = true
+    )
     {
         float part = 0;
         OnCustomRelic(
             relicId,
             (relic, _) => part = relic.Func(value) / 100f,
             (relic, _) => condition?.Invoke(relic) != false,
-            true
+            showEffect
         );
         return part;
     }

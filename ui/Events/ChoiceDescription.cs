@@ -49,11 +49,19 @@ static class ChoiceDescription
         return parameters;
 
         static IEnumerable<(string, string)> Gains(string prefix, Item? item) =>
-            item == null ? [] : Describe(prefix, item, item.GetRewardCounts(), GainColour);
+            item == null
+                ? []
+                : Describe(prefix, item, item.GetRewardCounts().Select(WithGoldBonus), GainColour);
 
         IEnumerable<(string, string)> Losses(string prefix, Item? item) =>
             item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);
     }
+
+    /// <summary>An amount of gold is shown as it will arrive. A "GoldRate" is a percentage.</summary>
+    static (string, int) WithGoldBonus((string Key, int Amount) count) =>
+        count.Key.StartsWith("Gold") && count.Key != "GoldRate"
+            ? (count.Key, PlayerJourney.GoldGained(count.Amount))
+            : count;
 
     /// <summary>Explains ether, and the spells and relics that the outcomes name.</summary>
     public static STooltip Tooltip(SpecialEventAction action)

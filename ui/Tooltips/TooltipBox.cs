@@ -241,7 +241,10 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         if (info.IsUseSpell)
             SetSnackSpell(info.paramString![0]);
         foreach (var (i, number) in (info.paramNumber ?? []).Index())
-            Texts.Set($"N{i}", $"<nobr>{number}</nobr>");
+            Texts.Set(
+                $"N{i}",
+                $"<nobr>{(type == ESnack.GoldJelly ? PlayerJourney.GoldGained(number) : number)}</nobr>"
+            );
     }
 
     /// <summary>Fills in the numbers of the spell that a snack casts.</summary>

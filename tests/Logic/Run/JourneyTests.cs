@@ -75,6 +75,19 @@ public sealed class JourneyTests : RunTest
     }
 
     [Fact]
+    public void Gold_is_announced_as_it_arrives()
+    {
+        Carry("GoldenGoose Rune_Golden");
+        int before = PlayerJourney.Gold,
+            announced = PlayerJourney.GoldGained(60);
+
+        PlayerJourney.Gain(new() { Gold = 60 });
+
+        Assert.True(announced > 60);
+        Assert.Equal(announced, PlayerJourney.Gold - before);
+    }
+
+    [Fact]
     public void A_full_limited_book_takes_no_more_spells_and_no_tax_for_them()
     {
         Player.Instance!.spells = [.. Enumerable.Repeat(SpellDef.GetKey("Heal"), 9)];
