@@ -14,10 +14,13 @@ partial class SnackManager
     static bool isCombatMyTurn => Combat.Current is { Book.IsUsable: true };
     static bool isMapState => RunState.Current.IsWaitingOnMap;
 
-    static bool isEventState =>
+    static bool isEventState => SpecialEventManager.IsUndecided && !IsAtOpening;
+
+    /// <summary>Whether the run's opening event waits for a choice. No snack is eaten there.</summary>
+    public static bool IsAtOpening =>
         SpecialEventManager.IsUndecided
         && SpecialEventManager.GetEvent(SpecialEventManager.Current!.EventName)
-            is { IsOpening: false };
+            is { IsOpening: true };
 
     /// <summary>
     /// Tells whether the map waits for the choice of a tile, or for the end of a visit.

@@ -30,6 +30,7 @@ public sealed class UseSnackSlot : SnackPocket
     /// </summary>
     internal string? Obstacle =>
         isHeld ? "Snack_UI/#Held"
+        : Location == ELocationOfUseSnack.AnyWhere && SnackManager.IsAtOpening ? "Snack_UI/#Opening"
         : !SnackManager.CheckLocation(Location) ? "Snack_UI/#NotNow"
         : !CanUse ? $"Snack_UI/#Unmet_{snackType}"
         : Location == ELocationOfUseSnack.Combat ? "Snack_UI/#CastIt"
@@ -66,6 +67,9 @@ public sealed class UseSnackTooltip : Column
     readonly UseSnackSlot slot;
     readonly PaperButton useButton;
 
+    /// <summary>A passive tooltip closes before its button could be reached.</summary>
+    readonly bool isPassive = TooltipManager.IsPointing;
+
     public UseSnackTooltip(UseSnackSlot slot)
     {
         this.slot = slot;
@@ -82,7 +86,7 @@ public sealed class UseSnackTooltip : Column
 
     void ShowObstacle()
     {
-        string? obstacle = slot.Obstacle;
+        string? obstacle = slot.Obstacle ?? (isPassive ? "Snack_UI/#Click" : null);
         string term = obstacle ?? "Snack_UI/#Use";
         if (useButton.Term == term)
             return;

@@ -56,6 +56,9 @@ partial class TooltipManager
     bool isPointing,
         isPassive;
 
+    /// <summary>Whether a tooltip that opens now is for a resting mouse, and takes no input.</summary>
+    public static bool IsPointing => Instance is { isPointing: true };
+
     bool CanPoint =>
         !tutorialLayer.Active && (!isShowingTooltips || overlay is { Active: true, Darkness: 0 });
 
