@@ -19,8 +19,16 @@ public sealed partial class PopupQuest : PeriodPopup
 
     protected override DateTime PeriodEnd => ClientData.NextMondayUtc;
 
-    public void OnAddQuest() =>
-        RequestForEthericKeys(Economy.Quests.ExtraPrice, ClientData.RequestAddQuest);
+    public async Task OnAddQuest()
+    {
+        const string question = "PopupQuest/#Add_YesNo";
+        int price = Economy.Quests.ExtraPrice;
+        if (
+            ClientData.EthericKeys < price
+            || await PopupYesNo.Ask(question, CostType.ethericKey, price, UntilHidden)
+        )
+            RequestForEthericKeys(price, ClientData.RequestAddQuest);
+    }
 
     public void ReceiveReward(UserQuestItemData? item)
     {
@@ -55,7 +63,10 @@ public sealed partial class PopupQuest : PeriodPopup
             places[takesOffer ? offerAt : Array.IndexOf(places, null)] = quest.type;
         }
         if (offerAt < 0 || places[offerAt] != null)
-            offerAt = Array.IndexOf(places, null);
+            offerAt = Math.Max(
+                Array.IndexOf(places, null, offerAt + 1),
+                Array.IndexOf(places, null)
+            );
     }
 
     protected override void UpdateTime()

@@ -46,6 +46,12 @@ public sealed class QuestAndPassTests : ScreenTest
         );
 
         DoubleClick(Assert.Single(popup.All<PriceButton>()));
+        if (held > left)
+        {
+            Assert.Equal(held, ClientData.EthericKeys);
+            game.Click("PopupYesNo/#Pay");
+            game.Run(1, frame: .1f);
+        }
 
         Assert.Equal((left, quests), (ClientData.EthericKeys, Daily.Count));
         Assert.Equal(quests == 0, Playing.OnScreen<PopupNoticeNo>().Any());
@@ -101,6 +107,42 @@ public sealed class QuestAndPassTests : ScreenTest
         Assert.Single(ClientData.pets);
         Assert.Empty(popup.All<RedDot>());
         Assert.False(IsLit("PlayPass"));
+    }
+
+    [Theory]
+    [InlineData(false, "Goods/pet")]
+    [InlineData(true, "Goods/key")]
+    public void The_pet_of_a_pass_is_shown_as_what_it_was_paid_in(bool isOwned, string picture)
+    {
+        var popup = Open<PopupPass>(
+            "PlayPass",
+            it =>
+            {
+                it.Grant(Goods.PassToken, Economy.LastPassLevel * Economy.TokensPerLevel);
+                foreach (string pet in isOwned ? Goods.Pets : [])
+                    it.Grant(Goods.PetPrefix + pet, 1);
+            }
+        );
+        Assert.Equal(picture, PictureOfPet());
+
+        game.Click("Take all");
+        CloseNotices();
+
+        Assert.Equal(picture, PictureOfPet());
+
+        string PictureOfPet()
+        {
+            var levels = popup.Find<RewardTrack>()!.Levels;
+            levels.ScrollTo(Economy.LastPassLevel - 1);
+            game.Step();
+            string path = levels
+                .CellOf(Economy.LastPassLevel - 1)!
+                .Find<RewardCell>()!
+                .All<Picture>()
+                .First()
+                .Path;
+            return path.StartsWith("Relic/pet") ? "Goods/pet" : path;
+        }
     }
 
     [Fact]
