@@ -48,7 +48,7 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
         - WallClock.Now;
 
     /// <summary>
-    /// Redraws the tile, and moves it to one of the last three places on its shelf.
+    /// Redraws the tile, and moves it to the place that the page has drawn for it.
     /// </summary>
     public void UpdateState()
     {
@@ -57,7 +57,7 @@ public sealed class CashshopProductDailyBoxButton : CashshopProductButton
         Reload();
         SiblingIndex = Math.Max(
             0,
-            Parent.Children.Count - 1 - MorvellanCoreUtil.SharedRandom.Next(3)
+            Parent.Children.Count - 1 - (FindAbove<CashshopV2>()?.DailyBoxPlace ?? 0)
         );
     }
 

@@ -21,6 +21,12 @@ public sealed partial class CashshopV2 : LobbyPage
 
     string pendingShortcut = "";
 
+    /// <summary>
+    /// How far from the end of its shelf the daily box stands. It is drawn when the page opens, so
+    /// that no tile moves under the mouse after a purchase.
+    /// </summary>
+    public int DailyBoxPlace { get; private set; }
+
     public IReadOnlyList<ShopNode> Layout { get; init; } = IAPManager.iapLayoutJ;
 
     /// <summary>The categories that have something to offer, in page order.</summary>
@@ -88,6 +94,7 @@ public sealed partial class CashshopV2 : LobbyPage
 
     protected override void OnEnable()
     {
+        DailyBoxPlace = MorvellanCoreUtil.SharedRandom.Next(3);
         Reload();
         OnClickShortcut(pendingShortcut, 0);
         pendingShortcut = "";
