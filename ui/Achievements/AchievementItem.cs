@@ -83,7 +83,7 @@ public sealed class AchievementItem : Cell<EAchievement>
         medallion.Picture.Path = Array.Find(pictures, entry => name.Contains(entry.Word)).Picture;
         titleText.Term = $"ViewLobby-Achievement/#Achievement_{name}";
         (progressText.Text, progressText.Colour) = (
-            $"{value}/{threshold}",
+            $"{(isCleared && !isReady ? threshold : value)}/{threshold}",
             isCleared ? GainLow : TextQuiet
         );
         bar.Value = Math.Clamp((float)value / threshold, 0, 1);

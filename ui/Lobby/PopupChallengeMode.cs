@@ -51,7 +51,8 @@ public sealed class PopupChallengeMode()
             (name.Face, name.TextSize) = (Fonts.Title, 38);
             name.Colour = isLocked ? CreamQuiet : DifficultyManager.DifficultyColors[difficulty];
             string note =
-                !isLocked ? $"Note{difficulty}"
+                !isLocked && difficulty == 5 && ClientData.IsDifficultyCleared(5) ? "NoteWon5"
+                : !isLocked ? $"Note{difficulty}"
                 : difficulty == 0 ? "LockedEasy"
                 : "Locked";
             Face.Add(Line(304, 76, $"ViewLobby/#Difficulty_{note}"))
