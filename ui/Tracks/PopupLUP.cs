@@ -31,6 +31,7 @@ public sealed partial class PopupLUP : PopupBase
         int count = Math.Max(MinRows, ClientData.Level);
         rewards.Levels.Items = [.. Enumerable.Range(2, count).Reverse()];
         Add(new LevelRewardsWatcher(Refresh));
+        Watch(typeof(ClientData), nameof(ClientData.OnChangedPet), ShowAccount);
         Refresh();
     }
 
