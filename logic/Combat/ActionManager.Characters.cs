@@ -68,28 +68,10 @@ public static partial class ActionManager
             await pierce;
         }
         var (shield, health) = Divide(target, damage, type);
-        int barrier = 0,
-            gold = 0;
+        (health, int barrier) = Prevent(target, health, action, type);
+        int gold = 0;
         if (health > 0)
         {
-            target.OnCustomBuff(
-                EBuff.UltimateShield,
-                (row, holder, _) =>
-                {
-                    if (!type.Has(EDamageType.Poison) && health < row.Func(0))
-                        health = row.Func(1);
-                }
-            );
-            target.OnCustomBuff(
-                EBuff.AbsoluteBarrier,
-                (row, holder, _) =>
-                {
-                    if (health > row.Func("Limit"))
-                        barrier = row.Func("Decrease");
-                    health = 0;
-                },
-                (_, _, _) => !type.Has(EDamageType.Kill) && !IsBarrierSpell(action)
-            );
             if (target.IsPlayer && health < target.Health)
                 gold = GoldInsteadOfHealth(health);
             health -= gold;
@@ -115,6 +97,40 @@ public static partial class ActionManager
         damage = Math.Max(0, damage);
         int shield = Blocked(target, damage, type);
         return (shield, type.Has(EDamageType.Shield) ? 0 : damage - shield);
+    }
+
+    /// <summary>
+    /// The loss of health that the target's buffs leave, and the AbsoluteBarrier that it costs.
+    /// </summary>
+    internal static (int Health, int Barrier) Prevent(
+        Character target,
+        int health,
+        SAction action,
+        EDamageType type
+    )
+    {
+        int barrier = 0;
+        if (health <= 0)
+            return (health, barrier);
+        target.OnCustomBuff(
+            EBuff.UltimateShield,
+            (row, holder, _) =>
+            {
+                if (!type.Has(EDamageType.Poison) && health < row.Func(0))
+                    health = row.Func(1);
+            }
+        );
+        target.OnCustomBuff(
+            EBuff.AbsoluteBarrier,
+            (row, holder, _) =>
+            {
+                if (health > row.Func("Limit"))
+                    barrier = row.Func("Decrease");
+                health = 0;
+            },
+            (_, _, _) => !type.Has(EDamageType.Kill) && !IsBarrierSpell(action)
+        );
+        return (health, barrier);
     }
 
     /// <summary>

@@ -131,6 +131,9 @@ sealed class Foresight : IDisposable
         if (action.type == SAction.EType.Attack)
         {
             var (shield, health) = ActionManager.Divide(target, value, type);
+            (health, int barrier) = ActionManager.Prevent(target, health, action, type);
+            if (barrier > 0)
+                Expect(SAction.SelfBuff(target, EBuff.AbsoluteBarrier, -barrier));
             React(new Attacked(action, target, health, shield, type));
         }
         else if (action.type is SAction.EType.Buff or SAction.EType.BuffSet)

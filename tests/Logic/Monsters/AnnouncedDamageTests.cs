@@ -3,10 +3,13 @@ namespace Morvellan.Tests;
 public sealed class AnnouncedDamageTests : RunTest
 {
     /// <summary>Notes each attack that does not deal what its monster announced.</summary>
-    sealed class Witness() : SensibleFighter(escapesStalemate: true)
+    /// <param name="prepare">Does what the player does in a turn, instead of casting spells.</param>
+    sealed class Witness(Action? prepare = null) : SensibleFighter(escapesStalemate: true)
     {
         readonly Dictionary<CharacterEnemy, Queue<Intention>> announced = [];
-        readonly List<int> hits = [];
+
+        /// <summary>Whether a hit pierces is unknown if the player has no shield.</summary>
+        readonly List<(int Damage, bool? Pierces)> hits = [];
         (CharacterEnemy Monster, Intention Plan)? attack;
         int blocked;
 
@@ -15,7 +18,8 @@ public sealed class AnnouncedDamageTests : RunTest
 
         public override ValueTask<PlayerMove> ChooseMove()
         {
-            var move = base.ChooseMove();
+            prepare?.Invoke();
+            var move = prepare == null ? base.ChooseMove() : default;
             if (move.Result.Card == null)
                 foreach (var monster in Combat.Current!.EnemyCamp.Characters.Cast<CharacterEnemy>())
                     announced[monster] = new(monster.Intentions());
@@ -47,7 +51,11 @@ public sealed class AnnouncedDamageTests : RunTest
                 blocked -= amount;
             if (!at.IsPlayer || style != EFloat.Damage)
                 return;
-            hits.Add(blocked - amount);
+            bool? pierces =
+                blocked > 0 ? false
+                : at.Shield > 0 && amount < 0 ? true
+                : null;
+            hits.Add((blocked - amount, pierces));
             blocked = 0;
         }
 
@@ -57,8 +65,12 @@ public sealed class AnnouncedDamageTests : RunTest
             if (attack is var (monster, plan) && hits is [var first, ..] && !IsProtected)
             {
                 Attacks++;
-                if (first != plan.Value)
-                    Differences.Add($"{monster.characterId}: {plan.Value}, came {first}");
+                (int, bool?) expected = (
+                    plan.Value,
+                    first.Pierces == null ? null : plan.Piercing > 0
+                );
+                if (first != expected)
+                    Differences.Add($"{monster.characterId}: {expected}, came {first}");
             }
             attack = null;
             blocked = 0;
@@ -86,5 +98,45 @@ public sealed class AnnouncedDamageTests : RunTest
         }
 
         Assert.True(differences.Count < attacks / 100, string.Join('\n', differences));
+    }
+
+    /// <summary>A monster under a barrier is not hurt, so it keeps what it loses when it is.</summary>
+    [Fact]
+    public async Task Monsters_under_a_barrier_deal_what_they_announce()
+    {
+        var protectedOnes = EnemyManager.AllEnemies.Where(key =>
+            EnemyManager
+                .GetMonster(key)!
+                .PassiveBuffs.Any(passive => passive.Buff == EBuff.AbsoluteBarrier)
+        );
+        var differences = new List<string>();
+        foreach (string key in protectedOnes)
+        foreach (var harm in (EBuff[])[EBuff.Poisoned, EBuff.Wounded, EBuff.Reflect])
+        {
+            StartRun(new PlayerJourney());
+            Player.HealthMax = Player.Health = 9999;
+            var witness = new Witness(() =>
+            {
+                var fight = Combat.Current!;
+                Character holder =
+                    harm == EBuff.Reflect ? fight.ThePlayer : fight.EnemyCamp.Characters[0];
+                holder.SetBuff(harm, 3, null);
+                fight.ThePlayer.Shield = 6;
+                CombatData.IsGiveup = fight.Data.roundCounter > 4;
+            });
+            ICombatScreen.Current = witness;
+            await Fight(
+                    new StageRuntime
+                    {
+                        playerCombat = new(),
+                        Enemies = [EnemyManager.GetMonsterCombat(key)!],
+                    }
+                )
+                .Play();
+            Assert.NotEqual(0, witness.Attacks);
+            differences.AddRange(witness.Differences.Select(found => $"{harm}: {found}"));
+        }
+
+        Assert.Empty(differences);
     }
 }
