@@ -12,16 +12,17 @@ partial class TileLoop
 
     public static void WithDrawFog_Lake()
     {
-        WithdrawFog(
-            3 - Player.SumOptions(LakeHeavyFog_Lv1, 1, 2) + Player.GetRuneValue(Rune_PushFogByOasis)
-        );
-        WithdrawFog(Hook(BrightAir)?.Func(0) ?? 0);
-        if (Hook(StatueOfShadow) is { } statue)
-        {
-            WithdrawFog(statue.value);
+        WithdrawFog(RowsPushedByLake(showEffect: true));
+        if (Player.GetCustomRelic(StatueOfShadow) is { } statue)
             Player.SetRelicValue(statue.name, 0);
-        }
     }
+
+    static float RowsPushedByLake(bool showEffect) =>
+        3
+        - Player.SumOptions(LakeHeavyFog_Lv1, 1, 2)
+        + Player.GetRuneValue(Rune_PushFogByOasis)
+        + (Player.GetCustomRelic(BrightAir, showEffect: showEffect)?.Func(0) ?? 0)
+        + (Player.GetCustomRelic(StatueOfShadow, showEffect: showEffect)?.value ?? 0);
 
     static void WithdrawFogAfter(EMapEvent finished)
     {
@@ -74,11 +75,26 @@ partial class TileLoop
     /// <summary>Whether the fog lies so far over the tile that it would hurt.</summary>
     public static bool IsInFog(MapData map, MapTileData tile) => map.Fog - tile.Position.y >= .5f;
 
+    /// <summary>Whether the fog will hurt the player after a move to the tile.</summary>
+    public static bool WillFogHurt(MapData map, MapTileData tile) => FogRateOn(map, tile) >= .5f;
+
     /// <summary>
-    /// Whether the fog's certain advance will reach a tile that does not push it back.
+    /// How far the fog will lie over the tile after a move there: its certain advance, less what the
+    /// tile then pushes back.
     /// </summary>
-    public static bool WillFogHurt(MapData map, MapTileData tile) =>
-        map.Fog + FogStep - tile.Position.y >= .5f;
+    static float FogRateOn(MapData map, MapTileData tile)
+    {
+        float pushed = tile switch
+        {
+            { IsClosed: true } => 0,
+            { VisibleType: EMapTile.LAKE } => RowsPushedByLake(showEffect: false),
+            { VisibleType: EMapTile.SHOP or EMapTile.TREASURE } => Player.GetRuneValue(
+                Rune_PushFogByRelicBoxOrMerchant
+            ),
+            _ => 0,
+        };
+        return Math.Min(map.Fog + FogStep, map.GetLastY() + 1) - pushed - tile.Position.y;
+    }
 
     /// <summary>
     /// After how many moves the fog will lie over the player's present row; below 1 if it does now.
@@ -92,10 +108,7 @@ partial class TileLoop
 
     /// <summary>The health that the fog's certain advance will cost on a tile.</summary>
     public static int FogDamageOn(MapData map, MapTileData tile) =>
-        Math.Max(
-            0,
-            ModifyFogDamage(BaseFogDamage(map.Fog + FogStep - tile.Position.y), showEffect: false)
-        );
+        Math.Max(0, ModifyFogDamage(BaseFogDamage(FogRateOn(map, tile)), showEffect: false));
 
     static int BaseFogDamage(float fogRate) =>
         fogRate switch

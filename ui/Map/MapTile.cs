@@ -33,12 +33,9 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
             _ => TileFace.Empty,
         };
 
-    /// <summary>
-    /// Whether the mist will cover this tile after the next move. A lake pushes it back first.
-    /// </summary>
+    /// <summary>Whether the mist will cover this tile after a move here.</summary>
     public bool WillBeMisty =>
-        Face is not (TileFace.Gap or TileFace.Boss or TileFace.Lake)
-        && TileLoop.WillFogHurt(map, tile);
+        Face is not (TileFace.Gap or TileFace.Boss) && TileLoop.WillFogHurt(map, tile);
 
     public bool IsNearElite => Face is not (TileFace.Gap or TileFace.Start) && map.IsEffected(tile);
 

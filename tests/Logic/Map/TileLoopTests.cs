@@ -66,6 +66,30 @@ public sealed class TileLoopTests
         Assert.Equal(Math.Abs(damage), announced);
     }
 
+    [Theory]
+    [InlineData(3.49f, 0)]
+    [InlineData(3.5f, 4)]
+    [InlineData(5, 8)]
+    [InlineData(4, 0, "BrightAir")]
+    public async Task A_lake_deep_in_the_fog_hurts_after_it_has_pushed_the_fog_back(
+        float depth,
+        int damage,
+        params object[] things
+    )
+    {
+        Give(things);
+        (map.Fog, Player.Health) = (depth, 50);
+        var lake = map.GetTile(0, 1)!;
+        lake.Type = LAKE;
+        var announced = (TileLoop.WillFogHurt(map, lake), TileLoop.FogDamageOn(map, lake));
+
+        await Enter(LAKE);
+
+        Assert.Equal((damage > 0, damage), announced);
+        const int Rest = 24;
+        Assert.Equal(50 - damage + Rest, Player.Health);
+    }
+
     /// <summary>The fog rises as fast as the player climbs, also from the start tile.</summary>
     [Fact]
     public void A_climb_keeps_its_lead_over_the_fog()
