@@ -311,7 +311,7 @@ public sealed class LibraryMonsterItem(Monster monster)
             cell.ShowMonster(picture, isMet);
         string grade = Type == EEnemyType.None ? "" : $"{{[Enemy/#EnemyType_{Type}]}}\n",
             stats = isMet
-                ? $"Lv.{monster.Level} · HP: {monster.Health.DefaultIfEmpty().Max()}"
+                ? $"Lv.{monster.Level} · {{[Library/#Base]}} HP: {monster.Health.DefaultIfEmpty().Max()}"
                 : "Lv. ? · HP: ?";
         cell.Facts.Set("TEXT", grade + stats);
         cell.Facts.Term = "Common/#SimpleText";

@@ -178,6 +178,6 @@ public sealed class LibraryTests : ScreenTest
         UnlockManager.MeetMonster(boss.MonsterKey);
         cell.Init(cell.Item);
 
-        Assert.Equal($"Boss\nLv.{boss.Level} · HP: {boss.Health.Max()}", cell.Facts.Text);
+        Assert.Equal($"Boss\nLv.{boss.Level} · Base HP: {boss.Health.Max()}", cell.Facts.Text);
     }
 }
