@@ -24,7 +24,12 @@ partial class CombatView
     /// <summary>Whether it is the player's turn and no cast is under way.</summary>
     public bool IsAwaitingMove => move != null && !isCasting;
 
-    readonly record struct DroppedCard(SpellCore Card, GhostSpell Ghost, CharacterEnemy? Target);
+    readonly record struct DroppedCard(
+        SpellCore Card,
+        GhostSpell Ghost,
+        Vec2 Point,
+        CharacterEnemy? Target
+    );
 
     /// <summary>
     /// Whether ending the turn asks for confirmation while a spell can still be cast.
@@ -177,7 +182,7 @@ partial class CombatView
         var targets = Targets(card, point);
         bool isHit =
             targets.Length > 0 || card.TargetType == ETarget.PLAYER && point.Y <= FieldEdge;
-        var drop = new DroppedCard(card, hand.Ghost, targets.FirstOrDefault()?.Enemy);
+        var drop = new DroppedCard(card, hand.Ghost, point, targets.FirstOrDefault()?.Enemy);
         lifted = null;
         foreach (var view in enemies.Values)
             view.IsAimedAt = false;
@@ -207,10 +212,18 @@ partial class CombatView
     void CastNext()
     {
         while (IsAwaitingMove && dropped.TryDequeue(out var next))
+        {
+            // The last cast may have killed the monster that this one was meant for.
+            if (next.Target is { } target && !enemies.ContainsKey(target))
+                next = next with
+                {
+                    Target = Targets(next.Card, next.Point).FirstOrDefault()?.Enemy ?? target,
+                };
             if (CanCast(next))
                 Cast(next).Forget();
             else
                 _ = next.Ghost.Return();
+        }
     }
 
     /// <summary>Closes the hand, and returns the cards that still wait for their cast.</summary>

@@ -135,6 +135,23 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_whose_monster_dies_before_its_cast_hits_the_next_one()
+    {
+        var fight = Begin();
+        var (dying, next) = (fight.Monsters[0], fight.Monsters[1].Enemy);
+        dying.Enemy.Health = 1;
+        int before = next.Health;
+        PlayedFight.Book.AddElement(SElement.red, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+
+        foreach (var card in PlayedFight.Book.Spells[..2])
+            fight.Cast(card, dying);
+        game.RunUntil(() => CombatData.TotalUsedCount == 2 && fight.IsPlayersTurn);
+
+        Assert.True(next.Health < before);
+    }
+
+    [Fact]
     public void Damage_rises_as_a_number_over_whoever_took_it()
     {
         var fight = Begin();
