@@ -242,17 +242,18 @@ partial class TooltipManager
 
     /// <summary>
     /// The areas that a tooltip of the focus should not cover. Of what holds the focus itself, as the
-    /// hand does with a card, these are the parts on both sides.
+    /// hand does with a card, these are the parts on both sides. Something small that stands by itself,
+    /// such as a counter, is explained right beside it.
     /// </summary>
     static SKRect[] ComparedWith(Node focus)
     {
         var kept = AreaOf(focus);
-        return
-        [
-            .. (focus.FindAbove<IComparing>()?.Compared ?? []).SelectMany(node =>
-                node.All<Node>().Contains(focus) ? Beside(AreaOf(node)) : [AreaOf(node)]
-            ),
-        ];
+        Node[] compared = [.. focus.FindAbove<IComparing>()?.Compared ?? []];
+        return kept.Height >= Tall || compared.Any(Holds)
+            ? [.. compared.SelectMany(node => Holds(node) ? Beside(AreaOf(node)) : [AreaOf(node)])]
+            : [];
+
+        bool Holds(Node node) => node.All<Node>().Contains(focus);
 
         SKRect[] Beside(SKRect area) =>
             [
