@@ -88,8 +88,6 @@ sealed class HandCard : Node, IPointerDown, ILongPress
         get;
         set
         {
-            if (field == value)
-                return;
             field = value;
             foreach (var print in prints.Values)
                 print.Spell.IsGone = value;
