@@ -23,8 +23,7 @@ public sealed class PrologueTests : RunTest
         [(2, 2)] = "Fireball Shield / Shield MagicSpear / MagicSpear Fireball Fireball",
         [(2, 3)] = "PureAttack>1 Fireball / Shield Shield PureAttack / PureAttack Fireball",
         [(2, 4)] = "Shield Fireball / NoneAttackA Cooltime NoneAttackA NoneAttackA",
-        [(3, 1)] =
-            "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
+        [(3, 1)] = "Fireball Armor / Fireball Fireball / Fireball Fireball / Fireball Fireball",
         [(3, 2)] =
             "InattentiveBuffB InattentiveAttackA / Fireball Shield Fireball / Fireball InattentiveAttackA",
         [(3, 3)] = "FirePowerAttackA / Shield Fireball Fireball / OneTwoShot Fireball",
