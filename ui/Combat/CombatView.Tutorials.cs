@@ -30,14 +30,7 @@ partial class CombatView
                 Uncounted,
                 ExplainStep("Tutorial/#Combat_Kept", it => it.focus = playerPanel.Keep)
             ),
-            new()
-            {
-                term = "Tutorial/#Combat_Book",
-                onPlay = SetFocus_Hand,
-                interactableFocusArea = true,
-                useTouchHand = true,
-                handOffset = (290, -90),
-            }
+            ReadStep("Tutorial/#Combat_Book")
         );
 
     TutorialFlow tutorialFlow_Ether =>
@@ -111,6 +104,35 @@ partial class CombatView
         };
 
         SpellCore? Castable() => combat?.Book.Available.FirstOrDefault(card => card.Id == spell);
+    }
+
+    /// <summary>
+    /// A step that has the player point at a card and read it. A pointer that lay there before the
+    /// step began has to move first.
+    /// </summary>
+    TutorialState ReadStep(string term)
+    {
+        const double readingSeconds = 1;
+        var start = Vec2.Zero;
+        double? since = null;
+        return new()
+        {
+            term = term,
+            interactableFocusArea = true,
+            useTouchHand = true,
+            handOffset = (290, -90),
+            onPlay = state =>
+            {
+                SetFocus_Hand(state);
+                (start, since) = (Pointer.Position, null);
+            },
+            isDone = () =>
+            {
+                bool isReading = hand.IsPointedAt && Pointer.Position != start;
+                since = isReading ? since ?? Clock.RealNow : null;
+                return Clock.RealNow - since > readingSeconds;
+            },
+        };
     }
 
     /// <summary>A step that has the player end the turn.</summary>

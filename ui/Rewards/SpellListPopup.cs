@@ -39,14 +39,21 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 
     Task<bool> AskToLose(string okTerm)
     {
+        var question = AskAboutChoice("PopupYesNo/#LoseSpell", okTerm);
+        question.OkPaper = ButtonPaper.Hurt;
+        return question.IsConfirmed(UntilHidden);
+    }
+
+    /// <summary>Opens a question that names the ticked spells.</summary>
+    protected PopupYesNo AskAboutChoice(string termPrefix, string okTerm)
+    {
         var names = spellListPanel.CheckedSpells.Select(card =>
             $"{{[{card.Info.GetLocalizedNameTerm()}]}}"
         );
-        var question = PopupYesNo.Open("PopupYesNo/#LoseSpell");
+        var question = PopupYesNo.Open(termPrefix);
         question.manager.Set("Spells", string.Join(", ", names));
-        (question.OkTerm, question.OkPaper) = (okTerm, ButtonPaper.Hurt);
-        question.CancelTerm = "PopupYesNo/#LookAgain";
-        return question.IsConfirmed(UntilHidden);
+        (question.OkTerm, question.CancelTerm) = (okTerm, "PopupYesNo/#LookAgain");
+        return question;
     }
 
     public static SpellListPopup Open(
@@ -108,8 +115,15 @@ public sealed class PopupSpellListReinforce : SpellListPopup
             spellListPanel.Header.Add(node);
         spellListPanel.onSelect += Preview;
         spellListPanel.onDeselect += _ => Preview(null);
+        spellListPanel.Ask = AskToPay;
         Preview(null);
     }
+
+    /// <summary>The first spell is ticked from the start, so a hasty click could pay for it.</summary>
+    async Task<bool> AskToPay() =>
+        spellListPanel is { Price: 0 } or { IsOwnChoice: true } or { Spells.Count: 1 }
+        || await AskAboutChoice("PopupYesNo/#TickedSpell", "PopupSpellReinforcer/#Confirm")
+            .IsConfirmed(UntilHidden);
 
     void Preview(Spell? card)
     {

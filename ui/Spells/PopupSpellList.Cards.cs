@@ -75,7 +75,13 @@ partial class PopupSpellList
             Active = false,
         };
         card.SetCore(core);
-        card.Add(new CardClick(() => Selected = card));
+        card.Add(
+            new CardClick(() =>
+            {
+                IsOwnChoice = true;
+                Selected = card;
+            })
+        );
         return area.Content.Add(card);
     }
 }

@@ -26,6 +26,9 @@ public sealed partial class PopupSpellList : Node
     /// <summary>Asks before a choice that can't be undone.</summary>
     public Func<Task<bool>>? Ask { get; set; }
 
+    /// <summary>Whether the player has clicked a card, rather than left the first one ticked.</summary>
+    public bool IsOwnChoice { get; private set; }
+
     /// <summary>Whether the cards show their numbers and states in the current fight.</summary>
     public bool forCombat { get; init; }
 

@@ -42,6 +42,8 @@ partial class SpellBookScrollView
     HandCard? PointedCard =>
         Pointer.Hits is [{ TakesInput: true } hit, ..] ? hit.FindAbove<HandCard>() : null;
 
+    public bool IsPointedAt => PointedCard != null;
+
     /// <summary>
     /// Opens the card that the player points at. Cards that move under a resting pointer do not
     /// count.

@@ -256,7 +256,9 @@ public sealed class TutorialFlow : Component
             flags.Remove(ENext.Overlay);
             return false;
         }
-        return isClicked || flags.Contains(State.next);
+        return isClicked
+            || flags.Contains(State.next)
+            || wasVisible && State.isDone?.Invoke() == true;
     }
 
     /// <summary>Whether a press that began in the step's area has just ended there.</summary>

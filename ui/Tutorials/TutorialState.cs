@@ -101,6 +101,9 @@ public sealed class TutorialState
     /// </summary>
     public Func<bool>? isPossible;
 
+    /// <summary>Whether the player has done what the step asks, where <see cref="next"/> can't tell.</summary>
+    public Func<bool>? isDone;
+
     /// <summary>A further condition that the step waits for, beside its timing.</summary>
     public Func<bool>? isDue;
 

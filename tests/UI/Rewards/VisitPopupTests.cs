@@ -209,6 +209,20 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
+    public void Strengthening_asks_before_it_takes_gold_for_a_spell_that_nobody_has_clicked()
+    {
+        IRunScreen.Current.VisitMerchant(new() { Reinforces = [(ESpellType.None, 60)] }).Forget();
+        Click("Reward/Strengthen");
+        Click("PopupSpellReinforcer/#Confirm", "PopupYesNo/#LookAgain");
+        Assert.Equal(300, PlayerJourney.Gold);
+
+        game.RunUntil(() => !Playing.OnScreen<PopupYesNo>().Any());
+        game.Click(WaitFor<PopupSpellListReinforce>().spellListPanel.Spells[0]);
+        Click("PopupSpellReinforcer/#Confirm");
+        ReadNoticesUntil(() => PlayerJourney.Gold < 300);
+    }
+
+    [Fact]
     public void A_price_tag_is_dark_until_the_player_can_pay()
     {
         PlayerJourney.Gold = 0;

@@ -94,6 +94,21 @@ public sealed class NewcomerTests
         );
     }
 
+    [Fact]
+    public void Reading_a_card_ends_the_lesson_that_asks_for_it()
+    {
+        const string lesson = "Tutorial/#Combat_Book";
+        Launch(seed: 1);
+        player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == lesson);
+        game.Run(2);
+        Assert.Equal(lesson, TutorialFlow.NowPlaying?.Shown?.term);
+
+        game.Move(Headless.Middle(Playing.OnScreen<SpellBookScrollView>().Single()));
+        game.Run(2);
+
+        Assert.Null(TutorialFlow.NowPlaying);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
