@@ -119,6 +119,8 @@ public sealed class PlayedFight
     /// <summary>Confirms the selection if possible, and otherwise ticks one more card.</summary>
     void Choose(PopupBase question)
     {
+        // Who confirms sooner than anybody reads is asked again.
+        game.Run(1.5f);
         var confirm = ButtonOf(question, confirmTerms[question.Name]);
         game.Click(
             confirm.Interactable

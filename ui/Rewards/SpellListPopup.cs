@@ -13,7 +13,12 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
         : base(whenDismissed: [])
     {
         ShowsBars = true;
-        spellListPanel = new() { popup = this, ConfirmTerm = $"{terms}/#Confirm" };
+        spellListPanel = new()
+        {
+            popup = this,
+            ConfirmTerm = $"{terms}/#Confirm",
+            IsLoss = isLoss,
+        };
         spellListPanel.onConfirm += () =>
             Reply([.. spellListPanel.CheckedSpells.Select(card => card.Id)]);
         Page = spellListPanel.OnPage();
@@ -21,8 +26,6 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
         Hint.Term = $"{terms}/#Hint";
         spellListPanel.Header.Size = (960, 72);
         spellListPanel.Header.Add(Hint).Fill();
-        if (isLoss)
-            spellListPanel.Ask = () => AskToLose($"{terms}/#Confirm");
     }
 
     public PopupSpellList spellListPanel { get; }
@@ -36,25 +39,6 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
             Colour = TextQuiet,
             Align = Vec2.Half,
         };
-
-    Task<bool> AskToLose(string okTerm)
-    {
-        var question = AskAboutChoice("PopupYesNo/#LoseSpell", okTerm);
-        question.OkPaper = ButtonPaper.Hurt;
-        return question.IsConfirmed(UntilHidden);
-    }
-
-    /// <summary>Opens a question that names the ticked spells.</summary>
-    protected PopupYesNo AskAboutChoice(string termPrefix, string okTerm)
-    {
-        var names = spellListPanel.CheckedSpells.Select(card =>
-            $"{{[{card.Info.GetLocalizedNameTerm()}]}}"
-        );
-        var question = PopupYesNo.Open(termPrefix);
-        question.manager.Set("Spells", string.Join(", ", names));
-        (question.OkTerm, question.CancelTerm) = (okTerm, "PopupYesNo/#LookAgain");
-        return question;
-    }
 
     public static SpellListPopup Open(
         ESpellChange change,
@@ -115,15 +99,8 @@ public sealed class PopupSpellListReinforce : SpellListPopup
             spellListPanel.Header.Add(node);
         spellListPanel.onSelect += Preview;
         spellListPanel.onDeselect += _ => Preview(null);
-        spellListPanel.Ask = AskToPay;
         Preview(null);
     }
-
-    /// <summary>The first spell is ticked from the start, so a hasty click could pay for it.</summary>
-    async Task<bool> AskToPay() =>
-        spellListPanel is { Price: 0 } or { IsOwnChoice: true } or { Spells.Count: 1 }
-        || await AskAboutChoice("PopupYesNo/#TickedSpell", "PopupSpellReinforcer/#Confirm")
-            .IsConfirmed(UntilHidden);
 
     void Preview(Spell? card)
     {

@@ -104,6 +104,7 @@ partial class PopupSpellList
 
     public string ConfirmTerm
     {
+        get => confirmBtn.Title.Term;
         set => confirmBtn.SetTitleTerm(value);
     }
 

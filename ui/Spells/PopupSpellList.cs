@@ -6,11 +6,18 @@ namespace MorvellanUI;
 /// </summary>
 public sealed partial class PopupSpellList : Node
 {
+    /// <summary>Nobody reads a list of spells sooner.</summary>
+    const double ReadingSeconds = 1.5;
+
     readonly List<Spell> spells = [],
         checkedSpells = [];
     int count = 1,
         minCount = 9999;
     ESpellSelectFilter filter;
+
+    /// <summary>Whether the player has clicked a card.</summary>
+    bool isOwnChoice;
+    double readUntil;
 
     public event Action<Spell>? onSelect,
         onDeselect;
@@ -23,11 +30,8 @@ public sealed partial class PopupSpellList : Node
     /// <summary>The popup to close after the last choice.</summary>
     public PopupBase? popup { get; init; }
 
-    /// <summary>Asks before a choice that can't be undone.</summary>
-    public Func<Task<bool>>? Ask { get; set; }
-
-    /// <summary>Whether the player has clicked a card, rather than left the first one ticked.</summary>
-    public bool IsOwnChoice { get; private set; }
+    /// <summary>Whether the chosen spells are lost, so that the list asks before it confirms.</summary>
+    public bool IsLoss { get; init; }
 
     /// <summary>Whether the cards show their numbers and states in the current fight.</summary>
     public bool forCombat { get; init; }
@@ -244,8 +248,28 @@ public sealed partial class PopupSpellList : Node
 
     async Task AskAndConfirm()
     {
-        if (Ask == null || await Ask())
+        string? question =
+            IsLoss ? "PopupYesNo/#LoseSpell"
+            : IsHasty ? "PopupYesNo/#TickedSpell"
+            : null;
+        if (question == null || popup == null || await Ask(question, popup.UntilHidden))
             Confirm();
+    }
+
+    /// <summary>
+    /// Whether a click meant for something else would choose the card that the list itself ticked.
+    /// </summary>
+    bool IsHasty => !isOwnChoice && !CanMultiSel && spells.Count > 1 && Clock.RealNow < readUntil;
+
+    Task<bool> Ask(string termPrefix, CancellationToken owner)
+    {
+        var names = checkedSpells.Select(card => $"{{[{card.Info.GetLocalizedNameTerm()}]}}");
+        var question = PopupYesNo.Open(termPrefix);
+        question.manager.Set("Spells", string.Join(", ", names));
+        (question.OkTerm, question.CancelTerm) = (ConfirmTerm, "PopupYesNo/#LookAgain");
+        if (IsLoss)
+            question.OkPaper = ButtonPaper.Hurt;
+        return question.IsConfirmed(owner);
     }
 
     public void Confirm()
@@ -274,6 +298,7 @@ public sealed partial class PopupSpellList : Node
 
     protected override void OnStart()
     {
+        readUntil = Clock.RealNow + ReadingSeconds;
         Count = Math.Min(spells.Count, count);
         Collapse = !CanMultiSel;
         Arrange();

@@ -50,6 +50,10 @@ partial class SpellBookScrollView
     const int PrefetchDistance = 4,
         PrefetchInterval = 6;
 
+    /// <summary>A print for every other frame of a fast machine.</summary>
+    const float PrintsPerSecond = 30,
+        MostPrintsPerFrame = 4;
+
     static readonly Vec2 full = SpellCard.SizeOf(CardForm.Full);
 
     /// <summary>The index of the open card.</summary>
@@ -84,6 +88,9 @@ partial class SpellBookScrollView
 
     /// <summary>How far the fan has sunk while the player has to wait, from 0 to 1.</summary>
     float sunk;
+
+    /// <summary>How many prints may be rendered now.</summary>
+    float duePrints;
 
     /// <summary>The width of an average strip, and of one that the open card leaves out.</summary>
     float average,
@@ -280,13 +287,24 @@ partial class SpellBookScrollView
     }
 
     /// <summary>
-    /// Renders at most one print every other frame, from the open card outwards: first what is
-    /// shown, and then what pointing at a card near by would show.
+    /// Renders prints from the open card outwards: first what is shown, at a steady pace also where
+    /// frames are slow, and then what pointing at a card near by would show.
     /// </summary>
     void PrepareNext()
     {
-        if (Card(open).Prepare(0) || Clock.Frame % 2 != 0 || PrepareNext(data.Count, 1))
+        duePrints = MathF.Min(duePrints + PrintsPerSecond * Clock.RealDelta, MostPrintsPerFrame);
+        if (Card(open).Prepare(0))
             return;
+        for (; duePrints >= 1; duePrints--)
+            if (!PrepareNext(data.Count, 1))
+            {
+                Prefetch();
+                return;
+            }
+    }
+
+    void Prefetch()
+    {
         // At half the size a print takes a quarter of the time and of the memory.
         float area = Screen.PixelScale * Screen.PixelScale;
         int near = (int)(PrefetchDistance / area);

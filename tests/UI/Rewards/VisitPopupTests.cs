@@ -60,6 +60,7 @@ public sealed class VisitPopupTests : ScreenTest
         );
         ReadNotices();
         Click("Reward/Spell");
+        game.Run(2);
         DoubleClick<PopupSpellListReward>("PopupSpellReward/#Confirm");
         ReadNotices();
         Click("Reward/Relic", "PopupSelectSpell/#UI_SelectSpell_Back");
@@ -97,7 +98,8 @@ public sealed class VisitPopupTests : ScreenTest
     {
         var visit = IRunScreen.Current.VisitLake(new());
         Click("PopupLake/#Lake_Strengthen");
-        WaitFor<PopupSpellListReinforce>().spellListPanel.SelectFirst();
+        WaitFor<PopupSpellListReinforce>();
+        game.Run(2);
         Click("PopupSpellReinforcer/#Confirm");
         game.RunUntil(() => visit.IsCompleted);
 
@@ -209,7 +211,7 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
-    public void Strengthening_asks_before_it_takes_gold_for_a_spell_that_nobody_has_clicked()
+    public void A_hasty_click_chooses_no_spell_that_the_player_has_not_clicked()
     {
         IRunScreen.Current.VisitMerchant(new() { Reinforces = [(ESpellType.None, 60)] }).Forget();
         Click("Reward/Strengthen");
