@@ -30,6 +30,15 @@ public static class Fights
         PlayUntil(game, Begin(game), "EnemyTurn");
     }
 
+    /// <summary>What a monster's blow has just cost the player.</summary>
+    public static void EnemysBlow(Headless game)
+    {
+        EnemysTurn(game);
+        int health = CharacterPlayer.Instance!.Health;
+        game.RunUntil(() => CharacterPlayer.Instance.Health < health, seconds: 30);
+        game.Run(.4f);
+    }
+
     public static void Aiming(Headless game) => Aim(game, Begin(game));
 
     public static void AimingAtAll(Headless game)

@@ -8,7 +8,7 @@ public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f,
         FallSeconds = .14f,
-        TableY = 966;
+        TableY = 976;
 
     public FloatingNumbers()
     {
@@ -48,9 +48,16 @@ public sealed class FloatingNumbers : Node
         if (amount == 0)
             return;
         float speed = EffectManager.UIEffectSpeed;
-        var (falling, number, earlier) = Create(attacker, (from.X, TableY), style, amount, term);
+        var (falling, number, earlier) = Create(
+            attacker,
+            (from.X, TableY),
+            style,
+            amount,
+            term,
+            isPlayersLoss: true
+        );
         number.At += (0, from.Y - TableY);
-        float room = number.Preferred.X + 24;
+        float room = number.Preferred.X + 100;
         new Sequence()
             .Wait((float)(falling.Start - Clock.Now))
             .Call(() =>
@@ -75,7 +82,8 @@ public sealed class FloatingNumbers : Node
         Vec2 place,
         EFloat style,
         int amount,
-        string term
+        string term,
+        bool isPlayersLoss = false
     )
     {
         float speed = EffectManager.UIEffectSpeed;
@@ -105,14 +113,22 @@ public sealed class FloatingNumbers : Node
             Alpha = 0,
         };
         float halfWidth = number.Preferred.X / 2;
-        if (style is EFloat.Shield or EFloat.ShieldAcquired)
+        (string Picture, SKColor Colour)? what = style switch
         {
+            EFloat.Shield or EFloat.ShieldAcquired => ("shield", colour),
+            // Beside a monster, a bare number would be read as its own loss.
+            EFloat.Damage when isPlayersLoss => ("hearts", HealthHigh),
+            _ => null,
+        };
+        if (what is var (picture, tint))
+        {
+            size = MathF.Min(size, 76);
             number.Add(
-                new Picture("Sticker/shield")
+                new Picture("Sticker/" + picture)
                 {
                     At = (-halfWidth - size / 2, number.Height / 2),
                     Size = (size, size),
-                    Colour = colour,
+                    Colour = tint,
                 }
             );
             halfWidth += size;
