@@ -40,6 +40,7 @@ public sealed partial class CombatView : View, IComparing
         endTurnButton.Clicked += () => TurnOver().Forget();
         spellsButton.Clicked += () => OpenSpellList().Forget();
         restartButton.Clicked += OnClickRestart;
+        endTurnButton.Add(Explaining(endTurnButton, "EndTurn"));
         spellsButton.Add(Explaining(spellsButton, "SpellList"));
         restartButton.Add(Explaining(restartButton, "Restart"));
         shortcutsCaption.ExplainAs("Shortcuts");

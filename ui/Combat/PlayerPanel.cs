@@ -19,6 +19,8 @@ public sealed class PlayerPanel : Node
         Pivot = Vec2.Zero;
         Portrait.IsTouchable = true;
         Portrait.Add(new ExplainedByTouch { Subject = buffs });
+        bar.ExplainAs("Health");
+        shield.ExplainWith(info => info.buffs[EBuff.Shield] = player!.Shield);
     }
 
     /// <summary>The node at which effects from or on the player start and end.</summary>

@@ -33,15 +33,19 @@ public static class Explanations
     }
 
     /// <summary>Makes a press on the node open the tooltip of a keyword.</summary>
-    public static void ExplainAs(this Node node, string keyword)
+    public static void ExplainAs(this Node node, string keyword) =>
+        node.ExplainWith(info => info.keywords.Add(keyword));
+
+    /// <summary>Makes a press on the node open a tooltip of these entries.</summary>
+    public static void ExplainWith(this Node node, Action<STooltip> explain)
     {
         node.IsTouchable = true;
-        node.Add(new Keyword(keyword));
+        node.Add(new Explanation(explain));
         node.Add(new ExplainedByTouch());
     }
 
-    sealed class Keyword(string id) : Component, IExplained
+    sealed class Explanation(Action<STooltip> explain) : Component, IExplained
     {
-        public void Explain(STooltip info) => info.keywords.Add(id);
+        public void Explain(STooltip info) => explain(info);
     }
 }

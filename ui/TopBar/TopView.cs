@@ -119,6 +119,7 @@ public sealed partial class TopView : View
             return;
         BattleCount = 0;
         menu.Clicked += () => ViewManager.Show<Menu>();
+        menu.Add(new LongPress(() => Explain(menu, "Menu")));
         act.ExplainBy(() => TooltipManager.Instance?.ShowCustomTooltip(new RunSummary(), act));
         difficulty.Clicked += OpenDifficulty;
         difficulty.Add(new LongPress(() => Explain(difficulty, "Difficulty")));
