@@ -8,6 +8,8 @@ namespace MorvellanEngine;
 /// </summary>
 public class Node : Behaviour
 {
+    const int MaxLayoutPasses = 4;
+
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     Node[]? drawOrder;
@@ -307,15 +309,25 @@ public class Node : Behaviour
     /// </summary>
     public void Settle()
     {
-        for (int pass = 0; NeedsLayout && pass < 4; pass++)
+        for (int pass = 0; NeedsLayout && pass < MaxLayoutPasses; pass++)
         {
-            foreach (var child in BuiltChildren)
-                if (child.Active)
-                    child.Settle();
+            SettleChildren();
             NeedsLayout = false;
             Log.Guard(Arrange);
         }
+        if (!NeedsLayout)
+            return;
+        Log.Warning($"The layout of {this} changes in every pass");
+        // A child that still needed layout would not report its next change.
+        SettleChildren();
         NeedsLayout = false;
+    }
+
+    void SettleChildren()
+    {
+        foreach (var child in BuiltChildren)
+            if (child.Active)
+                child.Settle();
     }
 
     /// <summary>Requests a layout of this node and its ancestors before the next draw.</summary>

@@ -134,6 +134,10 @@ public class Label : Cutout
         }
     }
 
+    /// <summary>The width that the unwrapped text would have in this size.</summary>
+    public float WidthAt(float textSize) =>
+        MathF.Ceiling(new Typeset(Text, style with { MinSize = 0, Size = textSize }).Size.X);
+
     /// <summary>
     /// The width of the unwrapped text, and the text's height at the label's current width.
     /// </summary>

@@ -155,7 +155,11 @@ public class DropDown : Button, IKeyHandler
         return new() { Children = [list] };
     }
 
-    protected override void Arrange() => Caption.Fill(left: Edge, right: Height);
+    /// <summary>The room beside the caption.</summary>
+    protected virtual (float Left, float Right) CaptionMargins => (Edge, Height);
+
+    protected override void Arrange() =>
+        Caption.Fill(left: CaptionMargins.Left, right: CaptionMargins.Right);
 
     protected override void OnDisable() => Close();
 

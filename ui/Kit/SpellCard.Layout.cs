@@ -54,7 +54,8 @@ partial class SpellCard
         Text.Size = (Width - 58, Text.Height);
         float room = Height - TitleRoom - 24,
             bottom = paper.WindowBottom = Math.Clamp(room - Text.Preferred.Y, 130, 270);
-        PlacePicture(Width / 2, MathF.Min(200, paper.Window.Height * .82f), 1);
+        PlacePicture(Width / 2, MathF.Min(200, paper.Window.Height * .82f));
+        PlaceMarks(1);
         PlaceCost((Width / 2, bottom + 2), (1, 0), Width - 60);
         (Title.At, Title.Size) = ((Width / 2, bottom + 56), (Width - 52, 60));
         // A name that needs two lines takes the divider's room.
@@ -67,7 +68,8 @@ partial class SpellCard
     void ArrangeNarrow()
     {
         paper.WindowBottom = 226;
-        PlacePicture(Width / 2, 160, .75f);
+        PlacePicture(Width / 2, 160);
+        PlaceMarks(.75f);
         PlaceCost((Width / 2, 228), (1, 0), Width - 40);
         bool hasLongWord = Title.Text.Split(' ').Any(static word => word.Length > 9);
         Title.Style = Title.Style with
@@ -89,25 +91,32 @@ partial class SpellCard
         paper.WindowBottom = 150;
         Title.Active = Text.Active = Cooldown.Active = badge.Active = false;
         tear.TakesHalf = true;
-        PlacePicture(x, Math.Clamp(shown - 4, 44, 112), MathF.Min(.5f, shown / 150));
+        PlacePicture(x, Math.Clamp(shown - 4, 44, 112));
         float length = MathF.Min(250, orbs.Children.Count * OrbStep);
         PlaceCost((x, 164 + length / 2), (0, 1), length, MathF.Min(46, shown));
         // Below the picture, so that one still sees which spell it is.
         (blot.At, blot.Size, blot.Scale) = ((x, 290), (shown - 4, 250), Vec2.One);
-        hourglass.At = StateValue.At = (x, Height - 52);
-        hourglass.Size = Vec2.One * MathF.Min(92, shown + 16);
-        StateValue.TextSize = MathF.Min(60, shown + 8);
+        PlaceHourglass((x, Height - 52), MathF.Min(92, shown + 16), MathF.Min(60, shown + 8));
     }
 
-    /// <summary>Places the picture, and over it the marks of a card that cannot be cast.</summary>
-    void PlacePicture(float x, float side, float markScale)
+    void PlacePicture(float x, float side)
     {
         Picture.Size = (side, side);
         Picture.At = (x, paper.Window.MidY - 6);
-        blot.At = hourglass.At = StateValue.At = Picture.At;
-        blot.Scale = Vec2.One * markScale;
-        hourglass.Size = Vec2.One * 148 * markScale;
-        StateValue.TextSize = 100 * markScale;
+    }
+
+    /// <summary>Places the marks of a card that cannot be cast over its picture.</summary>
+    void PlaceMarks(float scale)
+    {
+        (blot.At, blot.Scale) = (Picture.At, Vec2.One * scale);
+        PlaceHourglass(Picture.At, 148 * scale, 100 * scale);
+    }
+
+    void PlaceHourglass(Vec2 at, float side, float textSize)
+    {
+        hourglass.At = StateValue.At = at;
+        hourglass.Size = (side, side);
+        StateValue.TextSize = textSize;
     }
 
     /// <summary>Lines the orbs up around a point, overlapping if they exceed the length.</summary>

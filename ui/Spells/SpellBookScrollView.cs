@@ -100,6 +100,9 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
         book = SpellBookCharacter.Instance;
         Watch(book, nameof(book.OnListUpdated), UpdateList);
         Watch(book, nameof(book.OnListRefreshed), RefreshList);
+        // A snack gives buffs, and the book's cards stay as they are.
+        var player = CharacterPlayer.Instance;
+        Watch(player, nameof(player.Changed), MarkStale);
         UpdateList();
         GotoSpell(open);
     }
@@ -146,12 +149,17 @@ public sealed partial class SpellBookScrollView : Node, IDragHandler, IWheelHand
     /// </summary>
     public void RefreshList()
     {
-        foreach (var card in cards.Values)
-            card.MarkStale();
+        MarkStale();
         if (data.Count > 0 && PointedCard != null)
             heldAt = OpenX;
         else if (!IsDragging && turnedFrom == null)
             TurnToCastable();
+    }
+
+    void MarkStale()
+    {
+        foreach (var card in cards.Values)
+            card.MarkStale();
     }
 
     /// <summary>

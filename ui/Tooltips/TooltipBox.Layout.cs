@@ -56,16 +56,24 @@ partial class TooltipBox
             right = Width - (tooltipBtn.Active ? 70 : Edge);
         icon?.At = (Edge + IconSide / 2, Edge + IconSide / 2);
         bool isWide = Width >= WideFrom;
-        Label[] lines = isWide ? [name, grade] : [name, grade, kind, place];
-        float height = lines.Sum(line => Measure(line, right - left)),
+        Label[] lines = isWide ? [name] : [name, grade, kind, place],
+            row = isWide ? [grade, kind, place] : [];
+        float height =
+                lines.Sum(line => Measure(line, right - left))
+                + row.Select(static line => Measure(line, line.Preferred.X + 1))
+                    .DefaultIfEmpty()
+                    .Max(),
             y = Edge + MathF.Max(0, (head - height) / 2);
         foreach (var line in lines)
         {
             line.At = (left, y);
             y += line.Height;
         }
-        if (isWide)
-            PlaceSideBySide([grade, kind, place], grade.At);
+        foreach (var line in row)
+        {
+            line.At = (left, y);
+            left += line.Width + 22;
+        }
         y = Edge + MathF.Max(head, height) + 10;
         desc.At = (Edge, y);
         y += desc.Active ? Measure(desc, Width - 2 * Edge) : 0;
@@ -75,16 +83,6 @@ partial class TooltipBox
             y += 10 + additionalOptions.Height;
         }
         Size = (Width, y + Edge);
-    }
-
-    static void PlaceSideBySide(Label[] labels, Vec2 start)
-    {
-        foreach (var label in labels)
-        {
-            Measure(label, WideFrom);
-            (label.At, label.Size) = (start, (label.Preferred.X + 1, label.Height));
-            start += (label.Width + 22, 0);
-        }
     }
 
     /// <summary>Sizes a label to its text and returns its height.</summary>

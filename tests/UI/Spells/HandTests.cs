@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 /// <summary>
@@ -50,6 +52,15 @@ public sealed class HandTests : ScreenTest
         Assert.Equal(36, CharacterPlayer.Instance.Shield);
     }
 
+    [Fact]
+    public void A_card_counts_a_buff_that_came_without_a_cast()
+    {
+        CharacterPlayer.Instance!.AddBuff(EBuff.Illumination, 40, null);
+        game.Run(.5f);
+
+        Assert.Contains(hand.All<Label>(), label => label.Text.Contains(">47<"));
+    }
+
     [Theory]
     [InlineData("ShieldExplosion", "Damage")]
     [InlineData("WaterPowerDefenseD", "Shield")]
@@ -79,6 +90,24 @@ public sealed class HandTests : ScreenTest
 
         static bool IsShown(Cutout part) =>
             part is { Alpha: 1, IsReady: true } && part.GetType().Name == "CardPrint";
+    }
+
+    [Fact]
+    public void A_strip_counts_its_cooldown_down()
+    {
+        var pictures = new List<byte[]>();
+        foreach (int turns in (int[])[4, 3, 2, 1])
+        {
+            Book.Spells[5].Cooltime = turns;
+            game.Run(.5f);
+            using var strips = SKBitmap.FromImage(hand.Photograph(hand.Bounds).Image);
+            pictures.Add(strips.Bytes);
+        }
+
+        Assert.All(
+            pictures.Zip(pictures.Skip(1)),
+            turn => Assert.False(turn.First.AsSpan().SequenceEqual(turn.Second))
+        );
     }
 
     [Theory]

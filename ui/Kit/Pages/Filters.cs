@@ -45,11 +45,7 @@ public class FilterChoice : PaperDropDown
         );
     }
 
-    protected override void Arrange()
-    {
-        base.Arrange();
-        Caption.Fill(left: 22, right: 58);
-    }
+    protected override (float Left, float Right) CaptionMargins => (22, 58);
 }
 
 /// <summary>

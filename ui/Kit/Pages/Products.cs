@@ -77,12 +77,10 @@ public class PriceButton : StiffButton, IPriced
         good.Size = Vec2.One * Height * .6f;
         row.At = Face.Extent / 2;
         float room = Width - 32 - (good.Active ? good.Width + 24 : 0);
-        for (float size = MathF.Floor(Height * .45f); ; size -= 2)
-        {
-            Title.TextSize = amount.TextSize = MathF.Max(Fonts.MinSize, size);
-            if (size <= Fonts.MinSize || Title.Preferred.X + amount.Preferred.X <= room)
-                return;
-        }
+        float size = MathF.Floor(Height * .45f);
+        while (size > Fonts.MinSize && Title.WidthAt(size) + amount.WidthAt(size) > room)
+            size -= 2;
+        Title.TextSize = amount.TextSize = MathF.Max(Fonts.MinSize, size);
     }
 }
 
