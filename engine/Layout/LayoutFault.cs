@@ -87,6 +87,15 @@ public enum LayoutFault
     /// <summary>A picture has far less room in one direction than in the other.</summary>
     Squeezed,
 
+    /// <summary>What a node paints stands too far to one side of its bounds.</summary>
+    Lopsided,
+
+    /// <summary>What a node paints stands too high or too low in its bounds.</summary>
+    Hanging,
+
+    /// <summary>A text alone on its paper, or a list on a page, does not stand in its middle.</summary>
+    OffCentre,
+
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,
 

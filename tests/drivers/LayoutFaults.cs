@@ -65,6 +65,9 @@ public sealed partial class LayoutFaults
         FindSameIcons();
         FindRepeated();
         FindSqueezed();
+        FindLopsided();
+        FindOffCentre();
+        FindLeaning();
     }
 
     /// <summary>

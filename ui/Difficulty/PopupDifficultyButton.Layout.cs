@@ -146,6 +146,7 @@ public sealed class TickBox : Toggle
 
     protected override void OnUpdate() => tick.Style = (IsOn, Interactable, IsForced);
 
+    [Allows(LayoutFault.Lopsided, "Its end sticks out of the box")]
     sealed class Tick : Cutout
     {
         public (bool IsOn, bool IsFree, bool IsForced) Style

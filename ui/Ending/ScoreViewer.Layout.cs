@@ -62,6 +62,7 @@ partial class ScoreViewer
         ];
 
     /// <summary>The rule above the total, and the dark panel behind the experience.</summary>
+    [Allows(LayoutFault.Hanging, "It lies behind the lower half")]
     sealed class Print : Cutout
     {
         protected override SKRect Area => new(20, 440, 964, 800);

@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>A small still picture of a monster.</summary>
+[Allows(LayoutFault.Lopsided, "Monsters look to one side")]
+[Allows(LayoutFault.Hanging, "Some fly")]
 sealed class MonsterFace : Cutout
 {
     readonly MonsterPicture picture;

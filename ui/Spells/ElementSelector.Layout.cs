@@ -111,6 +111,7 @@ partial class ElementSelector
 }
 
 /// <summary>The button that keeps one orb of a colour.</summary>
+[Allows(LayoutFault.OffCentre, "The orb stands over its count")]
 sealed class OrbChoice : StiffButton
 {
     readonly Orb orb = new() { Size = (84, 84) };

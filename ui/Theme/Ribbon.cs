@@ -55,6 +55,7 @@ public sealed class Ribbon : TextMark
 /// The ribbon's shape. The bounds cover the front strip; the two tails extend beyond them.
 /// </summary>
 [Paper]
+[Allows(LayoutFault.Hanging, "Its tails hang lower")]
 sealed class RibbonPaper : Cutout
 {
     const float Tail = 92,

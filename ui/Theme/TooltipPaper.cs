@@ -5,6 +5,7 @@ namespace MorvellanUI;
 /// part of the page.
 /// </summary>
 [Paper]
+[Allows(LayoutFault.Hanging, "Its pointer sticks out")]
 public sealed class TooltipPaper : Cutout
 {
     /// <summary>The pointer's distance from the left edge, or null for no pointer.</summary>

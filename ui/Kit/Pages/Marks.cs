@@ -144,6 +144,7 @@ public sealed class TextTag(SKColor colour) : TextMark(Labels.Words(Vec2.Zero, 1
 }
 
 /// <summary>The level of the gateway that opens something.</summary>
+[Allows(LayoutFault.OffCentre, "The gateway stands before the level")]
 public sealed class GatewayBadge : TextMark
 {
     public GatewayBadge()
@@ -202,6 +203,7 @@ public sealed class Medallion : Node
 
 /// <summary>A ring of small stars around something precious.</summary>
 [Allows(LayoutFault.Overlap, "They are only light")]
+[Allows(LayoutFault.Lopsided, "They are scattered")]
 public sealed class Sparks : Cutout
 {
     public Sparks(float reach) => Size = (2 * reach, 1.4f * reach);

@@ -1,0 +1,120 @@
+using SkiaSharp;
+
+namespace Morvellan.Drivers;
+
+/// <summary>Faults that show in what should stand in the middle and does not.</summary>
+partial class LayoutFaults
+{
+    /// <summary>How much of its size a shape may stand off the middle of its bounds.</summary>
+    const float LeastLean = .03f,
+        LeastDrop = .06f;
+
+    /// <summary>Shapes are measured in small pictures, in which fainter pixels are light or shadow.</summary>
+    const float Reduced = .25f;
+    const byte Solid = 150;
+
+    /// <summary>Whatever is larger is scenery.</summary>
+    const float LargestShape = 1000;
+
+    static readonly Dictionary<(Type, object?, SKRect), SKRect> shapes = [];
+
+    /// <summary>A wide cutout is painted in another width than it has.</summary>
+    void FindLopsided()
+    {
+        foreach (var it in shown)
+        {
+            if (
+                it.Node is not Cutout cutout
+                || it.Node is Label or Picture or WideCutout
+                || cutout.Bounds
+                    is not { Width: > 20 and < LargestShape, Height: > 20 and < LargestShape } box
+                || ShapeOf(cutout) is not { IsEmpty: false } shape
+            )
+                continue;
+            if (MathF.Abs(shape.MidX - box.MidX) > MathF.Max(4.5f, LeastLean * box.Width))
+                Report(LayoutFault.Lopsided, it);
+            if (MathF.Abs(shape.MidY - box.MidY) > MathF.Max(7, LeastDrop * box.Height))
+                Report(LayoutFault.Hanging, it);
+        }
+    }
+
+    /// <summary>The box around all that is painted solidly, in the cutout's own coordinates.</summary>
+    static SKRect ShapeOf(Cutout cutout)
+    {
+        var look = PaintedArea.LookOf(cutout);
+        if (shapes.TryGetValue(look, out var known))
+            return known;
+        var area = SKRect.Inflate(cutout.Bounds, 80, 80);
+        using var small = new SKBitmap((int)(area.Width * Reduced), (int)(area.Height * Reduced));
+        using (var canvas = new SKCanvas(small))
+        {
+            canvas.Scale(Reduced);
+            canvas.Translate(-area.Left, -area.Top);
+            PaintedArea.Paint(cutout, canvas);
+        }
+        var solid = small
+            .Pixels.Index()
+            .Where(pixel => pixel.Item.Alpha > Solid)
+            .Select(pixel =>
+                SKRect.Create(pixel.Index % small.Width, pixel.Index / small.Width, 1, 1)
+            )
+            .DefaultIfEmpty()
+            .Aggregate(SKRect.Union);
+        if (!solid.IsEmpty)
+            solid = SKMatrix
+                .CreateTranslation(area.Left, area.Top)
+                .PreConcat(SKMatrix.CreateScale(1 / Reduced, 1 / Reduced))
+                .MapRect(solid);
+        return shapes[look] = solid;
+    }
+
+    /// <summary>Looks at texts that are alone on a button or on another small paper.</summary>
+    void FindOffCentre()
+    {
+        foreach (var mark in shown.Where(it => it.Node is StiffButton or TextMark))
+            if (
+                mark.Branch.Where(it => it.IsText || it.IsPicture).ToArray()
+                    is [{ IsText: true } text]
+                && mark.Branch.FirstOrDefault(it =>
+                    it.Node is Cutout and not Label && it.Area.Width > text.Ink.Width
+                )
+                    is { } paper
+                && (
+                    MathF.Abs(text.Ink.MidX - paper.Area.MidX) > 1.5f * Slack
+                    || MathF.Abs(text.Ink.MidY - paper.Area.MidY)
+                        > MathF.Max(Slack, .12f * paper.Area.Height)
+                )
+            )
+                Report(LayoutFault.OffCentre, text, paper);
+    }
+
+    /// <summary>A list that fills most of its paper leaves as much free on its left as on its right.</summary>
+    void FindLeaning()
+    {
+        foreach (var list in shown)
+        {
+            if (
+                list.Node is not ScrollArea { Axes: Axes.Vertical, LetsTouchesThrough: false }
+                || shown
+                    .TakeWhile(it => it != list)
+                    .LastOrDefault(it =>
+                        IsPaper(it) && it.Area.Contains(list.Area.MidX, list.Area.MidY)
+                    )
+                    is not { } paper
+            )
+                continue;
+            var content = list
+                .Branch.Where(it =>
+                    (it.IsText || it.Node is Cutout) && !it.IsGone && IsLarge(it.Ink)
+                )
+                .Select(it => it.Area)
+                .DefaultIfEmpty(paper.Area)
+                .Aggregate(SKRect.Union);
+            if (
+                content.Width > .6f * paper.Area.Width
+                && MathF.Abs(content.MidX - paper.Area.MidX) > 2 * Slack
+            )
+                Report(LayoutFault.OffCentre, list, paper);
+        }
+    }
+}
