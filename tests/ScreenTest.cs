@@ -13,6 +13,24 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
 
     protected static bool Shows(params string[] texts) => texts.All(Texts.Contains);
 
+    /// <summary>
+    /// What a player sees on a node: its texts without markup, and the paths of its pictures.
+    /// </summary>
+    protected static string SeenOn(Node node) =>
+        string.Join(
+            " | ",
+            node.All<Node>()
+                .Select(it =>
+                    it switch
+                    {
+                        Label { Text: not "" } label => Markup.Plain(label.Text),
+                        Picture { Texture: not null } picture => picture.Path,
+                        _ => null,
+                    }
+                )
+                .OfType<string>()
+        );
+
     /// <summary>A lantern of the lobby's play page.</summary>
     protected static PaperLantern Lantern(string name) =>
         Playing.OnScreen<PaperLantern>().Single(lantern => lantern.Name == name);

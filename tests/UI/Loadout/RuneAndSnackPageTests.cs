@@ -138,6 +138,115 @@ public sealed class RuneAndSnackPageTests : ScreenTest
     }
 
     [Fact]
+    public void A_chosen_rune_is_offered_to_the_slots_that_take_it()
+    {
+        const string fused = "Rune_HP|Rune_Draw";
+        account.Edit(server =>
+        {
+            server.Set("RuneSlots/0/level", 2);
+            server.Set("RuneSlots/1/level", 0);
+            server.Runes.Add(RuneDef.GetKey("Rune_Attack"), 0);
+            server.Runes.Add(RuneDef.GetKey("Rune_HP"), 2);
+            server.Runes.Add(RuneDef.GetKey(fused), 2);
+        });
+        OpenRunes();
+        Assert.Equal(("raise", "raise"), (Offers(0), Offers(1)));
+
+        ClickRune("Rune_HP", 2);
+        Assert.Equal(("put raise", "raise"), (Offers(0), Offers(1)));
+        game.Click(RunePage.Slots[0]);
+        game.Step();
+        Assert.Equal(("Rune_HP", "clear raise"), (RunePage.Slots[0].Id, Offers(0)));
+
+        ClickRune("Rune_Attack", 0);
+        Assert.Equal(("clear raise", "put raise"), (Offers(0), Offers(1)));
+
+        ClickRune(fused, 2);
+        Assert.Equal(("swap raise", "raise"), (Offers(0), Offers(1)));
+        game.Click(RunePage.Slots[0].Find<SlotButton>()!);
+        game.Step();
+        Assert.Equal(RuneDef.GetId(RuneDef.GetKey(fused)), RunePage.Slots[0].Id);
+
+        game.Click(RunePage.Slots[0].Find<ClearButton>()!);
+        game.Step();
+        Assert.True(RunePage.Slots[0].IsEmpty);
+
+        static string Offers(int slot) =>
+            string.Join(
+                ' ',
+                RunePage
+                    .Slots[slot]
+                    .All<SlotButton>()
+                    .Select(button =>
+                        button switch
+                        {
+                            ClearButton => "clear",
+                            { Icon: SlotButton.Put } => "put",
+                            { Icon: SlotButton.Swap } => "swap",
+                            _ => "raise",
+                        }
+                    )
+            );
+    }
+
+    [Theory]
+    [InlineData("Rune_HP", 1, false, "Buy")]
+    [InlineData("Rune_HP", 1, true, "Dissolve")]
+    [InlineData("Rune_HP", 3, false, "Buy")]
+    [InlineData("Rune_HP", 3, true, "Dissolve Buy Fuse")]
+    [InlineData("Rune_HP|Rune_Draw", 3, true, "Dissolve Fuse")]
+    public void A_rune_offers_what_can_be_done_with_it(
+        string id,
+        int rank,
+        bool isOwned,
+        string offers
+    )
+    {
+        if (isOwned)
+            account.Edit(server => server.Runes.Add(RuneDef.GetKey(id), rank));
+        OpenRunes();
+
+        ClickRune(id, rank);
+
+        var row = RunePage.Find<LobbyRuneScrollItem>()!;
+        Assert.Equal(offers, string.Join(' ', row.All<PaperButton>().Select(it => it.Text)));
+        Assert.Equal(isOwned, SeenOn(row).Contains("Owned"));
+        Assert.Contains(Terms.Translate($"Rune/#RuneRank_{rank}"), SeenOn(row));
+        Assert.Equal(id.Contains('|'), SeenOn(row).Contains("\n+ "));
+    }
+
+    [Fact]
+    public void The_runes_stand_in_the_chosen_order()
+    {
+        account.Edit(server =>
+        {
+            server.Runes.Add(RuneDef.GetKey("Rune_HP"), 4);
+            server.Runes.Add(RuneDef.GetKey("Rune_Draw"), 2);
+        });
+        OpenRunes();
+        string[] best = [.. Names("BestFirst").Take(2)],
+            names = Names("Name");
+
+        Assert.Equal([NameOf("Rune_HP"), NameOf("Rune_Draw")], best);
+        Assert.Equal(best.Reverse(), Names("BestLast").TakeLast(2));
+        Assert.Equal(names.Order(StringComparer.CurrentCultureIgnoreCase), names);
+        Assert.NotEqual(names, Names("Kind"));
+
+        static string NameOf(string rune) =>
+            Terms.Translate(RuneManager.infos[rune].GetLocalizedNameTerm());
+
+        string[] Names(string order)
+        {
+            var list = RunePage.Find<RuneScrollView>()!;
+            var sorting = list.All<FilterChoice>()
+                .Single(it => it.Options[0].Term == "Holdings/#Sort_Name");
+            sorting.Value = sorting.Options.ToList().FindIndex(it => it.Term.EndsWith(order));
+            game.Step(2);
+            return [.. list.Rows.Shown.Select(rune => NameOf(rune.name))];
+        }
+    }
+
+    [Fact]
     public void A_recycled_row_shows_only_the_stones_of_its_rune()
     {
         account.Edit(server => server.Runes.Add(RuneDef.GetKey("Rune_Attack|Rune_Draw"), 2));

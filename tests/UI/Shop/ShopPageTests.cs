@@ -141,6 +141,86 @@ public sealed class ShopPageTests : ScreenTest
         Assert.Equal("Category-Daily", shop.InView?.Name);
     }
 
+    [Fact]
+    public void A_tile_shows_what_is_too_dear_and_what_was_bought()
+    {
+        account.Edit(it => it.Set(Goods.PathOf("key")!, 49));
+        OpenShop();
+        Assert.True(IsRed("stone_pack"));
+        account.Edit(it => it.Grant("key", 5000));
+        game.Step();
+        Assert.False(IsRed("stone_pack"));
+        ViewManager.Instance!.HideAllPopups();
+        game.Run(1, frame: .1f);
+
+        Ask("daily_rune_epic");
+        game.Click("IAP/#Buy");
+        account.CloseBoxes();
+        var bought = TileOf("daily_rune_epic");
+        Assert.Contains("Bought", SeenOn(bought));
+        Assert.Null(bought.Find<PriceButton>());
+        Assert.True(
+            Ask("daily_rune_epic").Find<MorvellanButton>() == null && Shows("You have this")
+        );
+
+        static bool IsRed(string product) =>
+            TileOf(product).Price.All<Label>().Last().Colour == Colours.RedInk;
+    }
+
+    [Theory]
+    [InlineData("", "for sale, locked, locked")]
+    [InlineData("noads_1x", "bought, for sale, locked")]
+    [InlineData("noads_1x noads_1x3x", "bought, bought, for sale")]
+    public void An_advert_removal_is_offered_after_the_one_below_it(string owned, string offers)
+    {
+        foreach (string product in owned.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            account.Edit(it => it.Own("morvellan_" + product));
+        Open();
+        var popup = ViewManager.Show<PopupAdsRemoval>();
+        game.Run(1, frame: .1f);
+
+        Assert.Equal(
+            offers,
+            string.Join(
+                ", ",
+                popup
+                    .All<CashshopProductButton>()
+                    .Select(SeenOn)
+                    .Select(tile =>
+                        tile.Contains("Goods/lock") && tile.Contains("First: ") ? "locked"
+                        : tile.Contains("Bought") ? "bought"
+                        : "for sale"
+                    )
+            )
+        );
+    }
+
+    [Fact]
+    public void The_chances_of_each_box_add_up()
+    {
+        account.Edit(TestAccount.Rich);
+        foreach (
+            var tile in OpenShop()
+                .All<CashshopProductButton>()
+                .Where(it => it is not CashshopProductDailyBoxButton)
+                .Where(it =>
+                    it.Product.Content is [var box] && BoxTable.Shipped.ContainsKey(box.Id)
+                )
+                .ToArray()
+        )
+        {
+            tile.PurchaseItem();
+            var question = WaitFor<PurchaseQuery>();
+            var chances = question
+                .All<Label>()
+                .Where(label => label.Text.EndsWith('%'))
+                .Select(label => decimal.Parse(label.Text.TrimEnd('%')));
+            Assert.InRange(chances.Sum(), 99.9m, 100.1m);
+            question.Hide(instant: true);
+            game.Step();
+        }
+    }
+
     [Fact, MayLog("which refuses it")]
     public void A_confirmation_left_open_over_the_turn_of_the_day_buys_no_other_rune()
     {

@@ -1,0 +1,71 @@
+namespace Morvellan.Tests;
+
+/// <summary>
+/// Tries each option of each filter above a list. The first lets everything through, and the others
+/// share that out: none shows what another one shows too, and none is always empty.
+/// </summary>
+public sealed class FilterTests : ScreenTest
+{
+    /// <summary>Options that name traits, of which one thing can have several.</summary>
+    static readonly string[] traits = ["Holdings/#Starred", "Library/#Challenge"];
+
+    public static TheoryData<string> Scenes =>
+        [
+            "LibrarySpells",
+            "LibraryRelics",
+            "LibraryBuffs",
+            "LibraryEvents",
+            "LibraryMonsters",
+            "LibraryHistory",
+            "Feats",
+            "RunesRich",
+            "SnacksRich",
+            "ExcludedSpells",
+            "ExcludedRelics",
+        ];
+
+    [Theory]
+    [MemberData(nameof(Scenes))]
+    public void The_options_of_a_filter_share_out_the_list(string scene)
+    {
+        var screen = new ShownScreen("scene " + scene, game);
+        var faults = new List<string>();
+        foreach (var filter in screen.All<FilterChoice>().Where(SharesOut).ToArray())
+        {
+            int chosen = filter.Value;
+            var everything = Choose(0);
+            var others = Enumerable.Range(1, filter.Options.Count - 1).Select(Choose).ToArray();
+            foreach (var (i, shown) in others.Index())
+            {
+                string option = $"{filter.Options[i + 1]}";
+                if (shown.Count == 0)
+                    faults.Add($"\"{option}\" shows nothing");
+                if (!shown.IsSubsetOf(everything))
+                    faults.Add($"\"{option}\" shows what \"{filter.Options[0]}\" hides");
+                if (others.Take(i).Any(shown.Overlaps))
+                    faults.Add($"\"{option}\" shows what another option shows");
+            }
+            filter.Value = chosen;
+
+            HashSet<object> Choose(int option)
+            {
+                filter.Value = option;
+                game.Step(2);
+                return [.. screen.All<ScrollArea>().SelectMany(ItemsOf)];
+            }
+        }
+        Assert.Equal([], faults);
+    }
+
+    static bool SharesOut(FilterChoice filter) =>
+        filter.Options[0].Term.Contains("#All")
+        && !filter.Options.Any(option => traits.Contains(option.Term));
+
+    /// <summary>The entries of a list, also where each row holds several.</summary>
+    static IEnumerable<object> ItemsOf(ScrollArea list) =>
+        list.GetType().GetProperty("Shown")?.GetValue(list) is System.Collections.IEnumerable items
+            ? items
+                .Cast<object>()
+                .SelectMany(item => item is Array row ? row.Cast<object>() : [item])
+            : [];
+}
