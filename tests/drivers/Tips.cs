@@ -18,12 +18,15 @@ public static class Tips
         foreach (var it in LayoutFaults.Uncovered())
             if (
                 it.Node is { IsActive: true } node
-                && node.Get<ILongPress>() is { } explained
+                && (node.Get<ILongPress>() != null || node.Get<IExplained>() != null)
                 && node.FindAbove<TooltipManager>() == null
             )
             {
                 TooltipManager.ClearTooltips();
-                explained.OnLongPress(new(node, Headless.Middle(node)));
+                if (node.Get<ILongPress>() is { } explained)
+                    explained.OnLongPress(new(node, Headless.Middle(node)));
+                else
+                    tooltips.ShowTooltipGameObject(node);
                 var labels = tooltips.All<Label>().Where(label => label.Text != "").ToArray();
                 if (labels is [])
                     continue;

@@ -30,7 +30,10 @@ public sealed class AccountScreenTests : ScreenTest
                 it.Grant(goods, amount);
         });
         game.Run(1);
-        Assert.Equal(notice, Playing.OnScreen<PopupNoticeGet>().SingleOrDefault()?.type);
+        var shown = Playing.OnScreen<PopupNoticeGet>().SingleOrDefault();
+        Assert.Equal(notice, shown?.type);
+        if (shown is { type: not EPlayerResource.Notice })
+            Assert.Contains($"/{goods} | ", SeenOn(shown));
         Assert.Equal(goods == "petPopo" ? EPet.Popo : EPet.None, ClientData.PetEquipped);
         views.HideAllPopups();
 

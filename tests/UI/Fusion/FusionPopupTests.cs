@@ -161,6 +161,7 @@ public sealed class FusionPopupTests : ScreenTest
     public void Runes_are_dissolved_once_or_not_at_all(Fault fault, Then then, bool isDone)
     {
         OpenOnRune("Rune_UI/#Dissolve");
+        Assert.True(Shows("x4", "<sprite name=runePiece> 50"));
         game.Click("+");
         Assert.Contains("<sprite name=runePiece> 100", Texts);
         var popup = WaitFor<PopupRuneDecompose>();
@@ -229,6 +230,24 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.True(ClientData.HasRune("Rune_Attack|Rune_HP|Rune_Draw|Rune_Shield", 4));
         Assert.Equal((Keys, 3), (ClientData.KeysTotalAmount, ClientData.RuneFusionCoupon));
         Assert.Equal("morvellan_rune_fusion_fixed_change_T5_Level3", popup.Plan.GetProductID());
+        Assert.DoesNotContain(Texts, text => text.StartsWith("Coupon"));
+    }
+
+    [Fact]
+    public void The_second_rune_stands_beside_the_first_until_it_is_taken_off()
+    {
+        OpenOnRune("Rune_UI/#Fuse");
+        var popup = WaitFor<PopupRuneFusion>();
+        bool CanFuse() =>
+            popup.All<PaperButton>().Single(it => it.Term == "Common/#RandomFusion").Interactable;
+        Assert.Equal((true, false), (Shows("Choose below"), CanFuse()));
+
+        ChooseMaterial();
+        Assert.Equal((false, true), (Shows("Choose below"), CanFuse()));
+
+        game.Click(popup.Find<ClearButton>()!);
+        game.Step();
+        Assert.Equal((true, false), (Shows("Choose below"), CanFuse()));
     }
 
     [Theory]

@@ -17,7 +17,7 @@ public sealed class InboxTests : ScreenTest
 
         lobby.GoToPage(ELobbyPage.Notice, instant: true);
         game.Run(1.1f);
-        Assert.True(Shows("Welcome to Morvellan") && HasDot);
+        Assert.True(Shows("Welcome to Morvellan", "New") && HasDot);
         UserNoticeCheckSaveClass.Load();
         Assert.False(GMNoticePanel.HasNewNotice);
 
@@ -26,6 +26,9 @@ public sealed class InboxTests : ScreenTest
         game.RunUntil(() => !HasDot);
         Assert.Equal(120, ClientData.KeysTotalAmount);
         Assert.NotNull(lobby.lobbyNotice.Find<EmptyState>());
+        account.CloseBoxes();
+        game.Click("Keyword/Notices_Title");
+        Assert.False(Shows("New"));
     }
 
     [Fact]

@@ -34,6 +34,36 @@ public sealed class HistoryTests : ScreenTest
     }
 
     [Fact]
+    public void A_row_tells_how_a_climb_ended()
+    {
+        var player = new TestAccount(game);
+        SampleRecords.StoreHistory(3);
+        var rows = OpenHistory(player).All<LibraryHistoryItem>().ToArray();
+
+        Assert.All(
+            rows,
+            row =>
+                Assert.All(
+                    (string[])
+                        [
+                            Terms.Translate(
+                                DifficultyManager.GetDifficultyTerm(row.Item.difficulty)
+                            ),
+                            $"{row.Item.score:N0}",
+                            $"{row.Item.dateTime1:yyyy-MM-dd}",
+                            Terms.Translate(row.Item.GetEndTypeTerm()),
+                        ],
+                    part => Assert.Contains(part, SeenOn(row))
+                )
+        );
+        var won = Assert.Single(rows, row => row.Item.gameEndType == (int)EGameEndType.Win);
+        Assert.Equal(
+            [won],
+            rows.GroupBy(row => row.Find<Seal>()!.Colour).Single(alike => alike.Count() == 1)
+        );
+    }
+
+    [Fact]
     public void Entries_that_no_longer_exist_are_passed_over_and_the_rest_of_the_record_shows()
     {
         var player = new TestAccount(game);

@@ -108,6 +108,22 @@ public sealed class LibraryTests : ScreenTest
         Assert.Equal(CellState.Known, Search("yellow pinwheel").Item!.State);
     }
 
+    [Theory]
+    [InlineData(ELibraryTab.Relics, "Library/#Lock", "Goods/lock")]
+    [InlineData(ELibraryTab.Relics, "Common/#Level6", "Gateway")]
+    [InlineData(ELibraryTab.Monsters, "Enemy/#EnemyType_Elite", "Elite")]
+    [InlineData(ELibraryTab.Monsters, "Enemy/#EnemyType_Boss", "Boss")]
+    public void What_a_filter_lets_through_shows_why(ELibraryTab tab, string option, string mark)
+    {
+        var library = Open(tab);
+        bool[] Marked() => [.. library.All<LibraryCell>().Select(it => SeenOn(it).Contains(mark))];
+        Assert.Contains(false, Marked());
+
+        Choose(option);
+
+        Assert.DoesNotContain(false, Marked());
+    }
+
     [Fact]
     public void Each_tier_of_relics_has_a_paper_of_its_own()
     {

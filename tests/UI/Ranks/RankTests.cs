@@ -52,7 +52,7 @@ public sealed class RankTests : ScreenTest
         foreach (var me in players)
         {
             UseDevice(me.Name);
-            account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab);
+            var page = account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab).lobbyRank;
             Assert.Equal(
                 [("Cyd", 1), ("Ann", 2), ("Bob", 3)],
                 Board.itemDataList.Select(row => (row.nickname, row.rank))
@@ -73,8 +73,13 @@ public sealed class RankTests : ScreenTest
                 game.Click(podium.At + (0, 124));
                 Assert.Equal(WhatItShows(CloseRecord(name, scores[name])), WhatItShows(best));
             }
-            game.Click(Board.MyRank.At + (300, 0));
-            CloseRecord(me.Name, scores[me.Name]);
+            foreach (int tab in (int[])[LobbyRank.WeeklyTab, LobbyRank.SeasonTab])
+            {
+                page.CurrentTab = tab;
+                game.RunUntil(() => Board.MyRank.ItemData?.score > 0);
+                game.Click(Board.MyRank.At + (300, 0));
+                CloseRecord(me.Name, scores[me.Name]);
+            }
             Assert.Empty(WeeklyPresents);
         }
 
@@ -158,6 +163,110 @@ public sealed class RankTests : ScreenTest
             );
             game.Run(.5f);
         }
+    }
+
+    [Fact]
+    public void The_best_three_sit_on_books_and_the_others_follow_in_the_list()
+    {
+        foreach (var (i, name) in ((string[])["Ann", "Bob", "Cyd", "Dot", "Eve"]).Index())
+            account.AddRival(name, 1000 - 100 * i);
+        account.Rank(650);
+        account.OpenLobby(ELobbyPage.Rank);
+
+        var podiums = Playing.OnScreen<RankPodium>().OrderBy(it => it.At.X).ToArray();
+        Assert.Equal(["Bob", "Ann", "Cyd"], podiums.Select(it => it.ItemData!.nickname));
+        Assert.Equal(podiums[1], podiums.MinBy(it => it.At.Y));
+        string me = ClientData.MyUserData.nickname;
+        Assert.Equal(
+            [("4", "Dot", "700"), ("5", me, "650"), ("6", "Eve", "600")],
+            Board.All<Cell<RankTableItemData>>().OrderBy(row => row.Index).Select(Read)
+        );
+        foreach (var row in Board.All<RankRow>())
+            Assert.Equal(
+                (SeenOn(row).Contains(me), SeenOn(row).Contains(me)),
+                (SeenOn(row).Contains("You"), row.Find<ListRow>()!.IsLit)
+            );
+
+        static (string, string, string) Read(Node row) =>
+            SeenOn(row).Split(" | ") is var seen
+                ? (
+                    seen.First(text => int.TryParse(text, out _)),
+                    seen.First(text =>
+                        text is "Dot" or "Eve" || text == ClientData.MyUserData.nickname
+                    ),
+                    seen.Last(text => int.TryParse(text, out _))
+                )
+                : default;
+    }
+
+    [Fact]
+    public void The_weekly_table_pays_more_for_better_places_and_harder_climbs()
+    {
+        account.AddRival("Ann", 950, difficulty: 4);
+        account.Rank(900, difficulty: 4);
+        account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab);
+        var button = Playing.OnScreen<WeeklyRankReward>().Single();
+        game.Click(button);
+        var popup = WaitFor<PopupWeeklyRankReward>();
+
+        // The last numbers of a row are its keys; a place can stand before them.
+        int[][] keys =
+        [
+            .. popup
+                .All<ListRow>()
+                .OrderBy(row => row.At.Y)
+                .Select(row =>
+                    row.All<Label>()
+                        .Where(label => int.TryParse(label.Text, out _))
+                        .OrderBy(label => Headless.Middle(label).X)
+                        .Select(label => int.Parse(label.Text))
+                        .TakeLast(UserData.DIFFICULTY_COUNT)
+                        .ToArray()
+                ),
+        ];
+        Assert.All(keys, row => Assert.Equal(row.Order(), row));
+        for (int column = 0; column < UserData.DIFFICULTY_COUNT; column++)
+            Assert.Equal(
+                keys.Select(row => row[column]).OrderDescending(),
+                keys.Select(row => row[column])
+            );
+        var lit = Assert.Single(popup.All<ListRow>(), row => row.IsLit);
+        Assert.Contains(lit.All<Seal>(), seal => seal.Text == button.Text);
+        Assert.Contains(
+            Texts.Select(Markup.Plain),
+            text => text.StartsWith("Place 2 ") && text.Contains(button.Text)
+        );
+    }
+
+    [Fact]
+    public void The_profile_counts_the_climbs_of_the_chosen_season()
+    {
+        account.Edit(mine =>
+        {
+            string season = $"/{ClientData.SeasonId}/PlayData";
+            mine.SetField("Season", season, "winCount", 13);
+            mine.SetField("Season", season, "loseCount", 22);
+            mine.SetField("Season", season, "withdrawCount", 5);
+            mine.SetField("Season", season, "playTime", ((24 + 2) * 60 + 3) * 60_000);
+        });
+        account.SignIn();
+        account.Rank(900, difficulty: 2);
+        account.OpenLobby();
+        game.Click(new Vec2(62, 54));
+        var profile = WaitFor<PopupUserInfo>();
+        const string counted = "40 | 13 | 22 | 5 | Climbs | Won | Lost | Turned back | ";
+
+        Assert.Contains(counted, SeenOn(profile));
+        Assert.Contains("1 d 2 h 3 min", SeenOn(profile));
+        Assert.Single(profile.All<ListRow>(), row => SeenOn(row).Contains("900"));
+
+        var seasons = profile.Find<FilterChoice>()!;
+        (int current, seasons.Value) = (seasons.Value, 0);
+        game.Run(.5f, frame: .1f);
+        Assert.DoesNotContain(counted, SeenOn(profile));
+        seasons.Value = current;
+        game.Run(.5f, frame: .1f);
+        Assert.Contains(counted, SeenOn(profile));
     }
 
     [Theory]

@@ -19,6 +19,20 @@ public sealed class ControlTests : ScreenTest
         return group;
     }
 
+    /// <summary>A list of which a third is in view.</summary>
+    static ScrollArea ScrolledTo(float part)
+    {
+        var list = new ScrollArea
+        {
+            Axes = Axes.Horizontal,
+            Size = (480, 16),
+            Content = new Node { Pivot = Vec2.Zero, Size = (3 * 480, 16) },
+            Children = [new ScrollThumb { Colour = Colours.Lamp }],
+        };
+        list.ScrollTo((part * 2 * 480, 0));
+        return list;
+    }
+
     public static TheoryData<string, Func<Node>> Controls =>
         new()
         {
@@ -48,6 +62,9 @@ public sealed class ControlTests : ScreenTest
                 () =>
                     new Progress(480) { Value = .67f }
             },
+            { "x..", () => ScrolledTo(0) },
+            { ".x.", () => ScrolledTo(.4f) },
+            { "..x", () => ScrolledTo(1) },
         };
 
     [Theory]
@@ -72,6 +89,41 @@ public sealed class ControlTests : ScreenTest
         game.Run(1);
 
         Assert.Equal("x..", LitPartsOf(bar));
+    }
+
+    [Fact]
+    public void A_button_sinks_while_it_is_pressed()
+    {
+        var button = new PaperButton { Size = (480, 120), Text = "Press" };
+        Show(button);
+        float Height() => Headless.Middle(button.Find<Label>()!).Y;
+        float before = Height();
+
+        game.Press(Headless.Middle(button));
+        game.Run(.3f);
+        Assert.True(Height() > before + 4);
+
+        game.Release(Headless.Middle(button));
+        game.Run(.3f);
+        Assert.Equal(before, Height(), tolerance: .1f);
+    }
+
+    /// <summary>The first two mark amounts that buffs have raised and lowered.</summary>
+    [Theory]
+    [InlineData("#dd2222", true)]
+    [InlineData("#4a82c4", false)]
+    [InlineData("#228822", true)]
+    [InlineData("#cc2222", false)]
+    public void Good_is_green_and_bad_is_red_on_light_and_on_dark_paper(string tag, bool isGood)
+    {
+        foreach (var text in (SKColor[])[Colours.Text, Colours.Cream])
+        {
+            var tone = MorvellanEngine.Theme.Current.AdaptTagColour(
+                new() { Colour = text },
+                SKColor.Parse(tag)
+            );
+            Assert.Equal(isGood, tone.Green > tone.Red);
+        }
     }
 
     void Show(Node control)

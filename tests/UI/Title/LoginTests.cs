@@ -334,14 +334,15 @@ public sealed class LoginTests : IDisposable
     [MayLog(NotReached)]
     public void A_guest_with_a_password_is_found_from_another_device_and_no_secret_is_logged()
     {
+        const string address = "a.moth.from.the.lamp.room@example.org";
         long code = LaunchAndLogIn(Operate());
         Launch(server);
         OpenLoginSheet();
         WaitForText($"| {code}");
         game.Click("Add a password");
-        Enter("moth@example.org", "candle wax");
+        Enter(address, "candle wax");
         game.Press(Key.Enter);
-        WaitForText("now opens with moth@example.org");
+        WaitForText("now opens with " + address);
         WaitForText("Password added");
 
         Close();
@@ -353,7 +354,7 @@ public sealed class LoginTests : IDisposable
         game.Click("Sign in by e-mail");
         foreach (string password in (string[])["lamp oil", "candle wax"])
         {
-            Enter("moth@example.org", password);
+            Enter(address, password);
             game.Press(Key.Enter);
             WaitForText("cannot be opened again");
             game.Click("Sign in");
@@ -365,7 +366,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(code, LaunchAndLogIn(server));
         string logs =
             File.ReadAllText(LogBook.FilePath) + File.ReadAllText(LogBook.FilePath + ".old");
-        Assert.DoesNotMatch("moth@|candle wax|lamp oil", logs);
+        Assert.DoesNotMatch("example.org|candle wax|lamp oil", logs);
     }
 
     [Fact]

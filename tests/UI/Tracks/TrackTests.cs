@@ -98,6 +98,32 @@ public sealed class TrackTests : ScreenTest
         Assert.False(lantern.IsLit);
     }
 
+    [Fact]
+    public void The_strip_of_levels_stands_at_the_players_own()
+    {
+        new TestAccount(
+            game,
+            account =>
+            {
+                AtLevel(account, 10);
+                account.Set(
+                    "lupReceived2",
+                    Enumerable.Range(2, 8).ToDictionary(level => $"{level}", _ => true)
+                );
+            }
+        ).OpenLobby();
+
+        var nodes = Playing
+            .OnScreen<LevelUpNode>()
+            .Where(node => Headless.Middle(node).X is > 0 and < 1080)
+            .OrderBy(node => Headless.Middle(node).X)
+            .ToArray();
+        Assert.Equal([9, 10, 11], nodes.Select(node => node.Level));
+        Assert.Equal([false, true, false], nodes.Select(node => SeenOn(node).Contains("0 / ")));
+        Assert.Equal([true, false, false], nodes.Select(node => node.Find<TakenTick>() != null));
+        Assert.Equal([true, true, false], nodes.Select(node => node.Find<Picture>()!.Lit));
+    }
+
     [Fact, MayLog("A server call failed", "which refuses it")]
     public void A_level_whose_answer_was_lost_is_paid_once()
     {
