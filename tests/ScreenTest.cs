@@ -31,6 +31,10 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
                 .OfType<string>()
         );
 
+    /// <summary>Whether the button with this term is enabled.</summary>
+    protected static bool CanPress(string term) =>
+        Playing.OnScreen<PaperButton>().Single(button => button.Term == term).Interactable;
+
     /// <summary>A lantern of the lobby's play page.</summary>
     protected static PaperLantern Lantern(string name) =>
         Playing.OnScreen<PaperLantern>().Single(lantern => lantern.Name == name);

@@ -40,6 +40,17 @@ public sealed class GalleryTests : RunTest
         wrapped-sweet
         """.Split([' ', '\n']);
 
+    /// <summary>Popups that go on by themselves or at a click anywhere.</summary>
+    static readonly string[] passing =
+    [
+        "Act",
+        "FirstTutorial",
+        "RandomBox",
+        "RandomRune",
+        "RandomSnack",
+        "RuneFusionAcquired",
+    ];
+
     /// <summary>The seconds after which a player would take a popup that opens or closes for stuck.</summary>
     const float LongestMove = 1;
 
@@ -86,6 +97,12 @@ public sealed class GalleryTests : RunTest
         Take("popup " + name, language);
         AssertReadable([]);
         AssertWellPlaced([]);
+        Assert.True(
+            passing.Contains(name)
+                || popup is not { HidesOnBack: true, HidesOnClick: false, HidesAfter: 0 }
+                || popup.All<StiffButton>().Any(button => button.Interactable),
+            "Only the back key leaves it"
+        );
         popup.Hide();
         game.RunUntil(() => !popup.Exists(), seconds: LongestMove);
     }

@@ -124,6 +124,7 @@ partial class LibraryCell
     }
 
     /// <summary>A monster in the cell's window, or only its shadow.</summary>
+    [Allows(LayoutFault.Lopsided, "Monsters look to one side")]
     [Allows(LayoutFault.Hanging, "Monsters stand at the foot of their window")]
     sealed class Figure(MonsterPicture monster, bool isMet) : Cutout
     {

@@ -60,6 +60,7 @@ public sealed class AchievementPanelTests : ScreenTest
         game.Click("Take all");
 
         Assert.Equal((11, 0, false), State);
+        Assert.False(CanPress("Pages/#TakeAll"));
     }
 
     [Theory]

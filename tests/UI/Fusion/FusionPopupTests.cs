@@ -241,6 +241,7 @@ public sealed class FusionPopupTests : ScreenTest
         bool CanFuse() =>
             popup.All<PaperButton>().Single(it => it.Term == "Common/#RandomFusion").Interactable;
         Assert.Equal((true, false), (Shows("Choose below"), CanFuse()));
+        Assert.Equal(2, popup.All<RuneOptionRow>().Count());
 
         ChooseMaterial();
         Assert.Equal((false, true), (Shows("Choose below"), CanFuse()));

@@ -125,6 +125,23 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void A_spell_shows_what_it_costs_and_how_long_it_rests()
+    {
+        Open(ELibraryTab.Spells);
+        var spell = SpellManager.infos.First(it =>
+            it is { cooltime: > 1, rank: 0, dropType: EDropType.Low } && it.elements?.Length > 1
+        );
+
+        var cell = Search(Terms.Translate(spell.GetLocalizedNameTerm()));
+
+        Assert.Equal(
+            spell.elements!.Select(orb => orb.type),
+            cell.All<Orb>().Select(orb => orb.Element)
+        );
+        Assert.Contains($" | {spell.cooltime}", SeenOn(cell));
+    }
+
+    [Fact]
     public void Each_tier_of_relics_has_a_paper_of_its_own()
     {
         Open(ELibraryTab.Relics);
@@ -186,14 +203,33 @@ public sealed class LibraryTests : ScreenTest
     public void A_monster_hides_its_level_and_health_until_it_is_met()
     {
         var library = Open(ELibraryTab.Monsters);
+        var levels = Shown<LibraryMonsterItem>()
+            .Select(it => EnemyManager.GetMonster(it.Id)!.Level);
+        Assert.Equal(levels.Order(), levels);
         Choose("Enemy/#EnemyType_Boss");
         var cell = library.Find<LibraryCell>()!;
         var boss = EnemyManager.GetMonster(cell.Item!.Id)!;
         Assert.EndsWith("Lv. ? · HP: ?", cell.Facts.Text);
+        int coloursOfShadow = ColoursIn(cell.Picture);
 
         UnlockManager.MeetMonster(boss.MonsterKey);
         cell.Init(cell.Item);
+        Assert.True(ColoursIn(cell.Picture) > 2 * coloursOfShadow);
 
         Assert.Equal($"Boss\nLv.{boss.Level} · Base HP: {boss.Health.Max()}", cell.Facts.Text);
+    }
+
+    int ColoursIn(Node node)
+    {
+        game.Run(.5f, frame: .1f);
+        using var image = game.Picture();
+        using var pixels = SkiaSharp.SKBitmap.FromImage(image);
+        var area = Screen.ToPixels.MapRect(node.ToScreen.MapRect(node.Bounds));
+        var colours = new HashSet<(int, int, int)>();
+        for (float x = area.Left; x < area.Right; x++)
+        for (float y = area.Top; y < area.Bottom; y++)
+            if (pixels.GetPixel((int)x, (int)y) is var pixel)
+                colours.Add((pixel.Red / 16, pixel.Green / 16, pixel.Blue / 16));
+        return colours.Count;
     }
 }

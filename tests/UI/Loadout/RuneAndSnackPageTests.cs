@@ -157,6 +157,10 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click(RunePage.Slots[0]);
         game.Step();
         Assert.Equal(("Rune_HP", "clear raise"), (RunePage.Slots[0].Id, Offers(0)));
+        game.Click(RunePage.Slots[0].All<SlotButton>().Last());
+        var question = WaitFor<PopupYesNo>();
+        Assert.Equal("Rune_HP", question.Find<RuneStone>()?.Id);
+        question.Hide(instant: true);
 
         ClickRune("Rune_Attack", 0);
         Assert.Equal(("clear raise", "put raise"), (Offers(0), Offers(1)));

@@ -46,6 +46,23 @@ public sealed class NoticeTests : ScreenTest
     }
 
     [Fact]
+    public void What_was_gained_flies_to_its_counter()
+    {
+        var account = new TestAccount(game);
+        account.OpenLobby();
+        account.CloseBoxes();
+        account.Edit(it => it.Grant("key", 5));
+        game.RunUntil(Playing.OnScreen<UIAcquireEffect>().Any);
+        var flying = Playing.OnScreen<UIAcquireEffect>().Single();
+        Vec2 place = default;
+
+        game.RunUntil(() => !flying.Exists(), step: () => place = Headless.Middle(flying));
+
+        var counter = Playing.OnScreen<IconCounter>().Single(it => it.Icon.Path == flying.Path);
+        Assert.InRange((Headless.Middle(counter) - place).Length, 0, counter.Width);
+    }
+
+    [Fact]
     public void Whatever_is_short_is_shown_and_gems_can_be_bought_at_once()
     {
         Open();

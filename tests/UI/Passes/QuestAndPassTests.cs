@@ -106,7 +106,7 @@ public sealed class QuestAndPassTests : ScreenTest
         Assert.False(ClientData.IsPlayPassRewardReceived(PlayPassRewardType.premium, 3));
         Assert.Single(ClientData.pets);
         Assert.Empty(popup.All<RedDot>());
-        Assert.False(IsLit("PlayPass"));
+        Assert.False(IsLit("PlayPass") || CanPress("Pages/#TakeAll"));
     }
 
     [Theory]
@@ -210,6 +210,7 @@ public sealed class QuestAndPassTests : ScreenTest
 
         Assert.Equal(1500 + 300, ClientData.KeysTotalAmount - keys);
         Assert.False(IsLit("ClimbingPass") || popup.All<RedDot>().Any());
+        Assert.False(CanPress("Pages/#TakeAll"));
     }
 
     [Fact, MayLog("A server call failed")]

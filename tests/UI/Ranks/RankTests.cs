@@ -169,8 +169,8 @@ public sealed class RankTests : ScreenTest
     public void The_best_three_sit_on_books_and_the_others_follow_in_the_list()
     {
         foreach (var (i, name) in ((string[])["Ann", "Bob", "Cyd", "Dot", "Eve"]).Index())
-            account.AddRival(name, 1000 - 100 * i);
-        account.Rank(650);
+            account.AddRival(name, 1000 - 100 * i, difficulty: 2);
+        account.Rank(650, difficulty: 2);
         account.OpenLobby(ELobbyPage.Rank);
 
         var podiums = Playing.OnScreen<RankPodium>().OrderBy(it => it.At.X).ToArray();

@@ -95,7 +95,7 @@ public sealed class TrackTests : ScreenTest
         );
         Assert.Equal(9 * 50, ClientData.KeysTotalAmount - keys);
         Assert.Empty(popup.All<RedDot>());
-        Assert.False(lantern.IsLit);
+        Assert.False(lantern.IsLit || CanPress("Pages/#TakeAll"));
     }
 
     [Fact]
@@ -184,6 +184,7 @@ public sealed class TrackTests : ScreenTest
         game.RunUntil(() => ClientData.IsLoginDaysCompleted);
 
         Assert.Empty(popup.All<RedDot>());
+        Assert.False(CanPress("Pages/#TakeAll"));
         Assert.Equal(
             (6 * 75, 250),
             (ClientData.KeysTotalAmount - keys, ClientData.GetLongResource("runePiece"))
