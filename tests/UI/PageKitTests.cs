@@ -2,6 +2,124 @@ namespace Morvellan.Tests;
 
 public sealed class PageKitTests : ScreenTest
 {
+    public static TheoryData<string, Func<Node>> Pieces =>
+        new()
+        {
+            { "", () => Reward(RewardState.Ahead) },
+            { "dot lit", () => Reward(RewardState.Ready) },
+            { "tick", () => Reward(RewardState.Taken) },
+            { "padlock", () => Reward(RewardState.Locked) },
+            { "", () => new QuestCountReward() },
+            {
+                "dot lit",
+                () =>
+                    new QuestCountReward { State = RewardState.Ready }
+            },
+            {
+                "tick",
+                () =>
+                    new QuestCountReward { State = RewardState.Taken }
+            },
+            { "", () => new Pocket() },
+            {
+                "padlock",
+                () =>
+                    new Pocket { IsLocked = true }
+            },
+            {
+                "key",
+                () =>
+                    new Pocket { IsLocked = true, BuyButton = { Active = true } }
+            },
+            {
+                "crown",
+                () =>
+                    new Pocket { IsBoss = true }
+            },
+            {
+                "plus",
+                () =>
+                    new Pocket { PutButton = { Active = true } }
+            },
+            {
+                "swap",
+                () =>
+                    new Pocket
+                    {
+                        Picture = { Path = "Relic/Potato" },
+                        PutButton = { Active = true },
+                    }
+            },
+            { "", () => new Bookmark("sun", "Common/#Page") },
+            {
+                "padlock",
+                () =>
+                    new BarTab("sun", "Common/#Page") { IsLocked = true }
+            },
+            {
+                "padlock",
+                () =>
+                    new Chip("sun", "Common/#Page") { IsLocked = true }
+            },
+            { "", () => Entry(CellState.Known) },
+            { "?", () => Entry(CellState.Unseen) },
+            { "padlock", () => Entry(CellState.Locked) },
+            { "price", () => new Tile() },
+            {
+                "stamp",
+                () =>
+                    new Tile { Wrapping = RewardWrapping.Spent }
+            },
+        };
+
+    sealed class Tile : ProductTile;
+
+    static RewardCell Reward(RewardState state)
+    {
+        var cell = new RewardCell();
+        cell.Show(state, new RewardLook("Goods/key", "Goods/key", "x20"));
+        return cell;
+    }
+
+    static GridCell Entry(CellState state)
+    {
+        var cell = new GridCell();
+        cell.Show(state, RewardWrapping.Spell);
+        return cell;
+    }
+
+    [Theory]
+    [MemberData(nameof(Pieces))]
+    public void A_piece_of_a_page_is_marked_with_its_state(string marks, Func<Node> make)
+    {
+        var piece = make();
+        piece.At = (540, 960);
+        game.Open(piece);
+        game.Run(.2f);
+
+        var seen = piece
+            .All<Node>()
+            .Select(it =>
+                it switch
+                {
+                    ListRow { IsLit: true } or LightRays => "lit",
+                    RedDot => "dot",
+                    TakenTick => "tick",
+                    TierBadge { Tier: CardTier.Top } => "crown",
+                    Stamp => "stamp",
+                    PriceButton => "price",
+                    Label { Text: "?" } => "?",
+                    Picture { Path: "Goods/lock" } => "padlock",
+                    Picture { Path: "Goods/ethericKey" } => "key",
+                    Picture { Path: SlotButton.Put } => "plus",
+                    Picture { Path: SlotButton.Swap } => "swap",
+                    _ => null,
+                }
+            )
+            .OfType<string>();
+        Assert.Equal(marks, string.Join(' ', seen.Order()));
+    }
+
     [Fact]
     public void A_locked_tab_reports_its_click_but_does_not_open()
     {

@@ -23,9 +23,12 @@ partial class LayoutFaults
     {
         foreach (var it in shown)
         {
+            if (it.Node is not Cutout cutout || it.Node is Label or Picture)
+                continue;
+            if (PaintedArea.Of(cutout).Painted.IsEmpty)
+                Report(LayoutFault.Invisible, it);
             if (
-                it.Node is not Cutout cutout
-                || it.Node is Label or Picture or WideCutout
+                cutout is WideCutout
                 || cutout.Bounds
                     is not { Width: > 20 and < LargestShape, Height: > 20 and < LargestShape } box
                 || ShapeOf(cutout) is not { IsEmpty: false } shape

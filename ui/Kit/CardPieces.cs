@@ -9,6 +9,7 @@ public enum CardTier
 }
 
 /// <summary>The badge of the two higher tiers: a blue hexagon or a gold star.</summary>
+[Allows(LayoutFault.Invisible, "Common things have none")]
 public sealed class TierBadge : Cutout
 {
     public TierBadge() => Size = (54, 54);

@@ -19,6 +19,14 @@ public sealed class ControlTests : ScreenTest
         return group;
     }
 
+    /// <summary>A piece of a track, laid down so that its upper end is on the left.</summary>
+    static TrackLine Cord(int stepsAhead)
+    {
+        var line = new TrackLine(400) { Turn = -90 };
+        line.Show("7", stepsAhead);
+        return line;
+    }
+
     /// <summary>A list of which a third is in view.</summary>
     static ScrollArea ScrolledTo(float part)
     {
@@ -62,6 +70,9 @@ public sealed class ControlTests : ScreenTest
                 () =>
                     new Progress(480) { Value = .67f }
             },
+            { "xxx", () => Cord(stepsAhead: 0) },
+            { "xx.", () => Cord(stepsAhead: 1) },
+            { "...", () => Cord(stepsAhead: 2) },
             { "x..", () => ScrolledTo(0) },
             { ".x.", () => ScrolledTo(.4f) },
             { "..x", () => ScrolledTo(1) },
