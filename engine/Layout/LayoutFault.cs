@@ -84,8 +84,11 @@ public enum LayoutFault
     /// <summary>A node has no tooltip although its neighbours of the same kind have one.</summary>
     Unexplained,
 
-    /// <summary>A picture has far less room in one direction than in the other.</summary>
+    /// <summary>A picture or another node is far smaller in one direction than in the other.</summary>
     Squeezed,
+
+    /// <summary>A large part of a button lies beside it.</summary>
+    Loose,
 
     /// <summary>What a node paints stands too far to one side of its bounds.</summary>
     Lopsided,

@@ -172,6 +172,24 @@ partial class LayoutFaults
                     or > 1.6f
             )
                 Report(LayoutFault.Squeezed, picture);
+        foreach (var it in shown)
+            if (MathF.Abs(it.Node.Scale.X / it.Node.Scale.Y) is < .55f or > 1.8f)
+                Report(LayoutFault.Squeezed, it);
+    }
+
+    /// <summary>Badges on a corner are smaller than the button, and lights behind it are larger.</summary>
+    void FindLoose()
+    {
+        foreach (var part in shown)
+            if (
+                part.Node is Cutout and not Label
+                && IsLarge(part.Ink)
+                && part.Above.Skip(1).FirstOrDefault(it => it.Node is Widget) is { } button
+                && part.Scroller == button.Scroller
+                && part.Ink.Width / button.Area.Width is > .4f and < 1.2f
+                && !button.Node.Covers(button.Node.FromScreen((part.Ink.MidX, part.Ink.MidY)))
+            )
+                Report(LayoutFault.Loose, part, button);
     }
 
     /// <summary>Looks for buttons that say different things with the same icon.</summary>

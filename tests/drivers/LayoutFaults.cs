@@ -65,6 +65,7 @@ public sealed partial class LayoutFaults
         FindSameIcons();
         FindRepeated();
         FindSqueezed();
+        FindLoose();
         FindLopsided();
         FindOffCentre();
         FindLeaning();

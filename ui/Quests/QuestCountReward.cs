@@ -22,6 +22,7 @@ public sealed class QuestCountReward : Button
 
     public QuestCountReward() => (Size, State) = ((140, 140), RewardState.Ahead);
 
+    [Allows(LayoutFault.Loose, "It lies on the bar below the chest")]
     public Seal Goal { get; } = new(76) { Anchor = Vec2.Half, At = (0, 100) };
 
     public RewardState State

@@ -7,6 +7,8 @@ partial class RuneSlot
         (false, false),
         52
     ).Filling();
+
+    [Allows(LayoutFault.Loose, "The slot's level hangs below it")]
     readonly Drawing<(int Level, bool HasButton)> pips = new(PaintPips, (0, false), 16)
     {
         At = (76, 181),
