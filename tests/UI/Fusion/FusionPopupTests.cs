@@ -196,6 +196,9 @@ public sealed class FusionPopupTests : ScreenTest
         {
             Assert.Equal(2, Assert.Single(WaitFor<PopupNoticeBox>().Cards).Grade);
             Assert.Equal(1, popup.ComposeSlots.Count(slot => !slot.IsEmpty));
+            Assert.Empty(
+                popup.All<ComposePair>().SelectMany(it => it.Children.OfType<SnackIcon>())
+            );
         }
         Leave();
 

@@ -161,6 +161,11 @@ public sealed class LibraryTests : ScreenTest
         Choose("Library/#Debuffs");
         Search("burn damage");
         Assert.Contains(Shown<LibraryBuffItem>(), item => item.Id == nameof(EBuff.Poisoned));
+        int found = Shown<LibraryBuffItem>().Length;
+        game.Click(Playing.OnScreen<SearchField>().Single().Find<ClearButton>()!);
+        game.Step();
+        Assert.True(Shown<LibraryBuffItem>().Length > found);
+        Search("burn damage");
 
         Terms.Language = "ko";
         game.Step();
