@@ -87,7 +87,7 @@ public enum LayoutFault
     /// <summary>A picture or another node is far smaller in one direction than in the other.</summary>
     Squeezed,
 
-    /// <summary>A large part of a button lies beside it.</summary>
+    /// <summary>A text or a large part of a button lies beside it.</summary>
     Loose,
 
     /// <summary>What a node paints stands too far to one side of its bounds.</summary>

@@ -177,7 +177,10 @@ partial class LayoutFaults
                 Report(LayoutFault.Squeezed, it);
     }
 
-    /// <summary>Badges on a corner are smaller than the button, and lights behind it are larger.</summary>
+    /// <summary>
+    /// Badges on a corner are smaller than the button, and lights behind it are larger. A count over a
+    /// picture is outlined.
+    /// </summary>
     void FindLoose()
     {
         foreach (var part in shown)
@@ -190,6 +193,18 @@ partial class LayoutFaults
                 && !button.Node.Covers(button.Node.FromScreen((part.Ink.MidX, part.Ink.MidY)))
             )
                 Report(LayoutFault.Loose, part, button);
+        foreach (var text in texts)
+            if (
+                text.Node is Label { Outline: 0 }
+                && text.Above.FirstOrDefault(it => it.Node is Widget) is { } button
+                && text.Scroller == button.Scroller
+                && (
+                    text.Ink.Bottom > button.Area.Bottom + Slack
+                    || text.Ink.Top < button.Area.Top - Slack
+                )
+                && text.Ink.Width > .4f * button.Area.Width
+            )
+                Report(LayoutFault.Loose, text, button);
     }
 
     /// <summary>Looks for buttons that say different things with the same icon.</summary>

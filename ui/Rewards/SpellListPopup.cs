@@ -133,6 +133,8 @@ public sealed class PopupSpellListReward : SpellListPopup
             new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell),
         adsCountBtn =
             new("Common/OneMore", GAIN_A_ADDITIONAL_SPELL_IN_REWARD, AnalyticsRewardType.Spell);
+
+    [Allows(LayoutFault.Loose, "It stands below the button that it is about")]
     readonly Label picksLeft = new()
     {
         At = (226, 160),
