@@ -293,6 +293,27 @@ public sealed class FusionPopupTests : ScreenTest
     }
 
     [Fact]
+    public void Mixing_with_ash_waits_until_there_is_enough()
+    {
+        account.Edit(server => server.Set(Goods.PathOf(Goods.BossAsh)!, 4));
+        var popup = OpenMixing();
+        popup.All<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value = 1;
+        game.Click("Snack_UI/#ComposeSnack_Auto");
+        bool CanMix() =>
+            popup.All<PaperButton>().Single(it => it.Term == "Snack_UI/#Compose").Interactable;
+        (bool, bool) State() => (CanMix(), Shows("<sprite name=bossAsh> 10"));
+        Assert.Equal((true, false), State());
+
+        game.Click("Snack_UI/#ComposeSnack_Reinforced");
+        game.Step();
+        Assert.Equal((false, true), State());
+
+        game.Click("Snack_UI/#ComposeSnack_Clear");
+        game.Step();
+        Assert.All(popup.ComposeSlots, slot => Assert.True(slot.IsEmpty));
+    }
+
+    [Fact]
     public void A_pair_takes_one_grade_and_no_more_copies_than_are_owned()
     {
         account.Edit(server => server.Snacks.Add(14, 1));

@@ -53,6 +53,40 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
+    public void The_newest_present_stands_first_and_shows_what_it_holds()
+    {
+        var account = new TestAccount(game, user => user.Set("notices", null));
+        account.Edit(user =>
+        {
+            foreach (
+                var (key, title, day) in ((int, string, int)[])
+                    [(1, "Tea", 3), (2, "Jam", 5), (3, "Bun", 4)]
+            )
+                user.Set(
+                    $"notices/{key}",
+                    new
+                    {
+                        title,
+                        date = new DateTime(2026, 2, day).ToUnixMilliseconds(),
+                        keyAmount = 10 * day,
+                    }
+                );
+        });
+        account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
+
+        Assert.Equal(
+            ["Jam 50", "Bun 40", "Tea 30"],
+            Playing
+                .OnScreen<Cell<ReceiveNoticeData>>()
+                .OrderBy(row => Headless.Middle(row).Y)
+                .Select(row => SeenOn(row).Split(" | "))
+                .Select(seen =>
+                    $"{seen.First(text => text is "Jam" or "Bun" or "Tea")} {seen[Array.IndexOf(seen, "Goods/key") + 1].TrimStart('x')}"
+                )
+        );
+    }
+
+    [Fact]
     [MayLog("A server call failed")]
     public void A_present_whose_claim_fails_can_still_be_taken()
     {

@@ -244,6 +244,7 @@ public sealed class RankTests : ScreenTest
         account.Edit(mine =>
         {
             string season = $"/{ClientData.SeasonId}/PlayData";
+            mine.Grant("runeTicket2", 12);
             mine.SetField("Season", season, "winCount", 13);
             mine.SetField("Season", season, "loseCount", 22);
             mine.SetField("Season", season, "withdrawCount", 5);
@@ -258,6 +259,7 @@ public sealed class RankTests : ScreenTest
 
         Assert.Contains(counted, SeenOn(profile));
         Assert.Contains("1 d 2 h 3 min", SeenOn(profile));
+        Assert.Contains("Fine | Goods/runeTicket2 | 12", SeenOn(profile));
         Assert.Single(profile.All<ListRow>(), row => SeenOn(row).Contains("900"));
 
         var seasons = profile.Find<FilterChoice>()!;
@@ -313,7 +315,7 @@ public sealed class RankTests : ScreenTest
 
         var profile = WaitFor<PopupUserInfo>();
         string[] shown = [.. profile.All<Label>().Select(label => Markup.Plain(label.Text))];
-        Assert.Superset(new HashSet<string> { Hostile, "84" }, shown.ToHashSet());
+        Assert.Superset(new HashSet<string> { Hostile, "84", "Lv 10" }, shown.ToHashSet());
         Assert.Equal("3", profile.Find<PopupUserInfo_SeasonBadge>()!.Find<Seal>()!.Text);
         Assert.DoesNotContain(profile.All<Picture>(), picture => picture.Path.Contains("chicken"));
         Assert.Null(profile.Find<CountrySelector>());

@@ -160,6 +160,23 @@ public sealed class StoreTests : ScreenTest
         );
     }
 
+    [Fact, MayLog("which refuses it")]
+    public void What_is_sold_once_a_day_is_refused_the_second_time_in_plain_words()
+    {
+        account.Edit(it => it.Grant("key", 5000));
+        var request = new { shownId = ClientData.DailyRandomRuneBoxID_Epic };
+        bool Buy() =>
+            WaitFor(FirebaseFunc.PurchaseItem("morvellan_daily_rune_epic", request)).IsSuccess();
+
+        Assert.True(Buy());
+        Assert.False(Buy());
+
+        game.RunUntil(
+            () => ShowsTerm("PopupCashshop/#UI_CashShop_DailyAlreadPurchased"),
+            step: () => Playing.OnScreen<PopupNoticeGet>().FirstOrDefault()?.Hide()
+        );
+    }
+
     [Theory]
     [InlineData("M", "TooShort")]
     [InlineData("M{th", "Banned")]
