@@ -125,6 +125,19 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void A_gateway_badge_tells_which_level_it_stands_for()
+    {
+        var library = Open(ELibraryTab.Relics);
+        Choose("Common/#Level6");
+        var badge = library.Find<GatewayBadge>()!;
+
+        game.Click(badge);
+        game.Step();
+
+        Assert.Contains(badge.Text, SeenOn(TooltipManager.Instance!));
+    }
+
+    [Fact]
     public void A_spell_shows_what_it_costs_and_how_long_it_rests()
     {
         Open(ELibraryTab.Spells);

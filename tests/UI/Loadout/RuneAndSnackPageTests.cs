@@ -214,6 +214,7 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         var row = RunePage.Find<LobbyRuneScrollItem>()!;
         Assert.Equal(offers, string.Join(' ', row.All<PaperButton>().Select(it => it.Text)));
+        Assert.True(row.Find<TooltipPaper>()!.PointsUp);
         Assert.Equal(isOwned, SeenOn(row).Contains("Owned"));
         Assert.Contains(Terms.Translate($"Rune/#RuneRank_{rank}"), SeenOn(row));
         Assert.Equal(id.Contains('|'), SeenOn(row).Contains("\n+ "));
