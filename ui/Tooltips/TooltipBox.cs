@@ -6,13 +6,16 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 {
     const string EmptyTerm = "Common/#NULL";
 
+    string? disabledRule;
+
     /// <summary>The character that owns the explained entry.</summary>
     public new Character? Owner { get; private set; }
 
     /// <summary>The buffs that the description mentions.</summary>
     public IReadOnlyList<EBuff> Buffs { get; private set; } = [];
 
-    public string DescTerm => desc.Term;
+    /// <summary>The term of the rule, also while the card adds that it is disabled.</summary>
+    public string DescTerm => disabledRule ?? desc.Term;
 
     bool IsInStrip => Parent is TooltipStrip;
 
@@ -95,7 +98,11 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         if (showDropType)
             name.Text += DropType(info);
         if (isDisabled)
-            desc.Text += " (Disabled)";
+        {
+            disabledRule = desc.Term;
+            Texts.Set("Rule", $"{{[{disabledRule}]}}");
+            desc.Term = "Common/#Tooltip_Disabled";
+        }
         var cell = SetIcon(new RelicCell { Size = (IconSide, IconSide), Interactable = false });
         cell.Picture.Path = $"Relic/{relic}";
         cell.Picture.Lit = !isDisabled;
