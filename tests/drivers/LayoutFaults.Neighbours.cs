@@ -34,6 +34,8 @@ partial class LayoutFaults
                 ink.Node is Label { Outline: > 0 }
                 || ink.IsPicture && ink.Area.Width < LeastIcon
                 || IsBelowAnotherLayer(ink)
+                // The ground of what is half scrolled out reaches beyond the edge of its list.
+                || ink.Visible.Height < ink.Ink.Height - 1
             )
                 continue;
             float light = Brightness(ColourOf(ink.Node)!.Value),

@@ -278,7 +278,11 @@ public sealed partial class LayoutFaults
     {
         foreach (var it in shown)
         foreach (var (member, node) in NodesHeldBy(it.Node))
-            if (node is { Parent: null } and not Scene && !IsAllowed(member, LayoutFault.Detached))
+            if (
+                node is { Parent: null } and not Scene
+                && node.Exists()
+                && !IsAllowed(member, LayoutFault.Detached)
+            )
                 found.Add(
                     (
                         LayoutFault.Detached,

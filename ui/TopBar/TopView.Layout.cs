@@ -18,6 +18,8 @@ partial class TopView
         Size = (20, 20),
         Active = false,
     };
+
+    [Allows(LayoutFault.Unexplained, "It names the stage, and opens its page")]
     readonly IconCounter stage = Count("bookmarklet", Rgb(0xe9cfa0));
     readonly Button stars = new()
     {

@@ -79,6 +79,8 @@ public sealed class PressTests : RunTest
             pressed[place] = pressed.GetValueOrDefault(place) + 1;
             if (outcome != "")
                 faults.Add($"{outcome}: {place}");
+            else if (pressed[place] == 1 && target.TakesInput)
+                faults.AddRange(FaultsOfEffect().Select(fault => $"{fault}, after: {place}"));
         }
         faults.AddRange(
             from widget in Pressables.Widgets()
@@ -175,6 +177,16 @@ public sealed class PressTests : RunTest
                     : "";
         return closes ? "Does not close" : "Nothing happens";
     }
+
+    /// <summary>
+    /// What a press has opened or changed must be laid out as well as the screen before it. A lifted
+    /// card lies over others, and without an account there is nothing to show of one.
+    /// </summary>
+    IEnumerable<string> FaultsOfEffect() =>
+        Playing.OnScreen<SpellBookScrollView>().Any(hand => hand.IsDragging)
+        || Topmost is PopupCashShop && !ClientData.IsInitalized
+            ? []
+            : LayoutFaults.Find(game);
 
     /// <summary>The node of the same place after the account has changed, which can rebuild a page.</summary>
     Node Renewed(Node node)
