@@ -16,7 +16,7 @@ public sealed class GalleryTests : RunTest
     /// </summary>
     static readonly string[] withoutScene = """
         AchievementPanel.empty BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
-        CardTear CharacterEnemyView.demonizedModeEffect CombatView.redScreen DailyRewardButton
+        CardTear CombatView.redScreen DailyRewardButton
         ElementButton EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel
         HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel
         InkBlot LibraryGrid`1 LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage

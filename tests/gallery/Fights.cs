@@ -175,6 +175,14 @@ public static class Fights
         game.Run(8);
     }
 
+    /// <summary>Rays surround a monster that has become a demon.</summary>
+    public static void Demon(Headless game)
+    {
+        var fight = Begin(game);
+        fight.Monsters[1].Enemy.AddBuff(EBuff.GiantDemon, 1, null);
+        game.Run(2);
+    }
+
     public static void BossTurn(Headless game) =>
         new PlayedFight(game, EStageType.JourneyBoss).Begin();
 

@@ -163,6 +163,105 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_number_shows_what_it_counts_and_is_soon_gone()
+    {
+        var fight = Begin();
+        var enemy = fight.Monsters[1].Enemy;
+        var looks = new HashSet<SKColor>();
+        foreach (
+            var (style, amount, said) in new[]
+            {
+                (EFloat.Damage, -7, "-7"),
+                (EFloat.Heal, 5, "+5"),
+                (EFloat.ShieldAcquired, 6, "+6"),
+                (EFloat.Buff, 2, "+2 Burn"),
+            }
+        )
+        {
+            fight.View.Float(enemy, style, amount, "Buff/#Buff_Poisoned_Name");
+            game.Run(.2f);
+            var number = fight.View.Find<FloatingNumbers>()!.Find<Label>()!;
+            Assert.Equal(said, number.Text);
+            Assert.Equal(style == EFloat.ShieldAcquired, number.Find<Picture>() != null);
+            Assert.True(looks.Add(number.Colour));
+            var start = Headless.Middle(number);
+            game.Run(.2f);
+            Assert.True(Headless.Middle(number).Y < start.Y);
+            game.Run(2);
+            Assert.Null(fight.View.Find<FloatingNumbers>()!.Find<Label>());
+        }
+    }
+
+    /// <summary>From the monster that has struck, onto the edge of the player's table.</summary>
+    [Fact]
+    public void What_a_blow_costs_falls_towards_the_player()
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        var ways = new Dictionary<Label, (float From, float To)>();
+        int before = Player.Health;
+        game.Stepped += () =>
+        {
+            foreach (var number in fight.View.Find<FloatingNumbers>()!.All<Label>())
+                if (number is { Alpha: > 0, Text: ['-', ..] })
+                {
+                    float y = Headless.Middle(number).Y;
+                    ways[number] = (ways.GetValueOrDefault(number, (y, y)).Item1, y);
+                }
+        };
+
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
+        game.Run(2);
+
+        Assert.NotEmpty(ways);
+        Assert.All(ways.Values, way => Assert.True(way.To > way.From + 100));
+        Assert.Equal(Player.Health - before, ways.Keys.Sum(number => int.Parse(number.Text)));
+    }
+
+    [Theory]
+    [InlineData("Attack", 1)]
+    [InlineData("Damaged", -1)]
+    [InlineData("Buff", -1)]
+    public void A_monster_jumps_at_the_player_and_shrinks_back_from_a_hit(string reaction, int down)
+    {
+        var monster = Begin().Monsters[0];
+        var puppet = monster.Find<MonsterPuppet>()!;
+        var places = new List<float>();
+        game.Stepped += () => places.Add(puppet.At.Y);
+
+        monster.TriggerReaction(reaction, delay: .3f);
+        game.Run(1.5f);
+
+        Assert.Equal(down, Math.Sign(places.MaxBy(MathF.Abs)));
+        Assert.Equal(0, puppet.At.Y, .01f);
+    }
+
+    [Fact]
+    public void Each_kind_of_monster_is_introduced_before_the_first_turn()
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15);
+        game.Run(2);
+        var kinds = fight.Monsters.Select(it => it.Enemy.characterId).Distinct().ToArray();
+        Assert.Equal(
+            kinds.Select(id => Terms.Translate($"Enemy/#Enemy_{id}_Description")),
+            Introduced().Select(text => text.Split("<br>")[^1])
+        );
+        Assert.All(fight.Monsters, it => Assert.Null(it.Find<Bar>()));
+
+        game.Click(fight.View);
+        game.Run(2);
+        Assert.Empty(Introduced());
+        Assert.All(fight.Monsters, it => Assert.NotNull(it.Find<Bar>()));
+
+        IEnumerable<string> Introduced() =>
+            fight
+                .View.All<Label>()
+                .Where(it => it.Term == "ViewCombat/#Introduction")
+                .Select(it => it.Text);
+    }
+
+    [Fact]
     public void Numbers_that_follow_each_other_do_not_overlap()
     {
         var fight = Begin();

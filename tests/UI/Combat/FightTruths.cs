@@ -21,6 +21,16 @@ sealed class FightTruths
 
     void Follow()
     {
+        foreach (
+            var banner in Playing
+                .OnScreen<TurnBanner>()
+                .Where(it => it.Name == "MyTurn" && CombatView.Instance is { IsAwaitingMove: true })
+        )
+            Expect(
+                "the round on the banner",
+                $"Round {CombatData.RoundCounter}",
+                banner.All<Label>().Last().Text
+            );
         if (
             CombatView.Instance is not { IsAwaitingMove: true } view
             || PlayedRun.Popup != null
@@ -46,6 +56,26 @@ sealed class FightTruths
             Expect($"{monster.Enemy.characterId} has its size", Vec2.One, puppet.Scale);
             Expect("a monster is aimed at", false, monster.IsAimedAt);
             Expect("a monster shows its plan", true, monster.All<EnemyIntention>().Any());
+            Expect(
+                $"the attacks that {monster.Enemy.characterId} plans",
+                string.Join(
+                    ", ",
+                    from plan in monster.Enemy.Intentions()
+                    where plan.Type.HasFlag(EEnemyActionType.Attack)
+                    select plan.Repeat > 1 ? $"{plan.Value}×{plan.Repeat}" : $"{plan.Value}"
+                ),
+                string.Join(
+                    ", ",
+                    from tag in monster.All<EnemyIntention>()
+                    where tag.Value.Text != ""
+                    select tag.Value.Text.Split(' ')[0]
+                )
+            );
+            Expect(
+                $"{monster.Enemy.characterId} is furious",
+                monster.Enemy.Phase > 0,
+                puppet.IsFurious
+            );
         }
         Expect("the number of monsters", fight.EnemyCamp.Characters.Count(), monsters.Length);
         Expect(
@@ -58,6 +88,7 @@ sealed class FightTruths
         );
         Look(view.Find<PlayerPanel>()!, fight.ThePlayer);
         LookAtOrbs(view, fight.Stage.playerCombat!.SpellBook);
+        LookAtHand(view, fight.Book);
 
         bool canCast = fight.Book.Available.Any();
         Expect(
@@ -124,6 +155,12 @@ sealed class FightTruths
                 counts[i].Text
             );
         }
+        Expect(
+            "the orbs that are drawn each turn",
+            $"{PlayedFight.Book.DrawEnerge}",
+            Beside("Draw")
+        );
+        Expect("the orbs that can be kept", $"{PlayedFight.Book.ElementCapacity}", Beside("Keep"));
         Expect("the orbs in the bag", book.unused.Count, InPile("Bag"));
         Expect("the spent orbs", book.used.Count, InPile("Spent"));
 
@@ -133,7 +170,54 @@ sealed class FightTruths
                 .Parent!.All<Orb>()
                 .Count();
 
+        string Beside(string term) =>
+            view.All<Label>()
+                .Single(it => it.Term == $"ViewCombat/#{term}")
+                .Parent!.All<Label>()
+                .Last()
+                .Text;
+
         static string Join(IEnumerable<EElement> orbs) => string.Join(", ", orbs.Order());
+    }
+
+    /// <summary>
+    /// Of the open card, the orbs that are missing are hollow, and a note says why it cannot be cast.
+    /// </summary>
+    void LookAtHand(CombatView view, SpellBookCharacter book)
+    {
+        foreach (var shortcut in view.All<OrbCount>())
+        {
+            var castable = book.Available.Where(card =>
+                shortcut.Element
+                == (card.Info.SnackId != ESnack.None ? EElement.Rainbow : (EElement)card.Info.type)
+            );
+            Expect(
+                $"the castable {shortcut.Element} cards",
+                $"{castable.Count()}",
+                shortcut.Number.Text
+            );
+            Expect(
+                $"the shortcut to {shortcut.Element} cards works",
+                castable.Any(),
+                shortcut.Interactable
+            );
+        }
+        var hand = view.Find<SpellBookScrollView>()!;
+        foreach (var print in hand.All<Spell>())
+        {
+            var card = print.GetCore()!;
+            var face = print.Find<SpellCard>()!;
+            Expect(
+                $"{card.Id} looks castable",
+                book.Available.Contains(card),
+                face.State == CardState.Ready
+            );
+            Expect(
+                $"the turns for which {card.Id} cools",
+                card.Cooltime > 0 && book.Spells.Contains(card) ? $"{card.Cooltime}" : "",
+                face.StateValue is { Active: true, Text: var turns } ? turns : ""
+            );
+        }
     }
 
     void Expect<T>(string what, T truth, T shown)

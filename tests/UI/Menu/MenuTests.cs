@@ -75,6 +75,105 @@ public sealed class MenuTests
     }
 
     [Fact]
+    public void A_guest_can_keep_switch_or_delete_the_account_and_a_member_can_sign_out()
+    {
+        string[] always = ["Settings", "Help", "Coupon", "BugReport", "ExitGame"];
+        var account = OpenAsGuest();
+        Assert.Equal([.. always, "Link", "SwitchAccount", "DeleteAccount"], Offered);
+
+        Click("Common/#Close");
+        account.Await(FirebaseAuth.Link("moth@example.org", "a long secret"));
+        Click("Icon/hamburger-menu");
+        Assert.Equal([.. always, "SignOut", "DeleteAccount"], Offered);
+    }
+
+    [Fact]
+    public void The_help_is_read_forwards_and_backwards()
+    {
+        game.Open(new ViewManager());
+        ViewManager.Show<Help>();
+        var pages = new List<string[]>();
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(1);
+            Assert.True(Playing.Says($"{i + 1} / 4"));
+            pages.Add(Texts());
+            Assert.Equal(i == 3, Playing.Says("Done"));
+            if (i < 3)
+                game.Click("Help/#Next");
+        }
+        Assert.Equal(4, pages.Select(texts => texts[0]).Distinct().Count());
+
+        game.Click("PopupMenu/#Back");
+        game.Run(1);
+        Assert.Equal(pages[2], Texts());
+
+        Click("Help/#Next", "Help/#Done");
+        Assert.Empty(Playing.OnScreen<Help>());
+
+        static string[] Texts() =>
+            [.. Playing.OnScreen<Help>().Single().All<Label>().Select(it => it.Text)];
+    }
+
+    public static TheoryData<string, Func<object>> Settings =>
+        new()
+        {
+            { "AutoEndTurn", () => Fight.autoEndTurn },
+            { "AutoDropOver", () => ActionManager.autoDropOver },
+            { "ShowEnemyExplanation", () => Fight.showEnemyExplanation },
+            { "EndTurnWarning", () => Fight.endTurnWarning },
+            { "RewardPassWarning", () => SettingSaveClass.Instance!.rewardPassWarning },
+            { "SpellRewardPassWarning", () => SettingSaveClass.Instance!.spellRewardPassWarning },
+            { "FPS30", () => GameWindow.FrameRate == 30 },
+        };
+
+    static CombatView Fight => ViewManager.Instance!.Views.OfType<CombatView>().Single();
+
+    [Theory]
+    [MemberData(nameof(Settings))]
+    public void A_switch_takes_effect_at_once(string name, Func<object> isOn)
+    {
+        game.Open(new ViewManager { Views = [new CombatView()] });
+        SettingSaveClass.Load();
+        SettingSaveClass.Apply();
+        ViewManager.Show<SettingsPopup>();
+        game.Run(1);
+        var control = Playing
+            .OnScreen<SettingRow>()
+            .Single(row => row.Label.Term == $"PopupMenu/#PopupMenu_{name}")
+            .Find<Toggle>()!;
+        for (int i = 0; i < 2; i++)
+        {
+            control.IsOn = !control.IsOn;
+            Assert.Equal(control.IsOn, isOn());
+        }
+    }
+
+    [Fact]
+    public void The_pace_has_a_name_and_changes_when_the_settings_close()
+    {
+        game.Open(new ViewManager());
+        SettingSaveClass.Load();
+        var popup = ViewManager.Show<SettingsPopup>();
+        game.Run(1);
+        var pace = popup
+            .All<SettingRow>()
+            .Single(row => row.Label.Text.StartsWith("Pace"))
+            .Find<Slider>()!;
+        var names = new HashSet<string>();
+        foreach (float value in (float[])[0, .34f, .67f, 1])
+        {
+            pace.Value = value;
+            Assert.True(
+                names.Add(popup.All<Label>().Single(it => it.Text.StartsWith("Pace")).Text)
+            );
+        }
+        popup.Hide();
+        game.Run(1);
+        Assert.Equal(4, EffectManager.gameSpeed);
+    }
+
+    [Fact]
     public void The_first_run_of_a_new_season_is_left_for_the_lobby()
     {
         FreshStateAttribute.Time.SetUtcNow(new(2026, 1, 12, 0, 0, 0, TimeSpan.Zero));

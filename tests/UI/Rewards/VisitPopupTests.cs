@@ -80,6 +80,106 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.Equal((320, true), (PlayerJourney.Gold, Player.HasRelic("Branch")));
     }
 
+    [Fact]
+    public void A_gift_says_what_is_in_it_until_that_is_taken()
+    {
+        IRunScreen
+            .Current.OfferReward(
+                new()
+                {
+                    SpellReinforce = (0, 2),
+                    SpellItems = [Choice("Heal", "GrowingFlame", "MagicSpear")],
+                    RelicItems = [Choice("Leaf", "Branch")],
+                    FakeRelic = 1,
+                },
+                isCombatReward: true
+            )
+            .Forget();
+        WaitFor<PopupReward>();
+        Assert.Equal(
+            [
+                "Strengthen: Your spells, 2",
+                "Spell: Choose 1 of 3",
+                "Relic: Choose 1 of 2",
+                "Relic: Choose 1 of 3",
+            ],
+            Gifts()
+        );
+        Assert.True(Shows("Victory", "4 gifts are still wrapped.", "Leave the rest"));
+
+        Click("Reward/Strengthen");
+        WaitFor<PopupSpellListReinforce>().spellListPanel.SelectFirst();
+        Click("PopupSpellReinforcer/#Confirm");
+        ReadNotices();
+        Click("Reward/Spell", "PopupSpellReward/#Confirm");
+        ReadNotices();
+        game.Click(Playing.OnScreen<RewardCard>().Last());
+        WaitFor<PopupNoticeGet>();
+        ReadNotices();
+
+        Assert.Equal(
+            ["Strengthen: Your spells, 1", "Spell: Done", "Relic: Choose 1 of 2", "Relic: Done"],
+            Gifts()
+        );
+        Assert.True(Shows("2 gifts are still wrapped."));
+
+        static string[] Gifts() =>
+            [
+                .. Playing
+                    .OnScreen<RewardCard>()
+                    .Select(gift =>
+                        $"{gift.Title.Text}: {gift.Note.Text}"
+                        + (
+                            gift.Count is { Active: true, Label.Text: not "" and var n }
+                                ? $", {n}"
+                                : ""
+                        )
+                    ),
+            ];
+    }
+
+    [Fact]
+    public void A_chosen_spell_stands_beside_what_it_becomes()
+    {
+        var popup = SpellListPopup.Open(
+            ESpellChange.Reinforce,
+            ["Fireball", "BreakAttack", "Shield"]
+        );
+        game.Run(1);
+        foreach (var (spell, isCheaper) in new[] { ("BreakAttack", true), ("Shield", false) })
+        {
+            game.Click(popup.spellListPanel.Spells.Single(card => card.Id == spell));
+            game.Run(.5f);
+
+            Assert.Equal(
+                [spell, spell + "_Reinforced"],
+                popup
+                    .spellListPanel.Header.All<Spell>()
+                    .OrderBy(card => Headless.Middle(card).X)
+                    .Select(card => card.Id)
+            );
+            Assert.Equal(isCheaper, Shows("Orbs out of your bag: 1"));
+        }
+    }
+
+    [Fact]
+    public void An_extra_pick_lets_the_player_take_two_spells_and_is_sold_once()
+    {
+        Player.SetFlag("UnlockableCount", 2);
+        var choice = Choice("Heal", "Fireball", "Shield");
+        choice.bonusCount = true;
+        var popup = ViewManager.Show<PopupSpellListReward>();
+        popup.SetRewardItem(choice);
+        game.Run(1);
+        Assert.True(Shows("Pick one more", "Not for a boss's spells.\nLeft in this act: 2"));
+
+        popup.AdsCount();
+        game.Run(.5f);
+
+        Assert.False(Shows("Pick one more"));
+        Assert.Contains(Texts, text => text.Contains(" of 2"));
+    }
+
     [Theory]
     [InlineData(69, "+31")]
     [InlineData(100, "Your health is full.")]

@@ -23,6 +23,116 @@ public sealed class TopViewTests()
         game.RunUntil(() => Shows("77", Markup.Escape("<b>Ann")));
     }
 
+    public static TheoryData<Action, string> Layouts =>
+        new()
+        {
+            {
+                TopView.ShowInGame,
+                "hearts two-coins treasure-map boot-prints horned-skull cut-diamond tied-scroll hamburger-menu"
+            },
+            { TopView.ShowInGame_Prologue, "hearts bookmarklet tied-scroll hamburger-menu" },
+            { TopView.ShowLobby, "hamburger-menu key ethericKey stone runePiece bossAsh" },
+            { TopView.ShowLobby_Prologue, "hamburger-menu prologueTicket key stone" },
+        };
+
+    [Theory]
+    [MemberData(nameof(Layouts))]
+    public void Each_place_has_its_counters(Action enter, string icons)
+    {
+        _ = new TestAccount(game);
+        StartRun(new PlayerJourney { health = 62 });
+        PlayerJourney.StartAct(0);
+        Player.SetDifficulty(3, -1);
+        Open(new TopView());
+        enter();
+        game.Run(1);
+
+        Assert.Equal(
+            icons,
+            string.Join(
+                ' ',
+                Playing
+                    .OnScreen<Picture>()
+                    .Where(it => it.Texture != null)
+                    .OrderBy(it => MathF.Round(Headless.Middle(it).Y / 50))
+                    .ThenBy(it => Headless.Middle(it).X)
+                    .Select(it => it.Path[(it.Path.IndexOf('/') + 1)..])
+            )
+        );
+    }
+
+    [Fact]
+    public void Progress_of_a_quest_is_summed_up_and_soon_gone()
+    {
+        var account = new TestAccount(game);
+        StartRun(new PlayerJourney());
+        account.Edit(it =>
+            TestAccount.SetQuests(it, 0, 0, (QuestType.UseSpell, 9), (QuestType.DefeatElite, 2))
+        );
+        Open(new TopView());
+        game.Step();
+        Assert.True(Shows("2", "/8"));
+
+        ClientData.ClearQuest(QuestType.UseSpell, 1);
+        ClientData.ClearQuest(QuestType.UseSpell, 2);
+        ClientData.ClearQuest(QuestType.DefeatElite, 1);
+        game.Run(.5f);
+        Assert.True(Shows("Cast spells +3", "Beat elites +1"));
+
+        game.Run(3);
+        Assert.DoesNotContain(Texts, text => text.Contains('+'));
+    }
+
+    [Fact]
+    public void The_stones_wait_while_a_prize_is_still_hidden()
+    {
+        var account = new TestAccount(game);
+        StartRun(new PlayerJourney());
+        var bar = new TopView();
+        Open(bar);
+        game.RunUntil(() => Shows("150"));
+
+        bar.HoldsStones = true;
+        account.Edit(it => it.Grant(MorvellanServer.Goods.Stone, 7));
+        game.Run(2);
+        Assert.True(Shows("150"));
+
+        bar.HoldsStones = false;
+        game.RunUntil(() => Shows("157"));
+    }
+
+    [Fact]
+    public void The_act_is_summed_up_under_its_counter()
+    {
+        StartRun(
+            new PlayerJourney
+            {
+                spells =
+                [
+                    .. ((string[])["Fireball", "Fireball_Reinforced", "Shield"]).Select(
+                        SpellDef.GetKey
+                    ),
+                ],
+                runes = [(RuneDef.GetKey("Rune_HP"), 3), (RuneDef.GetKey("Rune_Draw"), 1)],
+            }
+        );
+        PlayerJourney.StartAct(1);
+        Open(new TopView());
+        game.Step();
+        game.Click("TopView/#Act");
+        game.Run(.5f);
+        Assert.Contains("Act 2", Texts);
+        Assert.Contains("Spells: <b>2</b> plain, <b>1</b> strengthened", Texts);
+        Assert.Contains(
+            Texts,
+            text => text.EndsWith("Legendary down to Plain: <b>0, 1, 0, 1, 0</b>")
+        );
+        Assert.Equal(
+            ["5", "1", "0", "0", "0", "0"],
+            Playing.OnScreen<Elements>().Single().All<OrbCount>().Select(it => it.Number.Text)
+        );
+    }
+
     [Fact]
     public void The_bar_follows_health_and_gold()
     {

@@ -1,0 +1,155 @@
+using SkiaSharp;
+using static MorvellanLogic.EElement;
+
+namespace Morvellan.Tests;
+
+/// <summary>Reads a card in a fight, and then sees whether it comes true.</summary>
+public sealed class CardTests : ScreenTest
+{
+    PlayedFight fight = null!;
+
+    static SpellBookCharacter Book => PlayedFight.Book;
+
+    SpellCard Face => fight.Hand.GetSelectedViewHolder()!.Find<SpellCard>()!;
+
+    /// <summary>The notes that can be read above the hand.</summary>
+    static string[] Notes =>
+        [
+            .. from seen in SeenNode.All()
+            where seen is { Alpha: > .5f, Node: Label label } && label.Term.StartsWith("SpellS")
+            where seen.Node.FindAbove<SpellCard>() == null
+            select ((Label)seen.Node).Text,
+        ];
+
+    /// <summary>Begins a fight with one card and these orbs, such as "rry".</summary>
+    void Begin(string spell, string orbs)
+    {
+        fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
+        Draw(orbs);
+    }
+
+    void Draw(string orbs)
+    {
+        Book.DropOver(new Dictionary<EElement, int>());
+        foreach (char orb in orbs)
+            Book.AddElement(new SElement((EElement)"rbyp".IndexOf(orb)), 1, EElementCont.Drawed);
+        Book.RefreshSpells();
+        game.Run(1);
+    }
+
+    [Theory]
+    [InlineData("Fireball", "byy")]
+    [InlineData("MagicSpear", "ryy")]
+    [InlineData("Illumination", "rrb")]
+    public void A_cast_takes_the_orbs_on_its_card_and_cools_it_as_long_as_its_ribbon_says(
+        string spell,
+        string left
+    )
+    {
+        Begin(spell, "rrbyy");
+        var price = Face.All<Orb>().Select(orb => orb.Element).ToArray();
+        string ribbon = Face.Find<CardRibbon>()!.Label.Text;
+
+        fight.Cast(Book.Spells[0], fight.Monsters[0]);
+        game.RunUntil(() => fight.IsPlayersTurn && CombatData.TotalUsedCount == 1);
+        game.Run(1);
+
+        Assert.Equal(left.Order(), Book.Drawed.Select(orb => "rbyp"[(int)orb.type]).Order());
+        Assert.Equal(5 - left.Length, price.Length);
+        Assert.Equal((CardState.Cooling, ribbon), (Face.State, Face.StateValue.Text));
+    }
+
+    [Theory]
+    [InlineData("", "...")]
+    [InlineData("r", "x..")]
+    [InlineData("yy", ".xx")]
+    [InlineData("ry", "xx.")]
+    [InlineData("ryy", "xxx")]
+    public void Only_the_orbs_that_a_card_lacks_are_hollow(string drawn, string paid)
+    {
+        Begin("IgniteAttackF", drawn);
+
+        Assert.Equal(paid, string.Concat(Face.All<Orb>().Select(orb => orb.IsPaid ? 'x' : '.')));
+    }
+
+    public static TheoryData<string, Action<SpellCore>> Obstacles =>
+        new()
+        {
+            { "Too few orbs", _ => Book.DropOver(new Dictionary<EElement, int> { [Red] = 1 }) },
+            { "Blotted for this turn", card => Book.DenySpell(card, refresh: true) },
+            { "Torn for this fight", card => Book.DestroySpell(card, refresh: true) },
+            { "Cooling", card => Book.Cooltime(card, -2, refresh: true) },
+        };
+
+    [Theory]
+    [MemberData(nameof(Obstacles))]
+    public void A_card_that_cannot_be_cast_is_dim_and_a_note_says_why(
+        string reason,
+        Action<SpellCore> obstruct
+    )
+    {
+        Begin("Fireball", "rr");
+        Assert.Equal([], Notes);
+        double before = Brightness();
+
+        obstruct(Book.Spells[0]);
+        Book.RefreshSpells();
+        game.Run(1);
+
+        Assert.Equal([reason], Notes);
+        Assert.InRange(Brightness(), 0, .9 * before);
+
+        double Brightness()
+        {
+            using var pixels = SKBitmap.FromImage(Face.Photograph(Face.Bounds).Image);
+            return pixels.Pixels.Average(it => it.Red + it.Green + it.Blue);
+        }
+    }
+
+    [Fact]
+    public void The_question_mark_on_the_open_card_explains_it_and_lifts_nothing()
+    {
+        Begin("IgniteAttackF", "ryy");
+
+        game.Click(Face.Parent!.Find<RoundButton>()!);
+        game.Run(.5f);
+
+        Assert.True(TooltipManager.Instance!.isShowingTooltips);
+        Assert.False(fight.Hand.IsDragging);
+    }
+
+    [Fact]
+    public void Orbs_come_from_the_bag_and_go_to_the_spent_ones()
+    {
+        Begin("Fireball", "");
+        var drawn = fight.View.Find<DrawnOrbs>()!;
+
+        Book.AddElement(SElement.red, 1, EElementCont.Drawed);
+        Book.RefreshSpells();
+        game.RunUntil(() => drawn.Find<Orb>() != null);
+        var orb = drawn.Find<Orb>()!;
+        var way = Follow(orb);
+        Assert.True(Distance(way[0], "Bag") < Distance(way[^1], "Bag"));
+
+        Book.DropOver(new Dictionary<EElement, int>());
+        way = Follow(orb);
+        Assert.True(Distance(way[0], "Spent") > 2 * Distance(way[^1], "Spent"));
+        Assert.Null(drawn.Find<Orb>());
+
+        Vec2[] Follow(Orb orb)
+        {
+            var places = new List<Vec2>();
+            for (int i = 0; i < 60 && orb.Exists(); i++, game.Step())
+                places.Add(Headless.Middle(orb));
+            return [.. places];
+        }
+
+        float Distance(Vec2 place, string pile) =>
+            (
+                place
+                - Headless.Middle(
+                    fight.View.All<Label>().Single(it => it.Term == $"ViewCombat/#{pile}").Parent!
+                )
+            ).Length;
+    }
+}
