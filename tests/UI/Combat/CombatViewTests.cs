@@ -99,6 +99,38 @@ public sealed class CombatViewTests : ScreenTest
         }
     }
 
+    /// <summary>Two of the three monsters are far from the pointer.</summary>
+    [Theory]
+    [InlineData("Fireball", "..x", 1)]
+    [InlineData("BigFireball", "xxx", 3)]
+    [InlineData("Shield", "...", 1)]
+    public void A_lifted_card_points_at_whomever_it_would_reach(
+        string spell,
+        string aimed,
+        int arrows
+    )
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
+        foreach (var orb in (SElement[])[SElement.red, SElement.blue])
+            PlayedFight.Book.AddElement(orb, 4, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        game.Run(1);
+
+        game.Press(game.PointAt(PlayedFight.Book.Spells[0]));
+        game.Move((900, 1300));
+        game.Run(.2f);
+        Assert.Equal(("...", 0), Look());
+        game.Move(PlayedFight.Above(fight.Monsters[2]));
+        game.Run(.2f);
+        Assert.Equal((aimed, arrows), Look());
+
+        (string, int) Look() =>
+            (
+                string.Concat(fight.Monsters.Select(it => it.IsAimedAt ? 'x' : '.')),
+                fight.Hand.Ghost.All<PositionArrow>().Count()
+            );
+    }
+
     [Fact]
     public void The_back_key_puts_a_card_in_hand_back_and_opens_no_menu()
     {
@@ -392,6 +424,26 @@ public sealed class CombatViewTests : ScreenTest
         Assert.True(plans.Distinct().Count() > 2);
 
         int Plans() => fight.View.All<EnemyIntention>().Count();
+    }
+
+    [Theory]
+    [InlineData(ESnack.HealJelly, "Eat")]
+    [InlineData(ESnack.JumpingMarshmallow, "You can't eat it now.")]
+    [InlineData(ESnack.ShieldCookie, "Cast it from your book.")]
+    [InlineData(ESnack.RandomStarCandy, "No pocket is empty.")]
+    public void In_a_fight_a_snack_says_how_it_is_eaten_or_why_not(ESnack snack, string said)
+    {
+        Begin();
+        PlayerJourney.EquipSnacks = [SnackManager.TypeGradeToId(snack, 2), 10, 10, -1, -1, -1];
+        game.Step();
+
+        game.Click(Playing.OnScreen<UseSnackSlot>().First());
+        if (snack == ESnack.ShieldCookie)
+            Playing.OnScreen<UseSnackSlot>().First().ShowTooltip();
+        game.Run(.5f);
+
+        var button = Playing.OnScreen<UseSnackTooltip>().Single().Find<PaperButton>()!;
+        Assert.Equal((said, said == "Eat"), (button.Find<Label>()!.Text, button.Interactable));
     }
 
     [Fact]

@@ -32,6 +32,23 @@ public sealed class InventoryTests : ScreenTest
     }
 
     [Fact]
+    public void A_relic_that_takes_effect_rises_from_its_place()
+    {
+        Player.AddRelic("Potato", -1);
+        game.Step();
+        var cell = Seen<RelicCell>().Single();
+
+        bar.ShowActivated(Relic.Held()[0]);
+        game.Run(.2f);
+        var risen = bar.Children.OfType<Picture>().Single();
+        Assert.Equal((cell.Picture.Path, true), (risen.Path, risen.Scale.X > 1.1f));
+        Assert.Equal(0, (Headless.Middle(risen) - Headless.Middle(cell)).Length, 1f);
+
+        game.Run(1);
+        Assert.Empty(bar.Children.OfType<Picture>());
+    }
+
+    [Fact]
     public void Empty_pockets_make_room_for_relics()
     {
         PlayerJourney.EquipSnacks[0] = 0;

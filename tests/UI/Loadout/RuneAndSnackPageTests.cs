@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using MorvellanServer;
 
 namespace Morvellan.Tests;
@@ -327,6 +328,86 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         account.SignIn();
         Assert.Equal([0, 13, 0], SnackManager.userSnackData.equippedSnacks.Take(3));
         Assert.Equal(100 - 60 - 20, ClientData.KeysTotalAmount);
+    }
+
+    [Fact]
+    public void An_open_pocket_is_filled_with_the_chosen_snack_and_emptied_again()
+    {
+        account.Edit(server =>
+        {
+            server.SetField("Snack", "", "slotChargeAmount", 150);
+            server.Snacks.Add(SnackHoldings.IdOf((int)ESnack.HealJelly, 1), 3);
+        });
+        OpenSnacks();
+        Assert.Equal("___###", Look());
+
+        ClickSnack(ESnack.HealJelly, 1);
+        Assert.Equal("+++###", Look());
+        Assert.Contains("x3", Texts);
+
+        game.Click(Pockets[1]);
+        game.Run(.5f);
+        Assert.Equal("_x_###", Look());
+
+        game.Click(Pockets[1].All<SlotButton>().Single());
+        game.Run(.5f);
+        Assert.Equal("+++###", Look());
+
+        static string Look() =>
+            string.Concat(
+                Pockets.Select(it =>
+                    it.IsLocked ? '#'
+                    : it.Equipable ? '+'
+                    : it.All<SlotButton>().Any() ? 'x'
+                    : '_'
+                )
+            );
+    }
+
+    [Theory]
+    [InlineData(0, "(50)", "(0)")]
+    [InlineData(30, "(50)", "30")]
+    [InlineData(50, "50")]
+    [InlineData(80, "50", "80")]
+    public void A_pocket_is_charged_with_50_or_all_ashes(int ashes, params string[] offered)
+    {
+        account.Edit(server =>
+        {
+            server.SetField("Snack", "", "slotChargeAmount", 30);
+            server.Grant(Goods.BossAsh, ashes);
+        });
+        OpenSnacks();
+        game.Click(Pockets[2]);
+        var popup = WaitFor<PopupUnlockSnackSlot>();
+
+        Assert.Equal(
+            offered,
+            from button in popup.All<PaperButton>()
+            where button.Term.EndsWith("Charge")
+            let amount = Regex.Match(button.Find<Label>()!.Text, @"\d+").Value
+            select button.Interactable ? amount : $"({amount})"
+        );
+    }
+
+    [Fact]
+    public void A_snacks_star_and_padlock_are_kept()
+    {
+        OpenSnacks();
+        Search(Terms.Translate($"Snack/#Snack_{ESnack.GoldJelly}"));
+        var row = Playing.OnScreen<LobbySnackScrollItem>().First();
+        foreach (var mark in row.All<Toggle>().ToArray())
+        {
+            game.Click(mark);
+            game.Run(.2f);
+            account.SignIn();
+            Assert.Equal(
+                (true, mark is not FavouriteStar),
+                (
+                    SnackManager.IsFavoriteSnack(ESnack.GoldJelly),
+                    SnackManager.IsLockedSnack(ESnack.GoldJelly)
+                )
+            );
+        }
     }
 
     [Fact]

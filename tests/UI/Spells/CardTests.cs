@@ -22,9 +22,9 @@ public sealed class CardTests : ScreenTest
         ];
 
     /// <summary>Begins a fight with one card and these orbs, such as "rry".</summary>
-    void Begin(string spell, string orbs)
+    void Begin(string spell, string orbs, params string[] others)
     {
-        fight = new PlayedFight(game, group: 4, stage: 15, spells: spell).Begin();
+        fight = new PlayedFight(game, group: 4, stage: 15, spells: [spell, .. others]).Begin();
         Draw(orbs);
     }
 
@@ -107,6 +107,24 @@ public sealed class CardTests : ScreenTest
     }
 
     [Fact]
+    public void A_lasting_spell_keeps_its_place_in_the_hand_but_looks_spent()
+    {
+        Begin("IceThronPassiveA", "bbpp", "Fireball", "Shield", "Illumination");
+        var spent = Book.Spells.Single(card => card.Id == "IceThronPassiveA");
+        fight.Cast(spent, fight.Monsters[0]);
+        game.RunUntil(() => fight.IsPlayersTurn && !Book.Spells.Contains(spent));
+
+        for (int i = 0; i < 4; i++)
+        {
+            fight.Hand.GotoSpell(i);
+            game.Run(1);
+            var prints = fight.Hand.All<Spell>().Where(print => print.GetCore() == spent);
+            Assert.NotEmpty(prints);
+            Assert.All(prints, it => Assert.Equal(CardState.Left, it.Find<SpellCard>()!.State));
+        }
+    }
+
+    [Fact]
     public void The_question_mark_on_the_open_card_explains_it_and_lifts_nothing()
     {
         Begin("IgniteAttackF", "ryy");
@@ -114,7 +132,7 @@ public sealed class CardTests : ScreenTest
         game.Click(Face.Parent!.Find<RoundButton>()!);
         game.Run(.5f);
 
-        Assert.True(TooltipManager.Instance!.isShowingTooltips);
+        Assert.Contains("Burn", TooltipManager.Instance!.All<Label>().Select(it => it.Text));
         Assert.False(fight.Hand.IsDragging);
     }
 

@@ -116,6 +116,64 @@ public sealed class SelectorTests : ScreenTest
     }
 
     [Fact]
+    public void Each_tab_shows_the_cards_of_its_colour_and_the_last_one_all()
+    {
+        string[] spells =
+        [
+            "Fireball",
+            "Shield",
+            "Illumination",
+            "IceThronPassiveA",
+            "GrowingFlame",
+            "MagicSpear",
+            "FrozenShield",
+            "Lightshift",
+        ];
+        var list = ViewManager.Show<PopupInventoryCombat>("Inventory").spellListPanel;
+        list.AddSpells([.. spells, "Fireball"]);
+        game.Run(1);
+        Assert.Contains("x2", Texts);
+        Assert.DoesNotContain("Choose", Texts);
+
+        foreach (var tab in list.All<Toggle>().Where(it => it.Find<Orb>() != null).Reverse())
+        {
+            game.Click(tab);
+            game.Run(1);
+            var colour = tab.Find<Orb>()!.Element;
+            Assert.Equal(
+                spells
+                    .Where(id =>
+                        colour == Rainbow || SpellManager.GetInfo(id).type.Element == colour
+                    )
+                    .Order(),
+                list.Spells.Where(card => card.Active).Select(card => card.Id).Order()
+            );
+        }
+    }
+
+    [Fact]
+    public void A_colour_can_be_kept_as_long_as_there_is_an_orb_and_a_place()
+    {
+        _ = ElementSelector.Choose(Drawn(red: 1, blue: 4), 3, false);
+        var popup = WaitFor<ElementSelector>();
+        game.Run(.5f);
+        var choices = popup.All<StiffButton>().Where(it => it.Find<Orb>() != null).ToArray();
+        Assert.Equal(["0/1", "0/4"], Look());
+
+        game.Click(choices[0]);
+        Assert.Equal(["(1/1)", "0/4"], Look());
+        game.Click(choices[1]);
+        game.Click(choices[1]);
+        Assert.Equal(["(1/1)", "(2/4)"], Look());
+        Assert.Contains("Click a kept orb to put it back", Texts);
+
+        IEnumerable<string> Look() =>
+            choices.Select(it =>
+                it.Find<Label>()!.Text is var count && it.Interactable ? count : $"({count})"
+            );
+    }
+
+    [Fact]
     public void Orbs_are_kept_up_to_what_is_drawn_and_allowed()
     {
         var asked = ElementSelector.Choose(Drawn(red: 2, blue: 4), 3, false);

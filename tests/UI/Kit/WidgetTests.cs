@@ -1,0 +1,152 @@
+using System.Reflection;
+using System.Security.Cryptography;
+using SkiaSharp;
+
+namespace Morvellan.Tests;
+
+public sealed class WidgetTests : ScreenTest
+{
+    /// <summary>These are no part of the look, or only together with another one.</summary>
+    static readonly string[] unseen =
+    [
+        "TimeRemaining.turnOffWhenExpired",
+        "TimeRemainingAds.turnOffWhenExpired",
+        "CardPaper.Form",
+        "TooltipPaper.PointsUp",
+    ];
+
+    /// <summary>Draws each cutout with all values of each of its simple properties.</summary>
+    [Fact]
+    public void Whatever_a_drawing_can_be_told_to_show_looks_different()
+    {
+        var faults =
+            from type in typeof(ViewManager).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(Cutout)) && !type.IsAbstract
+            where !type.ContainsGenericParameters
+            let constructor = type.GetConstructors(Members.OfInstance)
+                .FirstOrDefault(it => it.GetParameters().All(parameter => parameter.IsOptional))
+            where constructor != null
+            from property in type.GetProperties()
+            where property.DeclaringType!.Assembly == type.Assembly
+            where property is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
+            let values = ValuesOf(property.PropertyType)
+            let looks = values.Select(value => LookWith(constructor, property, value)).Distinct()
+            where looks.Count() < values.Length
+            select $"{type.Name}.{property.Name}";
+        Assert.Equal([], faults.Except(unseen));
+    }
+
+    static object[] ValuesOf(Type type) =>
+        type == typeof(bool) ? [false, true]
+        : type == typeof(int) ? [0, 1, 3]
+        : type.IsEnum ? [.. Enum.GetValues(type).Cast<object>().Take(6)]
+        : [];
+
+    string LookWith(ConstructorInfo constructor, PropertyInfo property, object value)
+    {
+        var node = (Node)
+            constructor.Invoke([.. constructor.GetParameters().Select(it => it.DefaultValue)]);
+        property.SetValue(node, value);
+        if (node.Size == Vec2.Zero)
+            node.Size = (372, 540);
+        using var pixels = Draw(node);
+        return Convert.ToHexString(SHA256.HashData(pixels.GetPixelSpan()));
+    }
+
+    public static TheoryData<string, Func<bool, Node>> Switches =>
+        new()
+        {
+            {
+                "an orb that is there",
+                on => new Orb { IsPaid = on }
+            },
+            {
+                "a relic that works",
+                on => new RelicCell { Picture = { Path = "Relic/Leaf", Lit = on } }
+            },
+            { "an owned snack", Snack },
+            {
+                "a wrapped gift",
+                on => new RewardCard { Interactable = on }
+            },
+            {
+                "a lantern with news",
+                on => new PaperLantern { IsLit = on }
+            },
+            {
+                "a shortcut that leads to cards",
+                on => new OrbCount { Interactable = on, Number = { Text = "1" } }
+            },
+            { "a card that can be cast", on => Card(on ? CardState.Ready : CardState.Short) },
+            { "a card that has cooled", on => Card(on ? CardState.Ready : CardState.Cooling) },
+            { "a card that is still there", on => Card(on ? CardState.Ready : CardState.Left) },
+        };
+
+    [Theory]
+    [MemberData(nameof(Switches))]
+    public void What_can_be_used_is_more_colourful(string what, Func<bool, Node> make) =>
+        Assert.True(ColourOf(make(true)) > 1.1 * ColourOf(make(false)), what);
+
+    static SnackIcon Snack(bool isOwned)
+    {
+        var icon = new SnackIcon { ShowAmount = false };
+        icon.UpdateSnackInfo(
+            ESnack.GoldJelly,
+            2,
+            isOwned ? MorvellanLogic.Snack.EState.Normal : MorvellanLogic.Snack.EState.Locked
+        );
+        return icon;
+    }
+
+    static SpellCard Card(CardState state)
+    {
+        var card = new SpellCard();
+        card.Show(new("Fireball"));
+        card.State = state;
+        return card;
+    }
+
+    double ColourOf(Node node)
+    {
+        using var pixels = Draw(node);
+        return pixels.Pixels.Average(it =>
+            Math.Max(it.Red, Math.Max(it.Green, it.Blue))
+            - Math.Min(it.Red, Math.Min(it.Green, it.Blue))
+        );
+    }
+
+    SKBitmap Draw(Node node)
+    {
+        foreach (var scene in Loop.Scenes.ToArray())
+            Loop.Close(scene);
+        node.At = (540, 960);
+        game.Open(node);
+        game.Run(.3f, frame: .1f);
+        using var image = game.Picture();
+        return SKBitmap.FromImage(image);
+    }
+
+    /// <summary>The tag of an attack of 12 damage, which the monster's own strength makes 10.</summary>
+    [Theory]
+    [InlineData(10, 1, 0, "10")]
+    [InlineData(12, 3, 0, "12×3")]
+    [InlineData(8, 3, 3, "8×3 <sprite name=pierce>")]
+    [InlineData(8, 3, 1, "8×3 <sprite name=pierce>1")]
+    public void A_plan_says_its_hits_and_marks_what_is_more_or_less_than_usual(
+        int damage,
+        int hits,
+        int piercing,
+        string said
+    )
+    {
+        var tag = new EnemyIntention();
+        tag.Show(EEnemyActionType.Attack, damage, 10, hits, piercing);
+        Assert.Equal(said, tag.Value.Text);
+        Assert.Equal(
+            Math.Sign(damage - 10),
+            tag.Value.Colour == EnemyIntention.More ? 1
+                : tag.Value.Colour == EnemyIntention.Less ? -1
+                : 0
+        );
+    }
+}
