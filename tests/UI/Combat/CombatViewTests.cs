@@ -123,12 +123,38 @@ public sealed class CombatViewTests : ScreenTest
         game.Move(PlayedFight.Above(fight.Monsters[2]));
         game.Run(.2f);
         Assert.Equal((aimed, arrows), Look());
+        var card = AreaOf(fight.Hand.Ghost.Card);
+        Assert.True(card.Left < Pointer.Position.X && card.Right > Pointer.Position.X);
+        Assert.All(fight.Monsters, it => Assert.False(card.IntersectsWith(AreaOf(it.Body))));
 
         (string, int) Look() =>
             (
                 string.Concat(fight.Monsters.Select(it => it.IsAimedAt ? 'x' : '.')),
                 fight.Hand.Ghost.All<PositionArrow>().Count()
             );
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_fight_takes_place_where_its_act_does(int act)
+    {
+        var fight = new PlayedFight(game);
+        PlayerJourney.StartAct(act);
+        fight.View.StartCombat(CombatData.Instance!).Forget();
+        game.Run(.5f);
+
+        byte[] shown = Photograph(fight.View.Find<SceneryView>()!),
+            expected = Photograph(fight.Screen.Add(new SceneryView(ScenerySet.Acts[act].Behind)));
+        // Something always moves a little.
+        Assert.InRange(shown.Zip(expected, (a, b) => Math.Abs(a - b)).Average(), 0, 2);
+
+        byte[] Photograph(SceneryView scenery)
+        {
+            game.Step();
+            using var pixels = SKBitmap.FromImage(scenery.Photograph(Screen.Window).Image);
+            return pixels.Bytes;
+        }
     }
 
     [Fact]

@@ -89,7 +89,14 @@ public sealed class VisitPopupTests : ScreenTest
                 {
                     SpellReinforce = (0, 2),
                     SpellItems = [Choice("Heal", "GrowingFlame", "MagicSpear")],
-                    RelicItems = [Choice("Leaf", "Branch")],
+                    RelicItems =
+                    [
+                        new()
+                        {
+                            items = ["Leaf", "Branch"],
+                            appliedFilter = ESpellSelectFilter.ExceptLow,
+                        },
+                    ],
                     FakeRelic = 1,
                 },
                 isCombatReward: true
@@ -100,7 +107,7 @@ public sealed class VisitPopupTests : ScreenTest
             [
                 "Strengthen: Your spells, 2",
                 "Spell: Choose 1 of 3",
-                "Relic: Choose 1 of 2",
+                "Rare relic: Choose 1 of 2",
                 "Relic: Choose 1 of 3",
             ],
             Gifts()
@@ -118,7 +125,12 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNotices();
 
         Assert.Equal(
-            ["Strengthen: Your spells, 1", "Spell: Done", "Relic: Choose 1 of 2", "Relic: Done"],
+            [
+                "Strengthen: Your spells, 1",
+                "Spell: Done",
+                "Rare relic: Choose 1 of 2",
+                "Relic: Done",
+            ],
             Gifts()
         );
         Assert.True(Shows("2 gifts are still wrapped."));

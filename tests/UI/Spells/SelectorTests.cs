@@ -85,9 +85,28 @@ public sealed class SelectorTests : ScreenTest
             game.Click($"Relic/{relic}");
             var tip = Playing.OnScreen<TooltipBox>().Single();
             Assert.Equal($"Relic/{relic}", tip.Find<RelicCell>()!.Picture.Path);
+            // Only the chosen one has a check mark.
+            var tick = picker.All<Cutout>().Single(it => it.GetType().Name == "CardTick");
+            Assert.Equal($"Relic/{relic}", tick.Parent!.Find<Picture>()!.Path);
         }
         game.Click("Common/#Take");
         Assert.Equal("Branch", WaitFor(answer));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_choice_that_must_be_made_has_no_way_back(bool isForced)
+    {
+        var picker = ViewManager.Show<RuneSelector>();
+        picker.forceToSelect = isForced;
+        picker.AddRune("Rune_HP", 2);
+        game.Run(1);
+        Assert.Equal(!isForced, Shows("Back"));
+
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.Equal(isForced, picker.Exists());
     }
 
     [Fact]

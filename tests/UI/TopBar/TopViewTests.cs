@@ -61,6 +61,46 @@ public sealed class TopViewTests()
         );
     }
 
+    [Theory]
+    [InlineData("key", ELobbyPage.Shop)]
+    [InlineData("stone", ELobbyPage.Shop)]
+    [InlineData("runePiece", ELobbyPage.RuneSnack)]
+    public void A_balance_leads_to_where_it_is_spent(string goods, ELobbyPage page)
+    {
+        var lobby = new TestAccount(game, TestAccount.Cleared(1)).OpenLobby();
+
+        game.Click(
+            TopView.Instance!.All<IconCounter>().Single(it => it.Icon.Path == $"Goods/{goods}")
+        );
+        game.Run(1);
+
+        Assert.Equal(page, lobby.CurrentPage);
+        Assert.False(TooltipManager.Instance!.isShowingTooltips);
+    }
+
+    [Fact]
+    public void What_is_gained_flies_to_its_counter()
+    {
+        var gain = new Picture("Relic/Leaf") { At = (540, 1500), Size = (90, 90) };
+        Open(new TopView()).Add(gain);
+        game.Step();
+        var purse = Playing.OnScreen<Picture>().Single(it => it.Path == "Sticker/two-coins");
+        float nearest = float.PositiveInfinity;
+        game.Stepped += () =>
+        {
+            if (Playing.OnScreen<UIAcquireEffect>().FirstOrDefault() is { } flying)
+                nearest = (Headless.Middle(flying) - Headless.Middle(purse)).Length;
+        };
+
+        TopView.AcquireEffect(EPlayerResource.Gold, gain);
+        game.Run(.1f);
+        Assert.True(nearest > 1000);
+        game.Run(1.5f);
+
+        Assert.InRange(nearest, 0, 20);
+        Assert.Empty(Playing.OnScreen<UIAcquireEffect>());
+    }
+
     [Fact]
     public void Progress_of_a_quest_is_summed_up_and_soon_gone()
     {
