@@ -35,6 +35,59 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void A_turn_ends_by_itself_only_if_the_player_wants_that(bool endsItself, int round)
+    {
+        var fight = Begin();
+        PlayedFight.Book.DropOver(new Dictionary<EElement, int> { [EElement.Red] = 2 });
+        fight.View.autoEndTurn = endsItself;
+        game.Run(1);
+        Assert.Equal(1, CombatData.RoundCounter);
+
+        fight.Cast(PlayedFight.Book.Selected!, fight.Monsters[0]);
+        game.RunUntil(() => CombatData.TotalUsedCount == 1 && fight.IsPlayersTurn);
+        game.Run(10);
+
+        Assert.Equal(round, CombatData.RoundCounter);
+    }
+
+    [Theory]
+    [InlineData(0, "5 of 5 left", true)]
+    [InlineData(5, "0 of 5 left", false)]
+    public void The_bag_can_be_shaken_a_few_times_on_a_climb(int shaken, string left, bool canShake)
+    {
+        _ = new TestAccount(game);
+        StartRun(new PlayerJourney());
+        Open();
+        ClientData.ResetRestartCounts(isGateway: false);
+        for (int i = 0; i < shaken; i++)
+            ClientData.CountRestart(false, hasNewSeed: true);
+
+        ViewManager.Show<PopupRestartCombat>();
+        var popup = WaitFor<PopupRestartCombat>();
+
+        Assert.Contains(Texts, text => text.Contains(left));
+        Assert.Equal(canShake, popup.Find<PaperToggle>()!.Interactable);
+    }
+
+    [Fact]
+    public void The_players_picture_explains_all_buffs_of_the_player()
+    {
+        var fight = Begin();
+        foreach (var buff in (EBuff[])[EBuff.Reflect, EBuff.Illumination])
+            CharacterPlayer.Instance!.AddBuff(buff, 2, null);
+        game.Run(.5f);
+
+        game.Click(fight.View.Find<PlayerPortrait>()!);
+        game.Run(.5f);
+
+        var held = fight.View.Find<PlayerPanel>()!.All<BuffIcon>().ToArray();
+        Assert.True(held.Length > 1);
+        Assert.Equal(held.Length, TooltipManager.Instance!.All<TooltipBox>().Count());
+    }
+
+    [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 1)]
     public void A_turn_ended_during_a_cast_ends_after_it_unless_another_one_follows(

@@ -360,11 +360,18 @@ public sealed partial class RunAccountTests
     public void The_ashes_of_beaten_bosses_are_announced_when_the_book_is_closed()
     {
         EarnTwoBosses();
+        var announced = new HashSet<PopupNoticeGet>();
+        game.Stepped += () =>
+            announced.UnionWith(
+                Playing
+                    .OnScreen<PopupNoticeGet>()
+                    .Where(it => it.All<Picture>().Any(picture => picture.Path == "Goods/bossAsh"))
+            );
         GameEndView.Open(EGameEndType.Defeat);
-        player.PlayUntil(() =>
-            Playing.OnScreen<PopupNoticeGet>().Any(it => it.type == EPlayerResource.BossAshes)
-        );
+        player.PlayUntil(() => announced.Count > 0);
         Assert.NotEmpty(Playing.OnScreen<GameOverView>());
+        player.PlayToLobby();
+        Assert.Single(announced);
     }
 
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>

@@ -90,6 +90,7 @@ public sealed class CardTests : ScreenTest
     {
         Begin("Fireball", "rr");
         Assert.Equal([], Notes);
+        Assert.True(IsLit());
         double before = Brightness();
 
         obstruct(Book.Spells[0]);
@@ -97,7 +98,11 @@ public sealed class CardTests : ScreenTest
         game.Run(1);
 
         Assert.Equal([reason], Notes);
+        Assert.False(IsLit());
         Assert.InRange(Brightness(), 0, .9 * before);
+
+        bool IsLit() =>
+            fight.Hand.All<Cutout>().Any(it => it.GetType().Name == "CardLight" && it.Alpha > 0);
 
         double Brightness()
         {
@@ -111,8 +116,12 @@ public sealed class CardTests : ScreenTest
     {
         Begin("IceThronPassiveA", "bbpp", "Fireball", "Shield", "Illumination");
         var spent = Book.Spells.Single(card => card.Id == "IceThronPassiveA");
+        bool isExplained = false;
+        game.Stepped += () => isExplained |= Playing.Says("Gone with the spell");
         fight.Cast(spent, fight.Monsters[0]);
         game.RunUntil(() => fight.IsPlayersTurn && !Book.Spells.Contains(spent));
+
+        Assert.True(isExplained);
 
         for (int i = 0; i < 4; i++)
         {
