@@ -18,6 +18,37 @@ public sealed class ButtonTests
         Assert.Equal([1, 2, 0], chosen);
     }
 
+    public static TheoryData<Button, string> Explained =>
+        new()
+        {
+            {
+                new RelicButton { Id = "Potato" },
+                "Pocket Potato"
+            },
+            {
+                new SpellButton { Id = "Fireball" },
+                "Strike a Match"
+            },
+            { new RelicButton(), "" },
+            { new SpellButton(), "" },
+        };
+
+    [Theory]
+    [MemberData(nameof(Explained))]
+    public void A_press_on_a_relic_or_a_spell_explains_it(Button button, string name)
+    {
+        var game = new Headless(270, 480);
+        button.At = (540, 960);
+        game.Open(new ViewManager(), button);
+        game.Step();
+
+        game.Click(button);
+        game.Run(.5f);
+
+        var texts = TooltipManager.Instance!.All<Label>().Select(it => it.Text).ToArray();
+        Assert.Equal(name != "", texts.Any(text => text.StartsWith(name)));
+    }
+
     [Theory]
     [InlineData(3, 5, "D-3")]
     [InlineData(0, 5, "05:07:09")]

@@ -49,6 +49,19 @@ public sealed class InventoryTests : ScreenTest
     }
 
     [Fact]
+    public void A_new_snack_is_named_and_the_player_hears_of_one_that_finds_no_pocket()
+    {
+        IRunScreen.Current.ShowNewSnack(ESnack.GoldJelly);
+        WaitFor<PopupNoticeGet>();
+        Assert.Contains(Texts, text => text.Contains("Chocolate Coins"));
+        game.Press(Key.Escape);
+        game.Run(1);
+
+        IRunScreen.Current.ShowNoSnackSlot();
+        Assert.Equal("Snack", WaitFor<PopupNotice>().Find<Ribbon>()!.Find<Label>()!.Text);
+    }
+
+    [Fact]
     public void Empty_pockets_make_room_for_relics()
     {
         PlayerJourney.EquipSnacks[0] = 0;

@@ -424,6 +424,11 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click("Snack_UI/#Unlock_Charge");
         game.RunUntil(() => Shows("7480/7500", "50/500"));
         Assert.Empty(Playing.OnScreen<PopupNotice>());
+        game.Run(1);
+        Assert.Equal(
+            [7480 / 7500f, 50 / 500f],
+            Playing.OnScreen<Progress>().Select(bar => bar.Value)
+        );
         game.Click("Snack_UI/#Unlock_MaxCharge");
 
         game.RunUntil(() => !Playing.OnScreen<PopupUnlockSnackSlot>().Any());

@@ -149,6 +149,37 @@ public sealed class MenuTests
         }
     }
 
+    [Theory]
+    [InlineData("MasterVolume")]
+    [InlineData("BGMVolume")]
+    [InlineData("SFXVolume")]
+    [InlineData("UIVolume")]
+    public void A_volume_is_heard_while_its_slider_moves(string name)
+    {
+        game.Open(
+            new ViewManager(),
+            new Node { Components = [new SoundPlayer { audioBundle = Sounds.All }] }
+        );
+        SettingSaveClass.Load();
+        SettingSaveClass.Apply();
+        ViewManager.Show<SettingsPopup>();
+        game.Run(1);
+        var mixer = SoundPlayer.Instance!.audioMixer;
+        float[] before = Volumes();
+
+        Playing
+            .OnScreen<SettingRow>()
+            .Single(row => row.Label.Term == $"PopupMenu/#PopupMenu_{name}")
+            .Find<Slider>()!
+            .Value = .25f;
+
+        Assert.Equal(.25f, mixer[name]);
+        Assert.Single(Volumes().Zip(before), it => it.First != it.Second);
+
+        float[] Volumes() =>
+            [mixer["MasterVolume"], mixer["BGMVolume"], mixer["SFXVolume"], mixer["UIVolume"]];
+    }
+
     [Fact]
     public void The_pace_has_a_name_and_changes_when_the_settings_close()
     {

@@ -134,6 +134,18 @@ public sealed class CardTests : ScreenTest
     }
 
     [Fact]
+    public void A_snack_among_the_cards_says_how_often_it_can_be_eaten_and_never_cools()
+    {
+        Begin("Fireball", "rr");
+        Book.AddSnack(new(SnackManager.GetSnackInfo(ESnack.FlameCandy), snackGrade: 2));
+        fight.Hand.GotoSnackSpell();
+        game.Run(1);
+
+        Assert.Equal("", Face.Find<CardRibbon>()!.Label.Text);
+        Assert.Contains(Face.Parent!.All<Label>(), it => it.Text.EndsWith("Uses: 3"));
+    }
+
+    [Fact]
     public void The_question_mark_on_the_open_card_explains_it_and_lifts_nothing()
     {
         Begin("IgniteAttackF", "ryy");

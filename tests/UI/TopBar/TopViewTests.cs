@@ -171,6 +171,9 @@ public sealed class TopViewTests()
             ["5", "1", "0", "0", "0", "0"],
             Playing.OnScreen<Elements>().Single().All<OrbCount>().Select(it => it.Number.Text)
         );
+        game.Click(Playing.OnScreen<Elements>().Single().All<OrbCount>().ElementAt(1));
+        game.Run(.5f);
+        Assert.Equal(EElement.Blue, Playing.OnScreen<ElementButton>().Single().Info.type);
     }
 
     [Fact]
