@@ -120,7 +120,7 @@ partial class SpellBookScrollView
     /// <summary>Shares out the room beside the open card.</summary>
     void MeasureStrips()
     {
-        int ready = data.Count(core => cards[core].IsWide),
+        int ready = Enumerable.Range(0, data.Count).Count(i => Card(i).IsWide),
             others = data.Count - ready - 1;
         float room = Width - 2 * SideMargin - full.X;
         average = MathF.Min(WidestStrip, room / Math.Max(1, data.Count - 1));
