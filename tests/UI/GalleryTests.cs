@@ -23,7 +23,7 @@ public sealed class GalleryTests : RunTest
         MapView.zoomBlocker Menu.chatButton Menu.forumButton Menu.goToLobbyButton
         Menu.logoutButton Menu.regionDropdown Menu.withdrawButton Menu.withdrawStageButton Model
         MonsterPuppet.Flash MonsterPuppet.Gloom PageSelector.InputField PanelSpellList
-        Picker`1.tooltip PlayerPanel.shield PopupLogin.address PopupLogin.link
+        Picker`1.tooltip PopupLogin.address PopupLogin.link
         PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume
         ProductTile.Seal ProgressCircle RelicWare.darkNiche RuneFusionToken
         RuneSlot.changeButton Spell.quantity SpellCard.blot SpellCard.tear SpellSlot

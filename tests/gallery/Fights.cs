@@ -175,6 +175,17 @@ public static class Fights
         game.Run(8);
     }
 
+    /// <summary>The player has a shield of three digits and many buffs.</summary>
+    public static void PlayerArmoured(Headless game)
+    {
+        Begin(game);
+        var player = CharacterPlayer.Instance!;
+        player.Shield = 128;
+        foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(18))
+            player.AddBuff(buff, 12, null);
+        game.Run(8);
+    }
+
     /// <summary>Rays surround a monster that has become a demon.</summary>
     public static void Demon(Headless game)
     {

@@ -6,7 +6,7 @@ namespace MorvellanUI;
 public sealed class PlayerPanel : Node
 {
     readonly Bar bar = new() { At = (375, 73), Size = (430, 38) };
-    readonly ShieldValue shield = new() { At = (642, 74), Size = (84, 84) };
+    readonly ShieldValue shield = new() { At = (642, 68), Size = (76, 76) };
     readonly BuffRow buffs = new(16, 1, 44) { At = (164, 102), Pivot = Vec2.Zero };
     readonly CaptionedNumber draw = new("Draw") { At = (815, 76) },
         keep = new("Keep") { At = (981, 76) };

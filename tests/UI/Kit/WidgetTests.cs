@@ -126,6 +126,37 @@ public sealed class WidgetTests : ScreenTest
         return SKBitmap.FromImage(image);
     }
 
+    [Theory]
+    [InlineData(200, 1500, 800, 600)]
+    [InlineData(800, 600, 200, 1500)]
+    public void An_arrow_has_its_head_at_the_target(float x, float y, float targetX, float targetY)
+    {
+        var arrow = new PositionArrow();
+        game.Open(arrow);
+        arrow.Set((x, y), (targetX, targetY));
+        game.Step();
+        using var image = game.Picture();
+        using var pixels = SKBitmap.FromImage(image);
+
+        Assert.True(InkAt(targetX, targetY) > 2 * InkAt(x, y));
+
+        int InkAt(float x, float y)
+        {
+            const int reach = 12;
+            var middle = Screen.ToPixels.MapPoint(x, y);
+            return Enumerable
+                .Range(0, 4 * reach * reach)
+                .Count(i =>
+                    pixels
+                        .GetPixel(
+                            (int)middle.X - reach + i % (2 * reach),
+                            (int)middle.Y - reach + i / (2 * reach)
+                        )
+                        .Red > 128
+                );
+        }
+    }
+
     /// <summary>The tag of an attack of 12 damage, which the monster's own strength makes 10.</summary>
     [Theory]
     [InlineData(10, 1, 0, "10")]

@@ -174,6 +174,35 @@ public sealed class VisitPopupTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-1, false)]
+    public void A_new_offer_is_bought_with_the_last_stones_but_not_with_less(
+        int stones,
+        bool isBought
+    )
+    {
+        stones += FirebaseFunc.GetStonePrice(ConsumeStonesType.REFRESH_SPELLS);
+        new TestAccount(game).Edit(it =>
+            it.Set(MorvellanServer.Goods.PathOf(MorvellanServer.Goods.Stone)!, stones)
+        );
+        VisitTest.StartVisitor();
+        var choice = Choice("Heal");
+        (choice.refreshable, choice.aux) = (true, ["Shield"]);
+        ViewManager.Show<PopupSpellListReward>().SetRewardItem(choice);
+        game.Run(1);
+
+        Click("Common/Refresh");
+        game.Run(1);
+
+        Assert.Equal(
+            isBought ? "Shield" : "Heal",
+            Playing.OnScreen<PopupSpellList>().Single().Spells[0].Id
+        );
+        Assert.Equal(isBought, !Playing.OnScreen<PopupNoticeNo>().Any());
+        Assert.Equal(isBought ? 0 : stones, ClientData.Stones);
+    }
+
     [Fact]
     public void An_extra_pick_lets_the_player_take_two_spells_and_is_sold_once()
     {

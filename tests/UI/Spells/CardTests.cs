@@ -116,12 +116,11 @@ public sealed class CardTests : ScreenTest
     {
         Begin("IceThronPassiveA", "bbpp", "Fireball", "Shield", "Illumination");
         var spent = Book.Spells.Single(card => card.Id == "IceThronPassiveA");
-        bool isExplained = false;
-        game.Stepped += () => isExplained |= Playing.Says("Gone with the spell");
+        double explained = 0;
+        game.Stepped += () =>
+            explained += Playing.Says("Gone with the spell") ? Clock.RealDelta : 0;
         fight.Cast(spent, fight.Monsters[0]);
         game.RunUntil(() => fight.IsPlayersTurn && !Book.Spells.Contains(spent));
-
-        Assert.True(isExplained);
 
         for (int i = 0; i < 4; i++)
         {
@@ -131,6 +130,8 @@ public sealed class CardTests : ScreenTest
             Assert.NotEmpty(prints);
             Assert.All(prints, it => Assert.Equal(CardState.Left, it.Find<SpellCard>()!.State));
         }
+        // Long enough to be read.
+        Assert.True(explained > 1);
     }
 
     [Fact]

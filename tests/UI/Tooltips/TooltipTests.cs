@@ -41,7 +41,8 @@ public sealed class TooltipTests
         var box = card.ToScreen.MapRect(card.Bounds);
         Assert.InRange(box.Left, Tooltips.MinX - 1, Tooltips.MaxX - box.Width + 1);
         Assert.InRange(box.Top, Tooltips.MinY, Tooltips.MaxY - box.Height);
-        Assert.False(box.IntersectsWith(icon.ToScreen.MapRect(icon.Bounds)));
+        var subject = icon.ToScreen.MapRect(icon.Bounds);
+        Assert.InRange(MathF.Max(box.Top - subject.Bottom, subject.Top - box.Bottom), 0, 80);
         Vec2 aside = (540, y < 960 ? 1800 : 100);
         game.Press(aside);
         Assert.NotEmpty(Cards);
