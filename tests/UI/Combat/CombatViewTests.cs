@@ -516,9 +516,7 @@ public sealed class CombatViewTests : ScreenTest
         PlayerJourney.EquipSnacks = [SnackManager.TypeGradeToId(snack, 2), 10, 10, -1, -1, -1];
         game.Step();
 
-        game.Click(Playing.OnScreen<UseSnackSlot>().First());
-        if (snack == ESnack.ShieldCookie)
-            Playing.OnScreen<UseSnackSlot>().First().ShowTooltip();
+        Playing.OnScreen<UseSnackSlot>().First().ShowTooltip();
         game.Run(.5f);
 
         var button = Playing.OnScreen<UseSnackTooltip>().Single().Find<PaperButton>()!;
