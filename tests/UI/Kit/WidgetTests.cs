@@ -64,6 +64,10 @@ public sealed class WidgetTests : ScreenTest
                 "a relic that works",
                 on => new RelicCell { Picture = { Path = "Relic/Leaf", Lit = on } }
             },
+            {
+                "a number on a star",
+                on => on ? new CountStar { Label = { Text = "2" } } : new Label { Text = "2" }
+            },
             { "an owned snack", Snack },
             {
                 "a wrapped gift",

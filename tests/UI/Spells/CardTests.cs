@@ -112,6 +112,21 @@ public sealed class CardTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_names_its_own_condition_only_while_nothing_else_stops_it()
+    {
+        Begin("ShieldIgnoreAttackB", "rrbbyy");
+        Assert.Equal(["No monster has shield"], Notes);
+
+        Book.Cooltime(Book.Spells[0], -2, refresh: true);
+        game.Run(1);
+        Assert.Equal(["Cooling"], Notes);
+
+        Book.DestroySpell(Book.Spells[0], refresh: true);
+        game.Run(1);
+        Assert.Equal(["Torn for this fight"], Notes);
+    }
+
+    [Fact]
     public void A_lasting_spell_keeps_its_place_in_the_hand_but_looks_spent()
     {
         Begin("IceThronPassiveA", "bbpp", "Fireball", "Shield", "Illumination");

@@ -183,6 +183,39 @@ public sealed class TooltipTests
         );
     }
 
+    /// <summary>A page has one card, which explains whatever the player selects.</summary>
+    [Fact]
+    public void A_card_that_is_filled_anew_keeps_nothing_of_the_thing_before()
+    {
+        Action<TooltipBox>[][] families =
+        [
+            [
+                it => it.SetRune("Rune_HP|Rune_Draw", 2),
+                it => it.SetRune("Rune_HP", 4, showEmptyOptions: true),
+                it => it.SetRune("Rune_Draw", 1),
+            ],
+            [it => it.SetSnack(ESnack.GoldJelly, 2), it => it.SetSnack(ESnack.FlameCandy, 0)],
+            [it => it.SetRelic("Potato", 3), it => it.SetRelic("Leaf"), it => it.SetRelic("Lever")],
+        ];
+        foreach (var things in families)
+        foreach (var before in things)
+        foreach (var thing in things)
+            Assert.Equal(Fill(thing), Fill(before, thing));
+
+        string[] Fill(params Action<TooltipBox>[] things)
+        {
+            var card = icon.Parent!.Add(new TooltipBox());
+            foreach (var thing in things)
+            {
+                thing(card);
+                game.Step();
+            }
+            string[] content = ShownScreen.ContentOf(card.All<Node>());
+            card.Destroy();
+            return [.. content.Order()];
+        }
+    }
+
     /// <summary>More buffs than fit on the screen.</summary>
     static IEnumerable<EBuff> Many => BuffManager.AllBuffs.Skip(3).Take(24);
 

@@ -31,8 +31,8 @@ public sealed class TopViewTests()
                 "hearts two-coins treasure-map boot-prints horned-skull cut-diamond tied-scroll hamburger-menu"
             },
             { TopView.ShowInGame_Prologue, "hearts bookmarklet tied-scroll hamburger-menu" },
-            { TopView.ShowLobby, "hamburger-menu key ethericKey stone runePiece bossAsh" },
-            { TopView.ShowLobby_Prologue, "hamburger-menu prologueTicket key stone" },
+            { TopView.ShowLobby, "hamburger-menu key ethericKey stone + runePiece bossAsh" },
+            { TopView.ShowLobby_Prologue, "hamburger-menu prologueTicket key stone +" },
         };
 
     [Theory]
@@ -51,12 +51,17 @@ public sealed class TopViewTests()
             icons,
             string.Join(
                 ' ',
-                Playing
-                    .OnScreen<Picture>()
-                    .Where(it => it.Texture != null)
-                    .OrderBy(it => MathF.Round(Headless.Middle(it).Y / 50))
-                    .ThenBy(it => Headless.Middle(it).X)
-                    .Select(it => it.Path[(it.Path.IndexOf('/') + 1)..])
+                from node in Playing.OnScreen<Node>()
+                let sign = node switch
+                {
+                    Picture { Texture: not null } icon => icon.Path.Split('/')[1],
+                    Label { Text: "+" } => "+",
+                    _ => null,
+                }
+                where sign != null
+                let place = Headless.Middle(node)
+                orderby MathF.Round(place.Y / 50), place.X
+                select sign
             )
         );
     }
@@ -76,6 +81,25 @@ public sealed class TopViewTests()
 
         Assert.Equal(page, lobby.CurrentPage);
         Assert.False(TooltipManager.Instance!.isShowingTooltips);
+    }
+
+    [Fact]
+    public void The_tickets_of_the_prologue_are_counted_until_they_are_no_longer_needed()
+    {
+        var account = new TestAccount(game);
+        Open(new TopView());
+        TopView.ShowLobby_Prologue();
+        game.Step();
+        long before = ClientData.GetLongResource("prologueTicket");
+        Assert.True(Shows($"{before}"));
+
+        account.Edit(it => it.Grant("prologueTicket", 42));
+        game.Run(1.5f);
+        Assert.True(Shows($"{before + 42}"));
+
+        account.Edit(it => it.Own("morvellan_noads_1x"));
+        game.Run(1);
+        Assert.True(Shows("∞"));
     }
 
     [Fact]
