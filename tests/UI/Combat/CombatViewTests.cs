@@ -331,6 +331,25 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_attack_flies_from_whoever_attacks(bool isPlayers)
+    {
+        var fight = Begin();
+        Character player = CharacterPlayer.Instance!,
+            monster = fight.Monsters[0].Enemy;
+        var (from, to) = isPlayers ? (player, monster) : (monster, player);
+
+        ICombatScreen.Current.PlayEffect("Attack", from, [to], default).AsTask().Forget();
+        game.Step();
+        var comet = fight.View.Find<EffectManager>()!.Find<Burst>()!;
+        float start = comet.At.Y;
+        game.Run(.05f);
+
+        Assert.Equal(isPlayers, comet.At.Y < start);
+    }
+
+    [Theory]
     [InlineData("Attack", 1)]
     [InlineData("Damaged", -1)]
     [InlineData("Buff", -1)]

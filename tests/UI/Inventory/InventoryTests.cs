@@ -32,6 +32,21 @@ public sealed class InventoryTests : ScreenTest
     }
 
     [Fact]
+    public void A_snack_that_can_be_eaten_several_times_says_how_often()
+    {
+        PlayerJourney.EquipSnacks =
+        [
+            .. Enumerable
+                .Range(0, 4)
+                .Select(it => SnackManager.TypeGradeToId(ESnack.GoldJelly, it)),
+            -1,
+            -1,
+        ];
+        game.Step();
+        Assert.Equal(["", "2", "3", "4"], Seen<SnackPocket>().Select(it => it.Value.Text));
+    }
+
+    [Fact]
     public void A_relic_that_takes_effect_rises_from_its_place()
     {
         Player.AddRelic("Potato", -1);
