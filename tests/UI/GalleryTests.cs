@@ -16,7 +16,7 @@ public sealed class GalleryTests : RunTest
     /// </summary>
     static readonly string[] withoutScene = """
         AchievementPanel.empty BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
-        CardTear CombatView.redScreen DailyRewardButton
+        CardTear CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton
         ElementButton EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel
         HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel
         InkBlot LibraryGrid`1 LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage
@@ -26,7 +26,7 @@ public sealed class GalleryTests : RunTest
         Picker`1.tooltip PopupLogin.address PopupLogin.link
         PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume
         ProductTile.Seal ProgressCircle RelicWare.darkNiche RuneFusionToken
-        RuneSlot.changeButton Spell.quantity SpellCard.blot SpellCard.tear SpellSlot
+        RuneSlot.changeButton Seal.Note Spell.quantity SpellCard.blot SpellCard.tear SpellSlot
         StoryBook.flap StoryBook.next TimeRemainingAds TopView.SupporterBadge
         TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
         """.Split([' ', '\n']);

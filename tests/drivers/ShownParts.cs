@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Morvellan.Drivers;
 
 /// <summary>
-/// Remembers which widgets and pictures have been seen. What no scene ever shows was forgotten in
+/// Remembers which widgets and pictures have been seen, and which labels with a text. What no scene ever shows was forgotten in
 /// a list of nodes, stays inactive, or has no scene.
 /// </summary>
 public static class ShownParts
@@ -24,7 +24,7 @@ public static class ShownParts
         foreach (var it in all)
         foreach (var (member, node) in LayoutFaults.NodesHeldBy(it.Node))
         {
-            (visible.Contains(node) ? shown : held).Add(member);
+            (visible.Contains(node) && node is not Label { Text: "" } ? shown : held).Add(member);
             if (node is Widget { Interactable: true })
                 usable.Add(member);
         }

@@ -122,6 +122,7 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNotices();
         game.Click(Playing.OnScreen<RewardCard>().Last());
         WaitFor<PopupNoticeGet>();
+        Assert.Contains("Nothing this time", Texts);
         ReadNotices();
 
         Assert.Equal(
