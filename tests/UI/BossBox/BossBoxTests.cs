@@ -17,6 +17,7 @@ public sealed class BossBoxTests : ScreenTest
         var popup = WaitFor<PopupBossBox>();
         long tickets = ClientData.GetLongResource("bossBoxTicket");
         int opened = popup.CurrentStep;
+        Assert.True(Playing.Says($"You have {tickets}."));
 
         game.Click(OpenBox);
         game.RunUntil(
@@ -33,6 +34,7 @@ public sealed class BossBoxTests : ScreenTest
         game.Run(1);
         game.Press(Key.Escape);
         game.Run(1);
+        Assert.True(Playing.Says("The next boss has the next box."));
         Assert.Equal(
             (tickets - 1, opened + 1, false, true),
             (
@@ -42,5 +44,45 @@ public sealed class BossBoxTests : ScreenTest
                 Button("Common/#Close").Interactable
             )
         );
+    }
+
+    [Fact]
+    public void Each_box_has_its_number_and_prizes_the_opened_ones_a_tick_and_the_later_ones_a_lock()
+    {
+        BossBoxes.BossBoxThird(game);
+        var boxes = Playing
+            .OnScreen<PopupBossBox>()
+            .Single()
+            .All<Node>()
+            .Where(it => it.GetType().Name == "BossBoxList")
+            .ToArray();
+        int[][] numbers =
+        [
+            .. boxes.Select(box =>
+                (int[])
+                    [
+                        .. box.All<Label>()
+                            .Where(it => int.TryParse(it.Text, out _))
+                            .OrderBy(it => Headless.Middle(it).X)
+                            .Select(it => int.Parse(it.Text)),
+                    ]
+            ),
+        ];
+
+        Assert.Equal([1, 2, 3, 4, 5], numbers.Select(it => it[0]));
+        Assert.All(numbers.Zip(numbers[1..]), it => Assert.All(it.First.Zip(it.Second), IsNoLess));
+        Assert.Equal([1, 1, 0, 0, 0], boxes.Select(box => box.All<TakenTick>().Count()));
+        Assert.Equal(
+            [false, false, false, true, true],
+            boxes.Select(box => box.All<Picture>().Any(it => it.Path == "Goods/lock"))
+        );
+        Assert.Same(boxes[2], boxes.MaxBy(it => it.Height));
+        Assert.Equal([1, 1, 4, 0, 0], boxes.Select(box => box.Children.Count(IsLit)));
+
+        static bool IsLit(Node prize) =>
+            prize.Find<Label>() != null && prize.Find<Picture>() is { Lit: true };
+
+        static void IsNoLess((int Before, int Now) amount) =>
+            Assert.True(amount.Now >= amount.Before);
     }
 }

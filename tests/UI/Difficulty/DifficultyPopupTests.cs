@@ -86,4 +86,129 @@ public sealed class DifficultyPopupTests : ScreenTest
         Assert.True(PointsOf(row) > points);
         Assert.Equal(total + PointsOf(row) - points, Total);
     }
+
+    /// <summary>The buttons that lead on or back, from left to right.</summary>
+    static string Ways =>
+        string.Join(
+            ", ",
+            from button in Playing.OnScreen<PaperButton>()
+            where button.FindAbove<PopupDifficulty>() != null
+            where
+                button.Term
+                    is "PopupDifficulty/#AutoSelect"
+                        or "PopupDifficulty/#Back"
+                        or "PopupDifficulty/#Next"
+                        or "PopupDifficulty/#Start"
+            orderby Headless.Middle(button).X
+            select button.Text
+        );
+
+    [Theory]
+    [InlineData(nameof(Lobbies.DifficultyDusk), "Set out", null)]
+    [InlineData(nameof(Lobbies.DifficultyChosen), "Choose for me, Next", "Back, Set out")]
+    [InlineData(nameof(Lobbies.DifficultyInRun), "Back", null)]
+    public void Hardships_are_followed_by_what_is_packed_and_the_back_key_returns_to_them(
+        string scene,
+        string ways,
+        string? next
+    )
+    {
+        Scenes.Open(scene, game);
+        Assert.Equal(ways, Ways);
+        if (next != null)
+        {
+            game.Click("PopupDifficulty/#Next");
+            game.Run(.5f);
+            Assert.Equal(next, Ways);
+            game.Press(Key.Escape);
+            game.Run(.5f);
+            Assert.Equal(ways, Ways);
+        }
+        game.Press(Key.Escape);
+        game.Run(.5f);
+        Assert.Null(PlayedRun.Popup);
+    }
+
+    [Fact]
+    public void The_packed_spells_are_those_of_the_run_and_padlocks_mark_the_fixed_ones()
+    {
+        _ = new TestAccount(game, TestAccount.Rich);
+        NewRun.Start(3, -1);
+        Open();
+        ViewManager.Show<PopupDifficulty>();
+        game.Click("PopupDifficulty/#Loadout");
+        game.Run(.5f);
+
+        var slots = Playing.OnScreen<StartSpellSlot>().ToArray();
+        Assert.Equal(
+            Player.Spells.Select(SpellDef.GetKey).Order(),
+            slots.Select(slot => slot.Find<SpellTile>()!.Id).Order()
+        );
+        Assert.Equal(
+            [false, false, false, false, true, true, true],
+            slots.Select(slot => slot.All<Picture>().Any(it => it.Path == "Goods/lock"))
+        );
+    }
+
+    [Fact]
+    public void One_hardship_at_a_time_says_what_it_does_until_it_is_clicked_again()
+    {
+        Lobbies.DifficultyMidnight(game);
+        Assert.Equal([0], Told());
+        game.Click(Rows[2].Find<Button>()!);
+        Assert.Equal([2], Told());
+        game.Click(Rows[2].Find<Button>()!);
+        Assert.Empty(Told());
+
+        static int[] Told() =>
+            [
+                .. Rows.Index()
+                    .Where(row => row.Item.All<Label>().Any(it => it.Term.EndsWith("_Desc")))
+                    .Select(row => row.Index),
+            ];
+    }
+
+    /// <summary>The shadows are the ways in which a monster can be mist-touched.</summary>
+    [Fact]
+    public void The_help_of_a_hardship_explains_what_its_text_mentions()
+    {
+        _ = new TestAccount(game);
+        StartRun(new PlayerJourney());
+        Open();
+        Player.SetDifficulty(PlayRecord.Gateway, 50);
+        Player.ReplaceAllOptions([
+            .. Enum.GetValues<EOption>()
+                .Where(it => Terms.Has($"PopupDifficulty/#Difficulty_{it}_Desc"))
+                .Where(it => !$"{it}".StartsWith("Penalty")),
+        ]);
+        ViewManager.Show<PopupDifficulty>();
+        var list = WaitFor<PopupDifficulty>().Find<ListView<PenaltyRow>>()!;
+        var explained = new Dictionary<string, string>();
+        for (int i = 0; i < list.Items.Count; i++)
+        {
+            list.ScrollTo(i, 0, 0);
+            game.Step();
+            if (i > 0)
+                list.CellOf(i)!.Find<Button>()!.Click();
+            game.Step();
+            var row = list.CellOf(i)!;
+            string text = row.All<Label>().Single(it => it.Term.EndsWith("_Desc")).Text,
+                family = $"{row.Item.Option}".Split("_Lv")[0];
+            TooltipManager.ClearTooltips();
+            row.Find<RoundButton>()?.Click();
+            string[] titles = [.. TooltipManager.Instance!.All<TooltipBox>().Select(TitleOf)];
+            if (family != "DemonizedEnemy")
+                Assert.All(
+                    titles,
+                    it => Assert.Contains(it, text, StringComparison.OrdinalIgnoreCase)
+                );
+            string all = string.Join(", ", titles);
+            Assert.Equal(explained.GetValueOrDefault(family, all), all);
+            explained[family] = all;
+        }
+        Assert.InRange(explained.Values.Count(it => it != ""), 20, 100);
+
+        static string TitleOf(TooltipBox box) =>
+            box.All<Label>().First(it => it.Text.Length > 1).Text.Split(" <")[0];
+    }
 }

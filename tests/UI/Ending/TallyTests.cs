@@ -87,4 +87,30 @@ public sealed class TallyTests : ScreenTest
             game.Run(1);
         }
     }
+
+    [Theory]
+    [InlineData(nameof(Endings.GameOver), "Challenge: Candlelight", true)]
+    [InlineData(nameof(Endings.GameClear), "Gateway 50", true)]
+    [InlineData(nameof(Endings.GivenUpAtOnce), "Challenge: Dusk", false)]
+    public void The_last_page_names_the_climb_and_offers_to_double_what_it_has_earned(
+        string scene,
+        string climb,
+        bool hasEarned
+    )
+    {
+        Scenes.Open(scene, game);
+        Assert.True(Shows(climb));
+        Assert.True(
+            Shows(
+                Terms.Translate(
+                    scene == nameof(Endings.GameClear)
+                        ? "Common/#EndGame_Win"
+                        : "Common/#EndGame_Defeat"
+                )
+            )
+        );
+        Assert.Equal(!hasEarned, Playing.Says("Only a climb with a finished fight"));
+        Assert.Equal(hasEarned, Playing.OnScreen<MorvellanButton>().Any());
+        Assert.Equal(hasEarned, Experience("PopupScore/#UI_Exp_Total") > 0);
+    }
 }

@@ -252,4 +252,47 @@ public sealed class DeckTests : ScreenTest
         account.SignIn();
         Assert.Equal([fireball.key], StartSpells.userSpellData.favorites);
     }
+
+    [Fact]
+    public void Each_colour_of_the_filter_leaves_the_spells_of_that_colour()
+    {
+        account.OpenLobby(ELobbyPage.Deck);
+        var filter = Grid.Find<FilterChoice>()!;
+        int all = Grid.filteredSortedData.Count,
+            sum = 0;
+        foreach (var (i, colour) in ((string[])["Red", "Blue", "Yellow", "Purple"]).Index())
+        {
+            filter.Value = i + 1;
+            game.Step();
+            Assert.Contains(colour, filter.All<Label>().Select(it => it.Text));
+            sum += Grid.filteredSortedData.Count;
+            Assert.All(
+                Grid.filteredSortedData,
+                spell => Assert.Equal(colour, $"{SpellManager.GetInfo(spell.id).type.Element}")
+            );
+        }
+        Assert.Equal(all, sum);
+    }
+
+    [Theory]
+    [InlineData(
+        0,
+        102,
+        "put it here: your climbs will not offer it. Grand ones fit only the slots"
+    )]
+    [InlineData(6, 102, "This slot takes Grand ones too.")]
+    [InlineData(9, 102, "Free once you win a climb at Gateway ")]
+    [InlineData(9, 150, "You have earned this slot.")]
+    public void An_empty_slot_says_what_it_takes_or_what_opens_it(
+        int slot,
+        int clearLevel,
+        string text
+    )
+    {
+        SetClearLevel(clearLevel);
+        OpenSlots(8);
+        account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
+        game.Click(BanSlots[slot]);
+        Assert.True(Playing.Says(text));
+    }
 }

@@ -237,4 +237,50 @@ public sealed class MapViewTests : ScreenTest
             Enum.GetValues<TileFace>(),
             face => Assert.NotNull(Terms.Find($"ViewMap/#Tile_{face}"))
         );
+
+    [Fact]
+    public void A_zoomed_map_trades_its_title_for_a_button_that_shows_all_of_it()
+    {
+        var map = new PlayedMap(game, act: 1, moves: 2);
+        string title = Seen<Ribbon>().Single().Text;
+        Assert.Equal("The Lantern Marsh", title);
+        Assert.Empty(Seen<RoundButton>());
+
+        game.Wheel((540, 900), 10);
+        game.Run(1);
+        Assert.Empty(Seen<Ribbon>());
+        game.Click(Seen<RoundButton>().Single());
+        var whole = WaitFor<PopupMap>();
+        Assert.Contains(title, Texts);
+        Assert.Equal(map.View.World.Tiles.Count(), whole.All<MapTile>().Count());
+        game.Click((540, 1000));
+        game.Run(1);
+        Assert.Null(PlayedRun.Popup);
+
+        IEnumerable<T> Seen<T>()
+            where T : Node =>
+            SeenNode
+                .All()
+                .Where(it => !it.IsGone && it.Above.Any(node => node.Node == map.View))
+                .Select(it => it.Node)
+                .OfType<T>();
+    }
+
+    [Fact]
+    public void The_note_counts_the_moves_until_the_mist_is_here()
+    {
+        var said = new List<string>();
+        foreach (int fog in (int[])[-2, 0, 2, 4])
+        {
+            _ = new PlayedMap(game, act: 2, moves: 3, fog: fog);
+            game.Move((4, 4));
+            game.Step(2);
+            said.Add(
+                Note.Text.Contains("You are in the black mist")
+                    ? "in it"
+                    : Note.Text.Split("<b>")[^1].Split('<')[0]
+            );
+        }
+        Assert.Equal(["5", "3", "1", "in it"], said);
+    }
 }

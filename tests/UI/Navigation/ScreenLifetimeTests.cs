@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class ScreenLifetimeTests
@@ -110,6 +112,27 @@ public sealed class ScreenLifetimeTests
             await Frames.Seconds(100, flow.Token);
             return true;
         }
+    }
+
+    /// <summary>A short wait only keeps the clicks, and a longer one also darkens the screen.</summary>
+    [Fact]
+    public void The_blocker_darkens_the_screen_as_much_as_is_asked()
+    {
+        view.Add(new ColourWash(SKColors.White) { Order = -1 }).Fill();
+        int[] brightness =
+        [
+            .. ((float[])[0, .5f, 1]).Select(alpha =>
+            {
+                using var _ = TopView.Block(alpha: alpha);
+                game.Step();
+                using var picture = game.Picture();
+                using var pixels = SKBitmap.FromImage(picture);
+                return pixels.GetPixel(pixels.Width / 2, pixels.Height / 2).Red;
+            }),
+        ];
+        Assert.Equal(255, brightness[0]);
+        Assert.InRange(brightness[1], 100, 160);
+        Assert.InRange(brightness[2], 0, 40);
     }
 
     [Fact]

@@ -161,6 +161,11 @@ public sealed class PrologueViewTests
         game.Run(1);
 
         Assert.Equal([2], LitStars("Prologue/#PrologueStage_1_1_Title"));
+        Assert.True(
+            Headless.Middle(Shelf("Prologue/#PrologueStage_1_1_Title")).Y
+                > Headless.Middle(Shelf("Prologue/#PrologueStage_1_2_Title")).Y,
+            "The way leads up the shelves"
+        );
         Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(IsOpen));
         Report(1, 2, stars: 3);
         game.Run(1);
@@ -216,4 +221,90 @@ public sealed class PrologueViewTests
     [InlineData(2, 5)] // This is a story.
     public void The_server_pays_no_star_for_what_is_not_a_fight(int group, int stage) =>
         Assert.Equal((0, -2), Report(group, stage, stars: 1));
+
+    /// <summary>What the page says of its spells, relics and monsters is what the fight then has.</summary>
+    [Theory]
+    [InlineData(1, 8)]
+    [InlineData(4, 3)]
+    public void A_fight_keeps_what_its_page_has_promised(int group, int stage)
+    {
+        PrologueView.ToggleStage(PrologueStageItem.Find((group, stage))!);
+        game.RunUntil(PlayedRun.Shows<PopupPrologue>);
+        var page = PlayedRun.Popup!;
+        string[] spells =
+        [
+            .. page.All<SpellCellView>()
+                .SelectMany(it =>
+                    Enumerable.Repeat(
+                        it.Tile.Id,
+                        it.Count.Active ? int.Parse(it.Count.Label.Text[1..]) : 1
+                    )
+                ),
+        ];
+        string health = page.All<Label>()
+            .Single(it => it.Term == "Prologue/#Health")
+            .Text.Split(' ')[^1];
+        var relics = Turn("Relics");
+        Turn("Monsters");
+        int[] monsters = [.. page.All<IconCounter>().Select(it => (int)it.Value)];
+        ClickWhenShown<PopupPrologue>("Prologue/#Start");
+        AwaitTurn();
+
+        Assert.Equal(spells.Order(), Player.Spells.Select(SpellDef.GetKey).Order());
+        Assert.Equal(health, $"{Player.Health}/{Player.HealthMax}");
+        Assert.Equal(monsters, Combat.Current!.EnemyCamp.Characters.Select(it => it.Health));
+        Assert.All(relics, relic => Assert.True(Player.HasRelic(relic)));
+
+        string[] Turn(string tab)
+        {
+            var chip = page.All<Chip>()
+                .Single(it => it.All<Label>().Any(label => label.Term == $"Prologue/#Tab_{tab}"));
+            if (!chip.Interactable)
+                return [];
+            game.Click(chip);
+            game.Run(.5f);
+            return
+            [
+                .. ShownThings
+                    .On(page)
+                    .Where(thing => thing.StartsWith("Relic/"))
+                    .Select(thing => thing["Relic/".Length..]),
+            ];
+        }
+    }
+
+    /// <summary>The stars that were lit before, those of this fight, and what the page then says.</summary>
+    [Theory]
+    [InlineData(1, 5, 0, 2, "First star|Second star|+200", "Next")]
+    [InlineData(1, 5, 2, 2, "No new star this time.", "Next")]
+    [InlineData(1, 5, 3, 3, "You already have every star", "Next")]
+    [InlineData(5, 4, 2, 3, "Third star|+100", "Next")]
+    [InlineData(1, 5, 0, 0, "Not this time", "")]
+    public void A_result_names_its_new_stars_and_what_can_follow(
+        int group,
+        int stage,
+        int before,
+        int stars,
+        string texts,
+        string next
+    )
+    {
+        var item = PrologueStageItem.Find((group, stage))!;
+        var result = ViewManager.Show<PopupPrologueResult>();
+        if (stars > 0)
+            result.StagePass(item, [.. Enumerable.Range(0, stars)], before, stars);
+        else
+            result.StageFail(item);
+        game.Run(3, frame: .1f);
+
+        Assert.All(texts.Split('|'), text => Assert.True(Playing.Says(text), text));
+        Assert.Equal(stars, result.All<TakenTick>().Count());
+        Assert.Equal(
+            next,
+            string.Join(
+                ' ',
+                result.All<PaperButton>().Where(it => it.Interactable).Skip(1).Select(it => it.Text)
+            )
+        );
+    }
 }
