@@ -130,6 +130,8 @@ public sealed class MapViewTests : ScreenTest
             IRunScreen.Current.RefreshMap();
             IRunScreen.Current.ShowMove(isByCanal: false, default);
             game.Run(2);
+            if (i == 1)
+                Screen.Resize(540, 960);
             var shown = Seen();
             map.View.Camera.World = new(map.Data);
             game.Step();
@@ -282,5 +284,26 @@ public sealed class MapViewTests : ScreenTest
             );
         }
         Assert.Equal(["5", "3", "1", "in it"], said);
+    }
+
+    [Fact]
+    public void What_a_tile_has_hidden_jumps_out_of_it()
+    {
+        var map = new PlayedMap(game, act: 0, moves: 2);
+        var shown = map.View.ShowUnveiled(default);
+        float largest = 0;
+        game.RunUntil(
+            () => shown.IsCompleted,
+            step: () =>
+            {
+                game.Step();
+                foreach (var it in SeenNode.All())
+                    if (it is { IsPicture: true, Alpha: > .9f } && it.Node.Parent == map.View.World)
+                        largest = MathF.Max(largest, it.Ink.Width);
+            }
+        );
+        game.Step();
+        Assert.True(largest > map.View.World.Curr.Width);
+        Assert.Null(map.View.World.Find<Picture>());
     }
 }

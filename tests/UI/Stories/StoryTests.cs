@@ -24,19 +24,23 @@ public class StoryTests : ScreenTest
     {
         double SecondsAt(float speed)
         {
-            HashSet<string> typed = [];
+            Dictionary<string, double> typed = [];
             double start = Clock.Now;
             var playing = Play(stories.Cutscene with { playbackSpeed = speed });
             game.RunUntil(
                 () =>
                 {
                     if (Caption is { } caption && caption.Typed == caption.Letters)
-                        typed.Add(caption.Term);
+                        typed.TryAdd(caption.Term, Clock.Now);
                     return playing.IsCompleted;
                 },
                 60
             );
-            Assert.Equal(stories.Cutscene.captions, typed);
+            Assert.Equal(stories.Cutscene.captions, typed.Keys);
+            Assert.All(
+                typed.Values.Zip([.. typed.Values.Skip(1), Clock.Now]),
+                it => Assert.True(it.Second - it.First > 2 / speed, "There is time to read")
+            );
             return Clock.Now - start;
         }
 

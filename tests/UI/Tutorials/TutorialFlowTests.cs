@@ -1,3 +1,4 @@
+using SkiaSharp;
 using static MorvellanUI.TutorialState;
 
 namespace Morvellan.Tests;
@@ -209,4 +210,23 @@ public sealed class TutorialFlowTests : ScreenTest
     }
 
     sealed class Lesson : View;
+
+    [Fact]
+    public void The_hand_stays_in_the_window_wherever_it_points()
+    {
+        int[] sizes =
+        [
+            .. ((Vec2[])[(540, 960), (30, 30), (1050, 30), (30, 1890), (1050, 1890)]).Select(at =>
+            {
+                foreach (var scene in Loop.Scenes.ToArray())
+                    Loop.Close(scene);
+                game.Open(new GuideHand { At = at });
+                game.Run(.5f);
+                using var picture = game.Picture();
+                using var pixels = SKBitmap.FromImage(picture);
+                return pixels.Pixels.Count(it => it.Red > 100);
+            }),
+        ];
+        Assert.All(sizes, size => Assert.True(size > .8 * sizes[0]));
+    }
 }

@@ -1,0 +1,75 @@
+using Morvellan.Gallery;
+
+namespace Morvellan.Tests;
+
+/// <summary>The lobby's first page, and the popups that start or continue a climb.</summary>
+public sealed class PlayPageTests : ScreenTest
+{
+    /// <summary>The texts on a button that can be seen, and a star if a red dot marks it.</summary>
+    static string Describe(Node button) =>
+        string.Join(" | ", button.All<Label>().Select(it => it.Text).Where(text => text != ""))
+        + (button.Find<RedDot>() != null ? " *" : "");
+
+    [Theory]
+    [InlineData(-1, "First climb | Begin a new climb, Prologue *")]
+    [InlineData(1, "Challenge | No points yet: Lamplight *, Prologue *")]
+    [InlineData(5, "Challenge | Begin a new climb, Gateway *, Prologue *")]
+    public void The_play_page_leads_to_what_is_open_and_marks_what_is_new(int cleared, string modes)
+    {
+        var page = new TestAccount(game, cleared < 0 ? null : TestAccount.Cleared(cleared))
+            .OpenLobby()
+            .lobbyPlay;
+
+        Assert.Equal(modes, string.Join(", ", page.All<PaperButton>().Select(Describe)));
+    }
+
+    [Fact]
+    public void A_difficulty_says_what_awaits_the_player_or_what_opens_it()
+    {
+        Lobbies.ChallengeNew(game);
+        string[] cards =
+        [
+            .. WaitFor<PopupChallengeMode>()
+                .Find<Grid>()!
+                .Children.Select(card =>
+                    (card.All<Picture>().Any(it => it.Path == "Goods/lock") ? "locked: " : "")
+                    + Describe(card)
+                ),
+        ];
+
+        Assert.Equal(
+            [
+                "locked: Daylight | Opens after a lost climb",
+                "Dusk | No hardships",
+                "Lamplight | A few hardships",
+                "Candlelight | More hardships *",
+                "locked: Matchlight | Win a Candlelight climb to open it",
+                "locked: Midnight | Win a Matchlight climb to open it",
+            ],
+            cards
+        );
+    }
+
+    [Fact]
+    public void A_saved_climb_is_described_as_it_stands()
+    {
+        Lobbies.ChallengeSaved(game);
+        string text = Playing.OnScreen<Label>().Single(it => it.Term == "ViewLobby/#SavedRun").Text;
+        Assert.Contains("Matchlight", text);
+        Assert.Contains("Act and tile: 1-", text);
+        Assert.EndsWith($": {Player.Health}/{Player.HealthMax}", text);
+    }
+
+    [Fact]
+    public void The_chosen_gateway_level_is_the_one_that_is_asked_about()
+    {
+        Lobbies.GatewaySaved(game);
+        var levels = Playing.OnScreen<DropDown>().Single();
+        levels.Value = 7;
+        string level = levels.Options[7].Text!.Split(' ')[0];
+        game.Click("ViewLobby/#Enter");
+        WaitFor<PopupYesNo>();
+        Assert.True(Playing.Says($"Gateway {level}<"));
+        Assert.True(Playing.Says("Your saved climb then ends for good"));
+    }
+}
