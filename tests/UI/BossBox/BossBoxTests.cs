@@ -76,7 +76,7 @@ public sealed class BossBoxTests : ScreenTest
             [false, false, false, true, true],
             boxes.Select(box => box.All<Picture>().Any(it => it.Path == "Goods/lock"))
         );
-        Assert.Same(boxes[2], boxes.MaxBy(it => it.Height));
+        Assert.Equal(2, Array.IndexOf(boxes, boxes.MaxBy(it => it.Height)));
         Assert.Equal([1, 1, 4, 0, 0], boxes.Select(box => box.Children.Count(IsLit)));
 
         static bool IsLit(Node prize) =>

@@ -209,8 +209,8 @@ public sealed partial class EventViewTests : ScreenTest
                     continue;
                 choice.Help.Click();
                 Assert.Contains(
-                    TooltipManager.Instance!.All<Label>(),
-                    label => label.Text.StartsWith(name)
+                    TooltipManager.Instance!.All<Label>().Select(label => label.Text),
+                    text => text.StartsWith(name)
                 );
             }
         }

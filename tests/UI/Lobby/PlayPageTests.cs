@@ -72,4 +72,17 @@ public sealed class PlayPageTests : ScreenTest
         Assert.True(Playing.Says($"Gateway {level}<"));
         Assert.True(Playing.Says("Your saved climb then ends for good"));
     }
+
+    [Fact]
+    public void The_back_key_returns_to_the_play_page_and_then_offers_to_quit()
+    {
+        var lobby = new TestAccount(game).OpenLobby(ELobbyPage.Rank);
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.Equal((ELobbyPage.Play, null), (lobby.CurrentPage, PlayedRun.Popup));
+        Assert.Equal("Play", lobby.Find<TabBar>()!.Tabs.Single(tab => tab.IsOn).Label.Text);
+        game.Press(Key.Escape);
+        WaitFor<PopupYesNo>();
+        Assert.True(Shows("Quit"));
+    }
 }

@@ -306,4 +306,41 @@ public sealed class MapViewTests : ScreenTest
         Assert.True(largest > map.View.World.Curr.Width);
         Assert.Null(map.View.World.Find<Picture>());
     }
+
+    [Theory]
+    [InlineData(EMapEvent.LAKE, "Lake.")]
+    [InlineData(EMapEvent.SHOP, "Merchant.")]
+    [InlineData(EMapEvent.TREASURE, "Treasure.")]
+    [InlineData(EMapEvent.CANAL, "Canal.")]
+    [InlineData(EMapEvent.BATTLE, "Forest.")]
+    public void A_tile_is_explained_by_what_waits_there(EMapEvent visit, string kind)
+    {
+        var map = new PlayedMap(game, act: 0);
+        var tile = map.PlayUpTo(visit);
+        game.Move(Headless.Middle(tile));
+        game.Step(2);
+        Assert.Contains($">{kind}<", Note.Text);
+
+        map.Data.MoveTo(tile.TileData);
+        map.Data.CloseTile();
+        map.View.Sync();
+        Assert.Contains(visit == EMapEvent.CANAL ? ">Canal.<" : ">Visited.<", Note.Text);
+    }
+
+    [Theory]
+    [InlineData("Boss", TileFace.Boss)]
+    [InlineData("Lake", TileFace.Lake)]
+    public void A_lesson_lights_the_tile_that_it_speaks_of(string step, TileFace face)
+    {
+        var map = new PlayedMap(game, act: 0, moves: 1);
+        TooltipManager.ShowsTutorials = true;
+        map.View.GoToAct(EActOpenType.None, default).Forget();
+        Pupil.FollowTo(game, $"Tutorial/#Map_{step}");
+        var hole = TooltipManager.Instance!.tutorialLayer.Hole;
+
+        Assert.Contains(
+            map.View.World.Tiles.Where(tile => tile.Face == face).Select(Headless.Middle),
+            place => hole.Contains(place.X, place.Y)
+        );
+    }
 }

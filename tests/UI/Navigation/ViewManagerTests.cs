@@ -1,3 +1,4 @@
+using MorvellanServer;
 using SkiaSharp;
 
 namespace Morvellan.Tests;
@@ -213,6 +214,27 @@ public sealed class ViewManagerTests
     }
 
     [Fact]
+    public void A_run_goes_on_only_when_the_player_has_read_how_it_went()
+    {
+        foreach (
+            var tell in (Func<Task>[])
+                [
+                    IRunScreen.Current.ShowNothingGained,
+                    () => IRunScreen.Current.ShowLuck(true),
+                    () => IRunScreen.Current.ShowLuck(false),
+                ]
+        )
+        {
+            var told = tell();
+            game.Run(1);
+            Assert.False(told.IsCompleted);
+            game.Click((540, 960));
+            game.Run(1);
+            Assert.True(told.IsCompleted);
+        }
+    }
+
+    [Fact]
     public void The_blocker_keeps_touches_and_counts_down()
     {
         var popup = Open("Sheet");
@@ -245,4 +267,21 @@ public sealed class ViewManagerTests
             new SKRect(left, top, width - left, height - top),
             ViewManager.AreaOf(new(0, 0, width, height))
         );
+
+    [Fact]
+    public void Gains_that_wait_together_are_told_together()
+    {
+        Notice();
+        foreach (var gain in (Goods[])[new(Goods.Stone, 7), new(Goods.Key, 31)])
+            ViewManager.Show<PopupNoticeGet>().Gained = gain;
+        game.Run(1);
+        game.Press(Key.Escape);
+        game.Run(1);
+        string[] told =
+        [
+            .. views.All<PopupNoticeGet>().SelectMany(it => it.All<Label>()).Select(it => it.Text),
+        ];
+        Assert.Contains(told, text => text.EndsWith('7'));
+        Assert.Contains(told, text => text.EndsWith("31"));
+    }
 }

@@ -80,10 +80,26 @@ public sealed class ReturnTests : ScreenTest
             var place = list.Offset;
             list.ScrollTo(list.ContentSize - list.ViewportSize);
             Wait();
+            Assert.Null(CoverOfEnd(list));
             list.ScrollTo(place);
             Wait();
             Assert.Null(ShownScreen.Difference(before, screen.Content()));
         }
+    }
+
+    /// <summary>What lies over the lowest text of a list that was scrolled to its end.</summary>
+    static string? CoverOfEnd(ScrollArea list)
+    {
+        var last = SeenNode
+            .All()
+            .Where(it => it.IsText && it.Scroller?.Node == list && !it.IsGone)
+            .MaxBy(it => it.Ink.Bottom);
+        return
+            last != null
+            && Pointer.HitsAt((last.Ink.MidX, last.Ink.Bottom)).FirstOrDefault() is { } hit
+            && SeenNode.All().First(it => it.Node == hit).Above.All(it => it.Node != list)
+            ? $"{Pressables.PlaceOf(hit)} covers \"{((Label)last.Node).Text}\""
+            : null;
     }
 
     ShownScreen Open(string name)

@@ -154,12 +154,27 @@ public sealed class PrologueViewTests
         Assert.Equal((2, 200), Report(1, 2, stars: 2));
         Assert.Equal(ResultCode.NotEnough, account.Await(ClientData.ReqeustPrologueReward()));
 
+        Assert.Equal(("5", false), Bar());
         Report(1, 3, stars: 2);
+        Assert.Equal(("7", true), Bar());
         ClickWhenShown<PrologueView>("Prologue/#Take");
         game.RunUntil(() => ClientData.ReceivedStarCount == 6);
+        game.Step(2);
+        Assert.Equal(("1", false), Bar());
 
         Assert.Equal(ResultCode.NotEnough, account.Await(ClientData.ReqeustPrologueReward()));
         Assert.Equal(keys + 50, ClientData.KeysTotalAmount);
+
+        static (string Stars, bool CanTake) Bar() =>
+            (
+                Playing
+                    .OnScreen<Label>()
+                    .Single(it => it.Text.EndsWith("/6</size>"))
+                    .Text.Split('<')[0],
+                PlayedFight
+                    .ButtonOf(Playing.OnScreen<PrologueView>().Single(), "Prologue/#Take")
+                    .Interactable
+            );
     }
 
     [Fact]

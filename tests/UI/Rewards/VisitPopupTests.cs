@@ -602,4 +602,21 @@ public sealed class VisitPopupTests : ScreenTest
                 + (dialog.Find<NoAdsPopupButton>() != null ? " and a removal" : "")
         );
     }
+
+    [Theory]
+    [InlineData(0, ESpellType.Red, "Too little gold")]
+    [InlineData(500, ESpellType.Yellow, "Nothing to strengthen")]
+    [InlineData(500, ESpellType.Red, "Strengthen a spell")]
+    public void A_service_opens_the_book_or_says_what_the_player_lacks(
+        int gold,
+        ESpellType colour,
+        string said
+    )
+    {
+        PlayerJourney.Gold = gold;
+        IRunScreen.Current.VisitMerchant(new() { Reinforces = [(colour, 60)] }).Forget();
+        Click("Reward/Strengthen");
+        game.Run(1);
+        Assert.True(Shows(said));
+    }
 }

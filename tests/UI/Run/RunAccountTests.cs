@@ -328,6 +328,11 @@ public sealed partial class RunAccountTests
         Boost();
         Boost();
         game.WaitInRealTime(() => ClientData.Exp == 3 * score);
+        game.Run(2);
+        Assert.Equal(
+            [$"{score:N0} EXP", $"{2 * score:N0} EXP", $"{3 * score:N0} EXP"],
+            Playing.OnScreen<Label>().Select(it => it.Text).Where(text => text.EndsWith(" EXP"))
+        );
 
         Assert.Equal(10 - 1 - 2, ClientData.GetLongResource("expBoosterTicket"));
         string saveKey = SaveSlot.Current!.SaveKey;

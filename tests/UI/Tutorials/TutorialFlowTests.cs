@@ -229,4 +229,21 @@ public sealed class TutorialFlowTests : ScreenTest
         ];
         Assert.All(sizes, size => Assert.True(size > .8 * sizes[0]));
     }
+
+    [Fact]
+    public void The_first_lesson_shows_the_whole_book_and_can_be_closed_only_at_its_end()
+    {
+        StartRun(new PlayerJourney());
+        foreach (string spell in (string[])["Fireball", "Fireball", "Shield"])
+            Player.AddSpell(spell);
+        var lesson = ViewManager.Show<PopupFirstTutorial>();
+        foreach (bool isOver in (bool[])[false, true])
+        {
+            game.Run(7, frame: .05f);
+            Assert.Equal(isOver, Shows("Click to go on"));
+            Assert.Equal(3, lesson.All<Spell>().Count(card => card.Scale.X > .9f));
+            game.Click((540, 1700));
+            Assert.Equal(!isOver, lesson.IsShown);
+        }
+    }
 }
