@@ -295,4 +295,27 @@ public sealed class DeckTests : ScreenTest
         game.Click(BanSlots[slot]);
         Assert.True(Playing.Says(text));
     }
+
+    [Fact]
+    public void Only_what_is_excluded_fades_in_the_grid()
+    {
+        OpenSlots(8);
+        account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
+        Exclude(FirstCommon(PickKind.Spells), 0);
+        AssertOneFades<SpellTile>();
+        game.Click("Loadout/#Relics");
+        Exclude(FirstCommon(PickKind.Relics), 0);
+        AssertOneFades<Picture>();
+
+        void AssertOneFades<T>()
+            where T : Node
+        {
+            Search("");
+            Assert.Equal(
+                1,
+                Grid.All<Cell<PickItem>>()
+                    .Count(cell => cell.All<T>().Any(it => it.Alpha is > 0 and < .9f))
+            );
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using Morvellan.Gallery;
+using SkiaSharp;
 
 namespace Morvellan.Tests;
 
@@ -84,5 +85,32 @@ public sealed class PlayPageTests : ScreenTest
         game.Press(Key.Escape);
         WaitFor<PopupYesNo>();
         Assert.True(Shows("Quit"));
+    }
+
+    [Fact]
+    public void Each_difficulty_has_a_sky_of_its_own()
+    {
+        Lobbies.ChallengeSaved(game);
+        var skies = WaitFor<PopupChallengeMode>()
+            .Find<Grid>()!
+            .Children.Select(card =>
+            {
+                using var pixels = SKBitmap.FromImage(card.Photograph(new(40, 60, 60, 120)).Image);
+                return (
+                    Red: pixels.Pixels.Average(it => it.Red),
+                    Green: pixels.Pixels.Average(it => it.Green),
+                    Blue: pixels.Pixels.Average(it => it.Blue)
+                );
+            })
+            .ToArray();
+        for (int i = 0; i < skies.Length; i++)
+        for (int k = 0; k < i; k++)
+            Assert.True(
+                Math.Abs(skies[i].Red - skies[k].Red)
+                    + Math.Abs(skies[i].Green - skies[k].Green)
+                    + Math.Abs(skies[i].Blue - skies[k].Blue)
+                    > 30,
+                $"{i} and {k} look alike: {skies[i]} {skies[k]}"
+            );
     }
 }

@@ -1,3 +1,4 @@
+using Morvellan.Gallery;
 using SkiaSharp;
 
 namespace Morvellan.Tests;
@@ -341,6 +342,63 @@ public sealed class MapViewTests : ScreenTest
         Assert.Contains(
             map.View.World.Tiles.Where(tile => tile.Face == face).Select(Headless.Middle),
             place => hole.Contains(place.X, place.Y)
+        );
+    }
+
+    /// <summary>
+    /// What distinguishes a tile from an empty one reaches as far to the left as to the right.
+    /// </summary>
+    [Fact]
+    public void The_picture_of_a_tile_stands_in_its_middle()
+    {
+        var map = new PlayedMap(game, act: 4, moves: 6);
+        var tile = map.View.World.GetTile(map.Data.SelectableTiles.First());
+        tile.TileData.HideTo = EMapTile.VOID;
+        var (middle, reach) = (Headless.Middle(tile), tile.Width);
+        var empty = Paint(EMapTile.EMPTY);
+        foreach (
+            var kind in (EMapTile[])
+                [EMapTile.LAKE, EMapTile.SHOP, EMapTile.TREASURE, EMapTile.CANAL, EMapTile.FOREST]
+        )
+        {
+            float[] places =
+            [
+                .. Paint(kind)
+                    .Zip(empty)
+                    .Where(it => Math.Abs(it.First.Light - it.Second.Light) > 40)
+                    .Select(it => it.First.X - middle.X),
+            ];
+            Assert.NotEmpty(places);
+            Assert.InRange((places.Min() + places.Max()) / reach, -.2, .2);
+        }
+
+        (float X, int Light)[] Paint(EMapTile type)
+        {
+            tile.TileData.Type = type;
+            map.View.Sync();
+            game.Step();
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return
+            [
+                .. from x in Enumerable.Range(0, pixels.Width)
+                from y in Enumerable.Range(0, pixels.Height)
+                let place = Screen.FromPixels((x, y))
+                where MathF.Abs(place.X - middle.X) < reach && MathF.Abs(place.Y - middle.Y) < reach
+                let pixel = pixels.GetPixel(x, y)
+                select (place.X, pixel.Red + pixel.Green + pixel.Blue),
+            ];
+        }
+    }
+
+    [Fact]
+    public void A_boat_into_the_mist_warns_and_suggests_to_stay()
+    {
+        Maps.MapCanal(game);
+        Assert.True(Playing.Says("The other boat lies in the black mist."));
+        Assert.Equal(
+            "Stay here",
+            PlayedRun.Popup!.All<PaperButton>().Single(it => it.Paper == ButtonPaper.Lamp).Text
         );
     }
 }

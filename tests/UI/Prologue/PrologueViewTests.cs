@@ -190,10 +190,18 @@ public sealed class PrologueViewTests
             "The way leads up the shelves"
         );
         Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(IsOpen));
+        float size = MonsterSize();
         Report(1, 2, stars: 3);
         game.Run(1);
+        Assert.True(MonsterSize() < size, "The next page is the largest");
         Assert.Equal([3], LitStars("Prologue/#PrologueStage_1_2_Title"));
         Assert.Equal([true, true, true], new[] { 1, 2, 3 }.Select(IsOpen));
+
+        static float MonsterSize() =>
+            Shelf("Prologue/#PrologueStage_1_2_Title")
+                .All<Cutout>()
+                .First(it => it.GetType().Name == "MonsterFace")
+                .Width;
 
         static Cell<PrologueStageItem> Shelf(string term) =>
             Playing

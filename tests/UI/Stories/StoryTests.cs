@@ -166,6 +166,19 @@ public class StoryTests : ScreenTest
         Assert.False(IsPlaying);
         Assert.Contains("Finish part 1 of the prologue.", Texts);
 
+        foreach (var (difficulty, name) in ((string[])["Daylight", "Dusk", "Lamplight"]).Index())
+        {
+            int row = rows.IndexOf(it => it == stories.ChallengeVideos[difficulty]);
+            rows.ScrollTo(row);
+            game.Step();
+            Assert.Contains(
+                rows.CellOf(row)!.All<Label>().Select(it => it.Text),
+                text => text.Contains($"at {name}")
+            );
+        }
+        rows.ScrollTo(0);
+        game.Run(.5f);
+
         game.Click(rows.CellOf(0)!);
         WaitFor<PopupStory>();
     }
