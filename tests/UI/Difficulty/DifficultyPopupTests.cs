@@ -130,10 +130,15 @@ public sealed class DifficultyPopupTests : ScreenTest
     }
 
     [Fact]
-    public void The_packed_spells_are_those_of_the_run_and_padlocks_mark_the_fixed_ones()
+    public void What_is_packed_is_what_the_run_has_and_padlocks_mark_what_is_fixed()
     {
         _ = new TestAccount(game, TestAccount.Rich);
         NewRun.Start(3, -1);
+        var (spell, relic) = (
+            DeckTests.Common(PickKind.Spells).First(),
+            DeckTests.Common(PickKind.Relics).First()
+        );
+        PlayerJourney.SetBanList([spell.key], [relic.key], 3, 2);
         Open();
         ViewManager.Show<PopupDifficulty>();
         game.Click("PopupDifficulty/#Loadout");
@@ -148,6 +153,18 @@ public sealed class DifficultyPopupTests : ScreenTest
             [false, false, false, false, true, true, true],
             slots.Select(slot => slot.All<Picture>().Any(it => it.Path == "Goods/lock"))
         );
+        Assert.Equal((3, $"Textures/Spells/{spell.id}"), Excluded<BanSpellSlot>());
+        Assert.Equal((2, $"Relic/{relic.id}"), Excluded<BanRelicSlot>());
+
+        static (int Open, string Pictures) Excluded<T>()
+            where T : BanSlot
+        {
+            var slots = Playing.OnScreen<T>().ToArray();
+            return (
+                slots.Count(slot => !slot.IsLocked),
+                string.Join(", ", slots.Select(slot => slot.Picture.Path).Where(path => path != ""))
+            );
+        }
     }
 
     [Fact]

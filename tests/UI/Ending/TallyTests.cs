@@ -77,6 +77,7 @@ public sealed class TallyTests : ScreenTest
     public void What_a_win_unlocks_is_announced_by_its_kind()
     {
         Endings.UnlockedSpells(game);
+        Assert.True(Playing.Says("For winning a Dusk climb."));
         foreach (string kind in (string[])["Spells", "Relics", "Events"])
         {
             Assert.Equal(

@@ -194,6 +194,11 @@ public sealed class PrologueViewTests
         Report(1, 2, stars: 3);
         game.Run(1);
         Assert.True(MonsterSize() < size, "The next page is the largest");
+        Assert.InRange(
+            Headless.Middle(Shelf("Prologue/#PrologueStage_1_3_Title")).Y,
+            Screen.Height / 3,
+            Screen.Height * 2 / 3
+        );
         Assert.Equal([3], LitStars("Prologue/#PrologueStage_1_2_Title"));
         Assert.Equal([true, true, true], new[] { 1, 2, 3 }.Select(IsOpen));
 

@@ -24,23 +24,23 @@ public class StoryTests : ScreenTest
     {
         double SecondsAt(float speed)
         {
-            Dictionary<string, double> typed = [];
+            Dictionary<string, (double From, double To)> typed = [];
             double start = Clock.Now;
             var playing = Play(stories.Cutscene with { playbackSpeed = speed });
             game.RunUntil(
                 () =>
                 {
                     if (Caption is { } caption && caption.Typed == caption.Letters)
-                        typed.TryAdd(caption.Term, Clock.Now);
+                        typed[caption.Term] = (
+                            typed.GetValueOrDefault(caption.Term, (Clock.Now, 0)).From,
+                            Clock.Now
+                        );
                     return playing.IsCompleted;
                 },
                 60
             );
             Assert.Equal(stories.Cutscene.captions, typed.Keys);
-            Assert.All(
-                typed.Values.Zip([.. typed.Values.Skip(1), Clock.Now]),
-                it => Assert.True(it.Second - it.First > 2 / speed, "There is time to read")
-            );
+            Assert.All(typed.Values, it => Assert.True(it.To - it.From > 2 / speed));
             return Clock.Now - start;
         }
 
