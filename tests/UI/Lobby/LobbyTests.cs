@@ -59,6 +59,8 @@ public sealed partial class LobbyTests
         player.PlayToMap();
         SaveSlot.Current!.SaveEnd(EGameEndType.Win).Forget();
         PlayManager.LoadAndEnterGame();
+        player.PlayUntil(() => Playing.Says("Another way up"));
+        Assert.True(Playing.Says("Lamplight"));
 
         foreach (var (tab, feature) in ((string[])["Runes", "Snacks"]).Index())
         {

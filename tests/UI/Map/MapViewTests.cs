@@ -370,6 +370,7 @@ public sealed class MapViewTests : ScreenTest
             ];
             Assert.NotEmpty(places);
             Assert.InRange((places.Min() + places.Max()) / reach, -.2, .2);
+            Assert.InRange((places.Max() - places.Min()) / reach, .4, 1.2);
         }
 
         (float X, int Light)[] Paint(EMapTile type)
@@ -400,5 +401,17 @@ public sealed class MapViewTests : ScreenTest
             "Stay here",
             PlayedRun.Popup!.All<PaperButton>().Single(it => it.Paper == ButtonPaper.Lamp).Text
         );
+    }
+
+    [Fact]
+    public void A_visit_waits_while_the_menu_is_open()
+    {
+        var map = new PlayedMap(game, act: 0);
+        game.Click(map.PlayUpTo(EMapEvent.LAKE));
+        ViewManager.Show<Menu>();
+        game.Run(5);
+        Assert.Equal(nameof(Menu), PlayedRun.Popup?.Name);
+        game.Press(Key.Escape);
+        WaitFor<PopupLake>();
     }
 }

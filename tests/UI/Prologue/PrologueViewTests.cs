@@ -358,4 +358,28 @@ public sealed class PrologueViewTests
             )
         );
     }
+
+    [Fact]
+    public void The_tip_of_the_tickets_counts_down_to_the_next_ones()
+    {
+        game.Click(
+            Playing
+                .OnScreen<Picture>()
+                .First(it => it.Path == $"Goods/{Ticket}" && it.FindAbove<TopView>() != null)
+        );
+        game.Step(2);
+        var before = Left();
+        FreshStateAttribute.Time.Advance(TimeSpan.FromSeconds(65));
+        game.Step(2);
+        Assert.Equal(65, (before - Left()).TotalSeconds);
+
+        static TimeSpan Left() =>
+            TimeSpan.Parse(
+                TooltipManager
+                    .Instance!.All<Label>()
+                    .Select(it => it.Text)
+                    .Single(text => text.Contains("topped up in"))
+                    .TrimEnd('.')[^8..]
+            );
+    }
 }

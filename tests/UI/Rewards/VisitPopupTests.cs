@@ -460,6 +460,7 @@ public sealed class VisitPopupTests : ScreenTest
             .Forget();
         var wares = WaitFor<PopupMerchant>().All<Ware>().ToArray();
         var before = wares.Select(Brightness).ToArray();
+        int[] pieces = [.. wares.Select(ware => ware.All<Cutout>().Count())];
 
         PlayerJourney.Gold = 500;
         game.Run(.5f);
@@ -468,6 +469,8 @@ public sealed class VisitPopupTests : ScreenTest
             wares.Select(Brightness).Zip(before),
             it => Assert.True(it.First > 1.2 * it.Second)
         );
+        // One tag has taken the place of the other.
+        Assert.Equal(pieces, wares.Select(ware => ware.All<Cutout>().Count()));
 
         static double Brightness(Ware ware)
         {
@@ -618,5 +621,32 @@ public sealed class VisitPopupTests : ScreenTest
         Click("Reward/Strengthen");
         game.Run(1);
         Assert.True(Shows(said));
+    }
+
+    [Fact]
+    public void A_reduced_price_says_by_how_much()
+    {
+        IRunScreen
+            .Current.VisitMerchant(
+                new()
+                {
+                    Relics = [("Leaf", 140), ("Branch", 140)],
+                    Discounts = [(1, 50)],
+                    Decompose = -1,
+                }
+            )
+            .Forget();
+        var tags = WaitFor<PopupMerchant>()
+            .All<Ware>()
+            .Select(ware =>
+                string.Join(
+                    ' ',
+                    ware.All<Label>().Select(it => it.Text).Where(text => text.Any(char.IsDigit))
+                )
+            );
+        Assert.Equal(
+            ["<sprite name=gold> 140", "<sprite name=gold> 70 −50%"],
+            tags.Order(StringComparer.Ordinal)
+        );
     }
 }

@@ -335,6 +335,8 @@ public sealed partial class RunAccountTests
         );
 
         Assert.Equal(10 - 1 - 2, ClientData.GetLongResource("expBoosterTicket"));
+        game.Click("PopupScore/#UI_ExpBooster");
+        game.RunUntil(() => Playing.Says("<sprite name=expBoosterTicket> 4"));
         string saveKey = SaveSlot.Current!.SaveKey;
         foreach (
             var (key, exp, tickets) in new[]
