@@ -28,14 +28,13 @@ public sealed class PlayPageTests : ScreenTest
     public void A_difficulty_says_what_awaits_the_player_or_what_opens_it()
     {
         Lobbies.ChallengeNew(game);
+        var all = WaitFor<PopupChallengeMode>().Find<Grid>()!.Children;
         string[] cards =
         [
-            .. WaitFor<PopupChallengeMode>()
-                .Find<Grid>()!
-                .Children.Select(card =>
-                    (card.All<Picture>().Any(it => it.Path == "Goods/lock") ? "locked: " : "")
-                    + Describe(card)
-                ),
+            .. all.Select(card =>
+                (card.All<Picture>().Any(it => it.Path == "Goods/lock") ? "locked: " : "")
+                + Describe(card)
+            ),
         ];
 
         Assert.Equal(
@@ -49,6 +48,8 @@ public sealed class PlayPageTests : ScreenTest
             ],
             cards
         );
+        // Only the names of the open ones have colours of their own.
+        Assert.Equal(1 + 3, all.Select(card => card.Find<Label>()!.Colour).Distinct().Count());
     }
 
     [Fact]
@@ -112,5 +113,46 @@ public sealed class PlayPageTests : ScreenTest
                     > 30,
                 $"{i} and {k} look alike: {skies[i]} {skies[k]}"
             );
+    }
+
+    /// <summary>Padlocks also stand on tabs within the pages.</summary>
+    [Theory]
+    [InlineData(-1, "Runes, Deck")]
+    [InlineData(0, "Deck, Snacks")]
+    [InlineData(1, "Deck")]
+    [InlineData(2, "Exclusions")]
+    [InlineData(5, "")]
+    public void The_climbs_of_a_season_open_one_page_after_the_other(int cleared, string locked)
+    {
+        var lobby = new TestAccount(
+            game,
+            account =>
+            {
+                if (cleared > 0)
+                    TestAccount.Cleared(cleared)(account);
+                else if (cleared == 0)
+                    account.SetField(
+                        "Season",
+                        $"/{FirebaseApp.Calendar.Season(WallClock.UtcNow)}/PlayData",
+                        "loseCount",
+                        1
+                    );
+            }
+        ).OpenLobby();
+        List<string> closed =
+        [
+            .. lobby.Find<TabBar>()!.Tabs.Where(tab => tab.IsLocked).Select(tab => tab.Label.Text),
+        ];
+        foreach (var page in (ELobbyPage[])[ELobbyPage.RuneSnack, ELobbyPage.Deck])
+        {
+            lobby.GoToPage(page, instant: true);
+            game.Run(.5f, frame: .1f);
+            if (lobby.CurrentPage == page)
+                closed.AddRange(
+                    lobby.All<Bookmark>().Where(tab => tab.IsLocked).Select(tab => tab.Label.Text)
+                );
+        }
+
+        Assert.Equal(locked, string.Join(", ", closed));
     }
 }

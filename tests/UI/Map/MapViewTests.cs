@@ -409,8 +409,11 @@ public sealed class MapViewTests : ScreenTest
         var map = new PlayedMap(game, act: 0);
         game.Click(map.PlayUpTo(EMapEvent.LAKE));
         ViewManager.Show<Menu>();
-        game.Run(5);
-        Assert.Equal(nameof(Menu), PlayedRun.Popup?.Name);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Run(.25f);
+            Assert.False(Playing.OnScreen<VisitBanner>().Any());
+        }
         game.Press(Key.Escape);
         WaitFor<PopupLake>();
     }

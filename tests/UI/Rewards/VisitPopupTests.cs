@@ -357,6 +357,11 @@ public sealed class VisitPopupTests : ScreenTest
         WaitFor<PopupLake>();
         game.Run(.5f);
         Assert.Equal(offered.Split(' '), LakeCards.Keys);
+        Assert.Equal(
+            Screen.Width / 2,
+            PlayedRun.Popup!.All<StiffButton>().Average(card => Headless.Middle(card).X),
+            1f
+        );
         int promised = int.Parse(Regex.Match(LakeCards[taken], @">(\d+)").Groups[1].Value);
 
         game.Click($"PopupLake/#Lake_{taken}");
@@ -572,10 +577,11 @@ public sealed class VisitPopupTests : ScreenTest
 
     /// <summary>An advert is offered only to who lacks the gems, and its removal only to who sees adverts.</summary>
     [Theory]
-    [InlineData(true, false, "")]
-    [InlineData(false, false, "Common/WatchAd and a removal")]
-    [InlineData(false, true, "Common/Start")]
+    [InlineData(ConsumeStonesType.BEGIN_NEW_GAME, true, false, "")]
+    [InlineData(ConsumeStonesType.BEGIN_NEW_GAME, false, false, "Common/WatchAd and a removal")]
+    [InlineData(ConsumeStonesType.BEGIN_NEW_GAME_GATEWAY, false, true, "Common/Start")]
     public void A_climb_can_begin_for_an_advert_when_gems_are_short(
+        ConsumeStonesType climb,
         bool hasStones,
         bool hasNoAdverts,
         string offer
@@ -593,7 +599,7 @@ public sealed class VisitPopupTests : ScreenTest
         );
         Open();
         var dialog = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
-        dialog.ConsumeStonesType = ConsumeStonesType.BEGIN_NEW_GAME;
+        dialog.ConsumeStonesType = climb;
         game.Run(.5f);
 
         Assert.Equal(
