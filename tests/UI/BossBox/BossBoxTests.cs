@@ -19,6 +19,7 @@ public sealed class BossBoxTests : ScreenTest
         int opened = popup.CurrentStep;
         Assert.True(Playing.Says($"You have {tickets}."));
 
+        string risen = "";
         game.Click(OpenBox);
         game.RunUntil(
             () => Playing.OnScreen<PopupNoticeGet>().Any(),
@@ -27,8 +28,15 @@ public sealed class BossBoxTests : ScreenTest
             {
                 Assert.False(Button(OpenBox).Interactable || Button("Common/#Close").Interactable);
                 game.Press(Key.Escape);
+                risen =
+                    popup
+                        .Children.Single(it => it.GetType().Name == "WrappedBox")
+                        .Find<Picture>()
+                        ?.Path
+                    ?? "";
             }
         );
+        Assert.StartsWith("Goods/", risen);
 
         Assert.True(popup.IsShown);
         game.Run(1);

@@ -95,8 +95,11 @@ public sealed class DeckTests : ScreenTest
         OpenSlots(2);
         var deck = account.OpenLobby(ELobbyPage.Deck).Find<LobbyDeck>()!;
 
+        var reset = PlayedFight.ButtonOf(deck, "Loadout/#Reset");
+        Assert.Equal((true, false), (Shows("0/4"), reset.Interactable));
         Pick(own);
         Swap(1);
+        Assert.Equal((true, true), (Shows("1/4"), reset.Interactable));
         deck.CurrentTab = LobbyDeck.BanTab;
         game.Step(2);
         Exclude(spell, 1);
