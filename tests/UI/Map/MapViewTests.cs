@@ -247,11 +247,11 @@ public sealed class MapViewTests : ScreenTest
         var map = new PlayedMap(game, act: 1, moves: 2);
         string title = Seen<Ribbon>().Single().Text;
         Assert.Equal("The Lantern Marsh", title);
-        Assert.Empty(Seen<RoundButton>());
+        Assert.False(Seen<RoundButton>().Any());
 
         game.Wheel((540, 900), 10);
         game.Run(1);
-        Assert.Empty(Seen<Ribbon>());
+        Assert.False(Seen<Ribbon>().Any());
         game.Click(Seen<RoundButton>().Single());
         var whole = WaitFor<PopupMap>();
         Assert.Contains(title, Texts);
@@ -305,7 +305,7 @@ public sealed class MapViewTests : ScreenTest
         );
         game.Step();
         Assert.True(largest > map.View.World.Curr.Width);
-        Assert.Null(map.View.World.Find<Picture>());
+        Assert.False(map.View.World.All<Picture>().Any());
     }
 
     [Theory]
