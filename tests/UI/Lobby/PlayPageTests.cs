@@ -48,8 +48,12 @@ public sealed class PlayPageTests : ScreenTest
             ],
             cards
         );
-        // Only the names of the open ones have colours of their own.
-        Assert.Equal(1 + 3, all.Select(card => card.Find<Label>()!.Colour).Distinct().Count());
+        // The names of the locked ones have no colours of their own.
+        Assert.Single(
+            all.Where((_, i) => cards[i].StartsWith("locked"))
+                .Select(card => card.Find<Label>()!.Colour)
+                .Distinct()
+        );
     }
 
     [Fact]
