@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// The player's first pet, which waves its tail and blinks. The pivot is at its feet.
 /// </summary>
+[Allows(LayoutFault.Hanging, "It sits at the foot of its place")]
 public sealed class Cat : Cutout
 {
     const float Grid = 512,

@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>One tooltip card.</summary>
+[Allows(LayoutFault.Askew, "Two columns of cards can break at different heights")]
 [Allows(LayoutFault.Untouchable, "Only some tooltips explain more")]
 public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
 {

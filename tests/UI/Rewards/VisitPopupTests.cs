@@ -116,10 +116,12 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.True(Shows("Victory", "4 gifts are still wrapped.", "Leave the rest"));
 
         Click("Reward/Strengthen");
-        WaitFor<PopupSpellListReinforce>().spellListPanel.SelectFirst();
+        game.Click(WaitFor<PopupSpellListReinforce>().spellListPanel.Spells[0]);
         Click("PopupSpellReinforcer/#Confirm");
         ReadNotices();
-        Click("Reward/Spell", "PopupSpellReward/#Confirm");
+        Click("Reward/Spell");
+        game.Click(WaitFor<PopupSpellListReward>().spellListPanel.Spells[0]);
+        Click("PopupSpellReward/#Confirm");
         ReadNotices();
         game.Click(Playing.OnScreen<RewardCard>().Last());
         WaitFor<PopupNoticeGet>();
