@@ -15,8 +15,7 @@ public sealed class PrologueTests : RunTest
         [(1, 3)] = "Fireball / BY Illumination Fireball Fireball",
         [(1, 4)] = "RedSpiral Fireball / Shield Fireball Fireball / Fireball Fireball",
         [(1, 5)] = "Fireball Shield / DefaultScaldAttack OneTwoShot",
-        [(1, 6)] =
-            "Shield Fireball / PureShield PureAttack / PureShield Fireball PureAttack / Fireball",
+        [(1, 6)] = "/ RR PureShield Fireball PureAttack / PureAttack",
         [(1, 7)] = "Shield Shield / Shield IgniteAttackA / OneTwoShot Fireball /",
         [(1, 8)] = "IgniteAttackF Fireball Fireball / Fireball / BB",
         [(2, 1)] = "PureShield / RR BigFireball",
