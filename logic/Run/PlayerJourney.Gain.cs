@@ -95,6 +95,9 @@ partial class PlayerJourney
     public static int GoldGained(int gold) =>
         (int)(GoldScale(isCombatReward: false, showEffect: false) * gold);
 
+    /// <summary>What a gain of ether comes to with the player's relics.</summary>
+    public static int EtherGained(int ether) => GetCustomRelic(CathodeCore) == null ? ether : 0;
+
     static float GoldScale(bool isCombatReward, bool showEffect = true)
     {
         float scale = 1 + RelicFraction(GoldenGoose, showEffect: showEffect);

@@ -150,6 +150,13 @@ public static class Visits
         Click(game, "Reward/Dissolve");
     }
 
+    public static void MerchantDissolveWithoutEther(Headless game)
+    {
+        MerchantStall(game);
+        Player.AddRelic("CathodeCore", -1);
+        Click(game, "Reward/Dissolve");
+    }
+
     public static void MerchantDissolveAsking(Headless game)
     {
         MerchantDissolve(game);

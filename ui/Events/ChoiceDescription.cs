@@ -39,6 +39,7 @@ static class ChoiceDescription
         [
             .. Losses("Pay_", action.Pay),
             .. Gains("", results.FirstOrDefault()?.Reward),
+            ("Dissolved", Coloured($"{PlayerJourney.EtherGained(1)}", GainColour)),
         ];
         foreach (var (i, result) in results.Index())
             parameters.AddRange([
@@ -51,17 +52,21 @@ static class ChoiceDescription
         static IEnumerable<(string, string)> Gains(string prefix, Item? item) =>
             item == null
                 ? []
-                : Describe(prefix, item, item.GetRewardCounts().Select(WithGoldBonus), GainColour);
+                : Describe(prefix, item, item.GetRewardCounts().Select(AsItArrives), GainColour);
 
         IEnumerable<(string, string)> Losses(string prefix, Item? item) =>
             item == null ? [] : Describe(prefix, item, item.GetPenaltyCounts(played), LossColour);
     }
 
-    /// <summary>An amount of gold is shown as it will arrive. A "GoldRate" is a percentage.</summary>
-    static (string, int) WithGoldBonus((string Key, int Amount) count) =>
-        count.Key.StartsWith("Gold") && count.Key != "GoldRate"
-            ? (count.Key, PlayerJourney.GoldGained(count.Amount))
-            : count;
+    /// <summary>Relics and runes change gold and ether. A "GoldRate" is a percentage.</summary>
+    static (string, int) AsItArrives((string Key, int Amount) count) =>
+        count.Key switch
+        {
+            "GoldRate" => count,
+            "Ether" => (count.Key, PlayerJourney.EtherGained(count.Amount)),
+            ['G', 'o', 'l', 'd', ..] => (count.Key, PlayerJourney.GoldGained(count.Amount)),
+            _ => count,
+        };
 
     /// <summary>Explains ether, and the spells and relics that the outcomes name.</summary>
     public static STooltip Tooltip(SpecialEventAction action)

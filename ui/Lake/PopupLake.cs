@@ -20,6 +20,7 @@ public sealed partial class PopupLake : PopupBase
         }
         healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
         maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
+        decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
         if (Lake.TrainingReinforcements is > 0 and var spells)
         {
             maxHealthButton.Show("Reinforce", "Relic/Leaf");

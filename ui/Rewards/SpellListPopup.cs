@@ -64,8 +64,15 @@ public abstract class SpellListPopup : PopupBase<IReadOnlyList<string>>
 public sealed class PopupSpellListRemove() : SpellListPopup("PopupSpellRemover", isLoss: true);
 
 [Popup("SpellDecomposer")]
-public sealed class PopupSpellListDecompose()
-    : SpellListPopup("PopupSpellDecomposer", isLoss: true);
+public sealed class PopupSpellListDecompose : SpellListPopup
+{
+    public PopupSpellListDecompose()
+        : base("PopupSpellDecomposer", isLoss: true)
+    {
+        if (PlayerJourney.EtherGained(1) == 0)
+            Hint.Term = "PopupSpellDecomposer/#Hint_NoEther";
+    }
+}
 
 /// <summary>Shows the selected spell beside its reinforced form.</summary>
 [Popup("SpellReinforcer")]

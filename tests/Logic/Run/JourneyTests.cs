@@ -87,6 +87,20 @@ public sealed class JourneyTests : RunTest
         Assert.Equal(announced, PlayerJourney.Gold - before);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("CathodeCore")]
+    public void Ether_is_announced_as_it_arrives(string held)
+    {
+        Carry(held);
+        int before = Player.EtherCount,
+            announced = PlayerJourney.EtherGained(1);
+
+        PlayerJourney.Gain(new() { SpellsDecompose = ["Fireball"] });
+
+        Assert.Equal(announced, Player.EtherCount - before);
+    }
+
     [Fact]
     public void A_full_limited_book_takes_no_more_spells_and_no_tax_for_them()
     {
