@@ -11,6 +11,9 @@ sealed class ClickGuard
     /// <summary>How long something new under the pointer takes no click.</summary>
     public const float Seconds = .4f;
 
+    /// <summary>The same for a costly click where a cover has gone by itself.</summary>
+    const float CostlySeconds = 1.2f;
+
     /// <summary>Presses that follow each other within this time are one series.</summary>
     const float SeriesSeconds = .25f;
 
@@ -74,7 +77,9 @@ sealed class ClickGuard
     {
         if (cover.Node is { IsActive: false })
         {
-            if (!cover.IsPressed && Clock.SeenNow - cover.Since >= Seconds)
+            // What a cover leaves often goes right after it, as an event does after its last notice.
+            bool wasUncovered = cover.Since == uncovered.At;
+            if (!cover.IsPressed && (wasUncovered || Clock.SeenNow - cover.Since >= Seconds))
                 uncovered = (cover.Area, Clock.SeenNow);
             cover.Node = null;
         }
@@ -107,9 +112,12 @@ sealed class ClickGuard
     /// <summary>What the player scrolls under the pointer is not new.</summary>
     public void OnWheel() => scrolledAt = Clock.SeenNow;
 
-    public void OnPress(Vec2 position, bool isTooEarly)
+    /// <summary>
+    /// Takes note of a press. It has no effect if it comes too early, or on something that closes.
+    /// </summary>
+    public void OnPress(Vec2 position, bool hasEffect)
     {
-        cover.IsPressed |= !isTooEarly;
+        cover.IsPressed |= hasEffect;
         if (!ContinuesSeries(position))
             seriesBegan = Clock.SeenNow;
         (pressedAt, pressPlace) = (Clock.SeenNow, position);
@@ -120,7 +128,9 @@ sealed class ClickGuard
     {
         if (clickable == null)
             return false;
-        if (Clock.SeenNow - uncovered.At < Seconds && uncovered.Area.Contains(position))
+        bool isCostly = clickable.Get<IPointerClick>() is { IsCostly: true };
+        float wait = isCostly ? CostlySeconds : Seconds;
+        if (Clock.SeenNow - uncovered.At < wait && uncovered.Area.Contains(position))
             return true;
         bool isAimed = (position - changePlace).Length > Reach;
         double since = isAimed ? clickable.ActiveSince : changedAt;

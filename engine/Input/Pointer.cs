@@ -189,7 +189,7 @@ public static class Pointer
         Look();
         Selected = Target?.FindAbove<Widget>();
         WasTooEarly = guard.IsTooEarly(Clickable(Target), Position);
-        guard.OnPress(Position, WasTooEarly);
+        guard.OnPress(Position, hasEffect: Target != null && !WasTooEarly);
         gesture = new(new(Target, Position), WasTooEarly);
     }
 

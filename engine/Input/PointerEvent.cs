@@ -72,6 +72,12 @@ public interface IPointerClick
     /// </summary>
     bool TakesSeries => false;
 
+    /// <summary>
+    /// Whether a click costs the player something at once. Such a node takes none for a longer time
+    /// after a cover has gone by itself.
+    /// </summary>
+    bool IsCostly => false;
+
     void OnPointerClick(PointerEvent touch);
 }
 

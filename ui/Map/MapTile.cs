@@ -14,6 +14,8 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
 
     public bool InvitesClick => tile.Selectable;
 
+    public bool IsCostly => tile.Selectable && (WillBeMisty || IsNearElite);
+
     public TileFace Face =>
         tile.VisibleType switch
         {

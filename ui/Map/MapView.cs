@@ -99,6 +99,8 @@ public sealed partial class MapView : View
     {
         LoadingScreenOff();
         music.KeepPlaying();
+        // A press that has hurried the mist is not aimed at a tile.
+        Pointer.CancelClick();
         (chosen, IsChoosing) = (null, true);
         Sync();
         tutorialFlow_Move.Play();

@@ -248,6 +248,47 @@ public class PointerTests
         Assert.Equal(expected + 1, clicks);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_aimed_at_a_closing_cover_hits_nothing_below(bool isCostly)
+    {
+        var (first, second) = (
+            new Button { Size = (2000, 2000) },
+            new Button { Size = (2000, 2000) }
+        );
+        var place = new Place(() => clicks++, isCostly)
+        {
+            At = (500, 900),
+            Size = (200, 200),
+            IsTouchable = true,
+        };
+        game.Open(place);
+        game.Open(second);
+        game.Open(first);
+        game.Move((500, 300));
+        game.Run(.5f);
+        first.IgnoresInput = true;
+        ClickAtOnce((500, 300));
+        first.Destroy();
+        game.Run(.2f);
+        second.Destroy();
+        game.Run(isCostly ? .8f : .3f);
+        ClickAtOnce((500, 900));
+        Assert.Equal(0, clicks);
+
+        game.Run(1);
+        ClickAtOnce((500, 900));
+        Assert.Equal(1, clicks);
+    }
+
+    sealed class Place(Action click, bool isCostly) : Node, IPointerClick
+    {
+        public bool IsCostly => isCostly;
+
+        public void OnPointerClick(PointerEvent touch) => click();
+    }
+
     [Fact]
     public void A_series_of_quick_clicks_presses_nothing_that_appears_during_it()
     {

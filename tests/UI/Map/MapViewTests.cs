@@ -22,6 +22,23 @@ public sealed class MapViewTests : ScreenTest
         Assert.Equal(map.Data.Fog, map.View.World.Fog);
     }
 
+    [Fact]
+    public void A_press_from_before_the_choice_chooses_no_tile()
+    {
+        var map = new PlayedMap(game, act: 0);
+        var tile = map.View.World.GetTile(map.Data.SelectableTiles.First());
+        game.Press(Headless.Middle(tile));
+
+        var choice = map.View.ChooseTile(default);
+        game.Release(Headless.Middle(tile));
+        game.Step(2);
+        Assert.False(choice.IsCompleted);
+
+        game.Click(tile);
+        game.Step(2);
+        Assert.True(choice.IsCompleted);
+    }
+
     [Theory]
     [InlineData(EMapEvent.LAKE, "Lake", typeof(PopupLake))]
     [InlineData(EMapEvent.SHOP, "Shop", typeof(PopupMerchant))]
