@@ -187,8 +187,9 @@ static class Act1Pictures
                 canvas.Piece("crown", 256, 46, 140, MonsterPapers.Gold, border: 30);
             },
         },
-        new("Nochogopyo", 1, MonsterRank.Elite)
+        new("Nochogopyo", 1)
         {
+            Size = 340,
             Light = Rgb(0xffe08a),
             Weapon = "mushroom-gills",
             Body = canvas =>

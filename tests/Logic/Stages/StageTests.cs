@@ -95,6 +95,18 @@ public sealed class StageTests : IDisposable
             groups!.Select(group => group.Stages.Length);
     }
 
+    /// <summary>Beating an elite counts for quests, so none may hide in an ordinary fight.</summary>
+    [Fact]
+    public void Ordinary_camps_hold_no_elite() =>
+        Assert.All(
+            StageManager
+                .GetJourneyStageGroups()!
+                .SelectMany(group => group.Stages)
+                .SelectMany(stage => stage.Enemies),
+            enemy =>
+                Assert.Equal(EEnemyType.Normal, EnemyManager.GetMonster(enemy.MonsterKey)!.Type)
+        );
+
     [Theory]
     [InlineData(1, 1, 1, 2)]
     [InlineData(1, 9, 2, 1)]
