@@ -40,6 +40,17 @@ public static class Tutorials
         Pupil.FollowTo(game, "Tutorial/#Map_EliteReach");
     }
 
+    public static void TutorialEliteHere(Headless game)
+    {
+        var map = new PlayedMap(game, act: 2, moves: 5);
+        TooltipManager.ShowsTutorials = true;
+        map.Data.MoveTo(map.Data.GetTiles(tile => tile.Type == EMapTile.ELITE).First());
+        map.View.MoveChar(isByCanal: false, default).Forget();
+        game.Run(2);
+        map.View.ShowElites(default).Forget();
+        Pupil.FollowTo(game, "Tutorial/#Map_EliteHere");
+    }
+
     public static void TutorialRelic(Headless game) =>
         InPopup(
             game,

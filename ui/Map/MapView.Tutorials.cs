@@ -15,8 +15,11 @@ partial class MapView
             Explain("Tutorial/#Map_Elite", SetFocus_EliteTile),
             new()
             {
-                term = "Tutorial/#Map_EliteReach",
-                onPlay = SetFocus_EliteTile,
+                onPlay = state =>
+                {
+                    SetFocus_EliteTile(state);
+                    state.term = IsOnElite ? "Tutorial/#Map_EliteHere" : "Tutorial/#Map_EliteReach";
+                },
                 focusDelta = (270, 220),
             }
         );
@@ -48,7 +51,10 @@ partial class MapView
         state.handOffset = (24, 30);
     }
 
-    void SetFocus_EliteTile(TutorialState state) => state.focus = LastTile(TileFace.Elite);
+    bool IsOnElite => World.Curr.Face == TileFace.Elite;
+
+    void SetFocus_EliteTile(TutorialState state) =>
+        state.focus = IsOnElite ? World.Curr : LastTile(TileFace.Elite);
 
     void SetFocus_BossTile(TutorialState state) =>
         (state.focus, state.focusOffset, state.focusDelta) = (
