@@ -21,10 +21,7 @@ partial class SpecialEventActionRuntime
         var penaltyReason = thrown is { } roll
             ? SRewardReason.From("Die", ("ROLL", $"{roll}"))
             : ReasonOf(Penalty);
-        if (
-            !await Run(() => SelectSpellToRemove(Pay), () => Lose(ref Pay, payReason))
-            || Player.IsDead()
-        )
+        if (!await Run(() => SelectSpellToRemove(Pay), PayPrice) || Player.IsDead())
             return false;
         if (
             !await Run(
@@ -43,6 +40,12 @@ partial class SpecialEventActionRuntime
             return false;
         }
         return true;
+
+        Task PayPrice()
+        {
+            StrengthenOnlyKeptSpells();
+            return Lose(ref Pay, payReason);
+        }
 
         async Task<bool> Run(params Func<Task>[] steps)
         {
@@ -84,6 +87,23 @@ partial class SpecialEventActionRuntime
             loss.SpellSelect!.Remove(filter);
             SaveSlot.SaveCurrent();
         }
+    }
+
+    /// <summary>
+    /// The spells to be strengthened were drawn before the player chose which ones to give up.
+    /// Others take the place of those.
+    /// </summary>
+    void StrengthenOnlyKeptSpells()
+    {
+        if (Reward?.SpellsReinforce is not [_, ..] strengthened || Pay?.Spells is not [_, ..] paid)
+            return;
+        var kept = Player.ReinforcableSpells.Select(SpellDef.GetKey).ToList();
+        paid.ForEach(spell => kept.Remove(spell));
+        int lacking = strengthened.RemoveAll(spell => !kept.Remove(spell));
+        if (lacking == 0)
+            return;
+        strengthened.AddRange(Player.RandomSample(kept, lacking, "사건-랜덤강화"));
+        EmptyReward = !Reward.HasContent();
     }
 
     static SRewardReason ReasonOf(Reward? loss) =>

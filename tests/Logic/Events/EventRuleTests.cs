@@ -114,6 +114,23 @@ public sealed class EventRuleTests
     }
 
     [Fact]
+    public void A_spell_given_up_in_the_same_bargain_is_not_strengthened()
+    {
+        for (int seed = 1; seed < 9; seed++)
+        {
+            NewRun.Start(difficulty: 1, gatewayLevel: -1);
+            Player.Instance!.randomGenerator.Reset(seed, null);
+            const string pay = "'Pay':{'Counts':{'SpellSelect':5}}",
+                gain = "'Results':[{'Reward':{'Counts':{'ReinforceRandom':2}}}]";
+            Begin($"{Free},{{'Id':2,{pay},{gain}}}");
+
+            Take(2);
+
+            Assert.Equal((2, 2), (Player.Spells.Length, Player.ReinforcedSpells.Length));
+        }
+    }
+
+    [Fact]
     public void A_loaded_deck_keeps_its_order()
     {
         var events = Parse([.. "ABCDEFGH".Select(name => Event($"{name}"))]);
