@@ -191,6 +191,22 @@ public sealed class TutorialFlowTests : ScreenTest
         Assert.Equal((1, false), (clicks, TutorialGuide.ShowOnce("a", Term, button)));
     }
 
+    [Fact]
+    public void Clicks_hurry_the_opening_of_the_first_fight_and_then_close_it()
+    {
+        _ = new PlayedFight(game);
+        var opening = ViewManager.Show<PopupFirstTutorial>();
+        double start = Clock.RealNow;
+
+        while (!opening.IsDestroyed)
+        {
+            game.Run(.45f);
+            game.Click((540, 1000));
+        }
+
+        Assert.InRange(Clock.RealNow - start, 3, 8);
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("ko")]
