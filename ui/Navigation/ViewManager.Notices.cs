@@ -56,10 +56,31 @@ partial class ViewManager
         if (gains is not [var first, _, ..] || notices[0] != first)
             return;
         first.SetSeveral(gains.Select(static notice => notice.Gained!.Value));
-        foreach (var merged in gains[1..])
+        Drop(gains[1..]);
+    }
+
+    /// <summary>Ether is announced orb by orb. The next notice counts those that wait.</summary>
+    void MergeOrbs()
+    {
+        if (notices[0] is not PopupNoticeGet { type: EPlayerResource.Element } first)
+            return;
+        PopupNoticeGet[] repeated =
+        [
+            .. notices
+                .Skip(1)
+                .OfType<PopupNoticeGet>()
+                .TakeWhile(notice => notice.RepeatsOrb(first)),
+        ];
+        first.CountOrbs(1 + repeated.Length);
+        Drop(repeated);
+    }
+
+    void Drop(PopupNoticeGet[] merged)
+    {
+        foreach (var notice in merged)
         {
-            notices.Remove(merged);
-            merged.Destroy();
+            notices.Remove(notice);
+            notice.Destroy();
         }
     }
 
@@ -72,6 +93,7 @@ partial class ViewManager
             if (TopView.IsInteractionBlocked)
                 return;
             MergeGains();
+            MergeOrbs();
             ShowPopupFromQueue(onTopLayer: false);
         }
         // What covers the open notice may be waiting for the next one.

@@ -20,6 +20,7 @@ public sealed class PopupNoticeGet : NoticeBase
         Spacing = (0, 20),
     };
 
+    Label? orbs;
     bool effectPlayed;
 
     public PopupNoticeGet(bool isLoss = false)
@@ -96,7 +97,9 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetGold(int gold) => ShowAmount(Kind.Gold, "Gold", "gold", gold);
 
-    public void SetElement(SElement info) =>
+    public void SetElement(SElement info)
+    {
+        orbs = Amount(rays.Active ? "+1" : "-1");
         Show(
             Kind.Element,
             "EtherElement_Title",
@@ -115,13 +118,20 @@ public sealed class PopupNoticeGet : NoticeBase
                     },
                 ],
             },
-            Amount(rays.Active ? "+1" : "-1"),
+            orbs,
             NoticePage.Text(
                 term: rays.Active
                     ? Titles + "EtherElement_Message"
                     : "PopupNotice/#Notice_LoseEther_Message"
             )
         );
+    }
+
+    /// <summary>Whether both notices announce an orb each, for the same reason.</summary>
+    public bool RepeatsOrb(PopupNoticeGet other) =>
+        (type, Name, reason.Text) == (Kind.Element, other.Name, other.reason.Text);
+
+    public void CountOrbs(int count) => orbs!.Text = $"{(rays.Active ? "+" : "-")}{count}";
 
     /// <summary>An amount of 0 says that the health was already full.</summary>
     public void SetHealth(int health)

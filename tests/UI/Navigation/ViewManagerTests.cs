@@ -195,22 +195,25 @@ public sealed class ViewManagerTests
             {
                 Gold = 20,
                 Spells = ["Fireball", "Shield"],
-                Ether = 1,
+                Ether = 3,
             },
             SRewardReason.FromRelic("Potato")
         );
+        string last = "";
         var titles = new List<string>();
         game.Run(1);
         while (!told.IsCompleted && titles.Count < 10)
         {
             var notice = views.All<PopupNoticeGet>().Single();
             titles.Add(notice.Find<Ribbon>()!.Text);
+            last = string.Join(' ', notice.All<Label>().Select(label => label.Text));
             // What goes by itself needs no button.
             Assert.Equal(notice.HidesAfter > 0, notice.Find<PaperButton>() == null);
             game.Click((540, 960));
             game.Run(1);
         }
         Assert.Equal(["Gold for you", "A new spell", "A new spell", "Ether for you"], titles);
+        Assert.Contains("+3", last);
     }
 
     [Fact]
