@@ -55,7 +55,7 @@ public sealed class StaleScreenTests : ScreenTest
             it.FillQuests();
             it.FillAchievements();
             it.FillPlayPass(level: 30, isPremium: true);
-            it.FillClimbingPass();
+            it.FillClimbingPass(cleared: 150);
             // Nothing is for sale on the profile, which lists what was bought.
             if (screen != "popup PlayerInfo")
                 it.Own("morvellan_noads_1x");

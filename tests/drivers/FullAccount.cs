@@ -43,7 +43,7 @@ public static class FullAccount
         account.ClearedLastSeason(38);
         account.FillQuests();
         account.FillPlayPass(level: 30, isPremium: true);
-        account.FillClimbingPass();
+        account.FillClimbingPass(cleared: 150);
         account.FillAchievements();
     }
 

@@ -34,17 +34,19 @@ public static class SampleProgress
         account.SetField("PlayPass", pass + "/premium", "received", Enumerable.Range(1, level - 2));
     }
 
-    public static void FillClimbingPass(this Account account)
+    /// <summary>Gives the pass with the coupons up to a clear level.</summary>
+    public static void FillClimbingPass(this Account account, int cleared)
     {
         int season = FirebaseApp.Calendar.Season(WallClock.UtcNow);
         account.Set(Goods.PathOf("climbingPass")!, season);
-        foreach (int level in (int[])[1, 2, 3, 4, 5, 105, 110])
-            account.SetField(
-                "Season",
-                $"/{season}/ClimbingPassCoupon",
-                $"{level}",
-                level is 4 or > 100 ? 1 : 0
-            );
+        foreach (var reward in Products.All.Values)
+            if (reward.Kind == ProductKind.ClimbingReward && reward.Level <= cleared)
+                account.SetField(
+                    "Season",
+                    $"/{season}/ClimbingPassCoupon",
+                    $"{reward.Level}",
+                    reward.Level is 4 or > 100 ? 1 : 0
+                );
     }
 
     public static void FillAchievements(this Account account)

@@ -45,7 +45,7 @@ public static class Passes
             account =>
             {
                 TestAccount.Cleared(110)(account);
-                account.FillClimbingPass();
+                account.FillClimbingPass(cleared: 110);
             }
         );
 

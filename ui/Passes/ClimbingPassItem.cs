@@ -31,9 +31,12 @@ public sealed class ClimbingPassItem : Cell<Product>
 
     protected override Node[] Nodes => [line, emblem, row, cell];
 
-    public static bool CanAcquire(Product reward) => CouponsFor(reward) > 0;
+    public static bool CanAcquire(Product reward) =>
+        PopupClimbingPass.IsOwned && IsCleared(reward) && !IsAcquired(reward);
 
-    public static bool IsAcquired(Product reward) => CouponsFor(reward) == 0;
+    /// <summary>A used coupon stays in the account with a count of 0.</summary>
+    public static bool IsAcquired(Product reward) =>
+        ClientData.ClimbingPassCoupon.TryGetValue($"{reward.Level}", out long count) && count == 0;
 
     public void PurchaseItem() => FirebaseFunc.PurchaseItem(Item.Id, costCheck: false).Forget();
 
@@ -59,10 +62,6 @@ public sealed class ClimbingPassItem : Cell<Product>
     }
 
     static bool IsCleared(Product reward) => ClientData.IsDifficultyCleared(reward.Level);
-
-    /// <summary>Null until the server has handed the coupon out.</summary>
-    static long? CouponsFor(Product reward) =>
-        ClientData.ClimbingPassCoupon.TryGetValue($"{reward.Level}", out long count) ? count : null;
 
     void OnClick()
     {
