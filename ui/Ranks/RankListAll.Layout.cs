@@ -43,7 +43,8 @@ partial class RankListAll
     };
     readonly EmptyState empty = new(RankTerms + "Empty_Title", RankTerms + "Empty_Hint")
     {
-        At = (540, 1370),
+        At = (540, 1342),
+        Scale = Vec2.One * .9f,
         Active = false,
     };
 

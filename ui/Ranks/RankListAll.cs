@@ -167,7 +167,7 @@ public sealed partial class RankListAll : Node
             currentSeasonId,
             rankTableDifficulty
         );
-        // A week's only entry shows on every board, but its place is that on its own.
-        MyRank.Init(mine.difficulty == rankTableDifficulty ? mine : mine with { rank = 0 });
+        // A week has only one entry, which stands on the board of its own difficulty.
+        MyRank.Init(mine.difficulty == rankTableDifficulty ? mine : mine with { score = 0 });
     }
 }
