@@ -72,7 +72,7 @@ partial class PopupRuneFusion
     protected override Node Page =>
         field ??= new FullPage(
             "PopupYesNo/#RuneFusion_Title",
-            [Goods.Key, "runeFusionToken"],
+            [Goods.Key, "runeFusionToken", "runeFusionCoupon"],
             [
                 new PageStage(horizon),
                 Socket(target),

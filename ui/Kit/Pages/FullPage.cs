@@ -8,6 +8,7 @@ public sealed class FullPage : Node
 {
     public FullPage(string titleTerm, string[] balances, Node[] content, params Node[] buttons)
     {
+        float step = balances.Length > 2 ? 50 : 70;
         (AnchorMax, Pivot, Alpha, Clips) = (Vec2.One, Vec2.Zero, 0, true);
         Node[] nodes =
         [
@@ -29,7 +30,7 @@ public sealed class FullPage : Node
                     new ConsumableViewer(goods)
                     {
                         Pivot = (1, .5f),
-                        At = (1044, 91 + 70 * i - 35 * (balances.Length - 1)),
+                        At = (1044, 91 + step * (i - (balances.Length - 1) / 2f)),
                     }
             ),
             new Valance
