@@ -29,7 +29,7 @@ sealed record BoxLook(BoxLook.EShape Shape, RewardWrapping Wrapping)
         ["runeBoxEtheric"] = new(EShape.Chest, RewardWrapping.Violet),
         ["runeBoxT3"] = new(EShape.Chest, RewardWrapping.OfGrade(2)),
         ["runeBoxT4"] = new(EShape.Chest, RewardWrapping.OfGrade(3)),
-        ["runeBoxT5"] = new(EShape.Chest, golden),
+        ["runeBoxT5"] = new(EShape.Chest, RewardWrapping.Of(GradeTab.ColourOf(4))),
         ["snackBoxT1234"] = new(EShape.Basket, new(Rgb(0xc98a56), Rgb(0x6a3a1c), Rgb(0xffe3b0))),
         ["snackBoxT12345"] = new(EShape.Basket, RewardWrapping.OfGrade(4)),
         ["premiumBox"] = new(EShape.Present, RewardWrapping.Sapphire),
