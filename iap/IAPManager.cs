@@ -59,12 +59,10 @@ public static partial class IAPManager
     }
 
     /// <summary>
-    /// Returns the server's answer, or null if the player declines or another purchase is running.
-    /// A failed call throws and leaves the purchase pending.
+    /// Buys a product that is sold for cash. Returns the server's answer, or null if another
+    /// purchase is running. A failed call throws and leaves the purchase pending.
     /// </summary>
-    /// <param name="id">A product that is sold for cash.</param>
-    /// <param name="confirm">Shows the purchase sheet and returns whether the player agrees.</param>
-    public static async Task<Snapshot?> InitiatePurchase(string id, Func<Task<bool>> confirm)
+    public static async Task<Snapshot?> InitiatePurchase(string id)
     {
         var state = Current;
         if (state.IsProcessingPurchase)
@@ -73,10 +71,7 @@ public static partial class IAPManager
         try
         {
             var pending = Pending;
-            if (await confirm() && state == Current)
-                return await PurchaseItem(pending, pending.Issue(id));
-            Log.Info($"OnPurchaseFailed id: {id} Reason: UserCancelled");
-            return null;
+            return await PurchaseItem(pending, pending.Issue(id));
         }
         finally
         {

@@ -2,12 +2,6 @@ namespace Morvellan.Gallery;
 
 public static class Stores
 {
-    public static void PurchaseSheet(Headless game) =>
-        Accounts.OverTitle(
-            game,
-            () => PopupSimulatedPurchase.Ask("morvellan_playpass_challenge").Forget()
-        );
-
     public static void Intermission(Headless game)
     {
         Accounts.OverTitle(game, () => GoogleAds.ShowRewardedVideo("BossBox", default).Forget());

@@ -81,6 +81,8 @@ partial class PurchaseQuery
                 top.Add(Paragraph(auxDesc, BodyWidth - product.Width - Gap, 0));
         if (product.CreateTooltip() is { } card)
             page.Body.Add(card);
+        if (product.Product.IsForCash && !product.IsBought)
+            page.Body.Add(NoticePage.Text(30, "IAP/#Simulation")).Colour = Rgb(0x9a4b00);
         if (
             product.Product.Content is [var box]
             && BoxTable.Shipped.TryGetValue(box.Id, out var prizes)

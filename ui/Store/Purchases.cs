@@ -36,8 +36,8 @@ public static class Purchases
     {
         /// <summary>
         /// Buys a product. The request holds further fields for the server, such as <c>new { runeId
-        /// }</c>; with a "paymentKey" among them, a repeated call succeeds without paying again. A
-        /// cash product opens a sheet, so do not call this under the blocker for one.
+        /// }</c>; with a "paymentKey" among them, a repeated call succeeds without paying again.
+        /// <see cref="PurchaseQuery"/> asks before a cash product is bought.
         /// </summary>
         public static Task<FuncReturn> PurchaseItem(
             string productId,
@@ -160,10 +160,10 @@ public static class Purchases
     static async Task<Snapshot?> BuyForCash(Product product)
     {
         string id = product.Id.Contains("_pass") ? product.Id.Replace("_old", "") : product.Id;
-        IDisposable? blocker = null;
+        using var _ = TopView.Block();
         try
         {
-            return await IAPManager.InitiatePurchase(id, Confirm);
+            return await IAPManager.InitiatePurchase(id);
         }
         catch (Exception error)
             when (error is ServerException or IOException or UnauthorizedAccessException)
@@ -171,17 +171,6 @@ public static class Purchases
             Log.Warning($"A purchase failed: {error.Message}");
             Refuse(error is ServerException ? "IAP/#Pending" : "IAP/#NotStored");
             return null;
-        }
-        finally
-        {
-            blocker?.Dispose();
-        }
-
-        async Task<bool> Confirm()
-        {
-            bool agrees = await PopupSimulatedPurchase.Ask(id);
-            blocker = TopView.Block();
-            return agrees;
         }
     }
 

@@ -4,26 +4,13 @@ using static MorvellanUI.MonsterPapers;
 
 namespace MorvellanUI;
 
-/// <summary>The pictures of the purchase sheet and of the intermission.</summary>
+/// <summary>The picture of the intermission.</summary>
 static class StoreScenes
 {
-    public const string Counter = "StoreCounter",
-        Intermission = "StoreIntermission";
+    public const string Intermission = "StoreIntermission";
 
     public static readonly EventScene[] All =
     [
-        new(
-            Counter,
-            Meadow,
-            stage =>
-            {
-                stage.Awning(540, 330, Coral);
-                stage.Glow(540, 300, 220);
-                stage.Table(540, 280, 430, Linen);
-                stage.Sparks("360 250 20 730 230 26 700 350 14");
-                stage.Wizard(120);
-            }
-        ),
         new(
             Intermission,
             Room,

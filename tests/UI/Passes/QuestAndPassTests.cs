@@ -261,7 +261,6 @@ public sealed class QuestAndPassTests : ScreenTest
     void ConfirmPurchase()
     {
         game.Click(WaitFor<PurchaseQuery>().Find<MorvellanButton>()!);
-        game.Click(WaitFor<PopupSimulatedPurchase>().All<PaperButton>().Last());
         CloseNotices();
     }
 

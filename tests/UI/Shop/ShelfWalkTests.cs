@@ -139,8 +139,6 @@ public sealed class ShelfWalkTests : ScreenTest
                 Assert.Equal($"{amount:N0} <sprite name={goods}>", button.Aux.Text);
             DoubleClick(button);
         }
-        if (tile.Product.IsForCash)
-            DoubleClick(WaitFor<PopupSimulatedPurchase>().All<PaperButton>().Last());
         return
         [
             .. from held in afterPurchase ?? Holdings()

@@ -273,14 +273,12 @@ public sealed class ShopPageTests : ScreenTest
         byte[]? onDisk = null;
         OpenShop();
         Ask("playpass_challenge");
-        game.Click(Terms.Translate("IAP/#SimulatedPrice"));
-        WaitFor<PopupSimulatedPurchase>();
         if (moment == Moment.BeforeTheReceipt)
             onDisk = UserFolder.Read(receipts);
         else
         {
             KillAt(moment, () => onDisk = UserFolder.Read(receipts));
-            game.Click("IAP/#Sheet_Confirm");
+            game.Click(Terms.Translate("IAP/#SimulatedPrice"));
             WaitFor<PopupNoticeNo>();
         }
         UserFolder.Write(receipts, onDisk ?? []);
@@ -360,7 +358,7 @@ public sealed class ShopPageTests : ScreenTest
     public void Too_few_tickets_after_a_run_open_the_shop_and_leave_the_question_open()
     {
         Open(new TopView());
-        var dialog = PopupYesNo.Open("IAP/#Sheet");
+        var dialog = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
         dialog.ExpBooster = 1;
         var answer = dialog.WaitReturn(default);
         game.Click("PopupYesNo/#Pay");
@@ -380,13 +378,12 @@ public sealed class ShopPageTests : ScreenTest
     public void An_advert_removal_bought_beside_the_advert_makes_the_start_free()
     {
         Open();
-        var dialog = PopupYesNo.Open("IAP/#Sheet");
+        var dialog = PopupYesNo.Open("PopupYesNo/#UI_Start_YesNo");
         dialog.Ad = true;
         var answer = dialog.WaitReturn(default);
         game.Click("IAP/#RemoveAds");
         game.Click("IAP/morvellan_noads_1x");
         game.Click(Terms.Translate("IAP/#SimulatedPrice"));
-        game.Click("IAP/#Sheet_Confirm");
         WaitFor<PopupNotice>();
         game.Click("Common/#Close");
         game.Click("Common/#Close");

@@ -5,8 +5,7 @@ namespace Morvellan.Tests;
 
 public sealed class StoreTests : ScreenTest
 {
-    const string Removal = "morvellan_noads_1x",
-        Confirm = "IAP/#Sheet_Confirm";
+    const string Removal = "morvellan_noads_1x";
 
     readonly ViewManager views;
     readonly TestAccount account;
@@ -22,12 +21,7 @@ public sealed class StoreTests : ScreenTest
     static bool ShowsTerm(string term) =>
         Playing.OnScreen<Label>().Any(label => label.Term == term);
 
-    FuncReturn BuyForCash(string id, string button = Confirm)
-    {
-        var purchase = FirebaseFunc.PurchaseItem(id);
-        game.Click(button);
-        return WaitFor(purchase);
-    }
+    FuncReturn Buy(string id) => WaitFor(FirebaseFunc.PurchaseItem(id));
 
     void Reconnect()
     {
@@ -98,7 +92,7 @@ public sealed class StoreTests : ScreenTest
             IsPurchase,
             arrives ? null : IsPurchase
         );
-        Assert.False(BuyForCash(Removal).IsSuccess());
+        Assert.False(Buy(Removal).IsSuccess());
         WaitFor<PopupNoticeNo>();
         Assert.True(ShowsTerm("IAP/#Pending"));
         Assert.False(TopView.IsInteractionBlocked || IAPManager.IsProcessingCashPurchase);
@@ -119,24 +113,21 @@ public sealed class StoreTests : ScreenTest
     public void Buying_again_what_is_pending_succeeds_with_the_same_receipt()
     {
         account.Link.LosesAnswer = IsPurchase;
-        BuyForCash(Removal);
+        Buy(Removal);
         game.Click("Common/#Close");
         Reconnect();
 
-        Assert.True(BuyForCash(Removal).IsSuccess());
+        Assert.True(Buy(Removal).IsSuccess());
         WaitFor<PopupNotice>();
         Assert.True(ShowsTerm("IAP/Purchased"));
     }
 
     [Fact]
-    public void A_declined_or_refused_purchase_is_not_kept_and_only_one_runs_at_a_time()
+    public void A_refused_purchase_is_not_kept_and_only_one_runs_at_a_time()
     {
-        var first = FirebaseFunc.PurchaseItem(Removal);
+        var first = FirebaseFunc.PurchaseItem("morvellan_noads_1x3x");
         Assert.Null(WaitFor(FirebaseFunc.PurchaseItem("morvellan_chicken")).State);
-        game.Click("IAP/#Sheet_Decline");
-        Assert.Null(WaitFor(first).State);
-        Assert.True(views.IsPopupQueueEmpty);
-        Assert.False(BuyForCash("morvellan_noads_1x3x").IsSuccess());
+        Assert.False(WaitFor(first).IsSuccess());
 
         account.Link.LosesRequest = IsPurchase;
         Assert.True(WaitFor(IAPManager.InitializeIAP()));
@@ -149,7 +140,7 @@ public sealed class StoreTests : ScreenTest
         {
             if (product.Kind is ProductKind.Sale or ProductKind.Retired)
                 continue;
-            Assert.True(BuyForCash(product.Id).IsSuccess());
+            Assert.True(Buy(product.Id).IsSuccess());
             Assert.True(ClientData.IsAlreadyPurchased(product.Id), product.Id);
             Assert.NotNull(Terms.Find(product.AcquiredTerm ?? $"IAP/{product.Id}_sub"));
             game.Click(product.AcquiredTerm == null ? "Common/#Take" : "Common/#Close");
@@ -221,7 +212,7 @@ public sealed class StoreTests : ScreenTest
     [Fact]
     public void Owners_of_an_advert_removal_see_no_intermission()
     {
-        BuyForCash(Removal);
+        Buy(Removal);
         game.Click("Common/#Close");
         var dialog = ViewManager.Show<PopupYesNo>();
         dialog.Ad = true;
