@@ -130,7 +130,7 @@ public static class Notices
                                 "runePiece",
                                 "runeFusionToken",
                             ]
-                        select new Goods(id, 1250)
+                        select AccountGain.Of(new(id, 1250))
                     )
                 ),
             ],

@@ -46,17 +46,27 @@ partial class ViewManager
 
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 
-    /// <summary>If several gains of goods wait, the next notice shows them all.</summary>
+    /// <summary>
+    /// Shows the gains that wait in one notice: in the open one while it still unfolds, or else in
+    /// the next.
+    /// </summary>
     void MergeGains()
     {
-        PopupNoticeGet[] gains =
-        [
-            .. notices.OfType<PopupNoticeGet>().Where(static notice => notice.Gained != null),
-        ];
-        if (gains is not [var first, _, ..] || notices[0] != first)
+        PopupBase? first = currentNotice is { Visibility: EVisibility.Showing }
+            ? currentNotice
+            : notices[0];
+        if (first is not PopupNoticeGet { Gained: not [] } shown)
             return;
-        first.SetSeveral(gains.Select(static notice => notice.Gained!.Value));
-        Drop(gains[1..]);
+        PopupNoticeGet[] merged =
+        [
+            .. notices
+                .OfType<PopupNoticeGet>()
+                .Where(notice => notice != shown && notice.Gained is not []),
+        ];
+        if (merged.Length == 0)
+            return;
+        shown.SetSeveral([.. shown.Gained, .. merged.SelectMany(static notice => notice.Gained)]);
+        Drop(merged);
     }
 
     /// <summary>Ether is announced orb by orb. The next notice counts those that wait.</summary>
@@ -86,13 +96,14 @@ partial class ViewManager
 
     void ShowNextNotice()
     {
+        if (notices.Count > 0)
+            MergeGains();
         if (notices.Count == 0)
             return;
         if (!currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding)
         {
             if (TopView.IsInteractionBlocked)
                 return;
-            MergeGains();
             MergeOrbs();
             ShowPopupFromQueue(onTopLayer: false);
         }

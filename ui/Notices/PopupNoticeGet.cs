@@ -2,6 +2,24 @@ using Kind = MorvellanUI.EPlayerResource;
 
 namespace MorvellanUI;
 
+/// <summary>Something that the account has gained, as a notice lists it.</summary>
+public sealed record AccountGain(
+    string Picture,
+    string NameTerm,
+    string? UseTerm,
+    long Amount,
+    char Sign = 'x'
+)
+{
+    public string Line => $"{Terms.Translate(NameTerm)} {Sign}{Amount:N0}";
+
+    public static AccountGain Of(Goods goods)
+    {
+        var look = RewardLook.Of(goods);
+        return new(look.Picture, look.NameTerm, PopupNoticeGet.UseOf(goods.Id), goods.Amount);
+    }
+}
+
 /// <summary>Announces a gain or a loss. Each setter replaces the previous content.</summary>
 [Popup("NoticeGet")]
 [Popup("NoticeLose", true)]
@@ -34,8 +52,10 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public EPlayerResource type { get; private set; } = Kind.Empty;
 
-    /// <summary>The goods of the account that the notice is about.</summary>
-    public Goods? Gained { get; set; }
+    /// <summary>
+    /// What the account has gained. Notices that name their gains are shown as one.
+    /// </summary>
+    public AccountGain[] Gained { get; set; } = [];
 
     protected override Node Page => page;
 
@@ -336,16 +356,20 @@ public sealed class PopupNoticeGet : NoticeBase
             comment.Text = overrideCommentText;
     }
 
-    /// <summary>Shows goods of several kinds, each with its use.</summary>
-    public void SetSeveral(IEnumerable<Goods> gains)
+    /// <summary>Shows gains of several kinds, each with its use.</summary>
+    public void SetSeveral(IEnumerable<AccountGain> gains)
     {
+        Gained = [.. gains];
         Show(
             Kind.Dummy,
             "Several_Title",
             [
-                .. from gain in gains
-                group gain.Amount by gain.Id into kind
-                select new GainedGoods(new(kind.Key, kind.Sum())),
+                .. from gain in Gained
+                group gain.Amount by gain with
+                {
+                    Amount = 0,
+                } into kind
+                select new GainRow(kind.Key with { Amount = kind.Sum() }),
             ]
         );
     }
@@ -403,7 +427,7 @@ public sealed class PopupNoticeGet : NoticeBase
         );
 
     /// <summary>The term that says what goods are for and where, if there is one.</summary>
-    static string? UseOf(string goods) =>
+    internal static string? UseOf(string goods) =>
         Terms.Has($"Goods/{goods}_aux") ? $"Goods/{goods}_aux" : null;
 
     void SetParameters((string name, string value)[]? parameters)
@@ -430,23 +454,22 @@ public sealed class PopupNoticeGet : NoticeBase
 
     static Spell Card(string id) => new() { Id = id };
 
-    /// <summary>A row with a picture, a name with its amount, and what the goods are for.</summary>
-    sealed class GainedGoods : Node
+    /// <summary>A row with a picture, a name with its amount, and what the gain is for.</summary>
+    sealed class GainRow : Node
     {
-        public GainedGoods(Goods goods)
+        public GainRow(AccountGain gain)
         {
-            var look = RewardLook.Of(goods);
             Size = (700, 136);
             Add(
-                new Picture(look.Picture)
+                new Picture(gain.Picture)
                 {
                     At = (52, 68),
                     Size = (92, 92),
                     IsOnPage = true,
                 }
             );
-            Add(Line(36, 24, 48, look.Line)).Face = Fonts.Title;
-            if (UseOf(goods.Id) is { } use)
+            Add(Line(36, 24, 48, gain.Line)).Face = Fonts.Title;
+            if (gain.UseTerm is { } use)
                 Add(Line(28, 90, 84, Terms.Translate(use))).Colour = TextQuiet;
         }
 

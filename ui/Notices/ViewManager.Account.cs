@@ -84,7 +84,7 @@ partial class ViewManager
             if (NewNotice(resource) is not { } notice)
                 return;
             fill(notice);
-            notice.Gained = new(id, gain);
+            notice.Gained = [AccountGain.Of(new(id, gain))];
         }
 
         // The notice does not interrupt the reveal of a fusion.

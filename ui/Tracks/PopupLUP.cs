@@ -14,10 +14,11 @@ public sealed partial class PopupLUP : PopupBase
     public async Task ReceiveAll()
     {
         using var _ = TopView.Block();
-        foreach (var track in LevelRewards.Tracks)
-        foreach (int[] levels in ClientData.UnreceivedLevels(track).ToArray().Chunk(LevelsPerCall))
-            if (!await ReceiveLevelUpRewards(track, levels))
-                return;
+        await ReceiveLevelUpRewards([
+            .. from track in LevelRewards.Tracks
+            from levels in ClientData.UnreceivedLevels(track).ToArray().Chunk(LevelsPerCall)
+            select (track, levels),
+        ]);
     }
 
     public void OnClickPlaypass()
@@ -55,56 +56,77 @@ public sealed partial class PopupLUP : PopupBase
                 ]
             );
         else if (Visibility == EVisibility.Visible)
-            ReceiveLevelUpRewards(track, [level]).Forget();
+            ReceiveLevelUpRewards((track, [level])).Forget();
     }
 
-    /// <summary>Returns whether the server has paid. Otherwise the player is told why not.</summary>
-    async Task<bool> ReceiveLevelUpRewards(LevelUpRewardType track, int[] levels)
+    /// <summary>
+    /// Claims one after the other until the server refuses, and announces all gains together.
+    /// </summary>
+    async Task ReceiveLevelUpRewards(params (LevelUpRewardType Track, int[] Levels)[] claims)
     {
         var notices = ViewManager.ShowResourcePopup;
+        List<int> statLevels = [];
         int keys = 0;
         // The notice of the keys comes after those of the stats.
         (HidesOnBack, notices[Goods.Key]) = (false, false);
         try
         {
-            if (!await ServerCall.IsAccepted(Send))
-                return false;
-            Announce(track == LevelUpRewardType.Base ? levels : [], keys);
-            return true;
+            foreach (var (track, levels) in claims)
+            {
+                if (!await ServerCall.IsAccepted(() => Send(track, levels)))
+                    break;
+                if (track == LevelUpRewardType.Base)
+                    statLevels.AddRange(levels);
+            }
         }
         finally
         {
             (HidesOnBack, notices[Goods.Key]) = (true, true);
         }
+        Announce(statLevels, keys);
 
-        async Task<fb_LevelUpRewardResultCode> Send()
+        async Task<fb_LevelUpRewardResultCode> Send(LevelUpRewardType track, int[] levels)
         {
-            (var code, keys, _) = await FirebaseFunc.SendLevelUpReward(levels, track);
+            var (code, gain, _) = await FirebaseFunc.SendLevelUpReward(levels, track);
+            keys += gain;
             return code;
         }
     }
 
-    static void Announce(int[] levels, int keys)
+    /// <summary>One notice for each gain, which the queue shows together.</summary>
+    static void Announce(List<int> levels, int keys)
     {
         var stats = levels.ToLookup(MorvellanGameUtil.StatOfLevel);
-        Notice(
-            stats[LUPRewardType.Power].Count(),
-            static (notice, gain) => notice.SetStat(true, gain)
+        Stat(LUPRewardType.Power, "Power", static (notice, gain) => notice.SetStat(true, gain));
+        Stat(LUPRewardType.Resist, "Resist", static (notice, gain) => notice.SetStat(false, gain));
+        Stat(
+            LUPRewardType.Health,
+            "HealthMax",
+            static (notice, gain) => notice.SetHealthMax(gain),
+            ClientData.HealthPerLevel
         );
-        Notice(
-            stats[LUPRewardType.Resist].Count(),
-            static (notice, gain) => notice.SetStat(false, gain)
-        );
-        Notice(
-            stats[LUPRewardType.Health].Count() * ClientData.HealthPerLevel,
-            static (notice, gain) => notice.SetHealthMax(gain)
-        );
-        Notice(keys, static (notice, gain) => notice.SetKey(gain));
+        Notice(AccountGain.Of(new(Goods.Key, keys)), static (notice, gain) => notice.SetKey(gain));
 
-        static void Notice(int gain, Action<PopupNoticeGet, int> show)
+        void Stat(
+            LUPRewardType stat,
+            string message,
+            Action<PopupNoticeGet, int> show,
+            int perLevel = 1
+        )
         {
-            if (gain > 0)
-                show(ViewManager.Show<PopupNoticeGet>(), gain);
+            var look = LevelRewards.LookOf(stat, 0);
+            string use = $"PopupNotice/#Notice_Get{message}_Message";
+            int gain = stats[stat].Count() * perLevel;
+            Notice(new(look.Picture, look.NameTerm, use, gain, '+'), show);
+        }
+
+        static void Notice(AccountGain gain, Action<PopupNoticeGet, int> show)
+        {
+            if (gain.Amount == 0)
+                return;
+            var notice = ViewManager.Show<PopupNoticeGet>();
+            show(notice, (int)gain.Amount);
+            notice.Gained = [gain];
         }
     }
 }

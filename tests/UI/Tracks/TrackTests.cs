@@ -76,19 +76,14 @@ public sealed class TrackTests : ScreenTest
 
         game.Click("Take all");
         game.RunUntil(() => ClientData.IsReceivedAll);
-        List<EPlayerResource> notices = [];
-        HashSet<string> gains = [];
-        for (int i = 0; i < 5; i++)
-        {
-            var notice = WaitFor<PopupNoticeGet>();
-            notices.Add(notice.type);
-            gains.Add(string.Join(' ', notice.All<Label>().Select(label => label.Text)));
-            notice.Hide();
-        }
+        var notice = WaitFor<PopupNoticeGet>();
+        string[] texts = [.. notice.All<Label>().Select(label => label.Text)];
+        notice.Hide();
         game.Run(1.1f);
 
-        Assert.Equal("Stat Stat MaxHealth Key Key", string.Join(' ', notices));
-        Assert.Equal(notices.Count, gains.Count);
+        string[] gains = ["Edge +1", "Padding +1", "Maximum health +14", "Keys x450"];
+        Assert.Empty(gains.Except(texts));
+        Assert.Empty(Playing.OnScreen<PopupNoticeGet>());
         Assert.Equal(
             (14, 1, 1),
             (ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist)
