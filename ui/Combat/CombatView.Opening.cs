@@ -13,7 +13,7 @@ partial class CombatView
         // The setting can change while the banner is shown.
         bool introduces = showEnemyExplanation;
         if (introduces)
-            TurnOffUIs();
+            TurnOffUIs(isUnderWay: data.startTime > ECombatTiming.TURN_PRECOMBAT);
         Prepare().Forget();
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
@@ -85,13 +85,13 @@ partial class CombatView
     /// <summary>
     /// Dims the scenery and shows what the monsters are in place of the controls.
     /// </summary>
-    void TurnOffUIs()
+    void TurnOffUIs(bool isUnderWay)
     {
         behind.Alpha = before.Alpha = table.Alpha = introduction.Alpha = combatUI.Alpha = 0;
         dusk.Alpha = 1;
         hand.Active = false;
         combatUI.LetsTouchesThrough = true;
-        introduction.Show(enemies.Keys.Select(static enemy => enemy.characterId));
+        introduction.Show(enemies.Keys.Select(static enemy => enemy.characterId), isUnderWay);
         ShowNames(true);
     }
 

@@ -17,12 +17,11 @@ sealed class MonsterIntroduction : Node
         TextSize = 54,
         Colour = Lamp,
         Align = Vec2.Half,
-        Term = "ViewCombat/#StartGuide",
     };
 
     protected override Node[] Nodes => [page, startGuide];
 
-    public void Show(IEnumerable<string> characterIds)
+    public void Show(IEnumerable<string> characterIds, bool isUnderWay)
     {
         string[] kinds = [.. characterIds.Distinct()];
         float row = MathF.Min(210, MaxHeight / Math.Max(1, kinds.Length));
@@ -30,6 +29,7 @@ sealed class MonsterIntroduction : Node
         page.Size = (PageWidth, kinds.Length * row + 2 * Edge);
         foreach (var (i, id) in kinds.Index())
             AddRow(id, Edge + i * row, row);
+        startGuide.Term = isUnderWay ? "ViewCombat/#GoOnGuide" : "ViewCombat/#StartGuide";
         startGuide.At = (540, Middle + page.Height / 2 + 100);
         Active = true;
     }
