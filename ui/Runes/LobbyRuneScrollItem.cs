@@ -213,7 +213,8 @@ sealed class RuneButtonContainer : Row
             isOwned = rune.State != Rune.EState.Locked;
         // Second copies are of use only for fusion, which the two lowest ranks do not have.
         buyButton.Active = isPlain && (rune.Rank >= RuneDef.LEVEL_TOP || !isOwned);
-        buyButton.Icon = ClientData.RuneTickets[rune.Rank] > 0 ? "Icon/ticket" : "Icon/key";
+        buyButton.Icon =
+            ClientData.RuneTickets[rune.Rank] > 0 ? $"Goods/runeTicket{rune.Rank + 1}" : "Icon/key";
         decomposeButton.Active = isOwned;
         fusionButton.Active = isOwned && rune.Rank >= RuneDef.LEVEL_TOP;
         Active = Children.Any(button => button.Active);

@@ -130,6 +130,10 @@ public sealed class RankTests : ScreenTest
         account.Rank(900, difficulty: 4);
         var page = account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab).lobbyRank;
         Assert.Equal((4, 1), (Board.rankTableDifficulty, Board.itemDataList.Count));
+        Assert.False(Shows("Not on this board"));
+        game.Click("Common/#Level1");
+        game.Run(.2f);
+        Assert.True(Shows("Not on this board"));
 
         Pass(days: 7);
         Assert.Equal((0, 0), (Board.rankTableDifficulty, Board.itemDataList.Count));
