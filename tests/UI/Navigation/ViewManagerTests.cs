@@ -276,7 +276,7 @@ public sealed class ViewManagerTests
     {
         Notice();
         foreach (var gain in (Goods[])[new(Goods.Stone, 7), new(Goods.Key, 31)])
-            ViewManager.Show<PopupNoticeGet>().Gained = gain;
+            ViewManager.Show<PopupNoticeGet>().Gained = [AccountGain.Of(gain)];
         game.Run(1);
         game.Press(Key.Escape);
         game.Run(1);

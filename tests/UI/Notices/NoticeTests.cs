@@ -1,3 +1,5 @@
+using MorvellanServer;
+
 namespace Morvellan.Tests;
 
 public sealed class NoticeTests : ScreenTest
@@ -26,7 +28,12 @@ public sealed class NoticeTests : ScreenTest
             { "Candlelight", it => it.SetNewDifficulty(3, 0) },
             {
                 "All this is yours, Goods/key, Keys x7, Goods/stone, Gems x1",
-                it => it.SetSeveral([new("key", 3), new("stone", 1), new("key", 4)])
+                it =>
+                    it.SetSeveral(
+                        ((Goods[])[new("key", 3), new("stone", 1), new("key", 4)]).Select(
+                            AccountGain.Of
+                        )
+                    )
             },
         };
 
