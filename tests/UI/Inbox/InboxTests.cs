@@ -32,7 +32,7 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
-    public void Everything_that_the_presents_hold_is_announced()
+    public void One_notice_announces_everything_that_the_presents_hold()
     {
         var account = new TestAccount(game);
         account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
@@ -42,14 +42,10 @@ public sealed class InboxTests : ScreenTest
 
         game.Click("Pages/#TakeAll");
 
-        // The keys of the day's present come first.
-        var keys = WaitFor<PopupNoticeGet>();
-        keys.Hide();
-        game.RunUntil(() => keys.IsDestroyed);
         var notice = WaitFor<PopupNoticeGet>();
         string[] texts = [.. notice.All<Label>().Select(label => Markup.Plain(label.Text))];
-        Assert.Contains(texts, text => text.Contains("Gems"));
-        Assert.Contains(texts, text => text.Contains("Boss ash"));
+        foreach (string goods in (string[])["Keys", "Gems", "Boss ash"])
+            Assert.Contains(texts, text => text.StartsWith(goods));
     }
 
     [Fact]
