@@ -228,7 +228,11 @@ public sealed partial class RunAccountTests
         if (trouble != Trouble.None)
             Restart(isOpen: trouble != Trouble.Killed);
         game.WaitInRealTime(() => SaveSlot.Current!.Payments == 1);
+        PlayToTurn();
         Relaunch();
+        player.PlayUntil(() =>
+            Playing.OnScreen<Label>().Any(label => label.Text == "Click to go on")
+        );
         PlayToTurn();
 
         Assert.Equal(
