@@ -19,6 +19,9 @@ public static class Ranks
     public static void RanksEmpty(Headless game) =>
         new TestAccount(game).OpenLobby(ELobbyPage.Rank);
 
+    public static void RanksWeekEmpty(Headless game) =>
+        new TestAccount(game).OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab);
+
     public static void RanksAlone(Headless game)
     {
         var account = new TestAccount(game);
