@@ -2,8 +2,9 @@ namespace MorvellanLogic;
 
 /// <summary>
 /// Follows a fight from the player's last move to a monster's attacks, so that the damage that the
-/// monster announces is the damage that comes. It follows only buffs, and nothing that is left to
-/// chance. Until it is disposed, a preview is open and the characters hold the expected buffs.
+/// monster announces is the damage that comes. It follows only buffs and relics, and nothing that is
+/// left to chance. Until it is disposed, a preview is open and the characters hold the expected
+/// buffs.
 /// </summary>
 sealed class Foresight : IDisposable
 {
@@ -54,7 +55,11 @@ sealed class Foresight : IDisposable
     void ChangeTurns()
     {
         var monsters = Array.FindAll(characters, static who => !who.IsPlayer);
-        Pass(Array.FindAll(characters, static who => who.IsPlayer), TimeWindow.TurnEnd);
+        if (CharacterPlayer.Instance is { } player)
+        {
+            PassRelics(player, TimeWindow.TurnEnd);
+            Pass([player], TimeWindow.TurnEnd);
+        }
         Pass(monsters, TimeWindow.BeforeShieldLoss);
         Pass(monsters, TimeWindow.AfterShieldLoss);
     }
@@ -95,6 +100,19 @@ sealed class Foresight : IDisposable
         foreach (var (_, holder, buff, hook) in due.OrderBy(static hook => hook.Key))
             if (holder.HeldBuffs.Contains(buff))
                 Expect(hook(buff.Info, holder).SetCaster(buff));
+    }
+
+    void PassRelics(CharacterPlayer player, TimeWindow window)
+    {
+        var due =
+            from relic in Relic.Held()
+            where !relic.isDisabled
+            from timed in relic.Info.actionUnit?.onTimeActions ?? []
+            where window.From <= timed.Key && timed.Key < window.To
+            orderby timed.Key
+            select (relic, timed.Value);
+        foreach (var (relic, hook) in due.ToArray())
+            Expect(hook(relic.Info, player).SetCaster(relic));
     }
 
     sealed record DueHook(
