@@ -18,8 +18,24 @@ partial class CombatView
         if (data.isFirst && BannerSuffix(data.stageRuntime!.BattleType) is { } rank)
             await Announce("CombatStart" + rank, onTopLayer: true);
         if (introduces)
-            await Frames.Until(() => Pointer.WentUp(), Stopped);
+            await ClickToBegin();
         TurnOnUIs();
+    }
+
+    /// <summary>Waits for a click that operates nothing else, with no popup open.</summary>
+    Task ClickToBegin()
+    {
+        bool isPressed = false;
+        return Frames.Until(
+            () =>
+            {
+                bool isInFront = ViewManager.IsInFront(this);
+                if (Pointer.WentDown())
+                    isPressed = isInFront && Pointer.Selected == null;
+                return isPressed && isInFront && Pointer.WentUp();
+            },
+            Stopped
+        );
     }
 
     /// <summary>

@@ -392,6 +392,22 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_click_on_something_else_does_not_begin_the_fight()
+    {
+        var fight = new PlayedFight(game, group: 4, stage: 15);
+        game.Run(2);
+        game.Click(TopView.Instance!.MenuButton);
+        game.Run(1);
+        game.Click("Common/#Close");
+        game.Run(1);
+        Assert.All(fight.Monsters, it => Assert.True(it.ShowsName));
+
+        game.Click(fight.View);
+        game.Run(1);
+        Assert.All(fight.Monsters, it => Assert.False(it.ShowsName));
+    }
+
+    [Fact]
     public void Numbers_that_follow_each_other_do_not_overlap()
     {
         var fight = Begin();
