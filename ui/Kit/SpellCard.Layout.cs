@@ -71,17 +71,25 @@ partial class SpellCard
         PlacePicture(Width / 2, 160);
         PlaceMarks(.75f);
         PlaceCost((Width / 2, 228), (1, 0), Width - 40);
-        bool hasLongWord = Title.Text.Split(' ').Any(static word => word.Length > 9);
-        Title.Style = Title.Style with
-        {
-            Face = hasLongWord ? Fonts.Label : Fonts.Title,
-            Size = 30,
-            MaxLines = 3,
-            LineHeight = 1.04f,
-        };
-        (Title.At, Title.Size) = ((Width / 2, 302), (Width - 36, 94));
+        float room = Width - 20;
+        var face = LongestWord(Fonts.Title) > room ? Fonts.Label : Fonts.Title;
+        // A word that is still too long is squeezed, never broken.
+        float squeeze = MathF.Min(1, room / LongestWord(face));
+        Title.Style = Title.Style with { Face = face, Size = 30, MaxLines = 3, LineHeight = 1.04f };
+        (Title.At, Title.Size, Title.Scale) = (
+            (Width / 2, 302),
+            (room / squeeze, 94),
+            (squeeze, 1)
+        );
         Text.Style = Text.Style with { Face = Fonts.Label, Colour = TextQuiet, LineHeight = 1.04f };
-        (Text.At, Text.Size) = ((Width / 2, 382), (Width - 36, 66));
+        (Text.At, Text.Size) = ((Width / 2, 382), (room, 66));
+    }
+
+    /// <summary>The width of the title's longest word in the smallest size.</summary>
+    float LongestWord(Face face)
+    {
+        var smallest = Title.Style with { Face = face, Size = Title.MinSize, MinSize = 0 };
+        return Title.Text.Split(' ').Max(word => new Typeset(word, smallest).Size.X) + 1;
     }
 
     void ArrangeEdge()

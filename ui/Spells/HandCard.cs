@@ -16,7 +16,7 @@ sealed class HandCard : Node, IPointerDown, ILongPress
     const float Pace = 20;
 
     /// <summary>Strips narrower than this have no room for a name.</summary>
-    const float NameStrip = 150;
+    const float NameStrip = 172;
 
     /// <summary>The least width for which a strip's picture and orbs are drawn.</summary>
     const float NarrowestPrint = 32;

@@ -114,30 +114,43 @@ public static class TextNumbers
         }
 
         /// <summary>
-        /// Sets "Summary" to a few words on the first step that gives something, or to nothing. An
-        /// amount of 0 depends on the fight and is left out.
+        /// Sets "Summary" to a few words on the first step that gives something, or to nothing, with
+        /// a second line for the buff that an attack or a shield brings along. An amount of 0 depends
+        /// on the fight and is left out.
         /// </summary>
         void SetSummary(IEnumerable<(SAction Step, string Amount)> steps)
         {
             // An amount stands alone between tags. A buff that changes by 0 may be the price of the
             // next step, which then says more.
             const string nothing = ">0<";
-            var (step, amount) = steps
+            var shown = steps
                 .Where(static shown =>
                     !shown.Amount.Contains(">-") && Terms.Has($"SpellSummary/#{shown.Step.type}")
                 )
                 .OrderBy(static shown =>
                     shown.Step.type == SAction.EType.Buff && shown.Amount.Contains(nothing)
                 )
-                .FirstOrDefault();
+                .ToArray();
+            var (step, amount) = shown.FirstOrDefault();
             string term = $"SpellSummary/#{step?.type}";
             if (amount?.Contains(nothing) == true && Terms.Has(term + "_Open"))
                 term += "_Open";
-            texts.Set("Summary", step == null ? "" : $"{{[{term}]}}");
+            var (buff, points) = step?.type is SAction.EType.Attack or SAction.EType.Shield
+                ? shown.FirstOrDefault(static it =>
+                    it.Step.type == SAction.EType.Buff && !it.Amount.Contains(nothing)
+                )
+                : default;
+            texts.Set(
+                "Summary",
+                step == null ? ""
+                    : buff == null ? $"{{[{term}]}}"
+                    : $"{{[{term}]}}\n{{[SpellSummary/#With]}}"
+            );
             texts.Set("SummaryAmount", Highlight(amount ?? ""));
             texts.Set("Times", step?.repeat > 1 ? Highlight($"×{step.repeat}") : "");
-            if (step?.type == SAction.EType.Buff)
-                texts.SetName("Given", BuffManager.GetInfo((EBuff)step.options[0]));
+            texts.Set("WithAmount", Highlight(points ?? ""));
+            if ((buff ?? step) is { type: SAction.EType.Buff } given)
+                texts.SetName("Given", BuffManager.GetInfo((EBuff)given.options[0]));
         }
     }
 

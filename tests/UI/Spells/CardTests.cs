@@ -207,4 +207,35 @@ public sealed class CardTests : ScreenTest
                 )
             ).Length;
     }
+
+    /// <summary>The widths are those of an open card and of strips with a name.</summary>
+    [Theory]
+    [InlineData(CardForm.Full, 372)]
+    [InlineData(CardForm.Narrow, 224)]
+    [InlineData(CardForm.Narrow, 180)]
+    public void No_name_of_a_spell_breaks_inside_a_word(CardForm form, float width)
+    {
+        var page = new Node();
+        page.Add(new LocalizationGlobalParamsManager());
+        game.Open(page);
+        foreach (string language in Terms.Languages)
+        {
+            Terms.Language = language;
+            foreach (string id in SpellManager.AllSpells)
+            {
+                var card = page.Add(new SpellCard { Form = form });
+                card.Size = (width, card.Height);
+                card.Show(new(id));
+                game.Step();
+                var title = card.Title;
+                var style = title.Style with { Size = title.SmallestSize, MinSize = 0 };
+                Assert.All(
+                    title.Text.Split(' '),
+                    word => Assert.InRange(new Typeset(word, style).Size.X, 0, title.Width)
+                );
+                Assert.False(card.Text.IsCutOff, $"{id}: {card.Text.Text}");
+                card.Destroy();
+            }
+        }
+    }
 }
