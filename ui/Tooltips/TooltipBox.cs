@@ -29,6 +29,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         bool hideIconValue
     )
     {
+        foreach (string character in info.characterIds)
+            yield return Card(it => it.SetEnemy(character));
         foreach (var (buff, value) in info.buffs)
         {
             var owner = info.buffOwners.GetValueOrDefault(buff, CharacterPlayer.Instance);
@@ -46,8 +48,6 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
             yield return Card(it => it.SetRune(id, rank));
         foreach (var (type, snackGrade) in info.snacks)
             yield return Card(it => it.SetSnack(type, snackGrade));
-        foreach (string character in info.characterIds)
-            yield return Card(it => it.SetEnemy(character));
         foreach (string keyword in info.keywords)
             yield return Card(it => it.SetKeyword(keyword));
 

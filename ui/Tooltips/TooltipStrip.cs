@@ -29,15 +29,16 @@ public sealed class TooltipStrip : Collage
     }
 
     /// <summary>
-    /// Removes the card that tells what a monster is like. Returns false if there is nothing else.
+    /// Removes the last card about a monster, whose plans and buffs also have tooltips of their own.
+    /// Returns false if only what the monster is like is left, or if the strip is about something
+    /// else.
     /// </summary>
-    public bool LeaveOutStory()
+    public bool Shorten()
     {
-        var story = Children.OfType<TooltipBox>().FirstOrDefault(static card => card.IsStory);
-        if (story == null || Children.Count == 1)
+        if (Children is not [TooltipBox { IsStory: true }, .., var last])
             return false;
-        story.Destroy();
-        story.Detach();
+        last.Destroy();
+        last.Detach();
         return true;
     }
 
