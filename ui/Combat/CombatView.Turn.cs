@@ -46,16 +46,12 @@ partial class CombatView
         foreach (var shortcut in shortcuts)
         {
             shortcut.Clicked += () => hand.GotoNext(card => IsCounted(card, shortcut));
-            shortcut.Add(Explaining(shortcut, "Shortcuts"));
+            shortcut.ExplainAside("Shortcuts");
         }
         hand.CardLifted += card => lifted = card;
         hand.CardMoved += UpdateTarget;
         hand.CardReleased += DropTarget;
     }
-
-    /// <summary>Explains a button that does something else on a click.</summary>
-    static LongPress Explaining(Node button, string keyword) =>
-        new(() => TooltipManager.Explain(new() { keywords = [keyword] }, button));
 
     public async ValueTask<PlayerMove> ChooseMove()
     {

@@ -40,9 +40,9 @@ public sealed partial class CombatView : View, IComparing
         endTurnButton.Clicked += () => TurnOver().Forget();
         spellsButton.Clicked += () => OpenSpellList().Forget();
         restartButton.Clicked += OnClickRestart;
-        endTurnButton.Add(Explaining(endTurnButton, "EndTurn"));
-        spellsButton.Add(Explaining(spellsButton, "SpellList"));
-        restartButton.Add(Explaining(restartButton, "Restart"));
+        endTurnButton.ExplainAside("EndTurn");
+        spellsButton.ExplainAside("SpellList");
+        restartButton.ExplainAside("Restart");
         shortcutsCaption.ExplainAs("Shortcuts");
         drawnOrbs.ExplainAs("DrawnOrbs");
         ConnectHand();

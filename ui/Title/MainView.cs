@@ -36,6 +36,9 @@ public sealed partial class MainView : View
         accountButton.Clicked += () => StartLogin(asksHow: true);
         languageButton.Clicked += SelectNextLanguage;
         menuButton.Clicked += () => ViewManager.Show<Menu>();
+        accountButton.ExplainAside("TitleAccount");
+        languageButton.ExplainAside("TitleLanguage");
+        menuButton.ExplainAside("TitleMenu");
     }
 
     protected override void OnEnable() =>

@@ -32,6 +32,14 @@ public static class Explanations
         button.Add(new LongPress(show));
     }
 
+    /// <summary>
+    /// Lets a long press and a resting mouse explain a button that does something else on a click.
+    /// </summary>
+    public static void ExplainAside(this Button button, string keyword) =>
+        button.Add(
+            new LongPress(() => TooltipManager.Explain(new() { keywords = [keyword] }, button))
+        );
+
     /// <summary>Makes a press on the node open the tooltip of a keyword.</summary>
     public static void ExplainAs(this Node node, string keyword) =>
         node.ExplainWith(info => info.keywords.Add(keyword));
