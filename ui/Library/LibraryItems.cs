@@ -283,6 +283,9 @@ public sealed class LibraryMonsterItem(Monster monster)
 
     public override (int, int) Place => (monster.Level, 0);
 
+    public override STooltip Mentions =>
+        State == CellState.Known ? new() { keywords = ["BaseHealth"] } : new();
+
     public override bool SortsByTitle => false;
 
     public static LibraryGrid<LibraryMonsterItem> Tab() =>
