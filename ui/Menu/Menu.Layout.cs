@@ -46,8 +46,13 @@ partial class Menu
 
     void FillPage()
     {
-        AddSection("Climb", goToLobbyButton, withdrawButton);
-        AddSection("Prologue", withdrawStageButton);
+        if (IsInPrologue)
+        {
+            goToLobbyButton.Term = "PopupMenu/#PopupMenu_ToLobby";
+            AddSection("Prologue", withdrawStageButton, goToLobbyButton);
+        }
+        else
+            AddSection("Climb", goToLobbyButton, withdrawButton);
         AddSection(
             "Game",
             settingsButton,

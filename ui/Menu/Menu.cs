@@ -17,6 +17,7 @@ public sealed partial class Menu : PopupBase
 
     static ViewManager Views => ViewManager.Instance!;
     static bool IsInPrologueStage => CombatData.CurrentStage?.BattleType == EStageType.Prologue;
+    static bool IsInPrologue => IsInPrologueStage || Shows("PrologueView");
     static bool IsChoosingDifficulty =>
         (Views.GetPopup("DifficultySelect") ?? Views.GetPopup("Difficulty"))
             is PopupDifficulty { isStart: true };
@@ -118,7 +119,10 @@ public sealed partial class Menu : PopupBase
         }
         var question = PopupYesNo.Open("PopupMenu/#YesNo_GoToLobby");
         if (IsInPrologueStage)
-            question.MessageTerm = "PopupMenu/#WithdrawStage_Message";
+            (question.TitleTerm, question.MessageTerm) = (
+                goToLobbyButton.Term,
+                "PopupMenu/#WithdrawStage_Message"
+            );
         if (!await Confirm(question, "PopupMenu/#Leave", isLoss: IsInPrologueStage))
             return;
         Analytics.LogEvent("c_Menu_ToLobby");
