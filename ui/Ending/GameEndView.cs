@@ -7,6 +7,9 @@ public abstract partial class GameEndView : View
     EGameEndType endType;
     ScoreViewer viewer = new();
 
+    /// <summary>The account's level, as far as the player has been told.</summary>
+    int knownLevel;
+
     /// <summary>How many tickets the next booster costs.</summary>
     int expBoosterUsable;
 
@@ -52,7 +55,11 @@ public abstract partial class GameEndView : View
         music.clippaths = [endType == EGameEndType.Win ? "GameClear" : "GameOver"];
         music.PlayBGM();
         BeforeReport();
+        knownLevel = ClientData.Level;
         await PlayManager.ProcessGameover(endType, stop);
+        // All that the run has brought waits together, so that one notice shows it.
+        AnnounceLevel();
+        await PlayManager.ShowBossAshes(stop);
         await Frames.Until(() => Visibility == EVisibility.Visible, stop);
         if (EarnedStory is { } story)
             await PopupStory.Play(story, stop);
@@ -68,7 +75,6 @@ public abstract partial class GameEndView : View
     async Task OnClick()
     {
         confirmBtn.Interactable = expBoosterBtn.Interactable = false;
-        await PlayManager.ShowBossAshes(UntilHidden);
         await PopupUnlocked.ShowNewBooks(UntilHidden);
         PlayManager.ExitGame(goToLobby: true);
         OnLeft();
@@ -97,6 +103,15 @@ public abstract partial class GameEndView : View
             return;
         expBoosterUsable *= 2;
         viewer.SetBoostScore();
+        AnnounceLevel();
+    }
+
+    void AnnounceLevel()
+    {
+        if (ClientData.Level <= knownLevel)
+            return;
+        knownLevel = ClientData.Level;
+        ViewManager.Show<PopupNoticeGet>().SetLevel(knownLevel);
     }
 
     void ShowTitle()

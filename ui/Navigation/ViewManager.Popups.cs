@@ -73,7 +73,9 @@ partial class ViewManager
             return null;
         ClearTooltipsFor(popup);
         popup.Speed = ignoreGameSpeed ? 1 : EffectManager.gameSpeed;
-        if (!currentNotice.Exists() && notices.FirstOrDefault() == popup)
+        // What a call to the server brings is told once the call is over, all in one notice.
+        bool isEarly = popup is PopupNoticeGet && TopView.IsInteractionBlocked;
+        if (!currentNotice.Exists() && notices.FirstOrDefault() == popup && !isEarly)
             ShowPopupFromQueue(onTopLayer);
         else
             ShowPopup(popup, onTopLayer);

@@ -8,7 +8,7 @@ public sealed record AccountGain(
     string NameTerm,
     string? UseTerm,
     long Amount,
-    char Sign = 'x'
+    char? Sign = 'x'
 )
 {
     public string Line => $"{Terms.Translate(NameTerm)} {Sign}{Amount:N0}";
@@ -231,8 +231,17 @@ public sealed class PopupNoticeGet : NoticeBase
             NoticePage.Box(box => box.SetSnack((ESnack)snackId, snackGrade))
         );
 
-    public void SetLevel(int level) =>
-        Show(Kind.Level, "Level_Title", NoticePage.Picture("Goods/level"), Amount($"{level}"));
+    public void SetLevel(int level)
+    {
+        Show(
+            Kind.Level,
+            "Level_Title",
+            NoticePage.Picture("Goods/level"),
+            Amount($"{level}"),
+            NoticePage.Text(term: UseOf("level")!)
+        );
+        Gained = [new("Goods/level", "Goods/level", UseOf("level"), level, Sign: null)];
+    }
 
     public void SetDaily()
     {
@@ -261,6 +270,7 @@ public sealed class PopupNoticeGet : NoticeBase
             line.Set("ACT", $"{act + 1}");
             line.Set("COUNT", $"x{count}");
         }
+        Gained = [AccountGain.Of(new(Goods.BossAsh, fromBossList?.Sum() ?? 0))];
     }
 
     public void SetBossAshesDailyReward(int count) =>

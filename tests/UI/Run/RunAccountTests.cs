@@ -368,21 +368,21 @@ public sealed partial class RunAccountTests
     }
 
     [Fact]
-    public void The_ashes_of_beaten_bosses_are_announced_when_the_book_is_closed()
+    public void One_notice_tells_of_all_that_a_run_has_brought()
     {
         EarnTwoBosses();
+        account.Edit(server => server.Node["exp"].Set(MorvellanGameUtil.LevelToExp(2) - 1));
         var announced = new HashSet<PopupNoticeGet>();
         game.Stepped += () =>
             announced.UnionWith(
-                Playing
-                    .OnScreen<PopupNoticeGet>()
-                    .Where(it => it.All<Picture>().Any(picture => picture.Path == "Goods/bossAsh"))
+                Playing.OnScreen<PopupNoticeGet>().Where(static it => it.Gained is not [])
             );
         GameEndView.Open(EGameEndType.Defeat);
-        player.PlayUntil(() => announced.Count > 0);
-        Assert.NotEmpty(Playing.OnScreen<GameOverView>());
         player.PlayToLobby();
-        Assert.Single(announced);
+        Assert.Equal(
+            ["Goods/bossAsh", "Goods/level", "Goods/runeTicket2"],
+            Assert.Single(announced).Gained.Select(static it => it.Picture).Order()
+        );
     }
 
     /// <summary>Stops a run that has beaten two bosses, and returns its score.</summary>
