@@ -74,6 +74,16 @@ partial class ViewManager
             case "expBoosterTicket":
                 Announce(id, it => it.SetExpBoosterTicket(gain));
                 break;
+            // The box opens in the lobby, but its winner learns of it here.
+            case not null when id.StartsWith("runeBox") && IsViewEnabled("PrologueView"):
+                NewNotice(id)
+                    ?.SetSeveral([
+                        AccountGain.Of(new(id, gain)) with
+                        {
+                            UseTerm = "Prologue/#RuneBoxWaits",
+                        },
+                    ]);
+                break;
             case [.., var level] when id == $"runeTicket{level}":
                 Announce("runeTicket", it => it.SetRuneTicket(level - '1', gain));
                 break;
