@@ -125,7 +125,7 @@ public sealed class VisitPopupTests : ScreenTest
         ReadNotices();
         game.Click(Playing.OnScreen<RewardCard>().Last());
         WaitFor<PopupNoticeGet>();
-        Assert.Contains("Nothing this time", Texts);
+        Assert.Contains("Nothing to take", Texts);
         ReadNotices();
 
         Assert.Equal(
