@@ -371,7 +371,7 @@ public sealed partial class RunAccountTests
     public void One_notice_tells_of_all_that_a_run_has_brought()
     {
         EarnTwoBosses();
-        account.Edit(server => server.Node["exp"].Set(MorvellanGameUtil.LevelToExp(2) - 1));
+        account.Edit(server => server.Set("exp", MorvellanGameUtil.LevelToExp(2) - 1));
         var announced = new HashSet<PopupNoticeGet>();
         game.Stepped += () =>
             announced.UnionWith(
