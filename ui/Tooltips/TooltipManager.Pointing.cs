@@ -160,7 +160,7 @@ partial class TooltipManager
         var kept = AreaOf(focus);
         compared = ComparedWith(focus);
         var place = BestPlace(strip, kept);
-        while (place.CoversFocus && strip.Shorten())
+        if (place.CoversFocus && strip.Shorten())
             place = BestPlace(strip, kept);
         strip.Split(place.IsSplit, place.Parting);
         (strip.Pivot, strip.IsAbove) = (Vec2.Zero, place.Side.Y < 0);
