@@ -3,8 +3,10 @@ namespace MorvellanUI;
 /// <summary>The player's turn: dragging cards onto the field and ending the turn.</summary>
 partial class CombatView
 {
-    /// <summary>A card released above this y is cast; below, it returns to the hand.</summary>
-    const float FieldEdge = 1000;
+    /// <summary>
+    /// The y down to which a released card is cast. A shield can be dropped on the player's portrait.
+    /// </summary>
+    const float FieldEdge = 1110;
 
     const float WaitingStep = 80;
 

@@ -19,17 +19,22 @@ public sealed partial class CombatView : View, IComparing
 
     public bool InBattle => Battle.IsRunning;
 
-    /// <summary>Only cards are compared with the monsters.</summary>
-    public IEnumerable<Node> Compared =>
-        [
-            playerPanel.Health,
-            drawnOrbs,
-            hand,
-            endTurnButton,
-            .. Pointer.Target?.FindAbove<CharacterEnemyView>() == null
-                ? enemies.Values.Select(static view => view.Whole)
-                : [],
-        ];
+    /// <summary>
+    /// Cards are compared with the monsters and the player's state, and monsters with the hand. The
+    /// explanation of a button or a counter needs neither.
+    /// </summary>
+    public IEnumerable<Node> Compared
+    {
+        get
+        {
+            var pointed = Pointer.Target;
+            bool isMonster = pointed?.FindAbove<CharacterEnemyView>() != null;
+            if (!isMonster && pointed?.FindAbove<CombatView>() != null && !hand.IsPointedAt)
+                return [];
+            Node[] own = [playerPanel.Health, drawnOrbs, hand, endTurnButton];
+            return isMonster ? own : [.. own, .. enemies.Values.Select(static view => view.Whole)];
+        }
+    }
 
     Flow Battle => field ??= new(this);
 
