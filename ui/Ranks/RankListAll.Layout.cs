@@ -48,6 +48,8 @@ partial class RankListAll
         Active = false,
     };
 
+    readonly WeeklyRankReward weekReward = new() { At = (680, 274) };
+
     public RankListAll(RankType type) => rankType = type;
 
     protected override Node[] Nodes =>
@@ -60,9 +62,7 @@ partial class RankListAll
             empty,
             new Drawing(PaintFoot) { At = (540, 1708), Size = (1080, 200) },
             MyRank,
-            .. IsWeekly
-                ? [new WeeklyRankReward { At = (680, 274) }, weekSelector]
-                : (Node[])[SeasonSelector, GlobalSelector],
+            .. IsWeekly ? [weekReward, weekSelector] : (Node[])[SeasonSelector, GlobalSelector],
         ];
 
     static void PaintFoot(SKCanvas canvas, SKRect box) =>

@@ -102,6 +102,8 @@ public sealed partial class RankListAll : Node
     void OnWeeklyModeChanged(int index)
     {
         rankType = index == 1 ? RankType.WeeklyPrev : RankType.Weekly;
+        // The button knows only what this week earns.
+        weekReward.Active = rankType == RankType.Weekly;
         var entry = RankTableItemData.Of(ClientData.MyUserData, rankType, currentSeasonId, -1);
         ClickToggle(Math.Clamp(entry.difficulty, 0, DifficultyLooks.Gateway));
     }
