@@ -48,6 +48,7 @@ partial class RankListAll
         Active = false,
     };
 
+    [Allows(LayoutFault.Detached, "Only the week's list has it")]
     readonly WeeklyRankReward weekReward = new() { At = (680, 274) };
 
     public RankListAll(RankType type) => rankType = type;
