@@ -303,6 +303,18 @@ public sealed class CombatViewTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void A_shield_can_be_dropped_on_the_player()
+    {
+        var fight = new PlayedFight(game, spells: ["Shield"]).Begin();
+        var shield = PlayedFight.Book.Spells[0];
+
+        game.Drag(game.PointAt(shield), Headless.Middle(fight.View.Find<PlayerPortrait>()!));
+        fight.PlayUntil(() => fight.IsPlayersTurn);
+
+        Assert.True(CharacterPlayer.Instance!.Shield > 0);
+    }
+
     /// <summary>From the monster that has struck, onto the edge of the player's table.</summary>
     [Fact]
     public void What_a_blow_costs_falls_towards_the_player()
