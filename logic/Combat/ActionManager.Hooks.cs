@@ -222,7 +222,7 @@ public static partial class ActionManager
             if (timed == null)
                 return;
             foreach (var (key, hook) in timed)
-                if (window.From <= key && key < window.To)
+                if (window.Contains(key))
                     (hooks ??= []).Add((key, () => run(hook)));
         }
 

@@ -95,7 +95,7 @@ sealed class Foresight : IDisposable
         foreach (var buff in holder.HeldBuffs)
             if (buff is { Value: >= 0, Info.actionUnit.onTimeActions: { } hooks })
                 foreach (var (key, hook) in hooks)
-                    if (window.From <= key && key < window.To)
+                    if (window.Contains(key))
                         due.Add(new(key, holder, buff, hook));
         foreach (var (_, holder, buff, hook) in due.OrderBy(static hook => hook.Key))
             if (holder.HeldBuffs.Contains(buff))
@@ -108,7 +108,7 @@ sealed class Foresight : IDisposable
             from relic in Relic.Held()
             where !relic.isDisabled
             from timed in relic.Info.actionUnit?.onTimeActions ?? []
-            where window.From <= timed.Key && timed.Key < window.To
+            where window.Contains(timed.Key)
             orderby timed.Key
             select (relic, timed.Value);
         foreach (var (relic, hook) in due.ToArray())

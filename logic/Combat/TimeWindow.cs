@@ -34,4 +34,6 @@ public readonly record struct TimeWindow(float From, float To)
 
     /// <summary>Opens only if the player has survived.</summary>
     public static readonly TimeWindow CombatEnd = new(7, 10);
+
+    public bool Contains(float key) => From <= key && key < To;
 }

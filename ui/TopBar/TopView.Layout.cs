@@ -158,7 +158,7 @@ partial class TopView
     static IconCounter Currency(string id, float width)
     {
         var counter = new CurrencyCounter(id, width, hasPlus: id == "stone");
-        counter.Add(new LongPress(() => Explain(counter, id)));
+        counter.ExplainAside(id);
         if (id is not (Goods.Stone or Goods.Key or "runePiece"))
             counter.Clicked += () => Explain(counter, id);
         return counter;
