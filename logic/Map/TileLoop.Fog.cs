@@ -58,15 +58,15 @@ partial class TileLoop
         await PushFog();
 
         int fogDamage = BaseFogDamage(Curr.CurrFogRate);
-        bool isNearElite = Curr.IsEffected(Curr.GetCurrentTile());
-        if ((fogDamage > 0 || isNearElite) && SpendMistGuard())
+        var tile = Curr.GetCurrentTile();
+        if ((fogDamage > 0 || Curr.IsEffected(tile)) && SpendMistGuard())
             return;
         if (fogDamage > 0)
             SufferFog(ModifyFogDamage(fogDamage, showEffect: true));
         await WaitForNotices();
         await PushFog();
-        if (isNearElite && Hook(ProtectionPendant) == null)
-            Suffer(Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3, "EliteFog");
+        if (EliteDamageOn(Curr, tile) is > 0 and var damage && Hook(ProtectionPendant) == null)
+            Suffer(damage, "EliteFog");
     }
 
     /// <summary>The rows that the fog certainly advances with each move.</summary>
@@ -106,9 +106,26 @@ partial class TileLoop
         return (int)MathF.Ceiling((.5f - depth) / FogStep);
     }
 
-    /// <summary>The health that the fog's certain advance will cost on a tile.</summary>
-    public static int FogDamageOn(MapData map, MapTileData tile) =>
-        Math.Max(0, ModifyFogDamage(BaseFogDamage(FogRateOn(map, tile)), showEffect: false));
+    /// <summary>
+    /// The health that a move to the tile will cost, by the fog's certain advance and by an elite.
+    /// </summary>
+    public static int DamageOn(MapData map, MapTileData tile)
+    {
+        if (Player.GetRelicValue(BlackProtectiveMeringue) > 0)
+            return 0;
+        int fog =
+            Player.GetRelicValue(PurifyingMask) > 0
+                ? 0
+                : ModifyFogDamage(BaseFogDamage(FogRateOn(map, tile)), showEffect: false);
+        return Math.Max(0, fog)
+            + (Player.HasRelic(ProtectionPendant) ? 0 : EliteDamageOn(map, tile));
+    }
+
+    /// <summary>The health that the reach of an elite costs on a tile.</summary>
+    static int EliteDamageOn(MapData map, MapTileData tile) =>
+        !map.IsEffected(tile) ? 0
+        : Player.HasOption(EliteEffectedDamage_Lv1) ? 5
+        : 3;
 
     static int BaseFogDamage(float fogRate) =>
         fogRate switch

@@ -102,7 +102,12 @@ partial class TileLoop
             : [.. Curr.GetCurrNeighbors(1 + Player.GetRelicValue(JumpingMarshmallow))];
 
     static List<MapTileData> OverridingTiles() =>
-        [.. Curr.MovableTiles.SelectMany(rule => Curr.GetCurrNeighbors(rule.TileType, rule.Range))];
+        [
+            .. from rule in Curr.MovableTiles
+            from tile in Curr.GetCurrNeighbors(rule.TileType, rule.Range)
+            where !tile.IsClosed
+            select tile,
+        ];
 
     static void Select(List<MapTileData> tiles)
     {

@@ -336,14 +336,15 @@ public sealed partial class MapView : View
                 : "ViewMap/#Note";
             return;
         }
+        int cost = TileLoop.DamageOn(World.Map, tile.TileData);
         string warning =
-            tile is { WillBeMisty: true, TileData.Selectable: true } ? "Mist"
-            : tile.IsNearElite ? "Elite"
+            tile is { WillBeMisty: true, TileData.Selectable: true } && cost > 0 ? "Mist"
+            : tile.IsNearElite && cost > 0 ? "Elite"
             : tile is { MayMeetElite: true, TileData.Selectable: true } ? "HiddenElite"
             : tile.TileData.Selectable ? "Go"
             : "Far";
         var texts = TextParameters.On(note);
-        texts.Set("Mist", $"{TileLoop.FogDamageOn(World.Map, tile.TileData)}");
+        texts.Set("Cost", $"{cost}");
         string kind = tile.MayBeElite ? "FieldOrElite" : $"{tile.Face}";
         texts.Set("Tile", $"{{[ViewMap/#Tile_{kind}]}}");
         texts.Set(

@@ -58,12 +58,33 @@ public sealed class TileLoopTests
     {
         Give(things);
         (map.Fog, Player.Health) = (depth, 50);
-        int announced = TileLoop.FogDamageOn(map, map.GetTile(0, 1)!);
+        int announced = TileLoop.DamageOn(map, map.GetTile(0, 1)!);
 
         await Enter(EMPTY);
 
         Assert.Equal(50 - damage, Player.Health);
-        Assert.Equal(Math.Abs(damage), announced);
+        Assert.Equal(Math.Max(0, damage), announced);
+    }
+
+    [Theory]
+    [InlineData(11)]
+    [InlineData(8, "ProtectionPendant")]
+    [InlineData(0, "BlackProtectiveMeringue")]
+    public async Task An_elite_near_a_foggy_tile_adds_to_the_announced_damage(
+        int damage,
+        params object[] things
+    )
+    {
+        Give(things);
+        Player.SetRelicValue("BlackProtectiveMeringue", things.Length);
+        (map.Fog, Player.Health) = (1, 50);
+        map.GetTile(1, 2)!.Type = ELITE;
+        map.SetShowEliteTiles(true);
+        int announced = TileLoop.DamageOn(map, map.GetTile(0, 1)!);
+
+        await Enter(EMPTY);
+
+        Assert.Equal((damage, 50 - damage), (announced, Player.Health));
     }
 
     [Theory]
@@ -81,7 +102,7 @@ public sealed class TileLoopTests
         (map.Fog, Player.Health) = (depth, 50);
         var lake = map.GetTile(0, 1)!;
         lake.Type = LAKE;
-        var announced = (TileLoop.WillFogHurt(map, lake), TileLoop.FogDamageOn(map, lake));
+        var announced = (TileLoop.WillFogHurt(map, lake), TileLoop.DamageOn(map, lake));
 
         await Enter(LAKE);
 
@@ -210,8 +231,10 @@ public sealed class TileLoopTests
     }
 
     [Fact]
-    public async Task An_override_without_tiles_leaves_the_usual_moves()
+    public async Task An_override_without_open_tiles_leaves_the_usual_moves()
     {
+        map.GetTile(3, 3)!.Type = LAKE;
+        map.GetTile(3, 3)!.State |= EMapTileState.CLOSED;
         TileLoop.AddMovable(LAKE, 999);
         await Enter(EMPTY);
 
