@@ -220,6 +220,7 @@ public static class Fights
         var fight = Begin(game);
         foreach (var buff in BuffManager.AllBuffs.Skip(3).Take(3))
             fight.Monsters[0].Enemy.AddBuff(buff, 2, null);
+        fight.Monsters[0].Enemy.Shield = 12;
         game.Run(1);
         game.Move(Headless.Middle(fight.Monsters[0].Body));
         game.Run(1);
