@@ -69,6 +69,8 @@ public static partial class ActionManager
         }
         var (shield, health) = Divide(target, damage, type);
         (health, int barrier) = Prevent(target, health, action, type);
+        if (type.Has(EDamageType.Kill))
+            health = Math.Min(health, target.Health);
         int gold = 0;
         if (health > 0)
         {
