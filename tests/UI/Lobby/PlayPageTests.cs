@@ -39,7 +39,7 @@ public sealed class PlayPageTests : ScreenTest
 
         Assert.Equal(
             [
-                "locked: Daylight | Opens after a lost climb",
+                "locked: Daylight | Opens after a climb you don't win",
                 "Dusk | No hardships",
                 "Lamplight | A few hardships",
                 "Candlelight | More hardships *",
