@@ -106,7 +106,13 @@ public static class Visits
         Visit(game, () => IRunScreen.Current.VisitLake(new()));
 
     public static void LakeWithRelics(Headless game) =>
-        Visit(game, () => IRunScreen.Current.VisitLake(new()), "DecompositionKit", "Leaf");
+        Visit(
+            game,
+            () => IRunScreen.Current.VisitLake(new()),
+            "DecompositionKit",
+            "Leaf",
+            "Symbiont"
+        );
 
     public static void LakeWithoutStrengthening(Headless game) =>
         Visit(

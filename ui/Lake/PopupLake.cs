@@ -21,6 +21,8 @@ public sealed partial class PopupLake : PopupBase
         healthRateButton.Text.Set("N0", $"{Lake.HealthRate}");
         maxHealthButton.Text.Set("N0", $"{Lake.HealthMax}");
         decomposeButton.Text.Set("N0", $"{PlayerJourney.EtherGained(1)}");
+        if (Player.HasRelic(RelicId.Symbiont))
+            healthRateButton.Show("Leech", "Relic/Symbiont");
         if (Lake.TrainingReinforcements is > 0 and var spells)
         {
             maxHealthButton.Show("Reinforce", "Relic/Leaf");
