@@ -4,7 +4,7 @@ public class Button : Widget, IPointerClick
 {
     public event Action? Clicked;
 
-    public void OnPointerClick(PointerEvent touch) => Click();
+    public virtual void OnPointerClick(PointerEvent touch) => Click();
 
     /// <summary>Raises Clicked, unless the button is not interactable.</summary>
     public virtual void Click()

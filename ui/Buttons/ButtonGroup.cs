@@ -1,6 +1,9 @@
 namespace MorvellanUI;
 
-/// <summary>A row of choices in a groove; each click selects the next one.</summary>
+/// <summary>
+/// A row of choices in a groove. A click selects the one under the pointer or, if it was selected
+/// already, the next one.
+/// </summary>
 public sealed class ButtonGroup : Button
 {
     const float Inset = 6;
@@ -35,6 +38,8 @@ public sealed class ButtonGroup : Button
 
     protected override Node[] Nodes => [groove, knob];
 
+    float Step => (Width - 2 * Inset) / Math.Max(1, count);
+
     /// <summary>Replaces the choices and keeps the selected index.</summary>
     public void Init(params string[] texts)
     {
@@ -57,6 +62,14 @@ public sealed class ButtonGroup : Button
 
     public void Next() => IsOn(On + 1 < count ? On + 1 : 0);
 
+    public override void OnPointerClick(PointerEvent touch)
+    {
+        int pointed = (int)((FromScreen(touch.Position).X - Inset) / Step);
+        if (Interactable && pointed != On && pointed < count)
+            On = pointed - 1;
+        Click();
+    }
+
     /// <summary>Selects the next choice before it raises Clicked.</summary>
     public override void Click()
     {
@@ -69,10 +82,9 @@ public sealed class ButtonGroup : Button
 
     protected override void Arrange()
     {
-        float step = (Width - 2 * Inset) / Math.Max(1, count);
         groove.Depth = IsFlat ? .14f : .55f;
         knob.Paper = Interactable && !IsFlat ? ButtonPaper.Lamp : ButtonPaper.Page;
-        (knob.At, knob.Size) = (MiddleOf(On), (step, Height - 2 * Inset));
+        (knob.At, knob.Size) = (MiddleOf(On), (Step, Height - 2 * Inset));
         foreach (var (i, label) in labels.Index())
         {
             (label.At, label.Size) = (MiddleOf(i), knob.Size);
@@ -82,6 +94,6 @@ public sealed class ButtonGroup : Button
                 : CreamQuiet;
         }
 
-        Vec2 MiddleOf(int index) => (Inset + step * (index + .5f), Height / 2);
+        Vec2 MiddleOf(int index) => (Inset + Step * (index + .5f), Height / 2);
     }
 }

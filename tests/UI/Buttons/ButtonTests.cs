@@ -3,19 +3,20 @@ namespace Morvellan.Tests;
 public sealed class ButtonTests
 {
     [Fact]
-    public void Each_press_takes_the_next_choice()
+    public void A_press_takes_the_choice_under_it_and_then_the_next()
     {
         var game = new Headless(270, 480);
         var group = new ButtonGroup("A", "B", "C") { At = (540, 960) };
         var chosen = new List<int>();
         group.OnValueChanged += chosen.Add;
         game.Open(group);
-        foreach (var _ in Enumerable.Range(0, 3))
-            game.Click(group);
-        group.IsOn(0);
-        group.Interactable = false;
+        Vec2 last = Headless.Middle(group) + (150, 0);
+        game.Click(last);
+        game.Click(last);
         game.Click(group);
-        Assert.Equal([1, 2, 0], chosen);
+        group.Interactable = false;
+        game.Click(last);
+        Assert.Equal([2, 0, 1], chosen);
     }
 
     public static TheoryData<Button, string> Explained =>
