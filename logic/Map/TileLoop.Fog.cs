@@ -17,7 +17,7 @@ partial class TileLoop
             Player.SetRelicValue(statue.name, 0);
     }
 
-    static float RowsPushedByLake(bool showEffect) =>
+    public static float RowsPushedByLake(bool showEffect) =>
         3
         - Player.SumOptions(LakeHeavyFog_Lv1, 1, 2)
         + Player.GetRuneValue(Rune_PushFogByOasis)

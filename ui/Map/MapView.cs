@@ -345,6 +345,7 @@ public sealed partial class MapView : View
             : "Far";
         var texts = TextParameters.On(note);
         texts.Set("Cost", $"{cost}");
+        texts.Set("Rows", $"{TileLoop.RowsPushedByLake(showEffect: false)}");
         string kind = tile.MayBeElite ? "FieldOrElite" : $"{tile.Face}";
         texts.Set("Tile", $"{{[ViewMap/#Tile_{kind}]}}");
         texts.Set(
