@@ -555,7 +555,7 @@ public sealed class CombatViewTests : ScreenTest
     [Theory]
     [InlineData(ESnack.HealJelly, "Eat")]
     [InlineData(ESnack.JumpingMarshmallow, "You can't eat it now.")]
-    [InlineData(ESnack.ShieldCookie, "Cast it from your book.")]
+    [InlineData(ESnack.ShieldCookie, "Cast it from your book. It counts as a spell.")]
     [InlineData(ESnack.RandomStarCandy, "No pocket is empty.")]
     public void In_a_fight_a_snack_says_how_it_is_eaten_or_why_not(ESnack snack, string said)
     {
