@@ -199,6 +199,8 @@ public sealed class CombatViewTests : ScreenTest
 
         byte[] shown = Photograph(fight.View.Find<SceneryView>()!),
             expected = Photograph(fight.Screen.Add(new SceneryView(ScenerySet.Acts[act].Behind)));
+        // Nothing is left of the place of the fight before.
+        Assert.Equal(2, fight.View.All<SceneryView>().Count());
         // Something always moves a little.
         Assert.InRange(shown.Zip(expected, (a, b) => Math.Abs(a - b)).Average(), 0, 2);
 
@@ -322,9 +324,12 @@ public sealed class CombatViewTests : ScreenTest
         var fight = Begin();
         fight.View.endTurnWarning = false;
         var ways = new Dictionary<Label, (float From, float To)>();
-        int before = Player.Health;
+        int before = Player.Health,
+            washes = Washes(),
+            mostWashes = 0;
         game.Stepped += () =>
         {
+            mostWashes = Math.Max(mostWashes, Washes());
             foreach (var number in fight.View.Find<FloatingNumbers>()!.All<Label>())
                 if (number is { Alpha: > 0, Text: ['-', ..] })
                 {
@@ -340,6 +345,10 @@ public sealed class CombatViewTests : ScreenTest
         Assert.NotEmpty(ways);
         Assert.All(ways.Values, way => Assert.True(way.To > way.From + 100));
         Assert.Equal(Player.Health - before, ways.Keys.Sum(number => int.Parse(number.Text)));
+        // The screen has flashed.
+        Assert.Equal((washes + 1, washes), (mostWashes, Washes()));
+
+        int Washes() => fight.View.All<ColourWash>().Count();
     }
 
     [Theory]
@@ -526,6 +535,108 @@ public sealed class CombatViewTests : ScreenTest
             [$"ViewCombat/#{end}", $"ViewCombat/#{start}"],
             announced.Where(term => term.Contains("#Start") || term.Contains("#End")).Order()
         );
+    }
+
+    [Fact]
+    public void Each_turn_says_whose_it_is_and_which_round()
+    {
+        var said = new List<string>();
+        game.Stepped += () =>
+            said.AddRange(Playing.OnScreen<TurnBanner>().Select(SeenOn).Except(said));
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        game.Click(fight.EndTurn);
+        fight.PlayUntil(() => CombatData.RoundCounter == 2 && fight.IsPlayersTurn);
+
+        Assert.Equal(["A fight", "Your turn | Round 1", "Their turn", "Your turn | Round 2"], said);
+        Assert.Equal("End turn | Round 2", SeenOn(fight.EndTurn));
+    }
+
+    [Fact]
+    public void Whatever_stands_below_a_fight_explains_itself_to_a_resting_mouse()
+    {
+        var fight = Begin();
+        CharacterPlayer.Instance!.Shield = 5;
+        game.Run(.5f);
+        (Node, string)[] things =
+        [
+            .. "Draw Keep Bag Spent Shortcuts EndTurn".Split(' ').Select(id => (Captioned(id), id)),
+            (IconButton("Icon/spell-book"), "SpellList"),
+            (IconButton("Icon/backward-time"), "Restart"),
+            (fight.View.Find<DrawnOrbs>()!, "DrawnOrbs"),
+            (fight.View.Find<PlayerPanel>()!.Health, "Health"),
+        ];
+        foreach (var (thing, id) in things)
+            Assert.Equal(Terms.Translate($"Keyword/{id}_Title"), TitleOver(thing));
+        Assert.Equal("Shield", TitleOver(fight.View.Find<PlayerPanel>()!.Find<ShieldValue>()!));
+
+        Node Captioned(string id) =>
+            fight.View.All<Label>().Single(label => label.Term == $"ViewCombat/#{id}");
+
+        Node IconButton(string icon) =>
+            fight.View.All<RoundButton>().Single(button => button.Icon == icon);
+
+        string? TitleOver(Node thing)
+        {
+            game.Move((540, 300));
+            game.Run(.3f);
+            game.Move(Headless.Middle(thing));
+            game.Run(.7f);
+            return TooltipManager.Instance!.Find<TooltipBox>()?.Find<Label>()!.Text;
+        }
+    }
+
+    [Theory]
+    [InlineData(EStageType.Journey, 4, 15)]
+    [InlineData(EStageType.JourneyBoss, 0, 1)]
+    public void A_monsters_plans_stand_above_it_and_its_state_below(
+        EStageType type,
+        int group,
+        int stage
+    )
+    {
+        var fight = new PlayedFight(game, type, group, stage).Begin();
+        foreach (var monster in fight.Monsters)
+        {
+            monster.Enemy.Shield = 12;
+            monster.Enemy.AddBuff(EBuff.Reflect, 2, null);
+        }
+        game.Run(1);
+        foreach (var monster in fight.Monsters)
+        {
+            var (body, health, shield) = (
+                AreaOf(monster.Body),
+                AreaOf(monster.Find<Bar>()!),
+                AreaOf(monster.Find<ShieldValue>()!)
+            );
+            Assert.All(
+                monster.All<EnemyIntention>().Select(AreaOf),
+                plan => Assert.True(plan.MidY < body.Top && MathF.Abs(plan.MidX - body.MidX) < 150)
+            );
+            Assert.True(health.Top > body.MidY && MathF.Abs(health.MidX - body.MidX) < 40);
+            // The shield covers the end of the health that it protects.
+            Assert.True(shield.IntersectsWith(health) && shield.Left < health.Left);
+            Assert.InRange(shield.MidY, health.Top, health.Bottom);
+            Assert.All(
+                monster.All<BuffIcon>().Select(AreaOf),
+                buff => Assert.True(buff.Top >= health.Bottom)
+            );
+        }
+    }
+
+    [Fact]
+    public void A_card_that_was_only_looked_at_is_not_selected_afterwards()
+    {
+        Begin();
+        var selected = PlayedFight.Book.Selected!;
+        var other = PlayedFight.Book.Spells.First(card => card != selected);
+        game.PointAt(other);
+        game.Run(.5f);
+        Assert.Same(other, PlayedFight.Book.Selected);
+
+        game.Move((540, 700));
+        game.Run(.5f);
+        Assert.Same(selected, PlayedFight.Book.Selected);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class EffectTests
@@ -78,5 +80,64 @@ public sealed class EffectTests
         game.Run(.5f);
         Assert.Equal(0, (to.At - (900, 300)).Length, .01f);
         Assert.Equal((false, .5f), (from.Active, from.Alpha));
+    }
+
+    /// <summary>What a spray paints in each twentieth of a second: how much, and how far out.</summary>
+    static (float Ink, float Reach)[] Follow(Spray spray)
+    {
+        var game = new Headless(108, 192);
+        game.Open(new Burst(spray with { Parts = [], Delay = 0 }) { At = (540, 960) });
+        var frames = new List<(float, float)>();
+        for (int i = 0; i < 40; i++)
+        {
+            game.Run(.05f, frame: .05f);
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            float ink = 0,
+                reach = 0;
+            foreach (var (place, pixel) in pixels.Pixels.Index())
+                if (pixel.Alpha > 0)
+                {
+                    var (x, y) = (place % 108 - 53.5f, place / 108 - 95.5f);
+                    ink += pixel.Alpha;
+                    reach += pixel.Alpha * MathF.Sqrt(x * x + y * y);
+                }
+            if (ink == 0)
+                break;
+            frames.Add((ink, 10 * reach / ink));
+        }
+        return [.. frames];
+    }
+
+    [Fact]
+    public void Whatever_flies_about_fades_away_near_its_place()
+    {
+        var sprays =
+            from sequence in EffectManager.effectSequences.Values
+            from phase in (SEffect[])[sequence.start, sequence.end, sequence.explosion]
+            where phase.particleSystem != null
+            from spray in phase.particleSystem!.Parts.Prepend(phase.particleSystem)
+            where spray is { Film: null, Material.Texture: not null }
+            select spray;
+        foreach (var spray in sprays.DistinctBy(it => (it.Material.Texture, it.Size, it.Speed)))
+        {
+            var seen = Follow(spray);
+            string name = spray.Material.Texture!.Path;
+            Assert.True(seen.Length > 3, $"{name} is hardly seen");
+            Assert.True(seen[^1].Ink < .5f * seen.Max(it => it.Ink), $"{name} is cut off");
+            Assert.All(seen, it => Assert.InRange(it.Reach, 0, 500));
+        }
+    }
+
+    [Theory]
+    [InlineData("Steal", true)]
+    [InlineData("Activated", false)]
+    [InlineData("PageActivated_Red", false)]
+    public void Stolen_light_gathers_and_all_other_light_spreads(string effect, bool gathers)
+    {
+        var sequence = EffectManager.effectSequences[effect];
+        var spray = (gathers ? sequence.end : sequence.explosion).particleSystem!;
+        var seen = Follow(spray.Parts.LastOrDefault(spray));
+        Assert.Equal(gathers, seen[^1].Reach < seen[0].Reach);
     }
 }

@@ -277,17 +277,50 @@ public sealed class HandTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(false, true, false)]
-    [InlineData(true, false, false)]
-    [InlineData(true, true, true)]
-    public void Only_what_can_be_cast_now_is_lifted(bool isMyTurn, bool isPaid, bool isLifted)
+    [InlineData(false, true, "One moment…")]
+    [InlineData(true, false, "Too few orbs")]
+    [InlineData(true, true, "")]
+    public void Only_what_can_be_cast_now_is_lifted_and_a_note_says_why(
+        bool isMyTurn,
+        bool isPaid,
+        string note
+    )
     {
         if (!isPaid)
             Book.DropOver(new Dictionary<EElement, int>());
         Book.RefreshSpells();
         Book.IsUsable = isMyTurn;
         game.Drag(first, field);
-        Assert.Equal(isLifted, events.Contains("lifted"));
+        Assert.Equal(note == "", events.Contains("lifted"));
+        game.Run(.3f);
+        Assert.Equal(note, Notes is [var seen] ? ((Label)seen.Node).Text : "");
+    }
+
+    /// <summary>The notes on the fan that can be read.</summary>
+    static SeenNode[] Notes =>
+        [
+            .. SeenNode
+                .All()
+                .Where(it =>
+                    it.Alpha > .5f && it.Node is Label label && label.Term.StartsWith("SpellS")
+                )
+                .Where(it => it.Node.FindAbove<SpellCard>() == null),
+        ];
+
+    [Fact]
+    public void A_note_stands_beside_the_open_card_wherever_that_is()
+    {
+        Book.DropOver(new Dictionary<EElement, int>());
+        Book.RefreshSpells();
+        for (int i = 0; i < 7; i++)
+        {
+            hand.GotoSpell(i);
+            game.Run(.5f);
+            var card = hand.GetSelectedViewHolder()!;
+            var (note, open) = (Notes.Single().Ink, card.ToScreen.MapRect(card.Bounds));
+            Assert.True(Screen.Window.Contains(note));
+            Assert.InRange(MathF.Max(note.Left - open.Right, open.Left - note.Right), -60, 60);
+        }
     }
 
     [Fact]

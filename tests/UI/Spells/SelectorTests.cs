@@ -153,6 +153,8 @@ public sealed class SelectorTests : ScreenTest
         game.Run(1);
         Assert.Contains("x2", Texts);
         Assert.DoesNotContain("Choose", Texts);
+        var back = PlayedFight.ButtonOf(list, "PopupSelectSpell/#UI_SelectSpell_Back");
+        Assert.Equal(Screen.Width / 2, Headless.Middle(back).X, 1f);
 
         foreach (var tab in list.All<Toggle>().Where(it => it.Find<Orb>() != null).Reverse())
         {
@@ -208,6 +210,32 @@ public sealed class SelectorTests : ScreenTest
         Assert.Equal([Red, Red, Blue, Blue], popup.All<Orb>().Select(orb => orb.Element).Order());
         popup.OnConfirm();
         Assert.Equal(new Dictionary<EElement, int> { [Red] = 1, [Blue] = 1 }, WaitFor(asked));
+    }
+
+    [Fact]
+    public void Kept_orbs_share_the_pocket_and_the_button_is_lit_when_it_is_full()
+    {
+        _ = ElementSelector.Choose(Drawn(red: 2, blue: 4), 3, true);
+        var popup = WaitFor<ElementSelector>();
+        var confirm = popup.All<PaperButton>().Single();
+        Assert.Equal(Screen.Width / 2, Headless.Middle(confirm).X, 1f);
+        var pocket = popup.Find<Slot>()!;
+        foreach (var orb in (EElement[])[Red, Blue, Red])
+        {
+            Assert.Equal(ButtonPaper.Page, confirm.Paper);
+            popup.OnElementClicked(orb);
+        }
+        game.Run(1);
+
+        Assert.Equal(ButtonPaper.Lamp, confirm.Paper);
+        var kept = popup
+            .All<Orb>()
+            .Where(orb => orb.FindAbove<StiffButton>() == null)
+            .ToDictionary(Headless.Middle, orb => orb.Element);
+        Assert.Equal([Red, Blue, Red], kept.OrderBy(it => it.Key.X).Select(it => it.Value));
+        var middle = Headless.Middle(pocket);
+        Assert.Equal(middle.X, kept.Keys.Average(at => at.X), 2f);
+        Assert.All(kept.Keys, at => Assert.Equal(middle.Y, at.Y, 4f));
     }
 
     [Theory]
