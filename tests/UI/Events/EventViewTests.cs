@@ -164,6 +164,24 @@ public sealed partial class EventViewTests : ScreenTest
         );
     }
 
+    [Fact]
+    public void A_snack_can_open_a_choice_that_was_too_dear()
+    {
+        PlayerJourney.Gold = 60;
+        PlayerJourney.EquipSnacks =
+        [
+            SnackManager.TypeGradeToId(ESnack.GoldJelly, 2),
+            .. Enumerable.Repeat(-1, 5),
+        ];
+        Play("TollFee").Forget();
+        WaitFor<SpecialEventView>();
+        Assert.Contains("You have 60 gold.", Texts);
+
+        SnackManager.UseSnack(ESnack.GoldJelly);
+        game.Step();
+        Assert.DoesNotContain(Texts, text => text.StartsWith("You have "));
+    }
+
     /// <summary>What the text of a choice speaks of if its picture is not of a thing with a name.</summary>
     static readonly Dictionary<string, string> meanings = new()
     {

@@ -11,6 +11,14 @@ public sealed class VisitPopupTests : ScreenTest
         Open(new InventoryView(), new TopView());
     }
 
+    /// <summary>Signs a rich player in, and begins the run again.</summary>
+    void SignIn()
+    {
+        _ = new TestAccount(game, TestAccount.Rich);
+        VisitTest.StartVisitor();
+        Open(new InventoryView(), new TopView());
+    }
+
     static RewardItem Choice(params string[] items) => new() { items = [.. items] };
 
     static string[] Book => [.. Player.Spells.Select(SpellDef.GetKey)];
@@ -113,7 +121,14 @@ public sealed class VisitPopupTests : ScreenTest
             ],
             Gifts()
         );
-        Assert.True(Shows("Victory", "4 gifts are still wrapped.", "Leave the rest"));
+        Assert.True(
+            Shows(
+                "Victory",
+                "Click a gift to unwrap it.",
+                "4 gifts are still wrapped.",
+                "Leave the rest"
+            )
+        );
 
         Click("Reward/Strengthen");
         game.Click(WaitFor<PopupSpellListReinforce>().spellListPanel.Spells[0]);
@@ -137,7 +152,7 @@ public sealed class VisitPopupTests : ScreenTest
             ],
             Gifts()
         );
-        Assert.True(Shows("2 gifts are still wrapped."));
+        Assert.True(Shows("2 gifts are still wrapped.", "Leave the rest"));
 
         static string[] Gifts() =>
             [
@@ -152,6 +167,132 @@ public sealed class VisitPopupTests : ScreenTest
                         )
                     ),
             ];
+    }
+
+    /// <summary>Only an empty chest is wrapped like a relic.</summary>
+    [Fact]
+    public void Each_kind_of_gift_has_its_picture_and_the_paper_of_its_worth()
+    {
+        SignIn();
+        // A boss box belongs to an act.
+        SampleContent.StartMap();
+        IRunScreen
+            .Current.OfferReward(
+                new()
+                {
+                    SpellReinforce = (0, 1),
+                    SpellDecompose = (0, 1),
+                    SpellRemove = (0, 1),
+                    SpellItems = [Choice("Heal"), Rare("Heal"), Grand("Heal")],
+                    RelicItems = [Choice("Leaf"), Rare("Leaf"), Grand("Leaf")],
+                    FakeRelic = 1,
+                    BossBox = 1,
+                },
+                isCombatReward: true
+            )
+            .Forget();
+        WaitFor<PopupReward>();
+        var gifts = Playing.OnScreen<RewardCard>().ToArray();
+
+        Assert.Equal(
+            gifts.Select(gift => gift.Title.Text).Distinct().Count(),
+            gifts.Select(gift => gift.Picture.Path).Distinct().Count()
+        );
+        Assert.Equal(
+            [
+                "Strengthen",
+                "Dissolve, Remove, Spell, Rare spell",
+                "Grand spell, Grand relic, Boss box",
+                "Relic, Rare relic, Relic",
+            ],
+            gifts
+                .GroupBy(gift => gift.Wrapping)
+                .Select(paper => string.Join(", ", paper.Select(gift => gift.Title.Text)))
+        );
+        Assert.Equal("One prize inside", gifts[^1].Note.Text);
+
+        static RewardItem Rare(string item) => Of(ESpellSelectFilter.ExceptLow, item);
+        static RewardItem Grand(string item) =>
+            Of(ESpellSelectFilter.ExceptLow | ESpellSelectFilter.ExceptMid, item);
+        static RewardItem Of(ESpellSelectFilter tier, string item) =>
+            new() { items = [item], appliedFilter = tier };
+    }
+
+    [Theory]
+    [InlineData("Spell", "No spell fits")]
+    [InlineData("Relic", "No relic fits")]
+    [InlineData("Strengthen", "Nothing to strengthen")]
+    [InlineData("Remove", "No spell fits")]
+    public void A_gift_with_nothing_to_choose_from_says_so_and_is_done(string gift, string said)
+    {
+        Player.ClearSpells();
+        IRunScreen
+            .Current.OfferReward(
+                new()
+                {
+                    SpellItems = [Choice()],
+                    RelicItems = [Choice()],
+                    SpellReinforce = (0, 1),
+                    SpellRemove = (0, 1),
+                },
+                isCombatReward: true
+            )
+            .Forget();
+        Click($"Reward/{gift}");
+        WaitFor<PopupNoticeNo>();
+        Assert.True(Shows(said));
+
+        Click("Common/#Close");
+        game.Run(1);
+        Assert.True(Shows("Done", "3 gifts are still wrapped.", "Leave the rest"));
+    }
+
+    [Fact]
+    public void A_relic_is_explained_when_it_is_chosen_and_a_new_offer_begins_without_a_choice()
+    {
+        SignIn();
+        var choice = Choice("Leaf", "Branch");
+        (choice.refreshable, choice.aux) = (true, ["Lever", "TreasureMap"]);
+        ViewManager.Show<RelicSelector>().SetRewardItem(choice);
+        game.Run(1);
+        Assert.Equal((true, false, false), Look());
+
+        Click("Relic/Branch");
+        Assert.Equal((false, true, true), Look());
+
+        Click("Common/Refresh");
+        game.Run(1);
+        Assert.Equal((true, false, false), Look());
+        Click("Relic/Lever");
+        Assert.Equal((false, true, true), Look());
+
+        static (bool, bool, bool) Look() =>
+            (
+                Shows("Click a relic to read what it does."),
+                Playing.OnScreen<TooltipBox>().Any(),
+                CanPress("Common/#Take")
+            );
+    }
+
+    [Fact]
+    public void A_list_for_two_spells_first_asks_for_a_click_and_then_shows_what_it_brings()
+    {
+        var popup = SpellListPopup.Open(
+            ESpellChange.Reinforce,
+            ["Fireball", "BreakAttack", "Shield"],
+            count: 2
+        );
+        game.Run(1);
+        Assert.Equal((true, 0), Look());
+        game.Click(popup.spellListPanel.Spells[0]);
+        game.Run(.5f);
+        Assert.Equal((false, 2), Look());
+
+        (bool, int) Look() =>
+            (
+                Shows("Click a spell to see what it becomes."),
+                popup.spellListPanel.Header.All<Spell>().Count()
+            );
     }
 
     [Fact]
@@ -380,9 +521,7 @@ public sealed class VisitPopupTests : ScreenTest
     [Fact]
     public void A_stall_puts_up_a_sign_for_what_is_sold_and_has_one_new_offer()
     {
-        _ = new TestAccount(game, TestAccount.Rich);
-        VisitTest.StartVisitor();
-        Open(new InventoryView(), new TopView());
+        SignIn();
         Carry("EnchantedCoin");
         IRunScreen
             .Current.VisitMerchant(new() { Relics = [("Leaf", 140), ("Branch", 400)] })
