@@ -21,4 +21,21 @@ public sealed class GameIntroTests : ScreenTest
 
         Assert.InRange(Clock.RealNow - start, least, most);
     }
+
+    [Theory]
+    [InlineData(EStartType.Low, "Once upon a time")]
+    [InlineData(EStartType.Load, "Where were we?")]
+    [InlineData(EStartType.CheckPoint, "Where were we?")]
+    public void A_climb_that_goes_on_is_not_told_from_its_beginning(EStartType start, string title)
+    {
+        SaveSlot.LoadSlots();
+        SaveSlot.Current!.NewSave(isFirst: false);
+        SaveSlot.Current.SetStartType(start);
+        Open(new GameIntroView());
+        Assert.True(Shows(title));
+        Assert.Equal(
+            title.StartsWith("Once"),
+            Texts.Any(text => text.Contains("stood at the foot of the first page"))
+        );
+    }
 }

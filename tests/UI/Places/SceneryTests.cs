@@ -102,4 +102,62 @@ public class SceneryTests
             .Aggregate((row, pine) => row.Join(pine));
         Assert.InRange(wood.Bounds.Width, 450, 500);
     }
+
+    [Fact]
+    public void The_cover_of_the_title_swings_open_on_its_left_edge()
+    {
+        SKPoint hinge = new(64, 900),
+            edge = new(936, 900);
+        float[] places = [.. Enumerable.Range(0, 5).Select(i => Opened(i, edge).X)];
+        Assert.Equal(edge.X, places[0], 1f);
+        Assert.Equal(places.OrderDescending(), places);
+        Assert.InRange(places[^1], hinge.X + 100, edge.X - 300);
+        Assert.All(Enumerable.Range(0, 5), i => Assert.Equal(hinge.X, Opened(i, hinge).X, 1f));
+
+        static SKPoint Opened(int quarters, SKPoint point) =>
+            OpenCover.Opened(quarters / 4f).MapPoint(point);
+    }
+
+    public static TheoryData<string, LayerMotion> Motions =>
+        new()
+        {
+            { "swings about its pivot", LayerMotion.Sway(10, 4, 300, 200) },
+            { "swings about its pivot", LayerMotion.Turn(4, 300, 200) },
+            { "swings about its pivot", LayerMotion.Flicker(.2f, 4, 300, 200) },
+            { "moves", LayerMotion.Drift(20, 4) },
+            { "falls", LayerMotion.Fall(300, 4) },
+            { "rises", LayerMotion.Fall(-300, 4) },
+            { "fades", LayerMotion.Breathe(.5f, 4) },
+            { "fades", LayerMotion.Blink(4) },
+        };
+
+    /// <summary>Every motion begins where the layer was drawn, and never jumps while it is seen.</summary>
+    [Theory]
+    [MemberData(nameof(Motions))]
+    public void A_moving_layer_starts_from_its_place_and_does_what_it_is_called(
+        string what,
+        LayerMotion motion
+    )
+    {
+        SKPoint pivot = new(300, 200),
+            tip = new(300, 100);
+        var frames = Enumerable.Range(0, 480).Select(i => motion.At(i / 60f)).ToArray();
+        var tips = frames.Select(it => it.Transform.MapPoint(tip)).ToArray();
+
+        Assert.Equal((tip, 1), (tips[0], frames[0].Opacity));
+        Assert.All(frames, it => Assert.InRange(it.Opacity, 0, 1));
+        Assert.Equal(what == "fades", tips.Distinct().Count() == 1);
+        foreach (var (i, (from, to)) in tips.Zip(tips.Skip(1)).Index())
+            if (SKPoint.Distance(from, to) is var way and > 8)
+                Assert.True(frames[i].Opacity < .2f, $"A jump of {way} units");
+        if (what == "fades")
+            Assert.InRange(frames.Min(it => it.Opacity), 0, .6f);
+        if (what == "swings about its pivot")
+            Assert.All(
+                frames,
+                it => Assert.InRange(SKPoint.Distance(pivot, it.Transform.MapPoint(pivot)), 0, .1f)
+            );
+        if (what is "falls" or "rises")
+            Assert.Equal(what == "falls" ? 1 : -1, Math.Sign(tips[10].Y - tip.Y));
+    }
 }

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public class StoryTests : ScreenTest
@@ -59,6 +61,77 @@ public class StoryTests : ScreenTest
 
         game.Click((540, 900));
         game.RunUntil(() => Caption.Term == "Story/#Cutscene_2", 2);
+    }
+
+    /// <summary>Half-way, the old scene is still seen left of the fold.</summary>
+    [Fact]
+    public void A_page_turns_to_the_left_and_each_scene_fills_even_a_wide_window()
+    {
+        Screen.Resize(2 * Screen.PixelWidth, Screen.PixelHeight);
+        _ = Play(stories.Cutscene);
+        game.RunUntil(() => Caption is { Typed: > 0 });
+        game.Click((540, 900));
+        game.Run(1);
+        var old = Pixels();
+        game.Click((540, 900));
+        game.Run(.35f);
+        var turning = Pixels();
+        game.RunUntil(() => Caption is { Term: "Story/#Cutscene_2", Typed: > 0 });
+        game.Run(1);
+        var next = Pixels();
+
+        Assert.All(old.Concat(next), pixel => Assert.Equal(255, pixel.Alpha));
+        Assert.InRange(Difference(old, turning, 0, 200), 0, 10);
+        Assert.InRange(Difference(old, turning, 300, 500), 30, 765);
+        Assert.InRange(Difference(old, turning, 600, 1080), 30, 765);
+        Assert.InRange(Difference(old, next, 0, 1080), 30, 765);
+
+        SKColor[] Pixels()
+        {
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.Pixels;
+        }
+
+        // The upper half has no caption, and its right end the button that skips the story.
+        static double Difference(SKColor[] a, SKColor[] b, float left, float right)
+        {
+            var area = SKRectI.Truncate(Screen.ToPixels.MapRect(new(left, 200, right, 1200)));
+            return (
+                from x in Enumerable.Range(area.Left, area.Width)
+                from y in Enumerable.Range(area.Top, area.Height)
+                let i = y * Screen.PixelWidth + x
+                select Math.Abs(a[i].Red - b[i].Red)
+                    + Math.Abs(a[i].Green - b[i].Green)
+                    + Math.Abs(a[i].Blue - b[i].Blue)
+            ).Average();
+        }
+    }
+
+    [Fact]
+    public void A_caption_stands_in_the_middle_of_its_sheet_and_a_complete_one_gets_a_mark()
+    {
+        _ = Play(stories.Cutscene);
+        for (int page = 1; page <= 2; page++)
+        {
+            game.RunUntil(() => Caption is { Typed: > 0 } && Caption.Term.EndsWith($"_{page}"));
+            int before = Parts();
+            game.Click((540, 900));
+            game.Step();
+            Assert.Equal(before + 1, Parts());
+
+            var seen = SeenNode.All();
+            var (text, sheet) = (
+                seen.Single(it => it.Node == Caption).Ink,
+                seen.Single(it => it.Node is NightSheet).Area
+            );
+            Assert.True(sheet.Contains(text));
+            Assert.Equal(sheet.MidX, text.MidX, 10f);
+            Assert.Equal(sheet.MidY, text.MidY, 20f);
+            game.Click((540, 900));
+        }
+
+        static int Parts() => Caption!.Parent!.All<Cutout>().Count();
     }
 
     [Theory]

@@ -79,6 +79,67 @@ public sealed class TutorialFlowTests : ScreenTest
         static bool HasHand() => Playing.OnScreen<GuideHand>().Any();
     }
 
+    /// <summary>A step that is under way darkens nothing, since a lifted card would be below.</summary>
+    [Theory]
+    [InlineData("explain", "x..")]
+    [InlineData("drag", "xx.")]
+    [InlineData("under way", "xxx")]
+    public void Only_what_a_step_speaks_of_stays_lit(string kind, string lit)
+    {
+        var target = view.Add(new Node { At = (200, 1500), Size = (160, 160) });
+        view.Add(new ColourWash(SKColors.Gray), 0);
+        var step = kind == "explain" ? Explaining : Clicking;
+        if (kind != "explain")
+            (step.useTouchHand, step.useDragHand, step.dragTarget) = (false, true, target);
+        step.isUnderway = () => kind == "under way";
+        Play("a", step);
+        game.Run(1);
+
+        Vec2[] places = [(420, 1000), (140, 1450), (900, 300)];
+        using var picture = game.Picture();
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.Equal(
+            lit,
+            string.Concat(
+                places
+                    .Select(at => Screen.ToPixels.MapPoint(at))
+                    .Select(at => pixels.GetPixel((int)at.X, (int)at.Y).Green > 120 ? 'x' : '.')
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData(150)]
+    [InlineData(960)]
+    [InlineData(1250)]
+    [InlineData(1750)]
+    public void The_message_makes_room_for_what_it_speaks_of(float y)
+    {
+        button.At = (540, y);
+        foreach (var place in Enum.GetValues<ESpeakerPos>())
+        {
+            var step = Explaining;
+            step.speakerPos = place;
+            var flow = Play("None", step);
+            var message = Playing.OnScreen<TutorialMessage>().Single();
+            var area = message.ToScreen.MapRect(message.Bounds);
+            Assert.True(Screen.Window.Contains(area));
+            Assert.False(area.IntersectsWith(button.ToScreen.MapRect(button.Bounds)));
+            flow.Stop();
+        }
+    }
+
+    [Fact]
+    public void A_tip_goes_with_the_thing_that_it_is_about()
+    {
+        TutorialGuide.ShowOnce("a", Term, button);
+        game.Run(1);
+        Assert.Single(Playing.OnScreen<TutorialGuide>());
+        button.Active = false;
+        game.Step(2);
+        Assert.Empty(Playing.OnScreen<TutorialGuide>());
+    }
+
     [Fact]
     public void The_hand_drags_from_the_focus_to_its_target()
     {
@@ -117,6 +178,7 @@ public sealed class TutorialFlowTests : ScreenTest
     [Fact]
     public void A_disabled_flow_is_not_stored_and_lets_the_next_one_play()
     {
+        TutorialFlow.AddTo(view, "never asked for", Clicking);
         var first = Play("a", Clicking, Clicking);
         var second = Play("b", Clicking);
         game.Click(button);
@@ -244,6 +306,55 @@ public sealed class TutorialFlowTests : ScreenTest
             }),
         ];
         Assert.All(sizes, size => Assert.True(size > .8 * sizes[0]));
+    }
+
+    /// <summary>The book holds five orbs.</summary>
+    [Fact]
+    public void The_first_lesson_shows_what_it_speaks_of_and_leaves_it_there()
+    {
+        StartRun(new PlayerJourney());
+        foreach (string spell in (string[])["Fireball", "Shield"])
+            Player.AddSpell(spell);
+        int cost = Player.Spells.Sum(spell => SpellManager.GetInfo(spell).elements!.Length);
+        ViewManager.Show<PopupFirstTutorial>();
+        var seen = new Dictionary<string, string>();
+        game.Stepped += () =>
+        {
+            if (
+                Texts.LastOrDefault(text => text.Contains("first fight") || text.Contains('\n')) is
+                { } said
+            )
+                seen[said.Split('\n')[0]] = Look();
+        };
+        game.RunUntil(() => Shows("Click to go on"), 30);
+
+        Assert.Equal(
+            [
+                ("Your first fight", ""),
+                ("These are the spells", "book, 2 cards"),
+                ("Each spell puts its orbs", $"book, 2 cards, bag, {cost} orbs"),
+                ("Each turn you draw a few orbs.", $"book, 2 cards, bag, {cost} orbs, cat"),
+            ],
+            seen.Select(it => (it.Key, it.Value))
+        );
+
+        static string Look()
+        {
+            var nodes = SeenNode.All().Where(it => it.Alpha > .9f && !it.IsGone).ToArray();
+            int cards = nodes.Count(it => it.Node is Spell),
+                orbs = nodes.Count(it =>
+                    it.Node is Orb && it.Area.MidY > 1400 && it.Node.FindAbove<Spell>() == null
+                );
+            string?[] parts =
+            [
+                nodes.Any(it => it.Node is Picture { Path: "Sticker/spell-book" }) ? "book" : null,
+                cards > 0 ? $"{cards} cards" : null,
+                nodes.Any(it => it.Node is Picture { Path: "Sticker/swap-bag" }) ? "bag" : null,
+                orbs > 0 ? $"{orbs} orbs" : null,
+                nodes.Any(it => it.Node is Cat) ? "cat" : null,
+            ];
+            return string.Join(", ", parts.OfType<string>());
+        }
     }
 
     [Fact]
