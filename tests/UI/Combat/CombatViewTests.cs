@@ -399,11 +399,26 @@ public sealed class CombatViewTests : ScreenTest
             Introduced().Select(text => text.Split("<br>")[^1])
         );
         Assert.All(fight.Monsters, it => Assert.Null(it.Find<Bar>()));
+        Assert.False(IsEndTurnSeen());
+        double dusk = Brightness();
 
         game.Click(fight.View);
         game.Run(2);
         Assert.Empty(Introduced());
         Assert.All(fight.Monsters, it => Assert.NotNull(it.Find<Bar>()));
+        Assert.True(IsEndTurnSeen());
+        Assert.InRange(dusk, 0, .95 * Brightness());
+
+        bool IsEndTurnSeen() => SeenNode.All().Any(it => it.Node == fight.EndTurn && !it.IsGone);
+
+        // Below the bars, with the monsters.
+        double Brightness()
+        {
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            int tenth = pixels.Width * pixels.Height / 10;
+            return pixels.Pixels[(2 * tenth)..(4 * tenth)].Average(it => it.Green);
+        }
 
         IEnumerable<string> Introduced() =>
             fight
@@ -622,6 +637,59 @@ public sealed class CombatViewTests : ScreenTest
                 buff => Assert.True(buff.Top >= health.Bottom)
             );
         }
+    }
+
+    [Theory]
+    [InlineData(EBuff.Demonized, true)]
+    [InlineData(EBuff.SteelDemon, true)]
+    [InlineData(EBuff.GiantDemon, true)]
+    [InlineData(EBuff.PiercingDemon, true)]
+    [InlineData(EBuff.Reflect, false)]
+    public void Light_surrounds_only_a_mist_touched_monster(EBuff buff, bool isLit)
+    {
+        var monster = Begin().Monsters[0];
+        monster.Enemy.AddBuff(buff, 1, null);
+        game.Run(.2f);
+        Assert.Equal(isLit, monster.Find<LightRays>() != null);
+    }
+
+    [Fact]
+    public void A_monster_with_a_second_life_flashes_and_looks_furious()
+    {
+        var monster = Begin().Monsters[0];
+        var puppet = monster.Find<MonsterPuppet>()!;
+        float flash = 0;
+        game.Stepped += () => flash = MathF.Max(flash, puppet.Flash.Alpha);
+        monster.UpdatePhaseVisualSmooth(1);
+        game.Run(2);
+        Assert.Equal((true, 0, Vec2.One), (puppet.IsFurious, puppet.Flash.Alpha, puppet.Scale));
+        Assert.True(flash > .5f);
+    }
+
+    /// <summary>With new orbs, the first turn can be begun again as well.</summary>
+    [Theory]
+    [InlineData(0, 1, true)]
+    [InlineData(5, 1, false)]
+    [InlineData(5, 2, true)]
+    public void A_fight_can_begin_again_once_that_would_change_anything(
+        int shaken,
+        int round,
+        bool canRestart
+    )
+    {
+        _ = new TestAccount(game);
+        ClientData.ResetRestartCounts(isGateway: false);
+        for (int i = 0; i < shaken; i++)
+            ClientData.CountRestart(false, hasNewSeed: true);
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        if (round > 1)
+            game.Click(fight.EndTurn);
+        fight.PlayUntil(() => CombatData.RoundCounter == round && fight.IsPlayersTurn);
+        Assert.Equal(
+            canRestart,
+            fight.View.All<RoundButton>().Single(it => it.Icon == "Icon/backward-time").Interactable
+        );
     }
 
     [Fact]

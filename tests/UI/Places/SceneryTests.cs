@@ -106,15 +106,24 @@ public class SceneryTests
     [Fact]
     public void The_cover_of_the_title_swings_open_on_its_left_edge()
     {
-        SKPoint hinge = new(64, 900),
-            edge = new(936, 900);
+        Vec2 hinge = (64, 900),
+            edge = (936, 900);
         float[] places = [.. Enumerable.Range(0, 5).Select(i => Opened(i, edge).X)];
         Assert.Equal(edge.X, places[0], 1f);
         Assert.Equal(places.OrderDescending(), places);
         Assert.InRange(places[^1], hinge.X + 100, edge.X - 300);
         Assert.All(Enumerable.Range(0, 5), i => Assert.Equal(hinge.X, Opened(i, hinge).X, 1f));
+        // What comes nearer looks larger.
+        float[] heights =
+        [
+            .. Enumerable
+                .Range(0, 5)
+                .Select(i => Opened(i, edge + (0, 700)).Y - Opened(i, edge - (0, 700)).Y),
+        ];
+        Assert.Equal(1400, heights[0], 1f);
+        Assert.Equal(heights.Order(), heights);
 
-        static SKPoint Opened(int quarters, SKPoint point) =>
+        static Vec2 Opened(int quarters, Vec2 point) =>
             OpenCover.Opened(quarters / 4f).MapPoint(point);
     }
 

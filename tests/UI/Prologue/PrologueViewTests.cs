@@ -230,13 +230,48 @@ public sealed class PrologueViewTests
     [InlineData(6)]
     [InlineData(7)]
     [InlineData(8)]
-    public void Each_of_the_first_fights_begins_with_a_lesson_that_points_at_something(int stage)
+    public void Each_of_the_first_fights_has_a_lesson_whose_steps_point_at_something(int stage)
     {
         TooltipManager.ShowsTutorials = true;
         PlayManager.GoToPrologueStage(1, stage, forceTutorial: true);
         game.RunUntil(() => TutorialFlow.NowPlaying?.Shown != null, seconds: 20);
-        Assert.StartsWith("Tutorial/#Prologue_", TutorialFlow.NowPlaying!.Shown!.term);
-        Assert.False(TooltipManager.Instance!.tutorialLayer.Hole.IsEmpty);
+        var lesson = TutorialFlow.NowPlaying!;
+        var told = new HashSet<string>();
+        game.RunUntil(
+            () => !lesson.IsPending,
+            seconds: 60,
+            step: () =>
+            {
+                if (lesson.Shown is { } step)
+                {
+                    told.Add(step.term);
+                    Assert.False(TooltipManager.Instance!.tutorialLayer.Hole.IsEmpty, step.term);
+                    Pupil.Obey(game);
+                }
+                else if (CanAct)
+                    GoOn();
+                // Which orbs to keep is asked at the end of a turn.
+                Playing.OnScreen<ElementSelector>().FirstOrDefault()?.OnConfirm();
+                game.Run(.3f);
+            }
+        );
+        Assert.Equal(lesson.states.Length, told.Count);
+        Assert.All(told, term => Assert.StartsWith("Tutorial/#Prologue_", term));
+    }
+
+    /// <summary>Gives the buffs that the lessons wait for, and else ends the turn.</summary>
+    static void GoOn()
+    {
+        var (player, monster) = (
+            CharacterPlayer.Instance!,
+            Combat.Current!.EnemyCamp.Characters.First()
+        );
+        if (player.HeldBuffs.Any(buff => buff.Type == EBuff.RedSpiral))
+            CombatView.Instance!.CancelMove();
+        player.AddBuff(EBuff.Illumination, 1, null);
+        player.AddBuff(EBuff.RedSpiral, 1, null);
+        monster.AddBuff(EBuff.Wounded, 1, null);
+        monster.AddBuff(EBuff.Reflect, 1, null);
     }
 
     [Fact]

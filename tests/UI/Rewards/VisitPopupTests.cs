@@ -218,6 +218,43 @@ public sealed class VisitPopupTests : ScreenTest
             new() { items = [item], appliedFilter = tier };
     }
 
+    /// <summary>Who chooses something for a climb can look up what the climb holds.</summary>
+    [Theory]
+    [InlineData("Reward")]
+    [InlineData("ReilcSelector")]
+    [InlineData("RuneSelector")]
+    [InlineData("SpellReward")]
+    [InlineData("SpellReinforcer")]
+    [InlineData("SpellRemover")]
+    [InlineData("SpellDecomposer")]
+    [InlineData("Lake")]
+    [InlineData("Merchant")]
+    [InlineData("Map_Event")]
+    public void The_relics_stay_in_reach_while_the_player_chooses(string popup)
+    {
+        Carry("Leaf");
+        game.Run(.5f);
+        SampleContent.Give(ViewManager.Instance!.ShowPopup(popup)!);
+        game.Run(1);
+        var relic = Headless.Middle(InventoryView.Instance!.Find<RelicCell>()!);
+        Assert.NotNull(Pointer.HitsAt(relic)[0].FindAbove<InventoryView>());
+    }
+
+    /// <summary>The magpie's nest, or else rays of light.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_treasure_lies_in_a_nest(bool isTreasure)
+    {
+        var reward = new Reward { RelicItems = [Choice("Leaf")] };
+        SampleContent.StartMap().CurrentTresure = new() { Reward = isTreasure ? reward : new() };
+        IRunScreen.Current.OfferReward(reward, isCombatReward: !isTreasure).Forget();
+        var popup = WaitFor<PopupReward>();
+        Assert.Equal(isTreasure, popup.All<SceneryView>().Any());
+        Assert.Equal(!isTreasure, popup.All<LightRays>().Any());
+        Assert.True(Shows(isTreasure ? "Yours to take" : "Victory"));
+    }
+
     [Theory]
     [InlineData("Spell", "No spell fits")]
     [InlineData("Relic", "No relic fits")]

@@ -206,10 +206,17 @@ public sealed class TutorialFlowTests : ScreenTest
     }
 
     [Fact]
-    public void A_step_makes_way_for_a_popup_and_returns_afterwards()
+    public void A_step_makes_way_for_a_tooltip_or_a_popup_and_returns_afterwards()
     {
         var flow = Play("a", Explaining);
         game.Run(4);
+        Assert.NotNull(flow.Shown);
+        TooltipManager.Explain(new() { keywords = { "Bag" } }, button);
+        game.Step(2);
+        Assert.Null(flow.Shown);
+        TooltipManager.ClearTooltips();
+        game.Run(1);
+        Assert.NotNull(flow.Shown);
 
         var answer = PopupYesNo.Ask("PopupYesNo/#UI_TurnEnd_YesNo", default);
         game.Click("Common/#Yes");
