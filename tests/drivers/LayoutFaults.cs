@@ -38,6 +38,7 @@ public sealed partial class LayoutFaults
         FindCovered();
         FindOverlaps();
         FindHiddenTexts();
+        FindUncentred();
         FindHiddenPictures();
         FindCrossedEdges();
         FindMisplacedAndEmpty();

@@ -782,12 +782,13 @@ public sealed class CombatViewTests : ScreenTest
 
         var book = Combat.Current!.Stage.playerCombat!.SpellBook;
         Assert.NotEqual(book.unused.Count, book.used.Count);
-        AssertPile("ViewCombat/#Bag", book.unused.Count);
-        AssertPile("ViewCombat/#Spent", book.used.Count);
+        AssertPile("ViewCombat/#Bag", "Sticker/swap-bag", book.unused.Count);
+        AssertPile("ViewCombat/#Spent", "Sticker/recycle", book.used.Count);
 
-        void AssertPile(string term, int count)
+        void AssertPile(string term, string picture, int count)
         {
             var pile = fight.View.All<Label>().Single(label => label.Term == term).Parent!;
+            Assert.Equal(picture, pile.Find<Picture>()!.Path);
             Assert.Equal(count, pile.All<Orb>().Count());
             Assert.Contains($"{count}", pile.All<Label>().Select(label => label.Text));
         }

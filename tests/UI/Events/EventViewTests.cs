@@ -34,6 +34,11 @@ public sealed partial class EventViewTests : ScreenTest
                 definition.EventName
             );
             Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
+            AssertOneBelowTheOther([
+                view.Find<EventPicture>()!,
+                view.All<Label>().Single(label => label.Term == definition.GetDescTerm()),
+                .. view.Buttons,
+            ]);
             Assert.All(
                 view.All<Picture>().Where(picture => picture.Path != ""),
                 picture => Assert.NotNull(Textures.Find(picture.Path))
@@ -48,6 +53,15 @@ public sealed partial class EventViewTests : ScreenTest
                 }
             );
         }
+    }
+
+    /// <summary>Choices that do not fit scroll.</summary>
+    static void AssertOneBelowTheOther(Node[] parts)
+    {
+        var areas = parts.Select(it => it.ToScreen.MapRect(it.Bounds)).ToArray();
+        Assert.All(areas, it => Assert.Equal(Screen.Width / 2, it.MidX, 4f));
+        foreach (var (above, below) in areas.Zip(areas.Skip(1)))
+            Assert.InRange(below.Top - above.Bottom, 0, 160);
     }
 
     [Fact]

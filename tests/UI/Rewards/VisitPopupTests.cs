@@ -240,6 +240,47 @@ public sealed class VisitPopupTests : ScreenTest
         Assert.NotNull(Pointer.HitsAt(relic)[0].FindAbove<InventoryView>());
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void Whatever_is_offered_stands_side_by_side_in_the_middle(int count)
+    {
+        IRunScreen
+            .Current.OfferReward(
+                new()
+                {
+                    SpellItems =
+                    [
+                        .. Enumerable.Range(0, count).Select(_ => Choice("Heal", "Shield")),
+                    ],
+                },
+                isCombatReward: true
+            )
+            .Forget();
+        AssertInMiddle(WaitFor<PopupReward>().All<RewardCard>());
+
+        var list = SpellListPopup.Open(ESpellChange.Remove, SpellManager.AllSpells.Take(count));
+        game.Run(1);
+        AssertInMiddle(list.spellListPanel.Spells);
+
+        var picker = ViewManager.Show<RelicSelector>();
+        picker.AddRelics(((string[])["Leaf", "Branch", "Lever"]).Take(count));
+        game.Run(1);
+        AssertInMiddle(picker.All<Picture>().Where(it => it.Path.StartsWith("Relic/")));
+
+        void AssertInMiddle(IEnumerable<Node> things)
+        {
+            SKRect[] areas = [.. things.Select(it => it.ToScreen.MapRect(it.Bounds))];
+            var row = areas.Where(it => it.Top == areas[0].Top).ToArray();
+            Assert.Equal(Math.Min(3, areas.Length), row.Length);
+            Assert.Equal(Screen.Width / 2, row.Average(it => it.MidX), 2f);
+            foreach (var (left, right) in areas.Zip(areas.Skip(1)))
+                Assert.True(left.Right <= right.Left || left.Bottom <= right.Top);
+        }
+    }
+
     /// <summary>The magpie's nest, or else rays of light.</summary>
     [Theory]
     [InlineData(true)]

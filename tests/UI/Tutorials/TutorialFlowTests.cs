@@ -364,6 +364,25 @@ public sealed class TutorialFlowTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData(4)]
+    [InlineData(9)]
+    [InlineData(14)]
+    public void The_first_lesson_spreads_out_any_book(int count)
+    {
+        StartRun(new PlayerJourney());
+        for (int i = 0; i < count; i++)
+            Player.AddSpell("Fireball");
+        var lesson = ViewManager.Show<PopupFirstTutorial>();
+        game.Run(8, frame: .05f);
+
+        var cards = lesson.All<Spell>().Select(it => it.ToScreen.MapRect(it.Bounds)).ToArray();
+        Assert.Equal(Screen.Width / 2, cards.Average(it => it.MidX), 40f);
+        Assert.All(cards, it => Assert.True(Screen.Window.Contains(it)));
+        for (int i = 0; i < count; i++)
+            Assert.DoesNotContain(cards[..i], other => other.IntersectsWith(cards[i]));
+    }
+
     [Fact]
     public void The_first_lesson_shows_the_whole_book_and_can_be_closed_only_at_its_end()
     {

@@ -1,0 +1,46 @@
+namespace Morvellan.Drivers;
+
+/// <summary>Faults of single lines of text.</summary>
+partial class LayoutFaults
+{
+    /// <summary>
+    /// A short line whose room is the middle of its paper stands there too, unless something else
+    /// begins where it does or shares its row.
+    /// </summary>
+    void FindUncentred()
+    {
+        foreach (var text in texts)
+            if (
+                IsShortLine(text)
+                && PaperBelow(text) is { } paper
+                && MathF.Abs(text.Area.MidX - paper.Area.MidX) < 2
+                && MathF.Abs(text.Ink.MidX - paper.Area.MidX) > 1.5f * Slack
+                && !HasCompany(text, paper)
+            )
+                Report(LayoutFault.OffCentre, text, paper);
+    }
+
+    /// <summary>What is typed into a field begins at its left.</summary>
+    static bool IsShortLine(SeenNode text) =>
+        text.Node is Label { Turn: 0 } line
+        && text.Ink.Width < .7f * text.Area.Width
+        && text.Ink.Height < 1.5f * line.TextSize * text.Scale
+        && !text.Above.Any(it => it.Node.Clips);
+
+    SeenNode? PaperBelow(SeenNode text) =>
+        shown
+            .TakeWhile(it => it != text)
+            .LastOrDefault(it => IsPaper(it) && it.Area.Contains(text.Ink));
+
+    bool HasCompany(SeenNode text, SeenNode paper) =>
+        shown.Any(other =>
+            other != text
+            && other != paper
+            && other.Node is Cutout
+            && paper.Area.Contains(other.Ink.MidX, other.Ink.MidY)
+            && (
+                MathF.Abs(other.Ink.Left - text.Ink.Left) < 2 * Slack
+                || other.Ink.Top < text.Ink.MidY && other.Ink.Bottom > text.Ink.MidY
+            )
+        );
+}
