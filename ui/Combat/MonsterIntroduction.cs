@@ -5,7 +5,7 @@ sealed class MonsterIntroduction : Node
 {
     const float PageWidth = 1000,
         Middle = 1380,
-        MaxHeight = 640,
+        RowHeight = 210,
         Edge = 28;
 
     readonly Sheet page = new() { At = (540, Middle), Pages = 2 };
@@ -24,11 +24,10 @@ sealed class MonsterIntroduction : Node
     public void Show(IEnumerable<string> characterIds, bool isUnderWay)
     {
         string[] kinds = [.. characterIds.Distinct()];
-        float row = MathF.Min(210, MaxHeight / Math.Max(1, kinds.Length));
         page.Clear();
-        page.Size = (PageWidth, kinds.Length * row + 2 * Edge);
+        page.Size = (PageWidth, kinds.Length * RowHeight + 2 * Edge);
         foreach (var (i, id) in kinds.Index())
-            AddRow(id, Edge + i * row, row);
+            AddRow(id, Edge + (i + .5f) * RowHeight);
         startGuide.Term = isUnderWay ? "ViewCombat/#GoOnGuide" : "ViewCombat/#StartGuide";
         startGuide.At = (540, Middle + page.Height / 2 + 100);
         Active = true;
@@ -36,15 +35,14 @@ sealed class MonsterIntroduction : Node
 
     protected override void OnUpdate() => startGuide.Alpha = Breath.Now;
 
-    void AddRow(string id, float top, float height)
+    void AddRow(string id, float middle)
     {
-        float middle = top + height / 2;
         if (MonsterPicture.All.TryGetValue(id, out var picture))
-            page.Add(new MonsterFace(picture, MathF.Min(124, height - 24)) { At = (124, middle) });
+            page.Add(new MonsterFace(picture, 124) { At = (124, middle) });
         var text = new Label
         {
             At = (600, middle),
-            Size = (720, height - 8),
+            Size = (720, RowHeight - 8),
             TextSize = 34,
             MinSize = Fonts.MinSize,
             Colour = Colours.Text,
