@@ -333,7 +333,8 @@ public sealed class CombatViewTests : ScreenTest
             foreach (var number in fight.View.Find<FloatingNumbers>()!.All<Label>())
                 if (number is { Alpha: > 0, Text: ['-', ..] })
                 {
-                    float y = Headless.Middle(number).Y;
+                    var (x, y) = Headless.Middle(number);
+                    Assert.InRange(x, 0, Screen.Width);
                     ways[number] = (ways.GetValueOrDefault(number, (y, y)).Item1, y);
                 }
         };
@@ -454,7 +455,11 @@ public sealed class CombatViewTests : ScreenTest
         var first = fight.View.All<Label>().Single(label => label.Text == "-7");
         var second = fight.View.All<Label>().Single(label => label.Text == "-8");
         Assert.Equal((1, 1), (first.Alpha, second.Alpha));
-        Assert.True(Headless.Middle(second).Y - Headless.Middle(first).Y > .6f * first.TextSize);
+        Assert.InRange(
+            Headless.Middle(second).Y - Headless.Middle(first).Y,
+            .6f * first.TextSize,
+            2 * first.TextSize
+        );
     }
 
     [Fact]

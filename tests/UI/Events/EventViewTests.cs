@@ -34,6 +34,7 @@ public sealed partial class EventViewTests : ScreenTest
                 definition.EventName
             );
             Assert.True(EventPicture.Exists(definition.PictureName), definition.EventName);
+            Assert.Contains(view.All<Label>(), label => label.Term == definition.GetTitleTerm());
             AssertOneBelowTheOther([
                 view.Find<EventPicture>()!,
                 view.All<Label>().Single(label => label.Term == definition.GetDescTerm()),

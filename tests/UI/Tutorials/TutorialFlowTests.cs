@@ -69,6 +69,9 @@ public sealed class TutorialFlowTests : ScreenTest
         game.Click(outside);
         game.Run(4);
         Assert.Equal((false, true), (AsksForClick(), HasHand()));
+        var glove = Playing.OnScreen<GuideHand>().Single().Children[0];
+        var sizes = new HashSet<float>();
+        game.RunUntil(() => sizes.Count > 5, seconds: 2, step: () => sizes.Add(glove.Scale.X));
         var message = Playing.OnScreen<TutorialMessage>().Single();
         Assert.True(Screen.Window.Contains(message.ToScreen.MapRect(message.Bounds)));
 
@@ -95,17 +98,22 @@ public sealed class TutorialFlowTests : ScreenTest
         Play("a", step);
         game.Run(1);
 
-        Vec2[] places = [(420, 1000), (140, 1450), (900, 300)];
         using var picture = game.Picture();
         using var pixels = SKBitmap.FromImage(picture);
-        Assert.Equal(
-            lit,
-            string.Concat(
-                places
-                    .Select(at => Screen.ToPixels.MapPoint(at))
-                    .Select(at => pixels.GetPixel((int)at.X, (int)at.Y).Green > 120 ? 'x' : '.')
-            )
-        );
+        Vec2[] places = [(420, 1000), (140, 1450), (900, 300)];
+        Assert.Equal(lit, string.Concat(places.Select(at => Colour(at).Green > 120 ? 'x' : '.')));
+        // A yellow line surrounds the focus.
+        bool hasLine = Enumerable
+            .Range(350, 50)
+            .Select(x => Colour((x, 960)))
+            .Any(it => it.Red > it.Blue + 40);
+        Assert.Equal(kind != "under way", hasLine);
+
+        SKColor Colour(Vec2 at)
+        {
+            var pixel = Screen.ToPixels.MapPoint(at);
+            return pixels.GetPixel((int)pixel.X, (int)pixel.Y);
+        }
     }
 
     [Theory]
