@@ -5,14 +5,14 @@ partial class LayoutFaults
 {
     /// <summary>
     /// A short line whose room is the middle of its paper stands there too, unless something else
-    /// begins where it does or shares its row.
+    /// begins where it does or shares its row. An explanation begins at its left.
     /// </summary>
     void FindUncentred()
     {
         foreach (var text in texts)
             if (
                 IsShortLine(text)
-                && PaperBelow(text) is { } paper
+                && PaperBelow(text) is { Node: not TooltipPaper } paper
                 && MathF.Abs(text.Area.MidX - paper.Area.MidX) < 2
                 && MathF.Abs(text.Ink.MidX - paper.Area.MidX) > 1.5f * Slack
                 && !HasCompany(text, paper)

@@ -401,6 +401,15 @@ public sealed class CombatViewTests : ScreenTest
         );
         Assert.All(fight.Monsters, it => Assert.Null(it.Find<Bar>()));
         Assert.False(IsEndTurnSeen());
+        foreach (var monster in fight.Monsters)
+            Assert.Equal(
+                Headless.Middle(monster.Body).X,
+                SeenNode
+                    .All()
+                    .Single(it => it.IsText && it.Above.Any(on => on.Node == monster))
+                    .Ink.MidX,
+                15f
+            );
         double dusk = Brightness();
 
         game.Click(fight.View);

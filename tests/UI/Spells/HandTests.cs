@@ -93,6 +93,18 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
+    public void An_empty_hand_takes_any_input_without_a_failure()
+    {
+        while (Book.Spells is [var card, ..])
+            Book.DelSpell(card);
+        game.Step();
+        game.Wheel(second, 1);
+        game.Drag(second, field);
+        game.Click(first);
+        Assert.Empty(events);
+    }
+
+    [Fact]
     public void A_strip_counts_its_cooldown_down()
     {
         var pictures = new List<byte[]>();
