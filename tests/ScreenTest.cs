@@ -14,7 +14,7 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
     protected static bool Shows(params string[] texts) => texts.All(Texts.Contains);
 
     /// <summary>
-    /// What a player sees on a node: its texts without markup, and the paths of its pictures.
+    /// What a player sees on a node: its texts without markup, the paths of its pictures, and its orbs.
     /// </summary>
     protected static string SeenOn(Node node) =>
         string.Join(
@@ -25,6 +25,7 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
                     {
                         Label { Text: not "" } label => Markup.Plain(label.Text),
                         Picture { Texture: not null } picture => picture.Path,
+                        Orb orb => $"{orb.Element}",
                         _ => null,
                     }
                 )

@@ -120,6 +120,129 @@ public sealed class PageKitTests : ScreenTest
         Assert.Equal(marks, string.Join(' ', seen.Order()));
     }
 
+    public static TheoryData<Node> TabRows =>
+        [
+            new TabBar(
+                new("envelope", "Pages/#Search"),
+                new("sun", "Pages/#Search"),
+                new("moon", "Pages/#Search")
+            ),
+            new InnerTabs(
+                200,
+                new("envelope", "Pages/#Search"),
+                new("sun", "Pages/#Search"),
+                new("moon", "Pages/#Search")
+            ),
+            new ChipRow(
+                new("envelope", "Pages/#Search"),
+                new("sun", "Pages/#Search"),
+                new("moon", "Pages/#Search")
+            )
+            {
+                At = (540, 960),
+            },
+        ];
+
+    /// <summary>Each tab has news, which a dot on the corner of its icon tells.</summary>
+    [Theory]
+    [MemberData(nameof(TabRows))]
+    public void The_open_tab_stands_out_and_keeps_its_marks(Node row)
+    {
+        game.Open(row);
+        TabToggle[] tabs = [.. row.All<TabToggle>()];
+        foreach (var tab in tabs)
+            tab.Dot.Active = true;
+        foreach (var open in tabs)
+        {
+            if (!open.IsOn)
+                game.Click(open);
+            game.Run(.5f);
+            Assert.All(
+                tabs.Where(it => it != open),
+                it =>
+                {
+                    Assert.True(it.Picture.Width < open.Picture.Width);
+                    Assert.NotEqual(open.Picture.Colour, it.Picture.Colour);
+                    Assert.NotEqual(
+                        (open.Label.TextSize, open.Label.Colour),
+                        (it.Label.TextSize, it.Label.Colour)
+                    );
+                }
+            );
+            Assert.All(
+                tabs,
+                it =>
+                {
+                    var icon = Headless.Middle(it.Picture);
+                    var (right, down) = Headless.Middle(it.Dot) - icon;
+                    float reach = it.Picture.Width;
+                    Assert.InRange(right, .3f * reach, it.Width / 2);
+                    Assert.InRange(down, -.8f * reach, 0);
+                    Assert.InRange(Headless.Middle(it.Label).Y - icon.Y, .5f * reach, 90);
+                }
+            );
+        }
+    }
+
+    /// <summary>A cell that leaves room for a heading.</summary>
+    sealed class HeadedCell : RewardCell
+    {
+        public const float Room = 50;
+
+        public HeadedCell() => HeadRoom = Room;
+    }
+
+    /// <summary>In a narrow cell, the amount stands below the picture, and in a wide one beside it.</summary>
+    [Theory]
+    [InlineData(228, 1)]
+    [InlineData(228, 2)]
+    [InlineData(360, 3)]
+    [InlineData(460, 1)]
+    [InlineData(460, 2)]
+    public void Several_rewards_share_a_cell_and_each_has_its_amount(float width, int count)
+    {
+        string[] goods = ["key", "stone", "runePiece"];
+        var cell = new HeadedCell { At = (540, 960), Size = (width, 136 + HeadedCell.Room) };
+        cell.Show(
+            RewardState.Ahead,
+            [.. goods.Take(count).Select((id, i) => RewardLook.Of(new(id, 10 + i)))]
+        );
+        game.Open(cell);
+        game.Step();
+
+        var all = SeenNode.All();
+        var area = all.Find(it => it.Node == cell)!.Area;
+        area.Top += HeadedCell.Room;
+        SeenNode[] pictures = [.. all.Where(it => it.IsPicture)],
+            amounts = [.. all.Where(it => it.IsText)];
+        Assert.Equal(
+            goods.Take(count).Select(id => $"Goods/{id}"),
+            pictures.Select(it => ((Picture)it.Node).Path)
+        );
+        Assert.Equal(
+            ["x10", "x11", "x12"],
+            amounts
+                .Select(it => ((Label)it.Node).Text)
+                .Concat(((string[])["x10", "x11", "x12"]).Skip(count))
+        );
+        Assert.All(pictures.Concat(amounts), it => Assert.True(area.Contains(it.Ink)));
+        float share = area.Width / count;
+        Assert.All(
+            pictures.Zip(amounts).Index(),
+            it =>
+            {
+                var (picture, amount) = (it.Item.First.Ink, it.Item.Second.Ink);
+                Assert.InRange(
+                    picture.Left - area.Left,
+                    it.Index * share,
+                    (it.Index + .5f) * share
+                );
+                Assert.InRange(amount.Right - area.Left, it.Index * share, (it.Index + 1) * share);
+                Assert.True(amount.Left > picture.Right || amount.Top > picture.Bottom - 8);
+            }
+        );
+    }
+
     [Fact]
     public void A_locked_tab_reports_its_click_but_does_not_open()
     {

@@ -84,6 +84,20 @@ public sealed class WidgetTests : ScreenTest
             { "a card that can be cast", on => Card(on ? CardState.Ready : CardState.Short) },
             { "a card that has cooled", on => Card(on ? CardState.Ready : CardState.Cooling) },
             { "a card that is still there", on => Card(on ? CardState.Ready : CardState.Left) },
+            {
+                "an open tab",
+                on => new BarTab("sun", "Common/#Page") { IsOn = on }
+            },
+            {
+                "an open bookmark",
+                on => new Bookmark("sun", "Common/#Page") { IsOn = on }
+            },
+            {
+                "an open chip",
+                on => new Chip("sun", "Common/#Page") { IsOn = on }
+            },
+            { "a strip that has cooled", on => Strip(on ? CardState.Short : CardState.Cooling) },
+            { "a strip that is still there", on => Strip(on ? CardState.Short : CardState.Left) },
         };
 
     [Theory]
@@ -102,9 +116,11 @@ public sealed class WidgetTests : ScreenTest
         return icon;
     }
 
-    static SpellCard Card(CardState state)
+    static SpellCard Strip(CardState state) => Card(state, CardForm.LeftEdge);
+
+    static SpellCard Card(CardState state, CardForm form = CardForm.Full)
     {
-        var card = new SpellCard();
+        var card = new SpellCard { Form = form };
         card.Show(new("Fireball"));
         card.State = state;
         return card;
@@ -128,6 +144,60 @@ public sealed class WidgetTests : ScreenTest
         game.Run(.3f, frame: .1f);
         using var image = game.Picture();
         return SKBitmap.FromImage(image);
+    }
+
+    /// <summary>Cards with one to seven orbs, with none, with long names and with long rules.</summary>
+    [Theory]
+    [InlineData(CardForm.Full)]
+    [InlineData(CardForm.Narrow)]
+    [InlineData(CardForm.LeftEdge)]
+    [InlineData(CardForm.RightEdge)]
+    public void On_a_card_picture_price_name_and_rule_stand_one_below_the_other(CardForm form)
+    {
+        foreach (string spell in SpellManager.AllSpells.Where((_, i) => i % 5 == 0))
+        {
+            var card = new SpellCard { Form = form, At = (540, 960) };
+            card.Show(new(spell));
+            game.Open(card);
+            game.Step();
+            var all = SeenNode.All();
+            var area = all.Find(it => it.Node == card)!.Area;
+            if (form == CardForm.LeftEdge)
+                area.Right -= SpellCard.Overlap;
+            if (form == CardForm.RightEdge)
+                area.Left += SpellCard.Overlap;
+            SKRect[] orbs = [.. all.Where(it => it.Node is Orb).Select(it => it.Area)];
+            SKRect[] parts =
+            [
+                all.Find(it => it.Node == card.Picture)!.Ink,
+                .. orbs is [] ? orbs : [orbs.Aggregate(SKRect.Union)],
+                .. all.Where(it => it.IsText && (it.Node == card.Title || it.Node == card.Text))
+                    .Select(it => it.Ink),
+            ];
+            Assert.All(
+                parts,
+                part =>
+                {
+                    Assert.InRange(part.MidX - area.MidX, -4, 4);
+                    Assert.True(SKRect.Inflate(area, 4, 4).Contains(part), spell);
+                }
+            );
+            Assert.All(
+                parts.Zip(parts.Skip(1)),
+                it => Assert.InRange(it.First.Bottom - it.Second.Top, -area.Height / 4, 8)
+            );
+            // Of a long price, each orb hides less than half of the one before.
+            Assert.All(
+                orbs.Zip(orbs.Skip(1)),
+                it =>
+                    Assert.InRange(
+                        MathF.Max(it.Second.Left - it.First.Left, it.Second.Top - it.First.Top),
+                        it.First.Width / 2,
+                        1.5f * it.First.Width
+                    )
+            );
+            Loop.Close(Loop.Scenes[0]);
+        }
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class MenuTests
@@ -113,6 +115,68 @@ public sealed class MenuTests
 
         static string[] Texts() =>
             [.. Playing.OnScreen<Help>().Single().All<Label>().Select(it => it.Text)];
+    }
+
+    [Fact]
+    public void Each_page_of_the_help_names_what_it_shows_and_a_click_on_it_turns_it()
+    {
+        game.Open(new ViewManager());
+        var help = ViewManager.Show<Help>();
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(1);
+            var seen = LayoutFaults.Uncovered();
+            var scene = seen.First(it => it.Node is PictureWindow);
+            string[] names = [.. TextsIn(scene.Branch).Where(text => text.Length > 2)];
+            Assert.InRange(names.Length, 3, 12);
+            Assert.Equal(names.Distinct(), names);
+
+            // Below the scene, each paragraph stands beside its own picture.
+            var below = seen.Where(it =>
+                it.Ink.Top > scene.Area.Bottom && !it.Above.Any(on => on.Node is PaperButton)
+            );
+            SeenNode[] pictures = [.. below.Where(it => it.IsPicture)],
+                paragraphs = [.. below.Where(it => it.IsText)];
+            Assert.Equal(pictures.Length + 1, paragraphs.Length);
+            Assert.All(
+                pictures.Zip(paragraphs),
+                it => AssertBeside(it.First.Ink, it.Second.Ink, slack: 8)
+            );
+            game.Click(Headless.Middle(help));
+        }
+        game.Run(1);
+        Assert.False(help.Exists());
+
+        static IEnumerable<string> TextsIn(IEnumerable<SeenNode> nodes) =>
+            nodes.Where(it => it.IsText).Select(it => ((Label)it.Node).Text);
+    }
+
+    static void AssertBeside(SKRect left, SKRect right, float slack)
+    {
+        Assert.InRange(right.Left - left.Right, 10, 900);
+        Assert.InRange(right.MidY - left.MidY, -slack, slack);
+    }
+
+    [Fact]
+    public void Each_setting_has_a_picture_of_its_own_a_name_and_a_control()
+    {
+        game.Open(new ViewManager());
+        SettingSaveClass.Load();
+        ViewManager.Show<SettingsPopup>();
+        game.Run(1);
+        SeenNode[] rows = [.. LayoutFaults.Uncovered().Where(it => it.Node is SettingRow)],
+            pictures = [.. rows.Select(row => row.Branch.First(it => it.IsPicture))],
+            names = [.. rows.Select(row => row.Branch.First(it => it.IsText))],
+            controls = [.. rows.Select(row => row.Branch.First(it => it.Node is Widget))];
+
+        Assert.Equal(rows.Length, pictures.DistinctBy(it => ((Picture)it.Node).Path).Count());
+        Assert.Equal(rows.Length, names.DistinctBy(it => ((Label)it.Node).Text).Count());
+        Assert.Single(controls.Select(it => it.Area.Right).Distinct());
+        foreach (var (i, name) in names.Index())
+        {
+            AssertBeside(pictures[i].Ink, name.Ink, slack: 8);
+            AssertBeside(name.Ink, controls[i].Area, slack: 8);
+        }
     }
 
     public static TheoryData<string, Func<object>> Settings =>

@@ -17,7 +17,13 @@ public sealed class TooltipTests
 
     sealed class Icon : Node, IExplained
     {
-        public void Explain(STooltip info) => info.buffs[EBuff.BloodyShield] = 3;
+        public IEnumerable<EBuff> Buffs { get; set; } = [EBuff.BloodyShield];
+
+        public void Explain(STooltip info)
+        {
+            foreach (var buff in Buffs)
+                info.buffs[buff] = 3;
+        }
     }
 
     static TooltipManager Tooltips => TooltipManager.Instance!;
@@ -49,6 +55,87 @@ public sealed class TooltipTests
         game.Run(.5f);
         game.Press(aside);
         Assert.Empty(Cards);
+    }
+
+    /// <summary>
+    /// Explains things all over the window, as a click does, which darkens the rest, and as a resting
+    /// mouse does.
+    /// </summary>
+    [Theory]
+    [InlineData(80, 1)]
+    [InlineData(80, 4)]
+    [InlineData(300, 1)]
+    public void Wherever_a_thing_stands_its_tooltips_are_beside_it_and_point_at_it(
+        float side,
+        int cards
+    )
+    {
+        (icon.Size, icon.IsTouchable, icon.Buffs) = ((side, side), true, Many.Take(cards));
+        foreach (float x in (float[])[100, 400, 540, 700, 980])
+        foreach (float y in (float[])[180, 700, 960, 1300, 1740])
+        foreach (bool isAskedFor in (bool[])[true, false])
+        {
+            icon.At = (x, y);
+            TooltipManager.ClearTooltips();
+            game.Move((x > 540 ? 5 : 1075, y > 960 ? 5 : 1915));
+            game.Run(.6f, frame: .1f);
+            if (isAskedFor)
+                Tooltips.ShowTooltipGameObject(icon);
+            else
+                game.Move(icon.At);
+            game.Run(.5f, frame: .1f);
+
+            var subject = icon.ToScreen.MapRect(icon.Bounds);
+            SKRect[] boxes = [.. Boxes()];
+            Assert.InRange(boxes.Length, cards, 9);
+            Assert.All(
+                boxes,
+                (box, i) =>
+                {
+                    Assert.True(Screen.Window.Contains(box));
+                    Assert.False(box.IntersectsWith(subject));
+                    Assert.DoesNotContain(boxes.Skip(i + 1), other => other.IntersectsWith(box));
+                }
+            );
+            Assert.InRange(boxes.Min(box => Distance(box, subject)), 0, 80);
+            AssertPointedAt(
+                subject,
+                isOver: boxes is [var only]
+                    && only.Left < subject.Left
+                    && only.Right > subject.Right
+            );
+        }
+
+        static float Distance(SKRect a, SKRect b) =>
+            MathF.Max(
+                MathF.Max(a.Left - b.Right, b.Left - a.Right),
+                MathF.Max(a.Top - b.Bottom, b.Top - a.Bottom)
+            );
+    }
+
+    /// <summary>A card that is not above or below its subject rather points at nothing.</summary>
+    static void AssertPointedAt(SKRect subject, bool isOver)
+    {
+        Vec2[] tips =
+        [
+            .. from paper in Tooltips.All<TooltipPaper>()
+            where paper.PointerX != null
+            select (Vec2)
+                paper.ToScreen.MapPoint(
+                    paper.PointerX!.Value + paper.Lean,
+                    paper.PointsUp ? 0 : paper.Height
+                ),
+        ];
+        Assert.InRange(tips.Length, isOver ? 1 : 0, 1);
+        foreach (var tip in tips)
+        {
+            Assert.InRange(tip.X, subject.Left, subject.Right);
+            Assert.InRange(
+                MathF.Min(MathF.Abs(tip.Y - subject.Top), MathF.Abs(tip.Y - subject.Bottom)),
+                0,
+                40
+            );
+        }
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class TopViewTests()
@@ -103,26 +105,61 @@ public sealed class TopViewTests()
     }
 
     [Fact]
-    public void What_is_gained_flies_to_its_counter()
+    public void What_is_gained_flies_to_its_counter_and_shrinks_to_its_icon()
     {
-        var gain = new Picture("Relic/Leaf") { At = (540, 1500), Size = (90, 90) };
+        var gain = new Picture("Relic/Leaf") { At = (540, 1500), Size = (220, 220) };
         Open(new TopView()).Add(gain);
         game.Step();
         var purse = Playing.OnScreen<Picture>().Single(it => it.Path == "Sticker/two-coins");
-        float nearest = float.PositiveInfinity;
+        var flight = new List<SKRect>();
+        bool hasHopped = false;
         game.Stepped += () =>
         {
             if (Playing.OnScreen<UIAcquireEffect>().FirstOrDefault() is { } flying)
-                nearest = (Headless.Middle(flying) - Headless.Middle(purse)).Length;
+                flight.Add(AreaOf(flying));
+            else
+                hasHopped |= purse.Scale.X > 1.05f;
         };
 
         TopView.AcquireEffect(EPlayerResource.Gold, gain);
-        game.Run(.1f);
-        Assert.True(nearest > 1000);
-        game.Run(1.5f);
+        game.Run(2);
 
-        Assert.InRange(nearest, 0, 20);
+        AssertSame(AreaOf(gain), flight[0]);
+        AssertSame(AreaOf(purse), flight[^1]);
+        Assert.True(hasHopped);
         Assert.Empty(Playing.OnScreen<UIAcquireEffect>());
+
+        static SKRect AreaOf(Node node) => node.ToScreen.MapRect(node.Bounds);
+
+        static void AssertSame(SKRect expected, SKRect actual)
+        {
+            Assert.InRange(actual.MidX - expected.MidX, -20, 20);
+            Assert.InRange(actual.MidY - expected.MidY, -20, 20);
+            Assert.InRange(actual.Width / expected.Width, .8f, 1.3f);
+        }
+    }
+
+    /// <summary>The sparks are part of the bar, and seen for a third of a second.</summary>
+    [Theory]
+    [InlineData(PointerButton.Primary)]
+    [InlineData(PointerButton.Secondary)]
+    public void A_click_strikes_sparks_where_it_was_made(PointerButton button)
+    {
+        Open(new TopView());
+        foreach (Vec2 place in (Vec2[])[(300, 1200), (800, 700)])
+        {
+            var (x, y) = (Vec2)Screen.ToPixels.MapPoint(place.X, place.Y);
+            Pointer.Move(x, y);
+            Pointer.Press(x, y, button);
+            Pointer.Release(x, y, button);
+            game.Step(3);
+            Assert.InRange(
+                (Headless.Middle(Playing.OnScreen<Burst>().Single()) - place).Length,
+                0,
+                20
+            );
+            game.Run(1);
+        }
     }
 
     [Fact]
