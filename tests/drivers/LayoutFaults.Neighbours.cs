@@ -197,6 +197,13 @@ partial class LayoutFaults
                 Report(LayoutFault.Loose, part, button);
         foreach (var text in texts)
             if (
+                text.Above.FirstOrDefault(it => it.Node is Widget) is { Area.Width: > 0 } on
+                && text.Scroller == on.Scroller
+                && (text.Ink.MidX < on.Area.Left || text.Ink.MidX > on.Area.Right)
+            )
+                Report(LayoutFault.Loose, text, on);
+        foreach (var text in texts)
+            if (
                 text.Node is Label { Outline: 0 }
                 && text.Above.FirstOrDefault(it => it.Node is Widget) is { } button
                 && text.Scroller == button.Scroller

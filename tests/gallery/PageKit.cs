@@ -128,6 +128,70 @@ public static class PageKit
             ],
         };
 
+    /// <summary>What stands on boards, tracks and passes for a moment, or only for some players.</summary>
+    public static Node KitPrizes()
+    {
+        var bundle = new ProductTile(isBundle: true)
+        {
+            At = (540, 1010),
+            Title = { Text = "A box of gifts" },
+            Seal = { Active = true, Text = "x5" },
+        };
+        bundle.Price.SetPrice(700, "stone");
+        return new Board
+        {
+            Children =
+            [
+                new Podium(2) { At = (190, 250), Title = { Text = "Owlbright" } },
+                new Podium(3) { At = (540, 250), IsTaken = false },
+                .. Enumerable.Range(0, 5).Select(Prize),
+                bundle,
+                new PassOffer(static () => { }) { At = (260, 1240), IsOwned = false },
+                new PassOffer(static () => { }) { At = (820, 1240), IsOwned = true },
+                new RewardCard
+                {
+                    At = (190, 1500),
+                    Picture = { Path = "Relic/Leaf" },
+                    Title = { Text = "A relic" },
+                    Note = { Text = "Common" },
+                    Count = { Label = { Text = "3" } },
+                },
+                new PaperLantern
+                {
+                    At = (460, 1400),
+                    IsLit = true,
+                    Icon = { Path = "Icon/envelope" },
+                    Label = { Text = "Letters" },
+                },
+                new RuneHexagon(isLit: true)
+                {
+                    At = (700, 1400),
+                    Size = (160, 160),
+                    Rune = "Rune_Attack|Rune_HP|Rune_Golden|Rune_Resist",
+                    Rank = 4,
+                },
+                new ShieldValue { At = (900, 1400), Value = { Text = "12" } },
+                new ChoiceButton
+                {
+                    At = (540, 1780),
+                    Picture = { Path = "Relic/Leaf" },
+                    Text = { Text = "Take the leaf" },
+                    Detail = { Text = "It is still wet." },
+                    Help = { Active = true },
+                },
+            ],
+        };
+    }
+
+    static PrizeCard Prize(int grade) =>
+        new(isSmall: grade % 2 == 1)
+        {
+            At = (130 + grade * 205, 655),
+            Grade = grade,
+            Title = { Text = $"Grade {grade}" },
+            Amount = { Text = $"x{grade + 2}" },
+        };
+
     static GridCell Cell(CellState state, int i)
     {
         var cell = new GridCell

@@ -27,7 +27,20 @@ public sealed class NoticeTests : ScreenTest
             },
             { "Candlelight", it => it.SetNewDifficulty(3, 0) },
             {
-                "All this is yours, Goods/key, Keys x7, Goods/stone, Gems x1",
+                "Experience ticket, Goods/ExpBooster, Tickets gained: 3, Take",
+                it => it.SetExpBoosterTicket(3)
+            },
+            { "Shut the Door +, Take", it => it.SetSpellReinforce("Shield_Reinforced") },
+            {
+                "Chocolate Coins, Precious, Gain 50 gold",
+                it => it.SetSnack((int)ESnack.GoldJelly, 2)
+            },
+            {
+                "Pass stamps, Goods/passToken, 5, They raise, Take",
+                it => it.SetContent("passToken", "5")
+            },
+            {
+                "All this is yours, Goods/key, Keys x7, They buy runes, Goods/stone, Gems x1",
                 it =>
                     it.SetSeveral(
                         ((Goods[])[new("key", 3), new("stone", 1), new("key", 4)]).Select(
@@ -50,6 +63,29 @@ public sealed class NoticeTests : ScreenTest
         game.Run(.5f, frame: .1f);
 
         Assert.All(seen.Split(", "), part => Assert.Contains(part, SeenOn(notice)));
+        Assert.Equal([], LayoutFaults.Find(game));
+    }
+
+    [Fact]
+    public void What_has_opened_is_shown_and_explained_and_the_notice_waits_for_the_player()
+    {
+        Open();
+        var told = PopupNotice.AnnounceUnlock(
+            "Bag",
+            new Picture("Relic/Leaf") { Size = (200, 200) },
+            default
+        );
+        var notice = WaitFor<PopupNotice>();
+        Assert.All(
+            ["- Bag", "Relic/Leaf", "yet to draw", "Close"],
+            part => Assert.Contains(part, SeenOn(notice))
+        );
+        Assert.Equal([], LayoutFaults.Find(game));
+
+        game.Run(5, frame: .1f);
+        Assert.False(told.IsCompleted);
+        game.Click("Common/#Close");
+        game.RunUntil(() => told.IsCompleted);
     }
 
     public static TheoryData<bool, Reward, string> Changes =>

@@ -268,6 +268,7 @@ public sealed class TooltipTests
             said.Split("; "),
             part => Assert.Contains(part, Regex.Replace(text, "<.*?>", ""))
         );
+        Assert.Equal([], LayoutFaults.Find(game));
     }
 
     /// <summary>A page has one card, which explains whatever the player selects.</summary>
