@@ -72,6 +72,41 @@ public sealed class ViewManagerTests
         Assert.Equal(0, views.RemainCount);
     }
 
+    public static TheoryData<Action<ViewManager>, string> Places =>
+        new()
+        {
+            { it => it.GoToMainView(), "MainView" },
+            { it => it.GoToPrologueView(), "TopView PrologueView" },
+            { it => it.GoToLobbyView(), "TopView LobbyView" },
+            { it => it.GoToGameIntroView(), "TopView InventoryView GameIntroView" },
+            { it => it.GoToMapView(), "TopView InventoryView MapView" },
+            { it => it.GoToCombatView(), "TopView InventoryView CombatView" },
+            { it => it.GoToGameOverView(), "TopView GameOverView" },
+            { it => it.GoToGameClearView(), "TopView GameClearView" },
+        };
+
+    /// <summary>The inventory is seen only while the player carries it.</summary>
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void Each_place_has_its_own_screen_and_bars(Action<ViewManager> go, string shown)
+    {
+        string[] names = [.. Places.SelectMany(place => ((string)place[1]).Split(' ')).Distinct()];
+        Loop.Close(Loop.Scenes[0]);
+        game.Step();
+        var manager = new ViewManager
+        {
+            Views = [.. names.Select(name => new PlainView { Name = name })],
+        };
+        game.Open(manager);
+        manager.ShowView(names);
+        game.Run(1);
+
+        go(manager);
+        game.Run(1);
+
+        Assert.Equal(shown.Split(' ').Order(), names.Where(manager.IsViewEnabled).Order());
+    }
+
     [Fact]
     [MayLog("No such popup")]
     public void Opening_the_topmost_popup_again_closes_it_and_another_one_comes_to_the_top()

@@ -262,4 +262,34 @@ public sealed class NoticeTests : ScreenTest
             game.Step();
         }
     }
+
+    public static TheoryData<string, Action<PopupNoticeNo>> Refusals =>
+        new()
+        {
+            { "No spell fits, Reward/Spell", it => it.SetSpellSelect() },
+            { "Nothing to strengthen, Reward/Strengthen", it => it.SetReinforce() },
+            { "No relic fits, Reward/Relic", it => it.SetRelicSelect() },
+            { "Not open yet, Goods/lock", it => it.SetDifficulty() },
+            { "No such ticket, Goods/runeTicket4, Epic", it => it.SetRuneTicket(3) },
+            {
+                "That did not work, Goods/error, 00:59",
+                it => it.SetError("PopupMenu/#쿠폰실패_요청제한", "00:59")
+            },
+        };
+
+    [Theory]
+    [MemberData(nameof(Refusals))]
+    public void A_refusal_says_what_is_missing(string seen, Action<PopupNoticeNo> refuse)
+    {
+        Open();
+        var notice = ViewManager.Show<PopupNoticeNo>();
+        refuse(notice);
+        game.Run(.5f, frame: .1f);
+
+        Assert.All(seen.Split(", "), part => Assert.Contains(part, SeenOn(notice)));
+        Assert.Equal([], LayoutFaults.Find(game));
+        game.Click("Common/#Close");
+        game.Run(1);
+        Assert.False(notice.Exists());
+    }
 }

@@ -107,6 +107,34 @@ public sealed class PrologueViewTests
         Assert.False(PlayManager.IsInGame);
     }
 
+    /// <summary>In a stage, both ways out of it lose the stage, and ask so.</summary>
+    [Theory]
+    [InlineData("WithdrawStage", "GiveUp")]
+    [InlineData("ToLobby", "Leave")]
+    public void A_stage_is_left_from_the_menu_after_a_question_about_the_stage(
+        string entry,
+        string confirm
+    )
+    {
+        StartFirstStage();
+        AwaitTurn();
+        game.Click("Icon/hamburger-menu");
+        game.RunUntil(PlayedRun.Shows<Menu>);
+        game.Click($"PopupMenu/#PopupMenu_{entry}");
+        game.RunUntil(PlayedRun.Shows<PopupYesNo>);
+        Assert.Contains(
+            Terms.Translate("PopupMenu/#WithdrawStage_Message"),
+            Playing.OnScreen<Label>().Select(it => it.Text)
+        );
+
+        game.Click($"PopupMenu/#{confirm}");
+
+        game.RunUntil(() => !PlayManager.IsInGame);
+        game.Run(1);
+        Assert.Equal(entry == "WithdrawStage", PlayedRun.Shows<PrologueView>());
+        Assert.False(ClientData.IsProloguePassed(1, 1));
+    }
+
     [Fact]
     public void Without_a_ticket_a_lost_stage_is_tried_again_for_stones_and_records_nothing()
     {

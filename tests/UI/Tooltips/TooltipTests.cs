@@ -458,6 +458,30 @@ public sealed class TooltipTests
         Assert.Empty(Cards);
     }
 
+    /// <summary>Such as the slots that can take what has just been chosen.</summary>
+    [Fact]
+    public void A_tooltip_beside_a_choice_leaves_the_screen_lit_and_usable_also_under_it()
+    {
+        int clicks = 0;
+        (icon.At, icon.Size) = ((200, 900), (200, 200));
+        Tooltips.ShowBeside(new() { buffs = { [EBuff.Armor] = 1 } }, icon);
+        game.Step();
+        var card = Boxes().Single();
+        Assert.InRange(card.Left - icon.ToScreen.MapRect(icon.Bounds).Right, 0, 40);
+        var slot = icon.Parent!.Add(new Button { At = (card.MidX, card.MidY), Size = (100, 100) });
+        slot.Clicked += () => clicks++;
+        game.Run(1);
+        using var picture = game.Picture();
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.Equal(0, pixels.GetPixel(5, 5).Alpha);
+
+        game.Click(slot);
+        Assert.Equal(1, clicks);
+
+        game.Click((540, 1800));
+        Assert.Empty(Cards);
+    }
+
     [Fact]
     public void A_relic_on_offer_is_explained_beside_the_others()
     {

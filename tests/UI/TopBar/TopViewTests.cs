@@ -139,6 +139,55 @@ public sealed class TopViewTests()
         }
     }
 
+    /// <summary>What has no counter in the bar that is shown does not fly.</summary>
+    [Theory]
+    [InlineData(EPlayerResource.Gold, "Sticker/two-coins", "")]
+    [InlineData(EPlayerResource.Health, "Sticker/hearts", "")]
+    [InlineData(EPlayerResource.MaxHealth, "Sticker/hearts", "")]
+    [InlineData(EPlayerResource.Stone, "Sticker/cut-diamond", "Goods/stone")]
+    [InlineData(EPlayerResource.Key, "", "Goods/key")]
+    [InlineData(EPlayerResource.RunePiece, "", "Goods/runePiece")]
+    [InlineData(EPlayerResource.BossAshes, "", "Goods/bossAsh")]
+    [InlineData(EPlayerResource.Spell, "", "")]
+    public void Each_gain_flies_to_the_counter_that_is_shown(
+        EPlayerResource gained,
+        string inRun,
+        string inLobby
+    )
+    {
+        _ = new TestAccount(game);
+        StartRun(new PlayerJourney());
+        var gain = new Picture("Relic/Leaf") { At = (540, 1500), Size = (90, 90) };
+        Open(new TopView()).Add(gain);
+        foreach (
+            var (show, icon) in new[]
+            {
+                (TopView.ShowInGame, inRun),
+                ((Action)TopView.ShowLobby, inLobby),
+            }
+        )
+        {
+            show();
+            game.Step();
+            Vec2? end = null;
+            TopView.AcquireEffect(gained, gain);
+            for (int i = 0; i < 60; i++, game.Step())
+                if (Playing.OnScreen<UIAcquireEffect>().FirstOrDefault() is { } flying)
+                    end = Headless.Middle(flying);
+
+            Assert.Equal(icon == "", end == null);
+            if (end is { } place)
+                Assert.InRange(
+                    (
+                        place
+                        - Headless.Middle(Playing.OnScreen<Picture>().Single(it => it.Path == icon))
+                    ).Length,
+                    0,
+                    20
+                );
+        }
+    }
+
     /// <summary>The sparks are part of the bar, and seen for a third of a second.</summary>
     [Theory]
     [InlineData(PointerButton.Primary)]
