@@ -161,11 +161,7 @@ public sealed class WidgetTests : ScreenTest
             game.Open(card);
             game.Step();
             var all = SeenNode.All();
-            var area = all.Find(it => it.Node == card)!.Area;
-            if (form == CardForm.LeftEdge)
-                area.Right -= SpellCard.Overlap;
-            if (form == CardForm.RightEdge)
-                area.Left += SpellCard.Overlap;
+            var area = ShownPart(card);
             SKRect[] orbs = [.. all.Where(it => it.Node is Orb).Select(it => it.Area)];
             SKRect[] parts =
             [
@@ -198,6 +194,45 @@ public sealed class WidgetTests : ScreenTest
             );
             Loop.Close(Loop.Scenes[0]);
         }
+    }
+
+    [Theory]
+    [InlineData(CardForm.Full)]
+    [InlineData(CardForm.Narrow)]
+    [InlineData(CardForm.LeftEdge)]
+    [InlineData(CardForm.RightEdge)]
+    public void A_card_that_rests_says_for_how_long_on_its_mark(CardForm form)
+    {
+        var card = Card(CardState.Ready, form);
+        card.At = (540, 960);
+        game.Open(card);
+        foreach (var state in (CardState[])[CardState.Cooling, CardState.Denied])
+        {
+            card.State = state;
+            card.StateValue.Text = "2";
+            game.Step();
+
+            var all = SeenNode.All();
+            var number = all.Find(it => it.Node == card.StateValue)!.Ink;
+            var mark = all.Single(it =>
+                it.Node.GetType().Name == "InkBlot"
+                || it.Node is Picture { Path: "Sticker/hourglass" }
+            );
+            Assert.True(mark.Area.Contains(number.MidX, number.MidY));
+            Assert.True(ShownPart(card).Contains(number));
+            Assert.InRange(mark.Area.MidX - ShownPart(card).MidX, -4, 4);
+        }
+    }
+
+    /// <summary>What a card in the hand shows beside the next one.</summary>
+    static SKRect ShownPart(SpellCard card)
+    {
+        var area = card.ToScreen.MapRect(card.Bounds);
+        if (card.Form == CardForm.LeftEdge)
+            area.Right -= SpellCard.Overlap;
+        if (card.Form == CardForm.RightEdge)
+            area.Left += SpellCard.Overlap;
+        return area;
     }
 
     [Theory]

@@ -98,6 +98,12 @@ public sealed class TooltipTests
                 }
             );
             Assert.InRange(boxes.Min(box => Distance(box, subject)), 0, 80);
+            // Above or below something tall, a tooltip would cover more of the rest.
+            if (side > 250 && x != 540 && !isAskedFor)
+                Assert.All(
+                    boxes,
+                    box => Assert.True(box.Left >= subject.Right || box.Right <= subject.Left)
+                );
             AssertPointedAt(
                 subject,
                 isOver: boxes is [var only]

@@ -286,6 +286,24 @@ public sealed class TopViewTests()
         Assert.Equal(EElement.Blue, Playing.OnScreen<ElementButton>().Single().Info.type);
     }
 
+    [Theory]
+    [InlineData(3, -1, "Sticker/horned-skull", "3")]
+    [InlineData(5, 2, "Sticker/magic-portal", "2")]
+    public void The_bar_names_the_difficulty_or_the_level_of_the_gateway(
+        int difficulty,
+        int gateway,
+        string icon,
+        string number
+    )
+    {
+        PlayerJourney.StartAct(0);
+        Player.SetDifficulty(difficulty, gateway);
+        Open(new TopView());
+
+        var counter = Playing.OnScreen<IconCounter>().Single(it => it.Icon.Path == icon);
+        Assert.Equal(number, counter.Number.Text);
+    }
+
     [Fact]
     public void The_bar_follows_health_and_gold()
     {
