@@ -147,7 +147,7 @@ public static class TextNumbers
                     : $"{{[{term}]}}\n{{[SpellSummary/#With]}}"
             );
             texts.Set("SummaryAmount", Highlight(amount ?? ""));
-            texts.Set("Times", step?.repeat > 1 ? Highlight($"×{step.repeat}") : "");
+            texts.Set("SummaryTimes", step?.repeat > 1 ? Highlight($"×{step.repeat}") : "");
             texts.Set("WithAmount", Highlight(points ?? ""));
             if ((buff ?? step) is { type: SAction.EType.Buff } given)
                 texts.SetName("Given", BuffManager.GetInfo((EBuff)given.options[0]));

@@ -1,10 +1,11 @@
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using static MorvellanLogic.EElement;
 
 namespace Morvellan.Tests;
 
 /// <summary>Reads a card in a fight, and then sees whether it comes true.</summary>
-public sealed class CardTests : ScreenTest
+public sealed partial class CardTests : ScreenTest
 {
     PlayedFight fight = null!;
 
@@ -206,6 +207,37 @@ public sealed class CardTests : ScreenTest
                     fight.View.All<Label>().Single(it => it.Term == $"ViewCombat/#{pile}").Parent!
                 )
             ).Length;
+    }
+
+    [GeneratedRegex("[0-9]+")]
+    private static partial Regex Number { get; }
+
+    /// <summary>A narrow card has room only for the amounts of the rule.</summary>
+    [Fact]
+    public void A_short_rule_names_no_number_that_the_whole_rule_does_not()
+    {
+        var page = new Node();
+        page.Add(new LocalizationGlobalParamsManager());
+        game.Open(page);
+        foreach (string id in SpellManager.AllSpells)
+        {
+            string[] rules =
+            [
+                .. ((CardForm[])[CardForm.Narrow, CardForm.Full]).Select(form =>
+                {
+                    var card = page.Add(new SpellCard { Form = form });
+                    card.Show(new(id));
+                    card.Settle();
+                    string rule = Markup.Plain(card.Text.Text);
+                    card.Destroy();
+                    return rule;
+                }),
+            ];
+            Assert.All(
+                Number.Matches(rules[0]).Select(it => it.Value),
+                number => Assert.Contains(number, Number.Matches(rules[1]).Select(it => it.Value))
+            );
+        }
     }
 
     /// <summary>The widths are those of an open card and of strips with a name.</summary>
