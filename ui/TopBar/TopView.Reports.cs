@@ -22,10 +22,12 @@ partial class TopView
         log = log[Math.Max(0, log.Length - FirebaseCloudStorage.MaxBytes / 4)..];
         try
         {
-            await FirebaseCloudStorage.UploadStringAsUnicode(
-                $"{Desktop.Version}\n{FirebaseApp.serverCountry}\n{code}{message}\n\n{log}",
-                FirebaseCloudStorage.ReportPath(folder, "log")
-            );
+            // The picture shows what the player saw, so the game must not go on before it is taken.
+            using (showResultPopup ? Block() : null)
+                await FirebaseCloudStorage.UploadStringAsUnicode(
+                    $"{Desktop.Version}\n{FirebaseApp.serverCountry}\n{code}{message}\n\n{log}",
+                    FirebaseCloudStorage.ReportPath(folder, "log")
+                );
             await Frames.Next();
             await Frames.End();
             FirebaseDatabase.Send(() => UploadScreenShot(folder));

@@ -34,8 +34,7 @@ public sealed partial class TopView : View
         if (Blocker is not { } blocker)
             return;
         blocker.SetFlag(block ? blocker.Raise(bottomMessage, topMessage, alpha, yOffset) : null);
-        if (timer > 0)
-            blocker.ShowCountDown(true, timer);
+        blocker.ShowCountDown(timer > 0, timer);
     }
 
     /// <summary>The number of tiles closed in this act.</summary>

@@ -329,6 +329,19 @@ public sealed class MenuTests
     }
 
     [Fact]
+    public void A_problem_is_described_and_reported_from_the_menu()
+    {
+        OpenAsGuest();
+        Click(Entry + "BugReport");
+        Assert.True(Playing.Says("Report a problem"));
+
+        Enter("It rains");
+
+        game.RunUntil(() => Playing.Says("Report sent"));
+        Assert.False(PlayedRun.Shows<Menu>());
+    }
+
+    [Fact]
     public void Signing_out_changes_nothing_until_it_is_confirmed()
     {
         var account = OpenAsGuest();

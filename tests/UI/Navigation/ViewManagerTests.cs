@@ -286,6 +286,8 @@ public sealed class ViewManagerTests
         Assert.Equal("2", TopView.Blocker!.Find<CountDown>()!.Text);
         game.Run(5);
         Assert.Equal("0", TopView.Blocker!.Find<CountDown>()!.Text);
+        TopView.SetBlockInteraction(true);
+        Assert.Null(TopView.Blocker!.Find<CountDown>());
         TopView.SetBlockInteraction(false);
         game.Click((540, 960));
         Assert.False(popup.IsShown);
