@@ -25,7 +25,7 @@ public sealed class GalleryTests : RunTest
         MonsterPuppet.Flash MonsterPuppet.Gloom PageSelector.InputField PanelSpellList
         Picker`1.tooltip PopupLogin.address PopupLogin.link
         PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume
-        ProductTile.Seal ProgressCircle RelicWare.darkNiche RuneFusionToken
+        ProgressCircle RelicWare.darkNiche RuneFusionToken
         RuneSlot.changeButton Seal.Note Spell.quantity SpellCard.blot SpellCard.tear SpellSlot
         StoryBook.flap StoryBook.next TimeRemainingAds TopView.SupporterBadge
         TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
