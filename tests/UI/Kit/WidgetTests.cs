@@ -170,18 +170,7 @@ public sealed class WidgetTests : ScreenTest
                 .. all.Where(it => it.IsText && (it.Node == card.Title || it.Node == card.Text))
                     .Select(it => it.Ink),
             ];
-            Assert.All(
-                parts,
-                part =>
-                {
-                    Assert.InRange(part.MidX - area.MidX, -4, 4);
-                    Assert.True(SKRect.Inflate(area, 4, 4).Contains(part), spell);
-                }
-            );
-            Assert.All(
-                parts.Zip(parts.Skip(1)),
-                it => Assert.InRange(it.First.Bottom - it.Second.Top, -area.Height / 4, 8)
-            );
+            AssertStacked(area, parts, spell);
             // Of a long price, each orb hides less than half of the one before.
             Assert.All(
                 orbs.Zip(orbs.Skip(1)),
@@ -194,6 +183,122 @@ public sealed class WidgetTests : ScreenTest
             );
             Loop.Close(Loop.Scenes[0]);
         }
+    }
+
+    static void AssertStacked(SKRect area, SKRect[] parts, string what)
+    {
+        Assert.All(
+            parts,
+            part =>
+            {
+                Assert.InRange(part.MidX - area.MidX, -4, 4);
+                Assert.True(SKRect.Inflate(area, 4, 4).Contains(part), what);
+            }
+        );
+        Assert.All(
+            parts.Zip(parts.Skip(1)),
+            it => Assert.InRange(it.First.Bottom - it.Second.Top, -area.Height / 4, 8)
+        );
+    }
+
+    public static TheoryData<Node> Stacks =>
+        [
+            new RewardCard
+            {
+                Picture = { Path = "Relic/Leaf" },
+                Title = { Text = "A relic" },
+                Note = { Text = "Plain" },
+            },
+            new RewardCard
+            {
+                Size = (200, 420),
+                Picture = { Path = "Relic/Leaf" },
+                Title = { Text = "A relic" },
+            },
+            Entry(),
+            new SpellTile { Id = "Fireball" },
+            new SpellTile(.5f) { Id = "AtomicBomb" },
+            new PrizeCard { Grade = 1, Title = { Text = "A relic" } },
+            new PrizeCard(isSmall: true) { Grade = 4, Title = { Text = "A relic" } },
+            new ProductTile
+            {
+                Title = { Text = "700 gems" },
+                Price = { Title = { Text = "Free" } },
+            },
+            new ProductTile
+            {
+                Wrapping = RewardWrapping.Spent,
+                Title = { Text = "700 gems" },
+                Stamp = { Text = "Bought" },
+            },
+            new OrbCount { Number = { Text = "3" } },
+            new OrbCount { CountsSnacks = true, Number = { Text = "3" } },
+            new BuffIcon { Kind = EBuff.Armor },
+            new EmptyState("Pages/#Search", "Pages/#Search"),
+            new TextPlate(320) { Text = "Midnight" },
+            new GradeTab { Grade = 3, Label = { Text = "Epic" } },
+            new Seal(100) { Text = "WS", Note = { Text = "now" } },
+        ];
+
+    static GridCell Entry()
+    {
+        var cell = new GridCell
+        {
+            Picture = { Path = "Relic/Leaf" },
+            Title = { Text = "A relic" },
+            Text = { Text = "It is still wet, and smells of the marsh at night." },
+        };
+        cell.Show(CellState.Known, RewardWrapping.Relic);
+        return cell;
+    }
+
+    [Theory]
+    [MemberData(nameof(Stacks))]
+    public void Picture_name_and_note_stand_one_below_the_other(Node widget)
+    {
+        widget.At = (540, 960);
+        game.Open(widget);
+        game.Step(2);
+        var all = SeenNode.All().Where(it => !it.Above.Any(on => on.Node is CardRibbon)).ToArray();
+        SKRect[] orbs = [.. all.Where(it => it.Node is Orb).Select(it => it.Area)],
+            parts =
+
+            [
+                .. all.Where(it => it.IsPicture).Select(it => it.Ink),
+                .. orbs is [] ? orbs : [orbs.Aggregate(SKRect.Union)],
+                .. all.Where(it => it.IsText).Select(it => it.Ink),
+            ];
+        Assert.NotEmpty(parts);
+        AssertStacked(widget.ToScreen.MapRect(widget.Bounds), parts, widget.Name);
+    }
+
+    [Fact]
+    public void The_options_of_a_rune_are_seen_side_by_side_on_its_lower_edge()
+    {
+        var rune = new RuneHexagon
+        {
+            At = (540, 960),
+            Size = (200, 200),
+            Rune = "Rune_Attack|Rune_HP|Rune_Golden|Rune_Resist",
+        };
+        game.Open(rune);
+        game.Step(2);
+        var area = rune.ToScreen.MapRect(rune.Bounds);
+        SKRect[] options =
+        [
+            .. SeenNode
+                .All()
+                .Where(it => it.Node is RuneHexagon && it.Node != rune)
+                .Select(it => it.Area),
+        ];
+
+        Assert.Equal(3, options.Length);
+        Assert.InRange(options[1].MidX - area.MidX, -4, 4);
+        Assert.All(options, it => Assert.InRange(it.MidY, area.MidY + 40, area.Bottom));
+        Assert.All(
+            options.Zip(options.Skip(1)),
+            it => Assert.InRange(it.First.Right - it.Second.Left, -40, it.First.Width / 3)
+        );
     }
 
     [Theory]
