@@ -277,6 +277,58 @@ public sealed class TooltipTests
         Assert.Equal([], LayoutFaults.Find(game));
     }
 
+    /// <summary>A card of a tooltip, and a wider one that is part of a page.</summary>
+    [Theory]
+    [InlineData(420)]
+    [InlineData(700)]
+    public void A_card_has_its_picture_beside_the_name_and_the_rule_below_both(float width)
+    {
+        Action<TooltipBox>[] things =
+        [
+            it => it.SetBuff(EBuff.BloodyShield, null, 3),
+            it => it.SetRelic("Potato", 3, showDropType: true),
+            it => it.SetRelic("Leaf"),
+            it => it.SetIntention(Attack, 12, 3),
+            it => it.SetEnemy("Nono"),
+            it => it.SetRune("Rune_HP|Rune_Draw", 4),
+            it => it.SetSnack(ESnack.GoldJelly, 2),
+        ];
+        foreach (var thing in things)
+        {
+            var card = icon.Parent!.Add(new TooltipBox { At = (540, 960), Size = (width, 120) });
+            thing(card);
+            game.Step(2);
+            var all = SeenNode.All().Find(it => it.Node == card)!.Branch;
+            var area = all[0].Area;
+            var parts = all.Where(it => it.Parent == all[0]);
+            var picture = parts
+                .First(it => it.Node is not (Label or TooltipPaper or Column or RoundButton))
+                .Area;
+            SKRect[] lines = [.. parts.Where(it => it.IsText).Select(it => it.Ink)];
+            SKRect head = lines.SkipLast(1).Aggregate(SKRect.Union),
+                rule = lines[^1];
+            Assert.InRange(picture.Left - area.Left, 10, 50);
+            Assert.InRange(head.Left - picture.Right, 0, 40);
+            if (head.Height < picture.Height)
+                Assert.InRange(head.MidY - picture.MidY, -8, 8);
+            Assert.InRange(rule.Top - MathF.Max(picture.Bottom, head.Bottom), 0, 60);
+            Assert.InRange(rule.Left - area.Left, 10, 40);
+            Assert.InRange(
+                area.Bottom - all.Where(it => it.IsText).Max(it => it.Ink.Bottom),
+                10,
+                50
+            );
+            if (parts.FirstOrDefault(it => it.Node is RoundButton)?.Area is { } help)
+            {
+                Assert.InRange(area.Right - help.Right, 5, 30);
+                Assert.InRange(help.Top - area.Top, 5, 30);
+                Assert.DoesNotContain(lines, help.IntersectsWith);
+            }
+            card.Destroy();
+            game.Step();
+        }
+    }
+
     /// <summary>A page has one card, which explains whatever the player selects.</summary>
     [Fact]
     public void A_card_that_is_filled_anew_keeps_nothing_of_the_thing_before()
