@@ -120,34 +120,23 @@ public sealed class PageKitTests : ScreenTest
         Assert.Equal(marks, string.Join(' ', seen.Order()));
     }
 
-    public static TheoryData<Node> TabRows =>
+    public static TheoryData<Func<Node>> TabRows =>
         [
-            new TabBar(
-                new("envelope", "Pages/#Search"),
-                new("sun", "Pages/#Search"),
-                new("moon", "Pages/#Search")
-            ),
-            new InnerTabs(
-                200,
-                new("envelope", "Pages/#Search"),
-                new("sun", "Pages/#Search"),
-                new("moon", "Pages/#Search")
-            ),
-            new ChipRow(
-                new("envelope", "Pages/#Search"),
-                new("sun", "Pages/#Search"),
-                new("moon", "Pages/#Search")
-            )
-            {
-                At = (540, 960),
-            },
+            () => new TabBar(new("sun", "Common/#Page"), new("moon", "Common/#Page")),
+            () => new InnerTabs(200, new("sun", "Common/#Page"), new("moon", "Common/#Page")),
+            () =>
+                new ChipRow(new("sun", "Common/#Page"), new("moon", "Common/#Page"))
+                {
+                    At = (540, 960),
+                },
         ];
 
     /// <summary>Each tab has news, which a dot on the corner of its icon tells.</summary>
     [Theory]
     [MemberData(nameof(TabRows))]
-    public void The_open_tab_stands_out_and_keeps_its_marks(Node row)
+    public void The_open_tab_stands_out_and_keeps_its_marks(Func<Node> make)
     {
+        var row = make();
         game.Open(row);
         TabToggle[] tabs = [.. row.All<TabToggle>()];
         foreach (var tab in tabs)
@@ -220,10 +209,8 @@ public sealed class PageKitTests : ScreenTest
             pictures.Select(it => ((Picture)it.Node).Path)
         );
         Assert.Equal(
-            ["x10", "x11", "x12"],
-            amounts
-                .Select(it => ((Label)it.Node).Text)
-                .Concat(((string[])["x10", "x11", "x12"]).Skip(count))
+            Enumerable.Range(10, count).Select(amount => $"x{amount}"),
+            amounts.Select(it => ((Label)it.Node).Text)
         );
         Assert.All(pictures.Concat(amounts), it => Assert.True(area.Contains(it.Ink)));
         float share = area.Width / count;

@@ -201,43 +201,47 @@ public sealed class WidgetTests : ScreenTest
         );
     }
 
-    public static TheoryData<Node> Stacks =>
+    public static TheoryData<Func<Node>> Stacks =>
         [
-            new RewardCard
-            {
-                Picture = { Path = "Relic/Leaf" },
-                Title = { Text = "A relic" },
-                Note = { Text = "Plain" },
-            },
-            new RewardCard
-            {
-                Size = (200, 420),
-                Picture = { Path = "Relic/Leaf" },
-                Title = { Text = "A relic" },
-            },
-            Entry(),
-            new SpellTile { Id = "Fireball" },
-            new SpellTile(.5f) { Id = "AtomicBomb" },
-            new PrizeCard { Grade = 1, Title = { Text = "A relic" } },
-            new PrizeCard(isSmall: true) { Grade = 4, Title = { Text = "A relic" } },
-            new ProductTile
-            {
-                Title = { Text = "700 gems" },
-                Price = { Title = { Text = "Free" } },
-            },
-            new ProductTile
-            {
-                Wrapping = RewardWrapping.Spent,
-                Title = { Text = "700 gems" },
-                Stamp = { Text = "Bought" },
-            },
-            new OrbCount { Number = { Text = "3" } },
-            new OrbCount { CountsSnacks = true, Number = { Text = "3" } },
-            new BuffIcon { Kind = EBuff.Armor },
-            new EmptyState("Pages/#Search", "Pages/#Search"),
-            new TextPlate(320) { Text = "Midnight" },
-            new GradeTab { Grade = 3, Label = { Text = "Epic" } },
-            new Seal(100) { Text = "WS", Note = { Text = "now" } },
+            () =>
+                new RewardCard
+                {
+                    Picture = { Path = "Relic/Leaf" },
+                    Title = { Text = "A relic" },
+                    Note = { Text = "Plain" },
+                },
+            () =>
+                new RewardCard
+                {
+                    Size = (200, 420),
+                    Picture = { Path = "Relic/Leaf" },
+                    Title = { Text = "A relic" },
+                },
+            () => Entry(),
+            () => new SpellTile { Id = "Fireball" },
+            () => new SpellTile(.5f) { Id = "AtomicBomb" },
+            () => new PrizeCard { Grade = 1, Title = { Text = "A relic" } },
+            () => new PrizeCard(isSmall: true) { Grade = 4, Title = { Text = "A relic" } },
+            () =>
+                new ProductTile
+                {
+                    Title = { Text = "700 gems" },
+                    Price = { Title = { Text = "Free" } },
+                },
+            () =>
+                new ProductTile
+                {
+                    Wrapping = RewardWrapping.Spent,
+                    Title = { Text = "700 gems" },
+                    Stamp = { Text = "Bought" },
+                },
+            () => new OrbCount { Number = { Text = "3" } },
+            () => new OrbCount { CountsSnacks = true, Number = { Text = "3" } },
+            () => new BuffIcon { Kind = EBuff.Armor },
+            () => new EmptyState("Pages/#Search", "Pages/#Search"),
+            () => new TextPlate(320) { Text = "Midnight" },
+            () => new GradeTab { Grade = 3, Label = { Text = "Epic" } },
+            () => new Seal(100) { Text = "WS", Note = { Text = "now" } },
         ];
 
     static GridCell Entry()
@@ -254,8 +258,9 @@ public sealed class WidgetTests : ScreenTest
 
     [Theory]
     [MemberData(nameof(Stacks))]
-    public void Picture_name_and_note_stand_one_below_the_other(Node widget)
+    public void Picture_name_and_note_stand_one_below_the_other(Func<Node> make)
     {
+        var widget = make();
         widget.At = (540, 960);
         game.Open(widget);
         game.Step(2);

@@ -540,6 +540,47 @@ public sealed class TooltipTests
         Assert.Empty(Cards);
     }
 
+    sealed class Choices : Node, IComparing
+    {
+        public IEnumerable<Node> Compared => Children;
+    }
+
+    /// <summary>Three choices in a column or a row, with room for a tooltip on one side of them.</summary>
+    [Theory]
+    [InlineData(250, 600, 0, 260)]
+    [InlineData(830, 600, 0, 260)]
+    [InlineData(250, 400, 290, 0)]
+    [InlineData(250, 1500, 290, 0)]
+    public void The_tooltip_of_a_choice_leaves_the_others_in_view(
+        float x,
+        float y,
+        float right,
+        float down
+    )
+    {
+        var choices = icon.Parent!.Add(new Choices());
+        for (int i = 0; i < 3; i++)
+            choices.Add(
+                new Icon
+                {
+                    At = (x + i * right, y + i * down),
+                    Size = (250, 250),
+                    IsTouchable = true,
+                }
+            );
+        game.Step();
+        foreach (var choice in choices.Children)
+        {
+            game.Move(Headless.Middle(choice));
+            game.Run(.5f);
+            Assert.NotEmpty(Boxes());
+            Assert.All(
+                choices.Children.Select(it => it.ToScreen.MapRect(it.Bounds)),
+                area => Assert.DoesNotContain(Boxes(), area.IntersectsWith)
+            );
+        }
+    }
+
     [Fact]
     public void A_relic_on_offer_is_explained_beside_the_others()
     {
