@@ -175,7 +175,10 @@ partial class LayoutFaults
             )
                 Report(LayoutFault.Squeezed, picture);
         foreach (var it in shown)
-            if (MathF.Abs(it.Node.Scale.X / it.Node.Scale.Y) is < .55f or > 1.8f)
+            if (
+                MathF.Abs(it.Node.Scale.X / it.Node.Scale.Y) is < .55f or > 1.8f
+                || it.Node is Orb or Dot && it.Node.Width != it.Node.Height
+            )
                 Report(LayoutFault.Squeezed, it);
     }
 

@@ -96,6 +96,10 @@ public sealed class WidgetTests : ScreenTest
                 "an open chip",
                 on => new Chip("sun", "Common/#Page") { IsOn = on }
             },
+            {
+                "a chosen answer",
+                on => new ChoiceButton { IsChosen = on }
+            },
             { "a strip that has cooled", on => Strip(on ? CardState.Short : CardState.Cooling) },
             { "a strip that is still there", on => Strip(on ? CardState.Short : CardState.Left) },
         };
@@ -235,6 +239,7 @@ public sealed class WidgetTests : ScreenTest
                     Title = { Text = "700 gems" },
                     Stamp = { Text = "Bought" },
                 },
+            () => new CardRibbon { Label = { Text = "3" } },
             () => new OrbCount { Number = { Text = "3" } },
             () => new OrbCount { CountsSnacks = true, Number = { Text = "3" } },
             () => new BuffIcon { Kind = EBuff.Armor },
@@ -264,7 +269,10 @@ public sealed class WidgetTests : ScreenTest
         widget.At = (540, 960);
         game.Open(widget);
         game.Step(2);
-        var all = SeenNode.All().Where(it => !it.Above.Any(on => on.Node is CardRibbon)).ToArray();
+        var all = SeenNode
+            .All()
+            .Where(it => !it.Above.Any(on => on.Node is CardRibbon && on.Node != widget))
+            .ToArray();
         SKRect[] orbs = [.. all.Where(it => it.Node is Orb).Select(it => it.Area)],
             parts =
 

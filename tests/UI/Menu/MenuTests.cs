@@ -333,7 +333,7 @@ public sealed class MenuTests
     {
         OpenAsGuest();
         Click(Entry + "BugReport");
-        Assert.True(Playing.Says("Report a problem"));
+        Assert.True(Playing.Says("Report a problem") && Playing.Says("Say what went wrong"));
 
         Enter("It rains");
 

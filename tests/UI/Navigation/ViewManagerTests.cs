@@ -128,6 +128,26 @@ public sealed class ViewManagerTests
     }
 
     [Fact]
+    public void A_page_that_opens_or_closes_takes_the_tooltips_along()
+    {
+        views.GoToMapView();
+        game.Run(1);
+        Explain();
+        var popup = Open("Sheet");
+        Assert.False(TooltipManager.Instance!.isShowingTooltips);
+        game.Run(1);
+        Explain();
+        popup.Hide();
+        Assert.False(TooltipManager.Instance!.isShowingTooltips);
+
+        void Explain()
+        {
+            TooltipManager.Explain(new() { buffs = { [EBuff.Armor] = 1 } }, below);
+            Assert.True(TooltipManager.Instance!.isShowingTooltips);
+        }
+    }
+
+    [Fact]
     public void The_back_key_closes_what_lies_on_top_and_asks_the_views_last()
     {
         views.GoToMapView();

@@ -656,6 +656,26 @@ public sealed class TooltipTests
     }
 
     [Fact]
+    public void What_a_card_has_opened_closes_when_another_one_is_asked()
+    {
+        icon.At = (100, 300);
+        icon.Buffs = Many.Take(4);
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Step();
+        var first = Cards;
+        var asked = Array.FindAll(first, card => card.InvitesClick);
+        asked[0].ShowTooltip(false);
+        game.Step();
+        var opened = Cards.Except(first).ToArray();
+        Assert.NotEmpty(opened);
+
+        asked[1].ShowTooltip(false);
+        game.Step();
+
+        Assert.Empty(Cards.Intersect(opened));
+    }
+
+    [Fact]
     public void A_card_on_a_page_opens_its_explanation_without_closing_the_page()
     {
         var notice = (PopupNoticeGet)ViewManager.Instance!.ShowPopup("NoticeGet")!;
