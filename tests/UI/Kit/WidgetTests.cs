@@ -282,6 +282,10 @@ public sealed class WidgetTests : ScreenTest
                 .. all.Where(it => it.IsText).Select(it => it.Ink),
             ];
         Assert.NotEmpty(parts);
+        Assert.All(
+            all.Where(it => it.IsPicture),
+            it => Assert.InRange(it.Ink.Width, .4f * widget.Width, widget.Width)
+        );
         AssertStacked(widget.ToScreen.MapRect(widget.Bounds), parts, widget.Name);
     }
 

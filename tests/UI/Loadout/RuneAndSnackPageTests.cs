@@ -221,6 +221,23 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.Equal(id.Contains('|'), SeenOn(row).Contains("\n+ "));
     }
 
+    /// <summary>The filter stands on all, on what is owned or on what has a star.</summary>
+    [Theory]
+    [InlineData(0, "no such rune", "Try another filter")]
+    [InlineData(1, "", "Buy a rune")]
+    [InlineData(2, "", "Give a rune a star")]
+    [InlineData(0, "", "")]
+    public void An_empty_list_says_how_to_fill_it(int filter, string searched, string advice)
+    {
+        OpenRunes();
+        var list = RunePage.Find<RuneScrollView>()!;
+        list.Find<FilterChoice>()!.Value = filter;
+        Search(searched);
+
+        Assert.Equal(advice == "", list.Find<EmptyState>() == null);
+        Assert.Contains(advice, SeenOn(list));
+    }
+
     [Fact]
     public void The_runes_stand_in_the_chosen_order()
     {
