@@ -39,7 +39,9 @@ public enum LayoutFault
     /// <summary>A picture stands beside the name of another thing of its kind.</summary>
     Misnamed,
 
-    /// <summary>The button that only leaves a page is its brightest one.</summary>
+    /// <summary>
+    /// The button that only leaves a page is its brightest one, or nothing tells which comes next.
+    /// </summary>
     Tempting,
 
     /// <summary>The last row of a grid of slots lacks one.</summary>
@@ -78,7 +80,9 @@ public enum LayoutFault
     /// <summary>A text has nearly the colour of its ground.</summary>
     Pale,
 
-    /// <summary>Two alike neighbours stand nearly, but not quite, in line.</summary>
+    /// <summary>
+    /// Two alike neighbours, or two lines of one entry, stand nearly, but not quite, in line.
+    /// </summary>
     Askew,
 
     /// <summary>A node has no tooltip although its neighbours of the same kind have one.</summary>
@@ -96,7 +100,10 @@ public enum LayoutFault
     /// <summary>What a node paints stands too high or too low in its bounds.</summary>
     Hanging,
 
-    /// <summary>A text alone on its paper, or a list on a page, does not stand in its middle.</summary>
+    /// <summary>
+    /// A text alone on its paper, a picture alone on its button, or a list on a page, does not stand in
+    /// its middle.
+    /// </summary>
     OffCentre,
 
     /// <summary>Two things that look different open the same tooltip.</summary>

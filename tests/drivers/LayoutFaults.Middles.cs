@@ -13,6 +13,10 @@ partial class LayoutFaults
     const float Reduced = .25f;
     const byte Solid = 150;
 
+    /// <summary>How far apart the lines of one entry stand, and how far one is moved in at most.</summary>
+    const float LargestStep = 130,
+        LargestIndent = 60;
+
     /// <summary>Whatever is larger is scenery.</summary>
     const float LargestShape = 1000;
 
@@ -119,5 +123,64 @@ partial class LayoutFaults
             )
                 Report(LayoutFault.OffCentre, list, paper);
         }
+    }
+
+    /// <summary>A picture that is alone on a small button stands in its middle.</summary>
+    void FindOffAxis()
+    {
+        foreach (
+            var button in shown.Where(it => it.Node is Widget && it.Area.Width is > 0 and < 300)
+        )
+            if (
+                button
+                    .Branch.Where(it => it.IsPicture && it.Ink.Width > .3f * button.Area.Width)
+                    .ToArray()
+                    is [var picture]
+                && MathF.Abs(picture.Ink.MidX - button.Area.MidX) > Slack
+                && !button.Branch.Any(it =>
+                    it != picture
+                    && (it.IsText || IsObject(it))
+                    && MathF.Abs(it.Ink.MidY - picture.Ink.MidY) < picture.Ink.Height / 2
+                )
+            )
+                Report(LayoutFault.OffCentre, picture, button);
+    }
+
+    /// <summary>
+    /// Lines of one entry begin, or end, at the same place, unless something stands before one.
+    /// </summary>
+    void FindRagged()
+    {
+        foreach (var entry in texts.Where(it => SideOf(it.Node) != null).GroupBy(it => it.Parent))
+        foreach (var (a, b) in Pairs([.. entry]))
+            if (
+                SideOf(a.Node) == SideOf(b.Node)
+                && MathF.Abs(a.Area.MidY - b.Area.MidY) < LargestStep
+                && a.Ink.Left < b.Ink.Right
+                && b.Ink.Left < a.Ink.Right
+                && MathF.Abs(EdgeOf(a) - EdgeOf(b)) is > 1.5f * Slack and < LargestIndent
+                && !HasMark(a, EdgeOf(b))
+                && !HasMark(b, EdgeOf(a))
+            )
+                Report(LayoutFault.Askew, a, b);
+
+        static float? SideOf(Node text) =>
+            text
+                is Label { Fit: Fit.None or Fit.Height, Turn: 0, Align: { X: 0 or 1 } align }
+                    and not ConsumableViewer
+                ? align.X
+                : null;
+
+        static float EdgeOf(SeenNode text) =>
+            SideOf(text.Node) == 0 ? text.Area.Left : text.Area.Right;
+
+        bool HasMark(SeenNode text, float edge) =>
+            shown.Any(it =>
+                it.Node is Cutout and not Label
+                && it.Area.Width < 2 * LargestIndent
+                && MathF.Abs(it.Area.MidX - (EdgeOf(text) + edge) / 2) < LargestIndent / 2
+                && it.Area.Top < text.Area.MidY
+                && it.Area.Bottom > text.Area.MidY
+            );
     }
 }

@@ -70,6 +70,8 @@ public sealed partial class LayoutFaults
         FindLopsided();
         FindOffCentre();
         FindLeaning();
+        FindOffAxis();
+        FindRagged();
     }
 
     /// <summary>
@@ -158,7 +160,7 @@ public sealed partial class LayoutFaults
             if (
                 Overlap(text, picture, part: .15f)
                 && !IsWithin(text.Visible, picture.Visible)
-                && !BelongTogether(text, picture)
+                && !(IsMark(text) && BelongTogether(text, picture))
             )
                 Report(LayoutFault.Overlap, text, picture);
     }
@@ -373,25 +375,44 @@ public sealed partial class LayoutFaults
                 }
     }
 
+    /// <summary>
+    /// A page lights at most one button, and not the one that leaves. Of two that stand together, the
+    /// other one differs from that.
+    /// </summary>
     void FindTempting()
     {
+        SeenNode[] enabled =
+        [
+            .. buttons.Where(it => it.Node is StiffButton { Interactable: true }),
+        ];
         foreach (
-            var row in buttons
-                .Select(it => it.Node)
-                .OfType<StiffButton>()
-                .Where(it => it.Interactable)
-                .GroupBy(it => it.Parent)
+            var page in enabled
+                .Where(it => it.Scroller == null && PaperOf(it) == ButtonPaper.Lamp)
+                .GroupBy(it => it.Node.FindAbove<Showable>())
         )
+            if (page.Key != null && page.Count() > 1)
+                Report(LayoutFault.Tempting, page.First(), page.Last());
+        foreach (var row in enabled.GroupBy(it => it.Parent).Where(row => row.Count() > 1))
         foreach (var button in row)
             if (
-                row.Count() > 1
-                && button.Paper == ButtonPaper.Lamp
-                && button.Find<Label>()?.Term
+                button.Node.Find<Label>()?.Term
                     is "Common/#Close"
                         or "Common/#No"
                         or "PopupYesNo/#NotNow"
+                && (
+                    PaperOf(button) == ButtonPaper.Lamp
+                    || row.Count() == 2
+                        && row.All(it => PaperOf(it) == PaperOf(button) && !IsTooDear(it))
+                )
             )
-                Report(LayoutFault.Tempting, buttons.First(it => it.Node == button));
+                Report(LayoutFault.Tempting, button);
+
+        static ButtonPaper PaperOf(SeenNode button) => ((StiffButton)button.Node).Paper;
+
+        static bool IsTooDear(SeenNode button) =>
+            button.Branch.Any(it =>
+                it.Node is Label { Colour: var colour } && colour == Colours.RedInk
+            );
     }
 
     /// <summary>Lists that scroll may end anywhere.</summary>
@@ -569,7 +590,7 @@ public sealed partial class LayoutFaults
             if (
                 bar.Node is Bar { Value: var value }
                 && texts
-                    .Where(text => SKRect.Inflate(bar.Area, 60, 30).IntersectsWith(text.Ink))
+                    .Where(text => SKRect.Inflate(bar.Area, 60, 60).IntersectsWith(text.Ink))
                     .Select(PartOf)
                     .OfType<float>()
                     .ToArray()
@@ -637,6 +658,10 @@ public sealed partial class LayoutFaults
         it.Node is Cutout and not Label and not Picture
         && !IsPaper(it)
         && it.Area is { Width: > 0 and < 400, Height: > 0 and < 400 };
+
+    /// <summary>Whether a text can lie on a picture, as a count with its outline or a tag can.</summary>
+    static bool IsMark(SeenNode text) =>
+        text.Node is Label { Outline: > 0 } || text.Parent?.Node is TextMark;
 
     static bool IsLarge(SKRect area) => area is { Width: > 2, Height: > 2 };
 

@@ -24,7 +24,12 @@ public static class ShownParts
         foreach (var it in all)
         foreach (var (member, node) in LayoutFaults.NodesHeldBy(it.Node))
         {
-            (visible.Contains(node) && node is not Label { Text: "" } ? shown : held).Add(member);
+            (
+                visible.Contains(node)
+                && node is not (Label { Text: "" } or Picture { Texture: null })
+                    ? shown
+                    : held
+            ).Add(member);
             if (node is Widget { Interactable: true })
                 usable.Add(member);
         }
