@@ -17,7 +17,6 @@ partial class LobbySnack
     {
         At = (928, CardMiddle),
         Size = (256, 100),
-        Paper = ButtonPaper.Lamp,
         Title = { Term = "Snack_UI/#BuyFor" },
     };
     readonly NightSheet NoSelectedSnack = new()
