@@ -33,6 +33,7 @@ public sealed partial class PopupBossBox : PopupBase
     {
         base.OnEnable();
         Watch(typeof(ClientData), nameof(ClientData.OnNoAdsBossBoxChanged), RefreshButtons);
+        Watch(typeof(ClientData), nameof(ClientData.OnUpdateFixedTermProducts), RefreshButtons);
     }
 
     protected override void OnShown()

@@ -54,6 +54,24 @@ public sealed class BossBoxTests : ScreenTest
         );
     }
 
+    [Theory]
+    [InlineData(nameof(BossBoxes.BossBoxThird), "ticket", "You have 3.")]
+    [InlineData(nameof(BossBoxes.BossBoxGateway), "film-projector", "Watch an advert.")]
+    public void The_button_says_what_a_box_takes_and_that_owners_of_an_advert_removal_pay_nothing(
+        string scene,
+        string icon,
+        string price
+    )
+    {
+        Scenes.Open(scene, game);
+        Assert.Matches($"Icon/{icon}.*{price}|{price}.*Icon/{icon}", SeenOn(Button(OpenBox)));
+
+        TestAccount.Current!.Edit(account => account.Own("morvellan_noads_1x"));
+        game.Step();
+        Assert.Contains("It costs nothing.", SeenOn(Button(OpenBox)));
+        Assert.DoesNotContain("Icon/", SeenOn(Button(OpenBox)));
+    }
+
     [Fact]
     public void Each_box_has_its_number_and_prizes_the_opened_ones_a_tick_and_the_later_ones_a_lock()
     {
