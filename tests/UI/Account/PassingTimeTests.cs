@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using MorvellanServer;
 
 namespace Morvellan.Tests;
@@ -74,6 +75,10 @@ public sealed class PassingTimeTests : ScreenTest
             $"Rewards taken this week: {(days < Week ? 12 : 0)}"
         );
         Assert.Equal(8, quests.All<QuestSlot>().Count(slot => slot.Quest != null));
+        Assert.Contains(
+            quests.All<Label>(),
+            label => Regex.IsMatch(label.Text, @"^New quests in \d+:00:00$")
+        );
         AssertPage(
             pass,
             Pass,

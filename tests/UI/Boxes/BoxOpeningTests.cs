@@ -78,19 +78,28 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.All(popup.Cards, card => Assert.Contains(card.PicturePath, thrown));
     }
 
-    [Fact]
-    public void A_single_rune_is_explained_only_after_its_card_has_turned()
+    [Theory]
+    [InlineData("runeBoxT5")]
+    [InlineData("snackBoxT12345")]
+    public void A_single_rune_or_snack_is_explained_only_after_its_card_has_turned(string box)
     {
-        account.SignIn(it => it.Grant("runeBoxT5", 1));
+        account.SignIn(it => it.Grant(box, 1));
         account.OpenLobby();
-        var popup = WaitFor<PopupRandomRune>();
+        var popup = WaitFor<BoxPopup>();
         game.RunUntil(popup.Cards.Any);
-        var (card, explanation) = (popup.Find<RandomBoxForNotice>()!, popup.Find<TooltipBox>()!);
+        var (card, explanation) = (popup.Cards.Single(), popup.Find<TooltipBox>()!);
 
         game.RunUntil(() => explanation.Alpha > 0);
 
         Assert.False(card.IsFaceDown);
-        Assert.Equal(RuneManager.infos[card.runeId!].GetLocalizedDescTerm(), explanation.DescTerm);
+        Assert.Equal(
+            card is RandomBoxForNotice { runeId: { } rune }
+                ? RuneManager.infos[rune].GetLocalizedDescTerm()
+                : SnackManager
+                    .GetSnackInfo((ESnack)((SnackRandomBoxForNotice)card).snackId)
+                    .GetLocalizedDescTerm(),
+            explanation.DescTerm
+        );
     }
 
     [Fact]

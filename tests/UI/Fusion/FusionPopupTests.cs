@@ -134,10 +134,12 @@ public sealed class FusionPopupTests : ScreenTest
         Attempt(Fuse, "PurchaseItems", fault, then);
         if (isDone && then != Then.Leaves)
         {
-            game.Click(WaitFor<PopupRuneFusionAcquired>());
+            var reveal = WaitFor<PopupRuneFusionAcquired>();
+            game.Click(reveal);
+            string fused = ClientData.GetSuperRunes(Attack).Single().Id;
+            Assert.Contains(Terms.Translate(RuneManager.GetRankTerm(2, fused)), SeenOn(reveal));
             game.Click("Common/#Take");
             game.Step();
-            string fused = ClientData.GetSuperRunes(Attack).Single().Id;
             Assert.Equal(new(fused, 2, 1), WaitFor<PopupRuneFusion>().Plan);
             Assert.Equal((fused, 2), RuneLoadout.RuneIn(0));
         }
@@ -246,8 +248,16 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.Equal((true, false), (Shows("Choose below"), CanFuse()));
         Assert.Equal(2, popup.All<RuneOptionRow>().Count());
 
+        game.Click("RuneFusion/#Odds");
+        var odds = WaitFor<PopupAddableOptions>();
+        int effects = odds.Find<ListView<string>>()!.Items.Count;
+        Assert.Contains($"gives one of these {effects} effects", SeenOn(odds));
+        game.Click((540, 20));
+        game.RunUntil(() => !odds.Exists());
+
         ChooseMaterial();
         Assert.Equal((false, true), (Shows("Choose below"), CanFuse()));
+        Assert.True(popup.Find<GridView<string>>()!.Find<RuneStone>()!.IsSelected);
 
         game.Click(popup.Find<ClearButton>()!);
         game.Step();
@@ -311,6 +321,21 @@ public sealed class FusionPopupTests : ScreenTest
         game.Click("Snack_UI/#ComposeSnack_Clear");
         game.Step();
         Assert.All(popup.ComposeSlots, slot => Assert.True(slot.IsEmpty));
+    }
+
+    [Fact]
+    public void A_snack_under_a_padlock_is_only_mixed_by_hand()
+    {
+        const ESnack locked = ESnack.GoldJelly;
+        account.Edit(server => server.Snacks.Add(SnackHoldings.IdOf((int)locked, 1), 5));
+        var popup = OpenMixing();
+        SnackManager.SetLockedSnackIds(locked, true);
+        popup.All<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value = 1;
+
+        game.Click("Snack_UI/#ComposeSnack_Auto");
+
+        Assert.Equal(4, popup.ComposeSlots.Count(slot => !slot.IsEmpty));
+        Assert.DoesNotContain(popup.ComposeSlots, slot => slot.Icon.Type == locked);
     }
 
     [Fact]

@@ -155,8 +155,12 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         ClickRune("Rune_HP", 2);
         Assert.Equal(("put raise", "raise"), (Offers(0), Offers(1)));
+        var stone = RunePage.Find<RuneScrollView>()!.All<RuneStone>().Single(it => it.IsSelected);
+        int pieces = stone.All<Cutout>().Count();
         game.Click(RunePage.Slots[0]);
         game.Step();
+        // It is marked as equipped.
+        Assert.Equal(pieces + 1, stone.All<Cutout>().Count());
         Assert.Equal(("Rune_HP", "clear raise"), (RunePage.Slots[0].Id, Offers(0)));
         game.Click(RunePage.Slots[0].All<SlotButton>().Last());
         var question = WaitFor<PopupYesNo>();
@@ -236,6 +240,24 @@ public sealed class RuneAndSnackPageTests : ScreenTest
 
         Assert.Equal(advice == "", list.Find<EmptyState>() == null);
         Assert.Contains(advice, SeenOn(list));
+    }
+
+    [Fact]
+    public void A_slot_that_waits_for_a_win_names_it_as_its_question_does()
+    {
+        OpenRunes();
+        string[] badges = [.. RunePage.All<AppearenceImage>().Select(SeenOn).Where(it => it != "")];
+        Assert.Equal(["Midnight", "10", "20", "30", "40", "50"], badges);
+
+        foreach (var (badge, slot) in badges.Zip(RunePage.Slots.TakeLast(badges.Length)))
+        {
+            game.Click(slot);
+            var question = WaitFor<PopupYesNo>();
+            Assert.Equal(badge, SeenOn(question.Find<AppearenceImage>()!));
+            Assert.Matches($"The slot opens for free once you win .*{badge}", SeenOn(question));
+            question.Hide(instant: true);
+            game.Step();
+        }
     }
 
     [Fact]

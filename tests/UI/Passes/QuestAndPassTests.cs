@@ -24,11 +24,83 @@ public sealed class QuestAndPassTests : ScreenTest
         CloseNotices();
 
         Assert.True(Shows("50/100", "Rewards taken this week: 10") && IsLit("Quest"));
-        game.Click(Assert.Single(popup.All<RedDot>()).FindAbove<QuestCountReward>()!);
+        var chest = Assert.Single(popup.All<RedDot>()).FindAbove<QuestCountReward>()!;
+        Assert.Equal(
+            Headless.Middle(chest).X,
+            EndOf(popup.All<Progress>().MaxBy(bar => bar.Width)!),
+            10f
+        );
+        game.Click(chest);
         CloseNotices();
         Assert.Equal(50, ClientData.KeysTotalAmount - keys);
         Assert.Empty(popup.All<RedDot>());
         Assert.False(IsLit("Quest"));
+    }
+
+    [Fact]
+    public void A_quest_keeps_its_place_and_each_further_one_takes_the_place_that_was_offered()
+    {
+        var popup = Open<PopupQuest>(
+            "Quest",
+            it =>
+            {
+                TestAccount.SetQuests(
+                    it,
+                    0,
+                    0,
+                    (QuestType.GainGold, 60),
+                    (QuestType.WinCombat, 0),
+                    (QuestType.DefeatBoss, 1),
+                    (QuestType.VisitLakeTile, 1),
+                    (QuestType.VisitMerchant, 1)
+                );
+                it.Set(Goods.PathOf(Goods.EthericKey)!, 4 * Economy.Quests.ExtraPrice);
+            }
+        );
+        string[] first = Places();
+        Assert.Equal(
+            ["GainGold", "WinCombat", "DefeatBoss", "VisitLakeTile", "VisitMerchant", "+", "", ""],
+            first
+        );
+
+        game.Click("PopupQuest/#Take");
+        CloseNotices();
+        first[1] = "";
+        Assert.Equal(first, Places());
+
+        foreach (int offered in (int[])[5, 6, 7, 1])
+        {
+            string[] before = Places();
+            Assert.Equal(offered, Array.IndexOf(before, "+"));
+            game.Click(popup.Find<PriceButton>()!);
+            game.Click("PopupYesNo/#Pay");
+            game.Run(1, frame: .1f);
+            Assert.Equal(
+                [offered],
+                before
+                    .Zip(Places())
+                    .Index()
+                    .Where(it => it.Item.First != it.Item.Second && it.Item.Second is not "+")
+                    .Select(it => it.Index)
+            );
+        }
+        Assert.Null(popup.Find<PriceButton>());
+
+        string[] Places() =>
+            [
+                .. popup
+                    .All<QuestSlot>()
+                    .OrderBy(slot => Headless.Middle(slot).Y)
+                    .Select(slot =>
+                        slot.Find<PriceButton>() != null
+                            ? "+"
+                            : ShownThings
+                                .On(slot)
+                                .SingleOrDefault(it => it.StartsWith("Quest/"))
+                                ?["Quest/".Length..]
+                                ?? ""
+                    ),
+            ];
     }
 
     [Theory]
@@ -97,7 +169,9 @@ public sealed class QuestAndPassTests : ScreenTest
 
         game.Click(popup.Find<PassOffer>()!);
         Assert.Equal("morvellan_premium_pass_3000", WaitFor<PurchaseQuery>().newProduct!.productId);
+        Assert.False(Shows("Open to Lv 50"));
         ConfirmPurchase();
+        Assert.True(Shows("Open to Lv 50"));
         game.Click("Take all");
         CloseNotices();
 
@@ -213,6 +287,34 @@ public sealed class QuestAndPassTests : ScreenTest
         Assert.False(CanPress("Pages/#TakeAll"));
     }
 
+    [Fact]
+    public void A_height_of_the_climbing_pass_is_won_or_not_and_its_reward_taken_ready_or_ahead()
+    {
+        var popup = Open<PopupClimbingPass>("ClimbingPass", TestAccount.Cleared(3));
+        Assert.Equal(["won, locked", "won, locked", "won, locked", "ahead, locked"], Rows());
+
+        game.Click(popup.Find<CashshopProductButton>()!);
+        ConfirmPurchase();
+        game.Click(popup.Find<RewardCell>()!);
+        CloseNotices();
+
+        Assert.Equal(["won, ready", "won, ready", "ahead", "ahead"], Rows());
+        game.Wheel(Headless.Middle(popup.Find<ClimbingPassItem>()!), up: 10);
+        game.Run(.5f, frame: .1f);
+        Assert.Equal(["won, taken", "won, ready", "won, ready", "ahead"], Rows());
+
+        IEnumerable<string> Rows() =>
+            from row in popup.All<ClimbingPassItem>().OrderBy(row => row.Index).Take(4)
+            let seen = SeenOn(row)
+            select (seen.Contains("Won this season") ? "won" : "ahead")
+                + (
+                    row.Find<RedDot>() != null ? ", ready"
+                    : row.Find<TakenTick>() != null ? ", taken"
+                    : seen.Contains("Goods/lock") ? ", locked"
+                    : ""
+                );
+    }
+
     [Fact, MayLog("A server call failed")]
     public void A_claim_without_an_answer_lowers_the_blocker_and_can_be_made_again()
     {
@@ -227,6 +329,9 @@ public sealed class QuestAndPassTests : ScreenTest
 
         Assert.Equal((50, 0), (ClientData.GetPlayPassToken(), Daily.Count));
     }
+
+    /// <summary>How far a bar is filled, as a place on the screen.</summary>
+    static float EndOf(Bar bar) => Headless.Middle(bar).X + (bar.Value - .5f) * bar.Width;
 
     T Open<T>(string lantern, Action<Account>? prepare)
         where T : PopupBase

@@ -588,6 +588,15 @@ public sealed class VisitPopupTests : ScreenTest
         game.Click($"PopupLake/#Lake_{taken}");
         game.RunUntil(() => LakeCards.Count == 1, seconds: 1);
         Assert.Equal([taken], LakeCards.Keys);
+        Assert.Single(
+            SeenNode.All(),
+            it =>
+                it is { IsPicture: true, IsGone: false } && it.Above.Any(on => on.Node is PopupLake)
+        );
+        Assert.Equal(
+            ButtonPaper.Lamp,
+            PlayedFight.ButtonOf(PlayedRun.Popup!, $"PopupLake/#Lake_{taken}").Paper
+        );
         ReadNoticesUntil(() => visit.IsCompleted);
 
         Assert.Equal(
@@ -602,7 +611,9 @@ public sealed class VisitPopupTests : ScreenTest
         SignIn();
         Carry("EnchantedCoin");
         IRunScreen
-            .Current.VisitMerchant(new() { Relics = [("Leaf", 140), ("Branch", 400)] })
+            .Current.VisitMerchant(
+                new() { Relics = [("Leaf", 140), ("Branch", 400)], Discounts = [(0, 100)] }
+            )
             .Forget();
         Assert.Equal(["Leaf", "Branch"], ForSale());
         Assert.False(Shows(Terms.Translate("PopupMerchant/#Sold")));

@@ -141,6 +141,26 @@ public sealed class ShopPageTests : ScreenTest
         Assert.Equal("Category-Daily", shop.InView?.Name);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Snacks_and_daily_boxes_are_offered_from_the_first_win_on(int wins, bool areOffered)
+    {
+        account.Edit(TestAccount.Cleared(wins));
+
+        var tiles = OpenShop().All<CashshopProductButton>().ToArray();
+
+        Assert.Equal(
+            (areOffered, areOffered, areOffered),
+            (
+                tiles.OfType<CashshopProductDailyBoxButton>().Any(),
+                tiles.OfType<CashshopProductSnackButton>().Any(),
+                tiles.Any(tile => SeenOn(tile).Contains("Goods/snackBox"))
+            )
+        );
+        Assert.Equal(areOffered, Shows("Snack boxes"));
+    }
+
     [Fact]
     public void A_tile_shows_what_is_too_dear_and_what_was_bought()
     {

@@ -171,6 +171,7 @@ public sealed class StoreTests : ScreenTest
     [Theory]
     [InlineData("M", "TooShort")]
     [InlineData("M{th", "Banned")]
+    [InlineData("Mo", null)]
     [InlineData("Moth", null)]
     public void A_new_name_costs_the_coupon_only_if_it_is_taken(string name, string? refusal)
     {
@@ -186,6 +187,16 @@ public sealed class StoreTests : ScreenTest
                     + (isChanged ? "NicknameChanged" : "UserInfo_ChangeNickName_" + refusal)
             )
         );
+    }
+
+    [Fact]
+    public void A_new_country_is_confirmed()
+    {
+        Assert.True(WaitFor(FirebaseFunc.ChangeCountry("no", showNotice: true)));
+        game.Run(1);
+
+        Assert.Equal("no", ClientData.MyUserData.country);
+        Assert.True(ShowsTerm("PopupUserInfo/#CountryChanged"));
     }
 
     [Fact]

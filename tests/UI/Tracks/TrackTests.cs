@@ -89,6 +89,10 @@ public sealed class TrackTests : ScreenTest
             (ClientData.BonusHealth, ClientData.BonusPower, ClientData.BonusResist)
         );
         Assert.Equal(9 * 50, ClientData.KeysTotalAmount - keys);
+        Assert.Equal(
+            ["Goods/maxhp | +14", "Goods/ATK | +1", "Goods/DEF | +1"],
+            popup.All<IconCounter>().Select(SeenOn)
+        );
         Assert.Empty(popup.All<RedDot>());
         Assert.False(lantern.IsLit || CanPress("Pages/#TakeAll"));
     }
@@ -100,7 +104,7 @@ public sealed class TrackTests : ScreenTest
             game,
             account =>
             {
-                AtLevel(account, 10);
+                account.Set("exp", MorvellanGameUtil.LevelToExp(10) + 37);
                 account.Set(
                     "lupReceived2",
                     Enumerable.Range(2, 8).ToDictionary(level => $"{level}", _ => true)
@@ -114,7 +118,7 @@ public sealed class TrackTests : ScreenTest
             .OrderBy(node => Headless.Middle(node).X)
             .ToArray();
         Assert.Equal([9, 10, 11], nodes.Select(node => node.Level));
-        Assert.Equal([false, true, false], nodes.Select(node => SeenOn(node).Contains("0 / ")));
+        Assert.Equal([false, true, false], nodes.Select(node => SeenOn(node).Contains("37 / ")));
         Assert.Equal([true, false, false], nodes.Select(node => node.Find<TakenTick>() != null));
         Assert.Equal([true, true, false], nodes.Select(node => node.Find<Picture>()!.Lit));
     }
@@ -173,7 +177,9 @@ public sealed class TrackTests : ScreenTest
         game.Click(popup.All<RewardCell>().Last());
         var notice = WaitFor<PopupNoticeBox>();
         Assert.Equal(EPlayerResource.Rune, notice.Cards.Single().Resource);
-        notice.Hide();
+        game.RunUntil(Playing.OnScreen<UIAcquireEffect>().Any);
+        game.Click((540, 1900));
+        game.RunUntil(() => !notice.IsShown);
         game.Run(1);
         game.Click("Take all");
         game.RunUntil(() => ClientData.IsLoginDaysCompleted);
