@@ -266,7 +266,9 @@ public sealed partial class LayoutFaults
                     it.Node
                     is Label { Fit: Fit.None, Text: not "" }
                         or Picture { Texture: not null }
-                        or WideCutout
+                        or Cutout
+                        and not Label
+                        and not Picture
                         or Widget
                 )
             )
@@ -385,10 +387,11 @@ public sealed partial class LayoutFaults
         [
             .. buttons.Where(it => it.Node is StiffButton { Interactable: true }),
         ];
+        // Each row of a list has a next step of its own.
         foreach (
             var page in enabled
-                .Where(it => it.Scroller == null && PaperOf(it) == ButtonPaper.Lamp)
-                .GroupBy(it => it.Node.FindAbove<Showable>())
+                .Where(it => PaperOf(it) == ButtonPaper.Lamp)
+                .GroupBy(it => it.Scroller == null ? it.Node.FindAbove<Showable>() : it.Node.Parent)
         )
             if (page.Key != null && page.Count() > 1)
                 Report(LayoutFault.Tempting, page.First(), page.Last());

@@ -78,6 +78,34 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.All(popup.Cards, card => Assert.Contains(card.PicturePath, thrown));
     }
 
+    [Fact]
+    public void The_box_falls_from_above_and_is_knocked_ever_harder_until_it_bursts()
+    {
+        account.OpenLobby();
+        account.Edit(it => it.Grant("dailyBox", 3));
+        game.RunUntil(Playing.OnScreen<RandomBoxFxControl>().Any);
+        var effect = Playing.OnScreen<RandomBoxFxControl>().Single();
+        // It has a lid.
+        var box = effect.Children.Single(part => part.Children.Count == 2);
+        List<float> heights = [];
+        var tilts = new Dictionary<Burst, float>();
+
+        game.RunUntil(
+            () => effect.IsOpen,
+            step: () =>
+            {
+                heights.Add(Headless.Middle(box).Y);
+                if (effect.Children.OfType<Burst>().LastOrDefault(it => it.IsFleeting) is { } knock)
+                    tilts[knock] = MathF.Max(tilts.GetValueOrDefault(knock), MathF.Abs(box.Turn));
+                game.Step();
+            }
+        );
+
+        Assert.True(heights.Min() < 0 && heights[^1] > Screen.Height / 4);
+        Assert.Equal(3, tilts.Count);
+        Assert.Equal(tilts.Values.Order(), tilts.Values);
+    }
+
     [Theory]
     [InlineData("runeBoxT5")]
     [InlineData("snackBoxT12345")]

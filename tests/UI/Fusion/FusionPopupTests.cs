@@ -355,6 +355,9 @@ public sealed class FusionPopupTests : ScreenTest
         ClickThrice(grade: 1);
 
         Assert.Equal([4, -1, 1, 1, -1], popup.ComposeSlots[..5].Select(slot => slot.Icon.Grade));
+        popup.Find<SearchField>()!.Text = Terms.Translate($"Snack/#Snack_{(ESnack)1}");
+        game.Run(.6f, frame: .1f);
+        Assert.Contains("x3", SeenOn(popup.Find<SnackScrollView>()!));
         Assert.False(popup.Find<InnerTabs>()!.Tabs[1].Interactable);
         Assert.Contains(
             "Rune/#RuneRank_1",

@@ -99,6 +99,29 @@ public sealed class ShopPageTests : ScreenTest
         );
 
     [Theory]
+    [InlineData(""" "titleTerm": "IAP/#Boxes" """, "50 boxes | 50 | Goods/key")]
+    [InlineData(""" "onePlusOne": true """, "50 gems | 50 | Goods/key | 1+1")]
+    [InlineData(""" "comment": "IAP/applied" """, "50 gems | 50 | Goods/key | In use")]
+    [InlineData(""" "costEffectiveness": 120 """, "50 gems | 50 | Goods/key | 120% | value")]
+    [InlineData(""" "customPopup": "LUP" """, "50 gems | Learn more")]
+    [InlineData(""" "icon": "Goods/daily" """, "50 gems | 50 | Goods/key", "Goods/daily")]
+    public void What_the_layout_says_of_a_product_is_seen_on_its_tile(
+        string rule,
+        string seen,
+        string picture = "Goods/stone"
+    )
+    {
+        var tile = OpenLayout($$"""{ "morvellan_stone_pack": { {{Tile}}, {{rule}} } }""")
+            .Find<ProductTile>()!;
+
+        Assert.Equal(
+            seen.Split(" | ").Order(),
+            SeenOn(tile).Split(" | ").Where(it => it != picture).Order()
+        );
+        Assert.Contains(picture, SeenOn(tile));
+    }
+
+    [Theory]
     [InlineData("en")]
     [InlineData("ko")]
     public void The_name_of_every_rune_and_snack_of_the_day_fits_its_tile(string language)
