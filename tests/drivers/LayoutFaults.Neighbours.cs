@@ -243,6 +243,27 @@ partial class LayoutFaults
                 Report(LayoutFault.Twin, same.First(), same.Last());
     }
 
+    /// <summary>The words on buttons of one height are about as large. A sign may be larger.</summary>
+    void FindUneven()
+    {
+        foreach (
+            var row in buttons
+                .Where(it => it.Node is PaperButton && TextOf(it).Length > 2)
+                .GroupBy(it => (it.Parent, MathF.Round(it.Area.Height)))
+        )
+            if (
+                row.MaxBy(SizeOf) is { } large
+                && row.MinBy(SizeOf) is { } small
+                && SizeOf(large) > 1.5f * SizeOf(small)
+            )
+                Report(LayoutFault.Askew, large, small);
+
+        static float SizeOf(SeenNode button) =>
+            button
+                .Branch.Where(it => it.IsText)
+                .Max(it => ((Label)it.Node).SmallestSize * it.Scale);
+    }
+
     IEnumerable<IGrouping<(SeenNode?, Type), SeenNode>> AlikeNeighbours() =>
         shown
             .Where(it => it.Node is not Cutout && it.Node.GetType() != typeof(Node))

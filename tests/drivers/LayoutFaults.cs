@@ -72,6 +72,7 @@ public sealed partial class LayoutFaults
         FindLeaning();
         FindOffAxis();
         FindRagged();
+        FindUneven();
     }
 
     /// <summary>
@@ -266,9 +267,7 @@ public sealed partial class LayoutFaults
                     it.Node
                     is Label { Fit: Fit.None, Text: not "" }
                         or Picture { Texture: not null }
-                        or Cutout
-                        and not Label
-                        and not Picture
+                        or WideCutout
                         or Widget
                 )
             )
