@@ -83,6 +83,8 @@ public sealed class TrackTests : ScreenTest
 
         string[] gains = ["Edge +1", "Padding +1", "Maximum health +14", "Keys x450"];
         Assert.Empty(gains.Except(texts));
+        // Each gain has a use of its own.
+        Assert.Distinct(texts.Where(text => text.EndsWith('.')));
         Assert.Empty(Playing.OnScreen<PopupNoticeGet>());
         Assert.Equal(
             (14, 1, 1),
