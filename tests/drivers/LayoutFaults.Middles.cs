@@ -139,7 +139,7 @@ partial class LayoutFaults
                 && MathF.Abs(picture.Ink.MidX - button.Area.MidX) > Slack
                 && !button.Branch.Any(it =>
                     it != picture
-                    && (it.IsText || IsObject(it))
+                    && (it.IsText || IsObject(it) && !IsWithin(picture.Ink, it.Area))
                     && MathF.Abs(it.Ink.MidY - picture.Ink.MidY) < picture.Ink.Height / 2
                 )
             )
