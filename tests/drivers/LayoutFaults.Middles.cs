@@ -95,6 +95,19 @@ partial class LayoutFaults
                 Report(LayoutFault.OffCentre, text, paper);
     }
 
+    /// <summary>What reaches from one side of the window to the other leaves no gap.</summary>
+    void FindShifted()
+    {
+        foreach (var it in shown)
+            if (
+                it.Node is Cutout and not Label
+                && it.Scroller == null
+                && it.Area.Width / Screen.Width is > .98f and < 1.1f
+                && MathF.Abs(it.Area.MidX - Screen.Width / 2f) > 2 * Slack
+            )
+                Report(LayoutFault.OffCentre, it);
+    }
+
     /// <summary>A list that fills most of its paper leaves as much free on its left as on its right.</summary>
     void FindLeaning()
     {

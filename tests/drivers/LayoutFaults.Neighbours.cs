@@ -11,6 +11,9 @@ partial class LayoutFaults
 
     const float Scallops = 40;
 
+    /// <summary>Lines further apart do not read as one block.</summary>
+    const float LargestLineGap = 70;
+
     /// <summary>Smaller icons cover too few pixels of the tests' tiny window.</summary>
     const float LeastIcon = 44;
 
@@ -94,7 +97,10 @@ partial class LayoutFaults
         static float Linear(byte part) => MathF.Pow(part / 255f, 2.2f);
     }
 
-    /// <summary>Looks for neighbours of one kind and size that are nearly, but not quite, in line.</summary>
+    /// <summary>
+    /// Looks for neighbours of one kind and size, and for centred lines one below the other, that are
+    /// nearly, but not quite, in line.
+    /// </summary>
     void FindAskew()
     {
         foreach (
@@ -115,6 +121,31 @@ partial class LayoutFaults
                 )
             )
                 Report(LayoutFault.Askew, a, b);
+        foreach (
+            var lines in texts.Where(IsLoneLine).OrderBy(it => it.Ink.Top).GroupBy(it => it.Parent)
+        )
+        foreach (var (a, b) in lines.Zip(lines.Skip(1)))
+            if (
+                a.Ink.Bottom < b.Ink.Top + Slack
+                && b.Ink.Top - a.Ink.Bottom < LargestLineGap
+                && MathF.Abs(a.Ink.MidX - b.Ink.MidX) is > 1.5f * Slack and var off
+                && off < MathF.Min(a.Ink.Width, b.Ink.Width)
+            )
+                Report(LayoutFault.Askew, a, b);
+
+        // What stands beside a text, such as an icon, moves it away from the middle.
+        static bool IsLoneLine(SeenNode it) =>
+            it.Node is Label { Align.X: .5f, Turn: 0 }
+            && it.Scroller == null
+            && !it.Parent!.Branch.Any(beside =>
+                beside != it
+                && beside.Parent == it.Parent
+                && !beside.IsGone
+                && !IsPaper(beside)
+                && beside.Ink.Top < it.Ink.MidY
+                && beside.Ink.Bottom > it.Ink.MidY
+                && !beside.Ink.Contains(it.Ink.MidX, it.Ink.MidY)
+            );
 
         static bool IsNearly(float distance, float size) =>
             MathF.Abs(distance) is > 1.5f and var off && off < size / 2;
@@ -131,7 +162,10 @@ partial class LayoutFaults
         }
     }
 
-    /// <summary>Looks for an entry that says the same twice, and for two rows with one caption.</summary>
+    /// <summary>
+    /// Looks for an entry that says the same twice, for two rows with one caption, and for a page that
+    /// only repeats its title.
+    /// </summary>
     void FindRepeated()
     {
         foreach (
@@ -145,6 +179,18 @@ partial class LayoutFaults
                 || IsCaption(a) && IsCaption(b) && a.Parent!.Parent == b.Parent!.Parent
             )
                 Report(LayoutFault.Twin, a, b);
+        foreach (var title in texts.Where(it => it.Parent?.Node is Ribbon))
+            if (
+                texts.FirstOrDefault(it =>
+                    it != title
+                    && ((Label)it.Node).Text == ((Label)title.Node).Text
+                    && it.Scroller == title.Scroller
+                    && it.Above.Contains(title.Parent!.Parent!)
+                    && !it.Above.Any(on => on.Node is Widget or TextMark)
+                ) is
+                { } again
+            )
+                Report(LayoutFault.Twin, title, again);
 
         // Alike parts of an entry, such as its buttons, may each say the same.
         static bool IsOneEntry(SeenNode a, SeenNode b)

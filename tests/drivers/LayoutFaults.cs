@@ -73,6 +73,7 @@ public sealed partial class LayoutFaults
         FindOffAxis();
         FindRagged();
         FindUneven();
+        FindShifted();
     }
 
     /// <summary>

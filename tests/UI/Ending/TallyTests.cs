@@ -36,6 +36,16 @@ public sealed class TallyTests : ScreenTest
         int total = Number(Texts.Single(text => text.EndsWith("points</size>")));
         Assert.Equal(rows.Sum(row => row[2]), total);
         Assert.Equal(PlayerJourney.GetTotalScore(), total);
+        Label[] numbers =
+        [
+            .. Playing
+                .OnScreen<Label>()
+                .Where(label => label.Text.EndsWith("points</size>") || label.Text.EndsWith("EXP")),
+        ];
+        Assert.Equal(
+            [numbers[0], numbers[^1]],
+            numbers.OrderByDescending(label => label.TextSize).Take(2)
+        );
         Assert.Equal(PlayerJourney.GetScoreRank(), Playing.OnScreen<WaxSeal>().Single().Grade);
         Assert.Equal(
             Experience("PopupScore/#UI_Exp_Difficulty") + Experience("PopupScore/#UI_Exp_Booster"),

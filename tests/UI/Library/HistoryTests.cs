@@ -94,6 +94,43 @@ public sealed class HistoryTests : ScreenTest
     }
 
     [Fact]
+    public void A_record_shows_all_that_the_climb_had()
+    {
+        new TestAccount(game).OpenLobby();
+        var detail = ViewManager.Show<PopupLibraryRecordDetail>();
+        SampleContent.Give(detail);
+        game.Run(.5f);
+        var sections = detail.Find<SectionHeading>()!.Parent!.Children;
+
+        Assert.Equal(
+            [
+                "Relics 14",
+                "Spells 14",
+                "Runes 9",
+                "Snacks 4",
+                "Start spells 4",
+                "Excluded spells 3",
+                "Excluded relics 5",
+                "Score 9",
+            ],
+            sections
+                .Zip(sections.Skip(1))
+                .Where(it => it.First is SectionHeading)
+                .Select(it => $"{it.First.Find<Label>()!.Text} {it.Second.Children.Count}")
+        );
+        string summary = Markup.Plain(Texts.Single(text => text.StartsWith("Difficulty:")));
+        Assert.Equal(
+            "Difficulty: Gateway 12 of 100\nScore: 12,340\nEnd: Reached the end\nTime: 74 min",
+            summary
+        );
+        Assert.True(Shows("Moonquill", "2025-3-9 07:05"));
+        Assert.Equal(
+            (PlayerJourney.ScoreToRank(12_340), PlayRecord.Gateway),
+            (detail.Find<WaxSeal>()!.Grade, detail.Find<DifficultyEmblem>()!.Difficulty)
+        );
+    }
+
+    [Fact]
     public void A_record_made_by_hand_shows_no_more_than_a_run_can_hold()
     {
         int relic = RelicDef.GetKey("MedicinalHerb");

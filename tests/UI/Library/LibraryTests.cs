@@ -137,6 +137,40 @@ public sealed class LibraryTests : ScreenTest
         Assert.Contains(badge.Text, SeenOn(TooltipManager.Instance!));
     }
 
+    /// <summary>A cell that is scrolled into view has shown another entry before.</summary>
+    [Fact]
+    public void An_entry_looks_the_same_in_a_used_cell_as_in_a_new_one()
+    {
+        var library = Open(ELibraryTab.Spells);
+        UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 1);
+        foreach (string monster in EnemyManager.AllEnemies.Where((_, i) => i % 3 > 0))
+            UnlockManager.MeetMonster(monster);
+        foreach (string relic in Relic.infos.Select(it => it.name).Where((_, i) => i % 3 > 0))
+            UnlockManager.MeetRelic(relic);
+        for (var tab = ELibraryTab.Spells; tab <= ELibraryTab.Monsters; tab++)
+        {
+            library.OnClickToggle((int)tab);
+            game.Step();
+            var list = library.Find<ScrollArea>()!;
+            foreach (float share in (float[])[.3f, .7f, 1, .5f])
+            {
+                list.ScrollTo((list.ContentSize - list.ViewportSize) * share);
+                game.Step(2);
+                LibraryCell[] used = [.. library.All<LibraryCell>()];
+                LibraryCell[] anew = [.. used.Select(cell => new LibraryCell(cell.Width))];
+                var scene = game.Open(anew);
+                foreach (var (cell, other) in anew.Zip(used))
+                    cell.Init(other.Item!);
+                game.Step();
+                foreach (var (cell, other) in anew.Zip(used))
+                    Assert.Null(ShownScreen.Difference(ContentOf(other), ContentOf(cell)));
+                Loop.Close(scene);
+            }
+        }
+
+        static string[] ContentOf(Node cell) => ShownScreen.ContentOf(cell.All<Node>().Skip(1));
+    }
+
     [Fact]
     public void A_spell_shows_what_it_costs_and_how_long_it_rests()
     {

@@ -100,6 +100,7 @@ public sealed class DeckTests : ScreenTest
         Pick(own);
         Swap(1);
         Assert.Equal((true, true), (Shows("1/4"), reset.Interactable));
+        string[] shown = [.. deck.All<StartSpellSlot>().Select(slot => slot.Find<SpellTile>()!.Id)];
         deck.CurrentTab = LobbyDeck.BanTab;
         game.Step(2);
         Exclude(spell, 1);
@@ -109,6 +110,7 @@ public sealed class DeckTests : ScreenTest
         NewRun.Start(1, -1);
 
         AssertRunHas(own, spell, relic);
+        Assert.Equal(shown.Order(), Player.Spells.Select(SpellDef.GetKey).Order());
     }
 
     [Fact]

@@ -133,6 +133,10 @@ public sealed class MapViewTests : ScreenTest
 
         Assert.True(map.View.IsChoosing);
         Assert.Equal(0, map.View.Camera.Scroll.Y, .001f);
+
+        game.Drag((540, 1500), (540, 300));
+        game.Run(1);
+        Assert.Equal(1, map.View.Camera.Scroll.Y, .001f);
     }
 
     /// <summary>Only the mist drifts.</summary>
@@ -290,9 +294,11 @@ public sealed class MapViewTests : ScreenTest
     public void The_note_counts_the_moves_until_the_mist_is_here()
     {
         var said = new List<string>();
+        var fronts = new List<float>();
         foreach (int fog in (int[])[-2, 0, 2, 4])
         {
             _ = new PlayedMap(game, act: 2, moves: 3, fog: fog);
+            fronts.Add(MapView.Instance!.World.FogLine - MapView.Instance.World.Character.Y);
             game.Move((4, 4));
             game.Step(2);
             said.Add(
@@ -302,6 +308,29 @@ public sealed class MapViewTests : ScreenTest
             );
         }
         Assert.Equal(["5", "3", "1", "in it"], said);
+        Assert.Equal(fronts.Distinct().OrderDescending(), fronts);
+        Assert.Equal([false, false, false, true], fronts.Select(front => front < 0));
+    }
+
+    [Fact]
+    public void Tiles_touch_those_that_one_move_reaches_and_no_others()
+    {
+        for (int act = 0; act < Map.Acts.Count; act++)
+        {
+            var map = new PlayedMap(game, act);
+            MapTile[] tiles =
+            [
+                .. MapView.Instance!.World.Tiles.Where(tile =>
+                    tile.TileData != map.Data.First && tile.TileData != map.Data.Final
+                ),
+            ];
+            foreach (var tile in tiles)
+            foreach (var other in tiles.Where(it => it != tile))
+                Assert.Equal(
+                    MapData.GetAbsDistance(tile.TileData, other.TileData) == 1,
+                    (tile.At - other.At).Length < 1.2f * tile.Width
+                );
+        }
     }
 
     [Fact]

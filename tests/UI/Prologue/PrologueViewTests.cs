@@ -143,6 +143,7 @@ public sealed class PrologueViewTests
         StartFirstStage();
         Lose();
         Assert.True(CostsTicket());
+        Assert.True(Playing.Says("Not this time"));
 
         ClickWhenShown<PopupPrologueResult>("Prologue/#Retry");
         ClickWhenShown<PopupYesNo>("PopupYesNo/#Pay");
@@ -219,6 +220,7 @@ public sealed class PrologueViewTests
             "The way leads up the shelves"
         );
         Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(IsOpen));
+        Assert.Equal(["TakenTick", "GuideHand", "Icon/padlock"], new[] { 1, 2, 3 }.Select(MarkOf));
         float size = MonsterSize();
         Report(1, 2, stars: 3);
         game.Run(1);
@@ -244,6 +246,15 @@ public sealed class PrologueViewTests
 
         static IEnumerable<int> LitStars(string term) =>
             [Shelf(term).All<Node>().Count(it => Looks.Of(it) == "GoalStar IsLit=True")];
+
+        static string MarkOf(int stage) =>
+            string.Join(
+                ' ',
+                Shelf($"Prologue/#PrologueStage_1_{stage}_Title")
+                    .All<Node>()
+                    .Select(it => it is Picture picture ? picture.Path : it.GetType().Name)
+                    .Where(mark => mark is "TakenTick" or "GuideHand" or "Icon/padlock")
+            );
 
         static bool IsOpen(int stage) =>
             Shelf($"Prologue/#PrologueStage_1_{stage}_Title").Find<Button>()!.Interactable;

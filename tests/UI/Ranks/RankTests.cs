@@ -234,6 +234,16 @@ public sealed class RankTests : ScreenTest
                 keys.Select(row => row[column]).OrderDescending(),
                 keys.Select(row => row[column])
             );
+        string[] places =
+        [
+            .. popup
+                .All<ListRow>()
+                .OrderBy(row => row.At.Y)
+                .Select(row => row.All<Label>().MinBy(label => Headless.Middle(label).X)!.Text),
+        ];
+        Assert.Equal(("1", "All others"), (places[0], places[^1]));
+        Assert.DoesNotContain("", places);
+        Assert.Distinct(places);
         var lit = Assert.Single(popup.All<ListRow>(), row => row.IsLit);
         Assert.Contains(lit.All<Seal>(), seal => seal.Text == button.Text);
         Assert.Contains(
