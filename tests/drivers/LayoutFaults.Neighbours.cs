@@ -163,8 +163,8 @@ partial class LayoutFaults
     }
 
     /// <summary>
-    /// Looks for an entry that says the same twice, for two rows with one caption, and for a page that
-    /// only repeats its title.
+    /// Looks for an entry that says the same twice, for two rows with one caption, for a drop-down
+    /// that offers the same twice, and for a page that only repeats its title.
     /// </summary>
     void FindRepeated()
     {
@@ -179,6 +179,12 @@ partial class LayoutFaults
                 || IsCaption(a) && IsCaption(b) && a.Parent!.Parent == b.Parent!.Parent
             )
                 Report(LayoutFault.Twin, a, b);
+        foreach (var choice in shown)
+            if (
+                choice.Node is DropDown { Options: var options }
+                && options.DistinctBy(option => $"{option}").Count() < options.Count
+            )
+                Report(LayoutFault.Twin, choice);
         foreach (var title in texts.Where(it => it.Parent?.Node is Ribbon))
             if (
                 texts.FirstOrDefault(it =>

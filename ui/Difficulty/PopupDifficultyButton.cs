@@ -47,7 +47,6 @@ public sealed partial class PopupDifficultyButton(PopupDifficulty popup) : Cell<
             most = Player.GetGatewayLevel() * 1.5f;
         description.Set("MinMonster", $"{least:0.##}");
         description.Set("MaxMonster", $"{most:0.##}");
-        description.Set("MinEvent", $"{least / 2:0.##}");
         description.Set("MaxEvent", $"{most / 2:0.##}");
         description.Term = TermPrefix + "_Desc";
         tooltipButton.Active = OptionTooltips.GetOptionTooltip(Item.Option) != null;

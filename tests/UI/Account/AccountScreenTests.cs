@@ -43,6 +43,62 @@ public sealed class AccountScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_way_back_to_the_devices_account_comes_first()
+    {
+        Open();
+        var account = new TestAccount(game);
+        Assert.Equal("Read on, Add a password, Sign in by e-mail", Ways());
+        account.Await(FirebaseAuth.Link("moth@example.org", "candle wax"));
+        Assert.Equal("Read on, Play as a guest, Sign in by e-mail", Ways());
+        Assert.True(Playing.Says("moth@example.org"));
+        ClientData.Logout();
+        game.Run(.5f);
+        Assert.Equal("Play as a guest, Sign in by e-mail", Ways());
+
+        string Ways()
+        {
+            ViewManager.Instance!.HideAllPopups();
+            var popup = ViewManager.Show<PopupLogin>();
+            popup.UpdateButtons();
+            game.Run(1);
+            PaperButton[] ways =
+            [
+                .. popup.All<PaperButton>().Where(it => it.Term.StartsWith("Account/")),
+            ];
+            Assert.Equal([ways[0]], ways.Where(it => it.Paper == ButtonPaper.Lamp));
+            return string.Join(", ", ways.Select(it => it.Text));
+        }
+    }
+
+    [Theory]
+    [InlineData(true, "your guest account cannot be opened again")]
+    [InlineData(false, "No account has this address")]
+    [MayLog("NotFound", "The account is not reached")]
+    public void Only_a_guest_is_warned_before_a_sign_in_by_mail(bool isGuest, string answer)
+    {
+        Open();
+        var account = new TestAccount(game);
+        if (!isGuest)
+        {
+            account.Await(FirebaseAuth.Link("wren@example.org", "lamp oil"));
+            ClientData.Logout();
+            game.Run(.5f);
+        }
+        ViewManager.Show<PopupLogin>().UpdateButtons();
+        game.Click("Sign in by e-mail");
+        var sheet = WaitFor<PopupEmailLogin>();
+        Assert.Equal(
+            ["E-mail address", "Password"],
+            sheet.All<TextField>().Select(field => field.Hint.Text)
+        );
+        game.Type("moth@example.org");
+        game.Press(Key.Tab);
+        game.Type("candle wax");
+        game.Press(Key.Enter);
+        game.RunUntil(() => Playing.Says(answer));
+    }
+
+    [Fact]
     public void Counters_follow_the_account()
     {
         var account = new TestAccount(game);

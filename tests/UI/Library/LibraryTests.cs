@@ -189,6 +189,22 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void Relics_that_grow_with_the_account_show_their_number()
+    {
+        var account = new TestAccount(game);
+        account.Edit(it =>
+        {
+            it.Set("exp", MorvellanGameUtil.LevelToExp(42));
+            it.Set("lupReceived2", Enumerable.Range(2, 14).ToDictionary(i => $"{i}", _ => true));
+        });
+        account.OpenLobby(ELobbyPage.Library, (int)ELibraryTab.Relics);
+
+        Assert.NotEqual(ClientData.BonusPower, ClientData.BonusResist);
+        Assert.Equal($"{ClientData.BonusPower}", Search("Sharpened Pencil").Counter.Text);
+        Assert.Equal($"{ClientData.BonusResist}", Search("Knitted Hat").Counter.Text);
+    }
+
+    [Fact]
     public void Each_tier_of_relics_has_a_paper_of_its_own()
     {
         Open(ELibraryTab.Relics);

@@ -236,6 +236,15 @@ public sealed class DeckTests : ScreenTest
         Assert.Equal([FirstCommon(PickKind.Spells).key], Spells.Keys);
     }
 
+    [Fact]
+    public void The_chosen_page_is_kept()
+    {
+        account.Edit(server => server.SetField("Spell", "", "maxPage", 2));
+        account.OpenLobby(ELobbyPage.Deck).Find<PageSelector>()!.OnValueChanged(1);
+        account.SignIn();
+        Assert.Equal(1, StartSpells.userSpellData.currentPage);
+    }
+
     [Theory]
     [InlineData("en", "A MATCH")]
     [InlineData("ko", "성냥")]

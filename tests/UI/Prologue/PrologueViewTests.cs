@@ -420,6 +420,20 @@ public sealed class PrologueViewTests
     }
 
     [Fact]
+    public void During_a_fight_its_page_can_be_read_but_not_started()
+    {
+        StartFirstStage();
+        AwaitTurn();
+        game.Click(TopView.Instance!.Stars);
+        game.RunUntil(PlayedRun.Shows<PopupPrologue>);
+
+        var page = PlayedRun.Popup!;
+        Assert.Equal(["Back"], page.All<PaperButton>().Select(it => it.Text));
+        Assert.False(Playing.Says("Skip the lesson"));
+        Assert.True(Playing.Says("Win the fight"));
+    }
+
+    [Fact]
     public void A_page_ticks_the_goals_that_are_reached()
     {
         var page = ViewManager.Show<PopupPrologue>();

@@ -170,6 +170,26 @@ public sealed class RankTests : ScreenTest
     }
 
     [Fact]
+    public void A_board_without_rows_says_why()
+    {
+        var page = account.OpenLobby(ELobbyPage.Rank).lobbyRank;
+        AssertSays("Nobody is here yet");
+        page.CurrentTab = LobbyRank.WeeklyTab;
+        AssertSays("The week is still open");
+        Board.weekSelector.Value = 1;
+        AssertSays("Nobody was here");
+        account.Rank(900);
+        Board.weekSelector.Value = 0;
+        AssertSays("Everybody fits on the books");
+
+        void AssertSays(string text)
+        {
+            game.Run(.5f);
+            Assert.True(Shows(text), text);
+        }
+    }
+
+    [Fact]
     public void The_best_three_sit_on_books_and_the_others_follow_in_the_list()
     {
         foreach (var (i, name) in ((string[])["Ann", "Bob", "Cyd", "Dot", "Eve"]).Index())

@@ -450,6 +450,7 @@ public sealed class LoginTests : IDisposable
         string text = System.Text.Encoding.UTF8.GetString(
             Convert.FromBase64String($"{sent[0]["value"]}")
         );
+        Assert.Contains("[Log]:line 0.", File.ReadAllText(LogBook.FilePath));
         Assert.StartsWith($"{Desktop.Version}\nKR\n{code}\nIt rains\n\n[Log]:line 1.\n\n", text);
     }
 }
