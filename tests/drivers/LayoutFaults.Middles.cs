@@ -75,13 +75,14 @@ partial class LayoutFaults
         return shapes[look] = solid;
     }
 
-    /// <summary>Looks at texts that are alone on a button or on another small paper.</summary>
+    /// <summary>
+    /// Looks at texts and pictures that are alone on a button or on another small paper.
+    /// </summary>
     void FindOffCentre()
     {
         foreach (var mark in shown.Where(it => it.Node is StiffButton or TextMark))
             if (
-                mark.Branch.Where(it => it.IsText || it.IsPicture).ToArray()
-                    is [{ IsText: true } text]
+                mark.Branch.Where(it => it.IsText || it.IsPicture).ToArray() is [var text]
                 && mark.Branch.FirstOrDefault(it =>
                     it.Node is Cutout and not Label && it.Area.Width > text.Ink.Width
                 )

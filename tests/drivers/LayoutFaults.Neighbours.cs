@@ -247,7 +247,11 @@ partial class LayoutFaults
                 && part.Above.Skip(1).FirstOrDefault(it => it.Node is Widget) is { } button
                 && part.Scroller == button.Scroller
                 && part.Ink.Width / button.Area.Width is > .4f and < 1.2f
-                && !button.Node.Covers(button.Node.FromScreen((part.Ink.MidX, part.Ink.MidY)))
+                && (
+                    !button.Node.Covers(button.Node.FromScreen((part.Ink.MidX, part.Ink.MidY)))
+                    || MathF.Abs(part.Ink.MidX - button.Area.MidX) - button.Area.Width / 2
+                        > -.25f * part.Ink.Width
+                )
             )
                 Report(LayoutFault.Loose, part, button);
         foreach (var text in texts)

@@ -39,6 +39,7 @@ public sealed class DifficultyPopupTests : ScreenTest
         Lobbies.DifficultyTooFew(game);
         var next = PlayedFight.ButtonOf(WaitFor<PopupDifficulty>(), "PopupDifficulty/#Next");
         var notes = new List<string?> { Note };
+        var colours = new HashSet<(string?, SkiaSharp.SKColor)>();
         foreach (string tab in (string[])["", "PopupDifficulty/#GatewayScore"])
         {
             if (tab != "")
@@ -65,10 +66,13 @@ public sealed class DifficultyPopupTests : ScreenTest
         Assert.DoesNotContain(false, Rows.Select(row => row.Find<TickBox>()!.IsOn));
 
         Assert.Equal([TooFew, null, TooMany], notes.Distinct());
+        Assert.Equal(3, colours.Count);
+        Assert.Distinct(colours.Select(it => it.Item2));
 
         void Check()
         {
             notes.Add(Note);
+            colours.Add((Note, Playing.OnScreen<Bar>().Single().Low));
             Assert.Equal(Total >= Required, next.Interactable);
             Assert.Equal(Total < Required, Note == TooFew);
         }

@@ -55,6 +55,24 @@ public sealed class MapViewTests : ScreenTest
     }
 
     [Fact]
+    public void A_new_act_opens_at_its_boss_then_shows_the_whole_map_and_its_name()
+    {
+        var map = new PlayedMap(game, act: 1);
+        var opening = map.View.GoToAct(EActOpenType.ShowAct, default);
+        game.Step(2);
+        Assert.Equal(2, map.View.Camera.Zoom);
+        Assert.Contains(
+            map.View.World.GetTile(map.Data.Final),
+            SeenNode.All().Where(it => Screen.Window.Contains(it.Area)).Select(it => it.Node)
+        );
+
+        WaitFor<PopupAct>();
+        Assert.Equal(1, map.View.Camera.Zoom);
+        Assert.True(Shows("Act 2", "The Lantern Marsh"));
+        game.RunUntil(() => opening.IsCompleted);
+    }
+
+    [Fact]
     public void One_click_completes_the_tip_of_an_act_and_another_closes_it()
     {
         _ = new PlayedMap(game, act: 1);

@@ -46,6 +46,18 @@ public sealed class TroubleTests : ScreenTest
         Assert.False(popup.IsShown);
     }
 
+    [Fact]
+    [MayLog("spells.json")]
+    public void Files_of_the_game_that_cannot_be_read_are_named_once_a_view_is_open()
+    {
+        game.Open(new Node { Components = [new FileNotices()] });
+        Assets.ReportBroken("spells.json", "It is empty.");
+        game.Step();
+        Open(new MainView());
+        game.Run(.5f);
+        Assert.True(Playing.Says("spells.json"));
+    }
+
     [Theory]
     [InlineData(ServerError.Unavailable, "goes on when the server is back", "Quit, Try again")]
     [InlineData(ServerError.Unauthenticated, "does not know", "To the title, Quit, Try again")]
