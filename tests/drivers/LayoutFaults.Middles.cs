@@ -96,9 +96,33 @@ partial class LayoutFaults
                 Report(LayoutFault.OffCentre, text, paper);
     }
 
-    /// <summary>What reaches from one side of the window to the other leaves no gap.</summary>
+    /// <summary>
+    /// What reaches from one side of the window to the other leaves no gap, and a row of buttons as
+    /// much on its left as on its right.
+    /// </summary>
     void FindShifted()
     {
+        foreach (
+            var row in buttons
+                .Where(it => it.Scroller == null && it.Node is StiffButton)
+                .GroupBy(it => (it.Parent, MathF.Round(it.Area.MidY)))
+        )
+        {
+            var all = row.Select(it => it.Area).Aggregate(SKRect.Union);
+            if (
+                row.Count() > 1
+                && all.Width > .75f * Screen.Width
+                && MathF.Abs(all.MidX - Screen.Width / 2f) > Slack
+            )
+                Report(LayoutFault.OffCentre, row.First(), row.Last());
+        }
+        foreach (var text in texts)
+            if (
+                text.Above.FirstOrDefault(it => it.Node is StiffButton) is { } button
+                && text.Ink.Height > .8f * button.Area.Height
+            )
+                Report(LayoutFault.Loose, text, button);
+
         foreach (var it in shown)
             if (
                 it.Node is Cutout and not Label

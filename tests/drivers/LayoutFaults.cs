@@ -492,7 +492,10 @@ public sealed partial class LayoutFaults
                 .. group.Branch.Where(it =>
                     it.Parent == group
                     && !it.IsGone
-                    && it.Node is not Cutout
+                    && (
+                        it.Node is not Cutout
+                        || group.Node is Group && it.Node is not Label and not Picture
+                    )
                     && it.Node.GetType() != typeof(Node)
                 ),
             ];

@@ -145,11 +145,7 @@ public sealed class LibraryRelicItem(SRelic info)
             LibraryFilter<LibraryRelicItem>.UseArea
         );
 
-    public override void SetNumbers(TextParameters texts)
-    {
-        texts.Set("VALUE", $"{Value}");
-        texts.SetRelic(info);
-    }
+    public override void SetNumbers(TextParameters texts) => texts.SetRelic(info);
 
     public override void Decorate(LibraryCell cell)
     {
@@ -194,11 +190,8 @@ public sealed class LibraryBuffItem(SBuff info)
             )
         );
 
-    public override void SetNumbers(TextParameters texts)
-    {
-        texts.Set("VALUE", "1");
+    public override void SetNumbers(TextParameters texts) =>
         texts.SetBuff(info, CharacterPlayer.Instance, hidesNegative: true);
-    }
 
     public override void Decorate(LibraryCell cell)
     {

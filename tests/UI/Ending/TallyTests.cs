@@ -33,6 +33,10 @@ public sealed class TallyTests : ScreenTest
 
         var rows = Playing.OnScreen<ScoreElement>().Select(NumbersOf).ToArray();
         Assert.All(rows, row => Assert.Equal(row[0] * row[1], row[2]));
+        var colours = Playing
+            .OnScreen<ScoreElement>()
+            .ToLookup(row => row.TotalScore < 0, row => row.All<Label>().Last().Colour);
+        Assert.Empty(colours[true].Intersect(colours[false]));
         int total = Number(Texts.Single(text => text.EndsWith("points</size>")));
         Assert.Equal(rows.Sum(row => row[2]), total);
         Assert.Equal(PlayerJourney.GetTotalScore(), total);

@@ -147,6 +147,8 @@ public sealed class LibraryTests : ScreenTest
             UnlockManager.MeetMonster(monster);
         foreach (string relic in Relic.infos.Select(it => it.name).Where((_, i) => i % 3 > 0))
             UnlockManager.MeetRelic(relic);
+        foreach (var met in SpecialEventManager.AllEvents.Where((_, i) => i % 3 > 0))
+            UnlockManager.MeetEvent(met.EventName);
         for (var tab = ELibraryTab.Spells; tab <= ELibraryTab.Monsters; tab++)
         {
             library.OnClickToggle((int)tab);

@@ -106,6 +106,8 @@ public sealed class PlayPageTests : ScreenTest
     {
         Lobbies.GatewaySaved(game);
         var levels = Playing.OnScreen<DropDown>().Single();
+        Assert.StartsWith("51 ", levels.Options[0].Text);
+        Assert.StartsWith("1 ", levels.Options[^1].Text);
         levels.Value = 7;
         string level = levels.Options[7].Text!.Split(' ')[0];
         game.Click("ViewLobby/#Enter");
