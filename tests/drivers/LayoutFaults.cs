@@ -219,6 +219,19 @@ public sealed partial class LayoutFaults
                     break;
                 }
         }
+        foreach (var button in buttons)
+            if (
+                button.Parent is { } sheet
+                && IsPaper(sheet)
+                && button.Area.MidY > sheet.Area.Top
+                && button.Area.MidY < sheet.Area.Bottom
+                && MathF.Min(
+                    MathF.Abs(button.Area.MidX - sheet.Area.Left),
+                    MathF.Abs(button.Area.MidX - sheet.Area.Right)
+                )
+                    < .25f * button.Area.Width
+            )
+                Report(LayoutFault.OverEdge, button, sheet);
     }
 
     void FindMisplacedAndEmpty()
