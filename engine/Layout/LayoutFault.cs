@@ -30,7 +30,7 @@ public enum LayoutFault
     /// <summary>Part of a list lies where it cannot be scrolled to.</summary>
     OutOfReach,
 
-    /// <summary>A button shows neither a text nor a picture.</summary>
+    /// <summary>A button shows neither a text nor a picture, or a title no text.</summary>
     Empty,
 
     /// <summary>A button says the same as another one beside it.</summary>

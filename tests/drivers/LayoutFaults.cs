@@ -258,6 +258,9 @@ public sealed partial class LayoutFaults
             )
                 Report(LayoutFault.Empty, button);
         }
+        foreach (var title in shown)
+            if (title.Node is Ribbon && IsLarge(title.Visible) && TextOf(title) == "")
+                Report(LayoutFault.Empty, title);
     }
 
     void FindTooSmall()

@@ -119,6 +119,10 @@ public sealed class DifficultyPopupTests : ScreenTest
     {
         Scenes.Open(scene, game);
         Assert.Equal(ways, Ways);
+        Assert.Equal(
+            scene != nameof(Lobbies.DifficultyInRun),
+            WaitFor<PopupDifficulty>().Find<ClearButton>() != null
+        );
         if (next != null)
         {
             game.Click("PopupDifficulty/#Next");

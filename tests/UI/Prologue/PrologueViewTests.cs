@@ -353,6 +353,7 @@ public sealed class PrologueViewTests
         string health = page.All<Label>()
             .Single(it => it.Term == "Prologue/#Health")
             .Text.Split(' ')[^1];
+        bool hasHardships = page.All<Chip>().ElementAt(2).Interactable;
         var relics = Turn("Relics");
         Turn("Monsters");
         int[] monsters = [.. page.All<IconCounter>().Select(it => (int)it.Value)];
@@ -363,6 +364,7 @@ public sealed class PrologueViewTests
         Assert.Equal(health, $"{Player.Health}/{Player.HealthMax}");
         Assert.Equal(monsters, Combat.Current!.EnemyCamp.Characters.Select(it => it.Health));
         Assert.All(relics, relic => Assert.True(Player.HasRelic(relic)));
+        Assert.Equal(Player.GetAllOptions().Any(), hasHardships);
 
         string[] Turn(string tab)
         {

@@ -279,6 +279,7 @@ public sealed class RankTests : ScreenTest
         {
             string season = $"/{ClientData.SeasonId}/PlayData";
             mine.Grant("runeTicket2", 12);
+            mine.Own("morvellan_noads_1x");
             mine.SetField("Season", season, "winCount", 13);
             mine.SetField("Season", season, "loseCount", 22);
             mine.SetField("Season", season, "withdrawCount", 5);
@@ -294,6 +295,7 @@ public sealed class RankTests : ScreenTest
         Assert.Contains(counted, SeenOn(profile));
         Assert.Contains("1 d 2 h 3 min", SeenOn(profile));
         Assert.Contains("Fine | Goods/runeTicket2 | 12", SeenOn(profile));
+        Assert.Equal("morvellan_noads_1x", Assert.Single(profile.All<PurchasedItem>()).id);
         Assert.Single(profile.All<ListRow>(), row => SeenOn(row).Contains("900"));
 
         var seasons = profile.Find<FilterChoice>()!;
@@ -340,6 +342,12 @@ public sealed class RankTests : ScreenTest
         );
         account.OpenLobby(ELobbyPage.Rank);
         Assert.Contains(Hostile, PlainTexts);
+        Assert.Equal(
+            [Board.MyRank],
+            Playing
+                .OnScreen<RankListItem>()
+                .Where(it => SeenOn(it).Contains($"IAP/{Products.Supporter}"))
+        );
 
         game.Click(new Vec2(540, 730));
         var notice = WaitFor<PopupNotice>();
