@@ -179,7 +179,7 @@ partial class LayoutFaults
                 || IsCaption(a) && IsCaption(b) && a.Parent!.Parent == b.Parent!.Parent
             )
                 Report(LayoutFault.Twin, a, b);
-        foreach (var choice in shown)
+        foreach (var choice in all)
             if (
                 choice.Node is DropDown { Options: var options }
                 && options.DistinctBy(option => $"{option}").Count() < options.Count
