@@ -67,7 +67,7 @@ public sealed class ButtonGroup : Button
         int pointed = (int)((FromScreen(touch.Position).X - Inset) / Step);
         if (Interactable && pointed != On && pointed < count)
             On = pointed - 1;
-        Click();
+        base.OnPointerClick(touch);
     }
 
     /// <summary>Selects the next choice before it raises Clicked.</summary>

@@ -75,7 +75,8 @@ partial class LobbyTests
             game.Click(cell.Find<TickBox>()!);
             for (int level = 1; level < 4; level++)
             {
-                game.Click(levels);
+                Vec2 place = ((level + .5f) * levels.Width / 4, levels.Height / 2);
+                game.Click(levels.ToScreen.MapPoint(place));
                 Assert.Equal((level, level), (cell.Item.Level, levels.On));
             }
         }

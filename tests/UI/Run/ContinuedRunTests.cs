@@ -83,6 +83,12 @@ public sealed class ContinuedRunTests
         if (SpellBookCharacter.Instance is { Spells: [var first, ..] })
             CombatView.Instance?.Find<SpellBookScrollView>()?.Present(first);
         game.Run(3, frame: .05f);
-        return ShownScreen.ContentOf(SeenNode.All().Where(it => !it.IsGone).Select(it => it.Node));
+        // A card that has left the book keeps its place until the turn ends, but not over a restart.
+        return ShownScreen.ContentOf(
+            SeenNode
+                .All()
+                .Where(it => !it.IsGone && it.Node is not HandCard { IsGone: true })
+                .Select(it => it.Node)
+        );
     }
 }
