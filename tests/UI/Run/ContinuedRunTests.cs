@@ -84,11 +84,11 @@ public sealed class ContinuedRunTests
             CombatView.Instance?.Find<SpellBookScrollView>()?.Present(first);
         game.Run(3, frame: .05f);
         // A card that has left the book keeps its place until the turn ends, but not over a restart.
-        return ShownScreen.ContentOf(
-            SeenNode
-                .All()
-                .Where(it => !it.IsGone && it.Node is not HandCard { IsGone: true })
-                .Select(it => it.Node)
-        );
+        return
+        [
+            .. ShownScreen
+                .ContentOf(SeenNode.All().Where(it => !it.IsGone).Select(it => it.Node))
+                .Where(shown => !shown.Contains("IsGone=True")),
+        ];
     }
 }
