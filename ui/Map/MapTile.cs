@@ -14,7 +14,10 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
 
     public bool InvitesClick => tile.Selectable;
 
-    public bool IsCostly => tile.Selectable && (WillBeMisty || IsNearElite);
+    public bool CostsHealth => tile.Selectable && (WillBeMisty || IsNearElite);
+
+    /// <summary>No move can be taken back.</summary>
+    bool IPointerClick.IsCostly => tile.Selectable;
 
     public TileFace Face =>
         tile.VisibleType switch

@@ -137,7 +137,7 @@ public sealed partial class MapWorld : Node
             {
                 At = bossPlace - (0, TileArt.Lift * tile.Fit),
             };
-        if (tile.IsCostly)
+        if (tile.CostsHealth)
             yield return On(tile, TileArt.Warning);
     }
 

@@ -233,8 +233,8 @@ public sealed class MapViewTests : ScreenTest
 
         Assert.DoesNotContain(true, warnings["Far"].Select(tile => tile.TileData.Selectable));
         Assert.DoesNotContain(false, warnings["Go"].Select(tile => tile.TileData.Selectable));
-        Assert.DoesNotContain(true, warnings["Go"].Select(tile => tile.IsCostly));
-        Assert.DoesNotContain(false, warnings["Mist"].Select(tile => tile.IsCostly));
+        Assert.DoesNotContain(true, warnings["Go"].Select(tile => tile.CostsHealth));
+        Assert.DoesNotContain(false, warnings["Mist"].Select(tile => tile.CostsHealth));
         Assert.True(map.View.World.Curr == warnings[""].Single(tile => tile.Face != TileFace.Gap));
         var misty = warnings["Mist"].First();
         game.Move(Headless.Middle(misty));
