@@ -37,6 +37,9 @@ public sealed partial class SpellBookCharacter
     public int Yellow => GetDrawedCategoryCount(EElement.Yellow, false);
     public int Purple => GetDrawedCategoryCount(EElement.Purple, false);
 
+    /// <summary>The red orbs that were kept or, in the player's turn, the most that can be.</summary>
+    public int KeptReds => IsUsable ? Math.Min(Red, ElementCapacity) : Red;
+
     /// <summary>Counts the drawn and reserved orbs that count as a colour.</summary>
     public int GetDrawedCategoryCount(EElement type, bool includeGrey)
     {
