@@ -266,6 +266,10 @@ public sealed class MenuTests
         popup.Hide();
         game.Run(1);
         Assert.Equal(4, EffectManager.gameSpeed);
+
+        popup = ViewManager.Show<SettingsPopup>();
+        game.Run(1);
+        Assert.Contains(popup.All<Label>(), label => label.Text == names.Last());
     }
 
     [Fact]

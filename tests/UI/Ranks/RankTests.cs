@@ -200,6 +200,7 @@ public sealed class RankTests : ScreenTest
         var podiums = Playing.OnScreen<RankPodium>().OrderBy(it => it.At.X).ToArray();
         Assert.Equal(["Bob", "Ann", "Cyd"], podiums.Select(it => it.ItemData!.nickname));
         Assert.Equal(podiums[1], podiums.MinBy(it => it.At.Y));
+        Assert.Equal(podiums[1], podiums.MaxBy(it => it.Find<PlayerFace>()!.Width));
         string me = ClientData.MyUserData.nickname;
         Assert.Equal(
             [("4", "Dot", "700"), ("5", me, "650"), ("6", "Eve", "600")],
