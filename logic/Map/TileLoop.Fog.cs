@@ -58,15 +58,15 @@ partial class TileLoop
         await PushFog();
 
         int fogDamage = BaseFogDamage(Curr.CurrFogRate);
-        var tile = Curr.GetCurrentTile();
-        if ((fogDamage > 0 || Curr.IsEffected(tile)) && SpendMistGuard())
+        bool isNearElite = Curr.IsEffected(Curr.GetCurrentTile());
+        if ((fogDamage > 0 || isNearElite) && SpendMistGuard())
             return;
         if (fogDamage > 0)
             SufferFog(ModifyFogDamage(fogDamage, showEffect: true));
         await WaitForNotices();
         await PushFog();
-        if (EliteDamageOn(Curr, tile) is > 0 and var damage && Hook(ProtectionPendant) == null)
-            Suffer(damage, "EliteFog");
+        if (isNearElite && Hook(ProtectionPendant) == null)
+            Suffer(EliteDamage, "EliteFog");
     }
 
     /// <summary>The rows that the fog certainly advances with each move.</summary>
@@ -111,21 +111,22 @@ partial class TileLoop
     /// </summary>
     public static int DamageOn(MapData map, MapTileData tile)
     {
-        if (Player.GetRelicValue(BlackProtectiveMeringue) > 0)
-            return 0;
         int fog =
-            Player.GetRelicValue(PurifyingMask) > 0
+            IsMistGuarded || Player.GetRelicValue(PurifyingMask) > 0
                 ? 0
                 : ModifyFogDamage(BaseFogDamage(FogRateOn(map, tile)), showEffect: false);
-        return Math.Max(0, fog)
-            + (Player.HasRelic(ProtectionPendant) ? 0 : EliteDamageOn(map, tile));
+        return Math.Max(0, fog) + EliteDamageOn(map, tile);
     }
 
-    /// <summary>The health that the reach of an elite costs on a tile.</summary>
-    static int EliteDamageOn(MapData map, MapTileData tile) =>
-        !map.IsEffected(tile) ? 0
-        : Player.HasOption(EliteEffectedDamage_Lv1) ? 5
-        : 3;
+    /// <summary>The health that the reach of an elite will cost on a tile.</summary>
+    public static int EliteDamageOn(MapData map, MapTileData tile) =>
+        map.IsEffected(tile) && !IsMistGuarded && !Player.HasRelic(ProtectionPendant)
+            ? EliteDamage
+            : 0;
+
+    static int EliteDamage => Player.HasOption(EliteEffectedDamage_Lv1) ? 5 : 3;
+
+    static bool IsMistGuarded => Player.GetRelicValue(BlackProtectiveMeringue) > 0;
 
     static int BaseFogDamage(float fogRate) =>
         fogRate switch

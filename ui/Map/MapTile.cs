@@ -14,7 +14,8 @@ public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
 
     public bool InvitesClick => tile.Selectable;
 
-    public bool CostsHealth => tile.Selectable && (WillBeMisty || IsNearElite);
+    public bool CostsHealth =>
+        tile.Selectable && (WillBeMisty || IsNearElite) && TileLoop.DamageOn(map, tile) > 0;
 
     /// <summary>No move can be taken back.</summary>
     bool IPointerClick.IsCostly => tile.Selectable;

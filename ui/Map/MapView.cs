@@ -336,7 +336,10 @@ public sealed partial class MapView : View
                 : "ViewMap/#Note";
             return;
         }
-        int cost = TileLoop.DamageOn(World.Map, tile.TileData);
+        // Where the mist will lie when the player reaches a far tile is unknown.
+        int cost = tile.TileData.Selectable
+            ? TileLoop.DamageOn(World.Map, tile.TileData)
+            : TileLoop.EliteDamageOn(World.Map, tile.TileData);
         string warning =
             tile is { WillBeMisty: true, TileData.Selectable: true } && cost > 0 ? "Mist"
             : tile.IsNearElite && cost > 0 ? "Elite"

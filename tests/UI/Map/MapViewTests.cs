@@ -259,6 +259,25 @@ public sealed class MapViewTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void Far_from_the_player_only_an_elites_reach_is_sure_to_cost_health()
+    {
+        var map = new PlayedMap(game, act: 2, moves: 5, fog: 9);
+        map.PlayUpTo(EMapEvent.BATTLE);
+        map.Data.SetShowEliteTiles(true);
+        var tiles = map.View.World.Tiles;
+        var far = tiles.First(it => it is { IsNearElite: true, TileData.Selectable: false });
+        Assert.True(far.WillBeMisty);
+
+        game.Move(Headless.Middle(far));
+        game.Step(2);
+        Assert.Contains("costs 3 health", Note.Text);
+
+        Assert.Contains(tiles, it => it.CostsHealth);
+        Player.AddRelic("BlackProtectiveMeringue", 1);
+        Assert.DoesNotContain(tiles, it => it.CostsHealth);
+    }
+
     const string Warning = "ViewMap/#Warning_";
 
     static Label Note =>
