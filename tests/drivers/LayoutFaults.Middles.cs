@@ -116,13 +116,6 @@ partial class LayoutFaults
             )
                 Report(LayoutFault.OffCentre, row.First(), row.Last());
         }
-        foreach (var text in texts)
-            if (
-                text.Above.FirstOrDefault(it => it.Node is StiffButton) is { } button
-                && text.Ink.Height > .8f * button.Area.Height
-            )
-                Report(LayoutFault.Loose, text, button);
-
         foreach (var it in shown)
             if (
                 it.Node is Cutout and not Label

@@ -263,6 +263,12 @@ partial class LayoutFaults
                 Report(LayoutFault.Loose, text, on);
         foreach (var text in texts)
             if (
+                text.Above.FirstOrDefault(it => it.Node is StiffButton) is { } button
+                && text.Ink.Height > .8f * button.Area.Height
+            )
+                Report(LayoutFault.Loose, text, button);
+        foreach (var text in texts)
+            if (
                 text.Node is Label { Outline: 0 }
                 && text.Above.FirstOrDefault(it => it.Node is Widget) is { } button
                 && text.Scroller == button.Scroller
