@@ -65,6 +65,13 @@ public sealed partial class SaveSlot(int slot)
 
     public JsonObject? GetMapData() => Member(saved?.Part2, "mapData");
 
+    /// <summary>Whether the saved run still has this snack, not used since it was packed.</summary>
+    public bool Lends(int snackId) =>
+        IsValid()
+        && snackId > 0
+        && GetPlayerData()?["snacks"] is JsonArray snacks
+        && snacks.Any(it => (int?)it == snackId);
+
     public string GetFileName(string part)
     {
         if (part is "Part1" or "Part2")

@@ -25,12 +25,13 @@ partial class SnackManager
 
     /// <summary>
     /// The snack that a lobby slot would take into a run: (None, -1) if the slot is locked or its
-    /// snack is not owned.
+    /// snack is not owned. A saved run that the new one <paramref name="replaces"/> gives back what
+    /// is left of its snacks first.
     /// </summary>
-    public static (ESnack Type, int Grade) GetPackedSnack(int slot) =>
+    public static (ESnack Type, int Grade) GetPackedSnack(int slot, SaveSlot? replaces = null) =>
         GetSnackId(slot, isLobby: true) is var id
         && slot < GetUnlockedSlotCount()
-        && ClientData.HasSnack(id)
+        && (ClientData.HasSnack(id) || replaces?.Lends(id) == true)
             ? snackIdToTypeGrade(id)
             : (ESnack.None, -1);
 

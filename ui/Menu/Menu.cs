@@ -123,6 +123,8 @@ public sealed partial class Menu : PopupBase
                 goToLobbyButton.Term,
                 "PopupMenu/#WithdrawStage_Message"
             );
+        else if (IsChoosingDifficulty)
+            question.MessageTerm = "PopupMenu/#LeavePreparation_Message";
         if (!await Confirm(question, "PopupMenu/#Leave", isLoss: IsInPrologueStage))
             return;
         Analytics.LogEvent("c_Menu_ToLobby");

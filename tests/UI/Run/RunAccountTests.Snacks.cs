@@ -67,6 +67,38 @@ partial class RunAccountTests
     }
 
     [Fact]
+    public void A_new_run_is_prepared_with_the_snacks_of_the_one_that_it_replaces()
+    {
+        string clears = $"/{ClientData.SeasonId}/ClearData";
+        account.SignIn(it => it.SetField("Season", clears, "highestClearedDifficulty", 1));
+        PackSnacks();
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
+        PlayToTurn();
+        PlayManager.ExitGame(goToLobby: true);
+        game.Run(2);
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
+        game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        game.Click("PopupDifficulty/#Next");
+        Assert.Equal(
+            [ESnack.HealJelly, ESnack.JumpingMarshmallow],
+            Playing
+                .OnScreen<SnackSlot>()
+                .Where(slot => !slot.IsEmpty)
+                .Select(slot => slot.SnackIdAndGrade.Type)
+        );
+
+        game.Click("Icon/hamburger-menu");
+        game.Click("PopupMenu/#PopupMenu_Withdraw");
+        Assert.Contains(
+            Playing.OnScreen<Label>(),
+            label => label.Term == "PopupMenu/#LeavePreparation_Message"
+        );
+        game.Click("PopupMenu/#Leave");
+        game.RunUntil(() => !PlayManager.IsInGame);
+        Assert.True(SaveSlot.Current!.CanContinue());
+    }
+
+    [Fact]
     public void A_snacks_open_tooltip_offers_it_when_the_players_turn_begins()
     {
         PackSnacks();
