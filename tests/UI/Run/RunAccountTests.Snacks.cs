@@ -69,8 +69,7 @@ partial class RunAccountTests
     [Fact]
     public void A_new_run_is_prepared_with_the_snacks_of_the_one_that_it_replaces()
     {
-        string clears = $"/{ClientData.SeasonId}/ClearData";
-        account.SignIn(it => it.SetField("Season", clears, "highestClearedDifficulty", 1));
+        account.SignIn(TestAccount.Cleared(1));
         PackSnacks();
         PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
         PlayToTurn();
@@ -78,7 +77,7 @@ partial class RunAccountTests
         game.Run(2);
         PlayManager.ResetAndEnterGame(1, -1, isFirst: false);
         game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
-        game.Click("PopupDifficulty/#Next");
+        game.Run(1);
         Assert.Equal(
             [ESnack.HealJelly, ESnack.JumpingMarshmallow],
             Playing
