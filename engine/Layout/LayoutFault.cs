@@ -3,7 +3,7 @@ namespace MorvellanEngine;
 /// <summary>What the gallery tests report about the places and sizes of nodes.</summary>
 public enum LayoutFault
 {
-    /// <summary>A button, text or picture reaches out of the window.</summary>
+    /// <summary>A button, text, picture or paper reaches out of the window.</summary>
     Outside,
 
     /// <summary>Something lies over the middle of a button and takes its clicks.</summary>
@@ -94,6 +94,9 @@ public enum LayoutFault
     /// <summary>A text or a large part of a button lies beside it.</summary>
     Loose,
 
+    /// <summary>A mark, such as the red dot of news, is not on the corner that is its place.</summary>
+    OffCorner,
+
     /// <summary>What a node paints stands too far to one side of its bounds.</summary>
     Lopsided,
 
@@ -105,6 +108,19 @@ public enum LayoutFault
     /// its middle.
     /// </summary>
     OffCentre,
+
+    /// <summary>A text or a drawing is upside down or mirrored.</summary>
+    Overturned,
+
+    /// <summary>
+    /// A text is as large as a title without being one, or a long one has the letters of a title.
+    /// </summary>
+    Misset,
+
+    /// <summary>
+    /// A price is red although the player can pay it, or is not although the player cannot.
+    /// </summary>
+    Mispriced,
 
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,

@@ -3,6 +3,9 @@ namespace Morvellan.Drivers;
 /// <summary>Faults of single lines of text.</summary>
 partial class LayoutFaults
 {
+    const int LongestTitle = 48;
+    const float LargestText = 42;
+
     /// <summary>
     /// A short line whose room is the middle of its paper stands there too, unless something else
     /// begins where it does or shares its row. An explanation begins at its left.
@@ -18,6 +21,25 @@ partial class LayoutFaults
                 && !HasCompany(text, paper)
             )
                 Report(LayoutFault.OffCentre, text, paper);
+    }
+
+    /// <summary>
+    /// Only titles have the largest letters. What is longer than a title is read, so it has the
+    /// letters of a text. Numbers may be as large as they like.
+    /// </summary>
+    void FindMisset()
+    {
+        foreach (var text in texts)
+            if (
+                text.Node is Label label
+                && Markup.Plain(label.Text) is var words
+                && (
+                    label.Face == Fonts.Title
+                        ? words.Length > LongestTitle
+                        : label.SmallestSize * text.Scale > LargestText && words.Any(char.IsLetter)
+                )
+            )
+                Report(LayoutFault.Misset, text);
     }
 
     /// <summary>What is typed into a field begins at its left.</summary>

@@ -104,7 +104,7 @@ partial class LayoutFaults
     {
         foreach (
             var row in buttons
-                .Where(it => it.Scroller == null && it.Node is StiffButton)
+                .Where(it => it.Scroller == null && it.Node is StiffButton or BarTab)
                 .GroupBy(it => (it.Parent, MathF.Round(it.Area.MidY)))
         )
         {

@@ -229,9 +229,56 @@ partial class LayoutFaults
         foreach (var it in shown)
             if (
                 MathF.Abs(it.Node.Scale.X / it.Node.Scale.Y) is < .55f or > 1.8f
-                || it.Node is Orb or Dot && it.Node.Width != it.Node.Height
+                || IsRound(it.Node) && MathF.Abs(it.Node.Width - it.Node.Height) > 1
             )
                 Report(LayoutFault.Squeezed, it);
+    }
+
+    /// <summary>Whether the node is as high as it is wide, wherever it stands.</summary>
+    static bool IsRound(Node node) =>
+        node
+            is Orb
+                or Dot
+                or Seal
+                or RoundButton
+                or CarriedThing
+                or GradeIcon
+                or BuffIcon
+                or PlayerFace
+                or PlayerPortrait
+                or Medallion
+                or TierBadge
+                or TakenTick
+                or FavouriteStar
+                or CountStar
+                or DifficultyEmblem
+                or MapTile;
+
+    /// <summary>
+    /// News, counts and what clears a thing stand on its upper right, its tier and the player's star
+    /// on its upper left.
+    /// </summary>
+    void FindOffCorner()
+    {
+        foreach (var mark in shown)
+            if (
+                mark.Node is RedDot or CountStar or CardRibbon or TierBadge or FavouriteStar
+                || mark.Node is ClearButton && mark.Parent?.Node is Pocket or GradeIcon
+            )
+            {
+                if (
+                    mark.Above.Skip(1).FirstOrDefault(it => it.Area.Width > 0)?.Area
+                        is not { } thing
+                    || mark.Area.Width > .6f * thing.Width
+                )
+                    continue;
+                float right = (mark.Area.MidX - thing.Left) / thing.Width,
+                    down = (mark.Area.MidY - thing.Top) / thing.Height;
+                if (mark.Node is TierBadge or FavouriteStar)
+                    right = 1 - right;
+                if (right < .6f || down > .4f)
+                    Report(LayoutFault.OffCorner, mark);
+            }
     }
 
     /// <summary>

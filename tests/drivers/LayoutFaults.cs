@@ -39,6 +39,8 @@ public sealed partial class LayoutFaults
         FindOverlaps();
         FindHiddenTexts();
         FindUncentred();
+        FindMisset();
+        FindOverturned();
         FindHiddenPictures();
         FindCrossedEdges();
         FindMisplacedAndEmpty();
@@ -57,6 +59,7 @@ public sealed partial class LayoutFaults
         FindAstray();
         FindMissingBalances();
         FindUnpaid();
+        FindMispriced();
         FindMismeasured();
         FindFalseLocks();
         FindLostIcons();
@@ -67,6 +70,7 @@ public sealed partial class LayoutFaults
         FindRepeated();
         FindSqueezed();
         FindLoose();
+        FindOffCorner();
         FindLopsided();
         FindOffCentre();
         FindLeaning();
@@ -105,16 +109,16 @@ public sealed partial class LayoutFaults
     void FindOutside()
     {
         var window = SKRect.Inflate(Screen.Window, Slack, Slack);
-        foreach (
-            var it in (SeenNode[])
-                [
-                    .. shown.Where(it => it.IsButton),
-                    .. shown.Where(it => it.IsText),
-                    .. shown.Where(it => it.IsPicture),
-                ]
-        )
-            if (it.Scroller == null && !window.Contains(it.Ink))
+        foreach (var it in shown)
+            if (
+                (it.IsButton || it.IsText || it.IsPicture || IsDrawing(it))
+                && it.Scroller == null
+                && !window.Contains(it.Ink)
+            )
                 Report(LayoutFault.Outside, it);
+
+        static bool IsDrawing(SeenNode it) =>
+            it.Node is Cutout and not Label and not Picture && IsLarge(it.Ink);
     }
 
     /// <summary>A row may carry smaller buttons, also in its middle.</summary>
@@ -261,6 +265,14 @@ public sealed partial class LayoutFaults
         foreach (var title in shown)
             if (title.Node is Ribbon && IsLarge(title.Visible) && TextOf(title) == "")
                 Report(LayoutFault.Empty, title);
+    }
+
+    /// <summary>Signs such as arrows may lie on their side.</summary>
+    void FindOverturned()
+    {
+        foreach (var it in shown)
+            if (it.Node is Cutout && it.IsOverturned)
+                Report(LayoutFault.Overturned, it);
     }
 
     void FindTooSmall()
@@ -603,6 +615,19 @@ public sealed partial class LayoutFaults
             foreach (var it in shown)
                 if (it.Node is Orb { IsPaid: false } && !it.Above.Any(on => on.Node is Toggle))
                     Report(LayoutFault.Unpaid, it);
+    }
+
+    /// <summary>A price beyond the balance is red, and no other one is.</summary>
+    void FindMispriced()
+    {
+        foreach (var button in buttons)
+            if (
+                button.Node is StiffButton and IPriced { HasPrice: true }
+                && ShownPrice.On(button.Node) is { Balance: { } balance } price
+                && (price.Colour == Colours.RedInk || price.Colour == Colours.CoralHigh)
+                    != (balance < price.Amount)
+            )
+                Report(LayoutFault.Mispriced, button);
     }
 
     /// <summary>Compares each bar with the text on it or beside it, such as "12/40".</summary>

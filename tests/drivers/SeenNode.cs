@@ -47,6 +47,9 @@ public sealed class SeenNode
     public float Scale =>
         MathF.Sqrt(MathF.Abs(toScreen.ScaleX * toScreen.ScaleY - toScreen.SkewX * toScreen.SkewY));
 
+    /// <summary>Whether the node appears upside down or mirrored.</summary>
+    public bool IsOverturned => MathF.Min(toScreen.ScaleX, toScreen.ScaleY) < -.3f * Scale;
+
     public bool IsGone => Alpha < .01f || Scale < .01f;
 
     public bool IsText => Node is Label { Typed: > 0 } && Ink is { Width: > 0, Height: > 0 };

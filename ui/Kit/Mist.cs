@@ -57,6 +57,7 @@ public class Mist : Node
     }
 }
 
+[Allows(LayoutFault.Outside, "It drifts")]
 sealed class MistSheet : Cutout
 {
     const float Above = 220,

@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>A thread that runs upwards from the middle of its parent's top edge.</summary>
+[Allows(LayoutFault.Outside, "It hangs from above the window")]
 sealed class PaperThread : Cutout
 {
     public PaperThread()

@@ -39,6 +39,7 @@ public sealed class SceneryView(Scenery scenery) : Node
         canvas.Draw(Bitmaps.Get(scenery, side, target => scenery.DrawSurround(target, Window)));
 }
 
+[Allows(LayoutFault.Overturned, "Sails and stars turn")]
 sealed class LayerView(SceneryLayer layer, Painting painting) : Cutout
 {
     protected override SKRect Area => layer.Bounds;

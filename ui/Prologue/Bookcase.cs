@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The shelves behind the stage list: one picture, repeated as the list scrolls.</summary>
+[Allows(LayoutFault.Outside, "The shelves go on above and below")]
 public sealed class PrologueBackScrollView : Node
 {
     const int Shelves = 3;

@@ -16,6 +16,8 @@ partial class PopupStory
 
     [Allows(LayoutFault.Invisible, "A scene may have no caption")]
     readonly Node captionSheet;
+
+    [Allows(LayoutFault.Misset, "It is all that there is to read")]
     readonly Label caption = new()
     {
         At = (540, 1716),

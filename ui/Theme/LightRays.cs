@@ -2,6 +2,7 @@ namespace MorvellanUI;
 
 /// <summary>Rays of light behind a reward.</summary>
 [Allows(LayoutFault.Overlap, "It is only light")]
+[Allows(LayoutFault.Outside, "They shine as far as the window goes")]
 public sealed class LightRays : Cutout
 {
     public SKColor Colour

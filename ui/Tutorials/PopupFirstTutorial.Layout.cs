@@ -9,6 +9,8 @@ partial class PopupFirstTutorial
         cell = (244, 456);
 
     readonly ColourWash shade = new(Ink) { Alpha = 0 };
+
+    [Allows(LayoutFault.Misset, "It is all that there is to read")]
     readonly Label message = new()
     {
         At = (540, 320),

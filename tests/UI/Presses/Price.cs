@@ -1,10 +1,7 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
-
 namespace Morvellan.Tests;
 
 /// <summary>The price or gain on a button, which stands beside a picture of the goods.</summary>
-sealed partial record Price(string Id, long Amount)
+sealed record Price(string Id, long Amount)
 {
     /// <summary>Whether the player was left exactly as much as the price.</summary>
     bool isFunded;
@@ -23,20 +20,8 @@ sealed partial record Price(string Id, long Amount)
     public bool IsWrong(Ledger ledger) =>
         ledger.ChangeOf(Id) is not 0 and var change && Math.Abs(change) != Amount;
 
-    static Price? On(Node button)
-    {
-        string[] texts = [.. button.All<Label>().Select(label => label.Text)];
-        var written = texts.Select(text => Written.Match(text)).FirstOrDefault(it => it.Success);
-        string? id = written != null
-                ? written.Groups["id"].Value
-                : button
-                    .All<Picture>()
-                    .Select(it => it.Path)
-                    .FirstOrDefault(path => path.StartsWith("Goods/"))
-                    ?["Goods/".Length..],
-            amount = written?.Groups["amount"].Value ?? texts.FirstOrDefault(IsNumber);
-        return id != null && IsNumber(amount) ? new(id, Read(amount!)) : null;
-    }
+    static Price? On(Node button) =>
+        ShownPrice.On(button) is { } shown ? new(shown.Id, shown.Amount) : null;
 
     bool Give()
     {
@@ -55,13 +40,4 @@ sealed partial record Price(string Id, long Amount)
         && Playing
             .OnScreen<PopupNoticeNo>()
             .Any(notice => notice.All<Picture>().Any(it => it.Path == $"Goods/{Id}"));
-
-    static bool IsNumber(string? text) => long.TryParse(text, NumberStyles.Number, null, out _);
-
-    static long Read(string text) => long.Parse(text, NumberStyles.Number);
-
-    [GeneratedRegex(
-        @"<sprite name=(?<id>\w+)> *(?<amount>[\d,]+)|(?<amount>[\d,]+) *<sprite name=(?<id>\w+)>"
-    )]
-    private static partial Regex Written { get; }
 }
