@@ -15,6 +15,9 @@ public sealed class WidgetTests : ScreenTest
         "TooltipPaper.PointsUp",
     ];
 
+    /// <summary>These buttons say what they know themselves.</summary>
+    static readonly string[] ownWords = ["WeeklyRankReward.Text", "DailyRewardButton.Text"];
+
     /// <summary>Draws each cutout with all values of each of its simple properties.</summary>
     [Fact]
     public void Whatever_a_drawing_can_be_told_to_show_looks_different()
@@ -51,6 +54,99 @@ public sealed class WidgetTests : ScreenTest
             node.Size = (372, 540);
         using var pixels = Draw(node);
         return Convert.ToHexString(SHA256.HashData(pixels.GetPixelSpan()));
+    }
+
+    /// <summary>
+    /// Tells each widget one thing after another while it is seen. It must then look like one that was
+    /// never told anything else.
+    /// </summary>
+    [Fact]
+    [MayLog("sun")]
+    public void A_widget_that_changes_keeps_nothing_of_what_it_showed_before()
+    {
+        var faults =
+            from type in typeof(ViewManager).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(Widget)) || type.IsAssignableTo(typeof(TextMark))
+            where !type.IsAbstract && !type.ContainsGenericParameters
+            let make = MakerOf(type)
+            where make != null
+            from property in type.GetProperties()
+            where property.DeclaringType != typeof(Node)
+            where property is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
+            where !property.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Any()
+            let name = $"{type.Name}.{property.Name}"
+            where !ownWords.Contains(name)
+            let values = property.Name is "Text" or "Note"
+                ? ["", "Moth", "Lantern"]
+                : ValuesOf(property.PropertyType)
+            from value in values
+            let fresh = PartsOf(make, property, value)
+            from before in values
+            where before != value
+            let changed = PartsOf(make, property, before, value)
+            where !fresh.SequenceEqual(changed)
+            select $"{name} from {before} to {value}: {fresh.Except(changed).FirstOrDefault()} became {changed.Except(fresh).FirstOrDefault()}";
+        Assert.Equal("", string.Join('\n', faults));
+    }
+
+    /// <summary>Creates a widget, with sample values where its constructor asks for any.</summary>
+    static Func<Node>? MakerOf(Type type)
+    {
+        var sample = new Dictionary<Type, object>
+        {
+            [typeof(string)] = "sun",
+            [typeof(int)] = 1,
+            [typeof(float)] = 200f,
+            [typeof(SKColor)] = Colours.Lamp,
+            [typeof(Action)] = () => { },
+        };
+        return type.GetConstructors(Members.OfInstance)
+            .Where(it => it.IsPublic)
+            .Select(it => (Maker: it, Needs: it.GetParameters()))
+            .Where(it =>
+                it.Needs.All(need => need.IsOptional || sample.ContainsKey(need.ParameterType))
+            )
+            .Select(it =>
+                (Func<Node>)(
+                    () =>
+                        (Node)
+                            it.Maker.Invoke([
+                                .. it.Needs.Select(need =>
+                                    need.IsOptional ? need.DefaultValue : sample[need.ParameterType]
+                                ),
+                            ])
+                )
+            )
+            .FirstOrDefault();
+    }
+
+    string[] PartsOf(Func<Node> make, PropertyInfo property, params object[] told)
+    {
+        foreach (var scene in Loop.Scenes.ToArray())
+            Loop.Close(scene);
+        var node = make();
+        node.At = (540, 960);
+        property.SetValue(node, told[0]);
+        game.Open(node);
+        foreach (object value in told)
+        {
+            property.SetValue(node, value);
+            game.Run(1.2f, frame: .3f);
+        }
+        return
+        [
+            .. from it in SeenNode.All()
+            where !it.IsGone
+            let look = it.Node switch
+            {
+                Label label => $"{label.Text} {label.Colour}",
+                Picture picture => $"{picture.Path} {picture.Colour} {picture.Lit}",
+                Cutout cutout => $"{SeenState.KeyOf(cutout)}",
+                _ => "",
+            }
+            let area = SKRectI.Round(it.Area)
+            select $"{it.Node.GetType().Name} {look} {area}",
+        ];
     }
 
     public static TheoryData<string, Func<bool, Node>> Switches =>

@@ -8,7 +8,8 @@ namespace Morvellan.Tests;
 /// </summary>
 sealed class SeenState
 {
-    static readonly Func<Cutout, object> bitmapKey = typeof(Cutout)
+    /// <summary>What the drawing of a cutout depends on.</summary>
+    public static readonly Func<Cutout, object> KeyOf = typeof(Cutout)
         .GetProperty("BitmapKey", BindingFlags.Instance | BindingFlags.NonPublic)!
         .GetMethod!.CreateDelegate<Func<Cutout, object>>();
 
@@ -55,7 +56,7 @@ sealed class SeenState
             MathF.Round(node.Turn),
             MathF.Round(node.Alpha * 20),
             children.ToHashCode(),
-            node is Cutout cutout ? bitmapKey(cutout) : null
+            node is Cutout cutout ? KeyOf(cutout) : null
         );
     }
 

@@ -158,7 +158,15 @@ public class ProductTile : WrappedCard, IPriced
     public PriceButton Price { get; } = new();
 
     /// <summary>False for a tile beside which the price stands already.</summary>
-    public bool HasPrice { get; set; } = true;
+    public bool HasPrice
+    {
+        get;
+        set
+        {
+            field = value;
+            Unsettle();
+        }
+    } = true;
     public Stamp Stamp { get; } = new();
     public Seal Seal { get; }
     public RedDot Dot { get; } = new();
