@@ -51,12 +51,17 @@ public abstract class ScreenTest(Player? run = null) : RunTest(run)
         return manager;
     }
 
-    /// <summary>Waits until exactly one view or popup of this type is fully shown.</summary>
+    /// <summary>
+    /// Waits until exactly one view or popup of this type is fully shown, so that the player sees it.
+    /// </summary>
     protected T WaitFor<T>()
         where T : Showable
     {
         var shown = Playing.OnScreen<T>().Where(it => it.Visibility == EVisibility.Visible);
-        game.RunUntil(() => shown.Count() == 1, description: $"one {typeof(T).Name} is shown");
+        game.RunUntil(
+            () => shown.Count() == 1 && Playing.IsSeen(shown.Single()),
+            description: $"one {typeof(T).Name} is shown"
+        );
         return shown.Single();
     }
 

@@ -14,6 +14,15 @@ public static partial class Playing
     public static bool Says(string text) =>
         OnScreen<Label>().Any(label => label.Text.Contains(text));
 
+    /// <summary>Whether anything of a screen is neither transparent nor without a size.</summary>
+    public static bool IsSeen(Showable screen) =>
+        SeenNode
+            .All()
+            .Find(it => it.Node == screen)
+            ?.Branch.Any(it =>
+                it.Node is Cutout && !it.IsGone && it.Visible is { Width: > 0, Height: > 0 }
+            ) == true;
+
     /// <summary>
     /// The texts that cannot be read, each with its fault and place. Those that are still to fade
     /// in count too.

@@ -84,4 +84,60 @@ public sealed class YesNoTests : ScreenTest
         game.Step(3);
         Assert.Equal([true, false, false], ways.Select(button => button.Paper == ButtonPaper.Lamp));
     }
+
+    public static TheoryData<string, Action<PopupYesNo>> Questions =>
+        new()
+        {
+            { "Sign out, Everything is kept, No, Yes", _ => { } },
+            { "Relic/Potato, Pocket Potato, No, Yes", it => it.SetRelic("Potato") },
+            { "Big Breakfast, Epic, No, Yes", it => it.SetRune("Rune_HP", 3) },
+            { "Chocolate Coins, Precious, No, Yes", it => it.SetSnack((int)ESnack.GoldJelly, 2) },
+            { "Reward/Boss, No, Yes", it => it.SetRandomBox() },
+            { "Ending/Revive, You have, 150", it => it.ShowBalance("stone", "Ending/Revive") },
+            { "Not now, Buy, 5", it => it.Price = 5 },
+            { "Not now, Pay, 2, 3", it => (it.Heart, it.Stone) = (2, 3) },
+            { "No, Yes, 2 or 3", it => it.SetCustom("2 or 3") },
+        };
+
+    /// <summary>A press beside the page declines, like the button on the left.</summary>
+    [Theory]
+    [MemberData(nameof(Questions))]
+    public void A_question_shows_what_it_is_about_and_can_be_declined(
+        string seen,
+        Action<PopupYesNo> set
+    )
+    {
+        foreach (bool isBeside in (bool[])[false, true])
+        {
+            var question = PopupYesNo.Open("PopupMenu/#YesNo_SignOut");
+            set(question);
+            var answer = question.WaitReturn(default);
+            WaitFor<PopupYesNo>();
+            Assert.All(seen.Split(", "), part => Assert.Contains(part, SeenOn(question)));
+            Assert.Equal([], LayoutFaults.Find(game));
+
+            var decline = question.All<PaperButton>().Single(it => it.Text.StartsWith("No"));
+            game.Click(isBeside ? (540, 250) : Headless.Middle(decline));
+            Assert.Equal(CostType.None, WaitFor(answer));
+        }
+    }
+
+    [Fact]
+    public void What_cannot_be_agreed_to_or_declined_stays_open()
+    {
+        var question = PopupYesNo.Open("PopupMenu/#YesNo_SignOut");
+        question.CannotYes = true;
+        question.ShowCancel("Common/#Close");
+        game.Run(1);
+
+        game.Click(question.All<PaperButton>().Last());
+        game.Click((540, 250));
+        game.Press(Key.Escape);
+        game.Run(1);
+        Assert.True(question.IsShown);
+
+        game.Click("Common/#Close");
+        game.Run(1);
+        Assert.False(question.Exists());
+    }
 }
