@@ -343,6 +343,14 @@ public sealed class WidgetTests : ScreenTest
             () => new TextPlate(320) { Text = "Midnight" },
             () => new GradeTab { Grade = 3, Label = { Text = "Epic" } },
             () => new Seal(100) { Text = "WS", Note = { Text = "now" } },
+            () => new PlayerFace { Path = "Relic/petPopo" },
+            () => new Medallion { Picture = { Path = "Map/Fight" } },
+            () => new RelicCell { Picture = { Path = "Relic/Leaf" } },
+            () => new SnackPocket { Picture = { Path = "Relic/Leaf" } },
+            () => new RelicCellView { Picture = { Path = "Relic/Leaf" } },
+            () => new Pocket { Picture = { Path = "Relic/Leaf" } },
+            () => new Chip("sun", "Common/#Page"),
+            () => new BarTab("sun", "Common/#Page"),
         ];
 
     static GridCell Entry()
@@ -383,6 +391,88 @@ public sealed class WidgetTests : ScreenTest
             it => Assert.InRange(it.Ink.Width, .4f * widget.Width, widget.Width)
         );
         AssertStacked(widget.ToScreen.MapRect(widget.Bounds), parts, widget.Name);
+    }
+
+    public static TheoryData<string, Func<Node>> Lines =>
+        new()
+        {
+            {
+                "Sticker/hearts, 62, /80",
+                () =>
+                    new IconCounter
+                    {
+                        Icon = { Path = "Sticker/hearts" },
+                        Value = 62,
+                        Rest = { Text = "/80" },
+                    }
+            },
+            {
+                "Icon/spell-book, Read",
+                () =>
+                    new PaperButton
+                    {
+                        Size = (420, 116),
+                        Icon = "Icon/spell-book",
+                        Text = "Read",
+                    }
+            },
+            {
+                "Sticker/hearts, Heal, 5",
+                () =>
+                    new MorvellanButton
+                    {
+                        Icon = { Path = "Sticker/hearts", Active = true },
+                        Title = { Text = "Heal" },
+                        Aux = { Text = "5" },
+                    }
+            },
+            { "Buy, 1,200, Goods/key", PriceOf },
+            {
+                "Relic/Leaf, Take it",
+                () =>
+                    new ChoiceButton
+                    {
+                        Picture = { Path = "Relic/Leaf" },
+                        Text = { Text = "Take it" },
+                    }
+            },
+            {
+                "Menu/Link, Page",
+                () => new SettingRow("Common/#Page", new PaperToggle(), 800, "Menu/Link")
+            },
+        };
+
+    static PriceButton PriceOf()
+    {
+        var button = new PriceButton { Title = { Text = "Buy" } };
+        button.SetPrice(1200, "key");
+        return button;
+    }
+
+    [Theory]
+    [MemberData(nameof(Lines))]
+    public void Picture_words_and_number_stand_side_by_side(string seen, Func<Node> make)
+    {
+        var widget = make();
+        widget.At = (540, 960);
+        game.Open(widget);
+        game.Step(2);
+        SeenNode[] parts =
+        [
+            .. SeenNode.All().Where(it => it.IsText || it.IsPicture).OrderBy(it => it.Ink.Left),
+        ];
+        var area = SKRect.Inflate(widget.ToScreen.MapRect(widget.Bounds), 4, 4);
+
+        Assert.Equal(seen, string.Join(", ", parts.Select(it => SeenOn(it.Node))));
+        Assert.All(parts, it => Assert.True(area.Contains(it.Ink)));
+        Assert.All(
+            parts.Zip(parts.Skip(1)),
+            it =>
+            {
+                Assert.InRange(it.Second.Ink.Left - it.First.Ink.Right, 0, 60);
+                Assert.InRange(it.Second.Ink.MidY - it.First.Ink.MidY, -12, 12);
+            }
+        );
     }
 
     [Fact]

@@ -258,8 +258,10 @@ public sealed class NoticeTests : ScreenTest
 
             Assert.Contains($"Goods/{goods}", SeenOn(notice));
             Assert.Equal(goods == "stone", SeenOn(notice).Contains("Get gems"));
-            notice.Hide(instant: true);
-            game.Step();
+            // A press beside the page closes it.
+            game.Click((540, 250));
+            game.Run(.5f, frame: .1f);
+            Assert.False(notice.Exists());
         }
     }
 
