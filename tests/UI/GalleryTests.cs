@@ -16,19 +16,18 @@ public sealed class GalleryTests : RunTest
     /// </summary>
     static readonly string[] withoutScene = """
         AchievementPanel.empty BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
-        CardTear CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton
-        ElementButton EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel
-        HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel
-        InkBlot LibraryGrid`1 LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage
-        MapView.zoomBlocker Menu.chatButton Menu.forumButton Menu.goToLobbyButton
-        Menu.logoutButton Menu.regionDropdown Menu.withdrawButton Menu.withdrawStageButton Model
+        CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton
+        EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel HeldRelic.cross
+        HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel LibraryGrid`1
+        LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage MapView.zoomBlocker
+        Menu.chatButton Menu.forumButton Menu.goToLobbyButton Menu.logoutButton
+        Menu.regionDropdown Menu.withdrawButton Menu.withdrawStageButton Model
         MonsterPuppet.Flash MonsterPuppet.Gloom PageSelector.InputField PanelSpellList
-        Picker`1.tooltip PopupLogin.address PopupLogin.link
-        PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume
-        ProgressCircle RelicWare.darkNiche RuneFusionToken
-        RuneSlot.changeButton Seal.Note Spell.quantity SpellCard.blot SpellCard.tear SpellSlot
-        StoryBook.flap StoryBook.next TimeRemainingAds TopView.SupporterBadge
-        TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
+        Picker`1.tooltip PopupLogin.address PopupLogin.link PopupLogin.loginInfoProgress
+        PopupLogin.regionDropdown PopupLogin.resume ProgressCircle RelicWare.darkNiche
+        RuneFusionToken RuneSlot.changeButton Spell.quantity SpellSlot StoryBook.flap
+        StoryBook.next TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList
+        Ware.dearTag Wash
         """.Split([' ', '\n']);
 
     /// <summary>Buttons that wait for an input that no scene makes.</summary>

@@ -9,6 +9,9 @@ public static class Lobbies
     public static void LobbyRich(Headless game) =>
         new TestAccount(game, TestAccount.Rich).OpenLobby();
 
+    public static void LobbySupporter(Headless game) =>
+        new TestAccount(game, account => account.Own(Products.Supporter)).OpenLobby();
+
     /// <summary>The tip of the gem counter while gems grow back.</summary>
     public static void TipGems(Headless game)
     {

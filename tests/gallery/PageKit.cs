@@ -183,6 +183,41 @@ public static class PageKit
         };
     }
 
+    /// <summary>Cards that an enemy denies, or that are used up, and marks that few players see.</summary>
+    public static Node KitLostCards() =>
+        new Board
+        {
+            Components = [new LocalizationGlobalParamsManager()],
+            Children =
+            [
+                .. Enum.GetValues<CardForm>().SelectMany(LostCards),
+                new Seal(100)
+                {
+                    At = (200, 1500),
+                    Text = "WS",
+                    Note = { Text = "now" },
+                },
+                new ElementButton(new(EElement.Blue, true)) { At = (660, 1500) },
+            ],
+        };
+
+    static SpellCard[] LostCards(CardForm form, int i) =>
+        [
+            .. ((CardState[])[CardState.Denied, CardState.Gone]).Select(
+                (state, line) =>
+                {
+                    var card = new SpellCard
+                    {
+                        Form = form,
+                        At = (220 + i * 230 + (i > 0 ? 90 : 0), 340 + line * 620),
+                    };
+                    card.Show(new("Fireball"));
+                    (card.State, card.StateValue.Text) = (state, "2");
+                    return card;
+                }
+            ),
+        ];
+
     static PrizeCard Prize(int grade) =>
         new(isSmall: grade % 2 == 1)
         {
