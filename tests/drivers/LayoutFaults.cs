@@ -252,6 +252,7 @@ public sealed partial class LayoutFaults
                 if (
                     !button.Node.Covers(middle)
                     || !drawn.Contains(button.Area.MidX, button.Area.MidY)
+                    || MathF.Abs(drawn.MidX - button.Area.MidX) > button.Area.Width / 4
                 )
                     Report(LayoutFault.Misplaced, button);
             }
