@@ -255,30 +255,36 @@ partial class LayoutFaults
                 or MapTile;
 
     /// <summary>
-    /// News, counts and what clears a thing stand on its upper right, its tier and the player's star
-    /// on its upper left.
+    /// News, stars with a count and what clears a thing stand on its upper right, its tier and the
+    /// player's star on its upper left, and how many there are on its lower right. What is not known
+    /// yet has a question mark in its middle.
     /// </summary>
     void FindOffCorner()
     {
         foreach (var mark in shown)
             if (
-                mark.Node is RedDot or CountStar or CardRibbon or TierBadge or FavouriteStar
-                || mark.Node is ClearButton && mark.Parent?.Node is Pocket or GradeIcon
-            )
-            {
-                if (
-                    mark.Above.Skip(1).FirstOrDefault(it => it.Area.Width > 0)?.Area
-                        is not { } thing
-                    || mark.Area.Width > .6f * thing.Width
+                CornerOf(mark) is var (x, y)
+                && IsLarge(mark.Ink)
+                && mark.Above.Skip(1).FirstOrDefault(it => it.Area.Width > 0)?.Area is { } thing
+                && mark.Ink.Width < .6f * thing.Width
+                && (
+                    MathF.Abs((mark.Ink.MidX - thing.Left) / thing.Width - x) > .4f
+                    || MathF.Abs((mark.Ink.MidY - thing.Top) / thing.Height - y) > .4f
                 )
-                    continue;
-                float right = (mark.Area.MidX - thing.Left) / thing.Width,
-                    down = (mark.Area.MidY - thing.Top) / thing.Height;
-                if (mark.Node is TierBadge or FavouriteStar)
-                    right = 1 - right;
-                if (right < .6f || down > .4f)
-                    Report(LayoutFault.OffCorner, mark);
-            }
+            )
+                Report(LayoutFault.OffCorner, mark);
+
+        static (float X, float Y)? CornerOf(SeenNode mark) =>
+            (mark.Node, mark.Parent?.Node) switch
+            {
+                (RedDot or CountStar or CardRibbon, _) or (ClearButton, Pocket or GradeIcon) => (
+                    1,
+                    0
+                ),
+                (TierBadge or FavouriteStar, _) => (0, 0),
+                (Label { Text: not "?" }, CarriedThing or GradeIcon or BuffIcon) => (1, 1),
+                _ => null,
+            };
     }
 
     /// <summary>
