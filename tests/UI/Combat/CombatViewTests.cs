@@ -72,6 +72,24 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void Those_that_are_left_share_the_room_of_a_dead_monster()
+    {
+        var fight = Begin();
+        float[] before = Places();
+        fight.Monsters[0].Enemy.Health = 1;
+        fight.Cast(PlayedFight.Book.Selected!, fight.Monsters[0]);
+        game.RunUntil(() => fight.IsPlayersTurn && fight.Monsters.Length == 2);
+        game.Run(1);
+
+        float[] after = Places();
+        Assert.Equal(Screen.Width / 2, before.Average(), 60f);
+        Assert.Equal(Screen.Width / 2, after.Average(), 60f);
+        Assert.True(after[1] - after[0] > before[2] - before[1] + 60);
+
+        float[] Places() => [.. fight.Monsters.Select(it => Headless.Middle(it.Body).X)];
+    }
+
+    [Fact]
     public void The_players_picture_explains_all_buffs_of_the_player()
     {
         var fight = Begin();
@@ -411,6 +429,7 @@ public sealed class CombatViewTests : ScreenTest
                 15f
             );
         double dusk = Brightness();
+        string asked = Guide();
 
         game.Click(fight.View);
         game.Run(2);
@@ -418,6 +437,14 @@ public sealed class CombatViewTests : ScreenTest
         Assert.All(fight.Monsters, it => Assert.NotNull(it.Find<Bar>()));
         Assert.True(IsEndTurnSeen());
         Assert.InRange(dusk, 0, .95 * Brightness());
+
+        // A fight that was left goes on.
+        Assert.Equal("ViewCombat/#StartGuide", asked);
+        fight.View.StartCombat(CombatData.Instance!).Forget();
+        game.Run(2);
+        Assert.Equal("ViewCombat/#GoOnGuide", Guide());
+
+        string Guide() => fight.View.All<Label>().Single(it => it.Name == "CombatStartGuide").Term;
 
         bool IsEndTurnSeen() => SeenNode.All().Any(it => it.Node == fight.EndTurn && !it.IsGone);
 

@@ -129,6 +129,61 @@ public sealed class EffectTests
         }
     }
 
+    [Fact]
+    public void Light_has_the_colour_of_what_it_does()
+    {
+        var game = new Headless(108, 192);
+        var effects = new EffectManager();
+        var place = new Node { At = (540, 960) };
+        game.Open(place, effects);
+        foreach (
+            var (colour, names) in new[]
+            {
+                ("red", "Attack Damaged_Fire Damaged_Scald PageActivated_Red"),
+                ("yellow", "Shock Buffed Activated PageActivated_Yellow"),
+                ("green", "Heal"),
+                ("blue", "Shield Damaged_Reflect PageActivated_Blue"),
+                ("purple", "Steal PageActivated_Purple"),
+            }
+        )
+        foreach (string name in names.Split(' '))
+        {
+            effects.PlayEffectSequence(name, place, [place], default, default);
+            Assert.Equal((name, colour), (name, ColourSeen()));
+        }
+
+        string ColourSeen()
+        {
+            var (red, green, blue) = (0f, 0f, 0f);
+            for (int i = 0; i < 20; i++)
+            {
+                game.Run(.05f, frame: .05f);
+                using var picture = game.Picture();
+                using var pixels = SKBitmap.FromImage(picture);
+                foreach (var pixel in pixels.Pixels.Where(it => it.Alpha > 0))
+                {
+                    red += pixel.Red * pixel.Alpha;
+                    green += pixel.Green * pixel.Alpha;
+                    blue += pixel.Blue * pixel.Alpha;
+                }
+            }
+            float full = MathF.Max(red, MathF.Max(green, blue)) / 255;
+            new SKColor((byte)(red / full), (byte)(green / full), (byte)(blue / full)).ToHsl(
+                out float hue,
+                out _,
+                out _
+            );
+            return hue switch
+            {
+                < 30 or > 330 => "red",
+                < 70 => "yellow",
+                < 160 => "green",
+                < 235 => "blue",
+                _ => "purple",
+            };
+        }
+    }
+
     [Theory]
     [InlineData("Steal", true)]
     [InlineData("Activated", false)]

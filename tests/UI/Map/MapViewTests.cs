@@ -278,6 +278,90 @@ public sealed class MapViewTests : ScreenTest
         Assert.DoesNotContain(tiles, it => it.CostsHealth);
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(4, true)]
+    public void The_note_announces_the_move_that_reveals_the_elites(int moves, bool reveals)
+    {
+        var map = new PlayedMap(game, act: 2, moves: moves, fog: -9);
+        var next = map.View.World.Tiles.Where(it => it.TileData.Selectable).MinBy(it => it.At.Y)!;
+        game.Move(Headless.Middle(next));
+        game.Step(2);
+        Assert.Equal(reveals, Note.Text.Contains("reveals the elites"));
+    }
+
+    [Fact]
+    public void A_press_hurries_whatever_moves_on_the_map()
+    {
+        var map = new PlayedMap(game, act: 2, moves: 3);
+        map.Data.MoveTo(map.Data.SelectableTiles.First());
+        foreach (
+            var move in (Func<Task>[])
+                [
+                    () => map.View.MoveChar(isByCanal: false, default),
+                    () => map.View.MoveFog(default),
+                    () => map.View.ShowUnveiled(default),
+                ]
+        )
+        {
+            var shown = move();
+            game.Step(3);
+            Assert.False(shown.IsCompleted);
+            game.Press((540, 900));
+            game.Release((540, 900));
+            game.Step(2);
+            Assert.True(shown.IsCompleted);
+        }
+        Assert.Equal(0, (map.View.World.Curr.At - map.View.World.Character).Length, .01f);
+    }
+
+    [Fact]
+    public void A_continued_map_is_covered_until_a_tile_can_be_chosen()
+    {
+        var map = new PlayedMap(game, act: 2, moves: 3);
+        map.View.GoToAct(EActOpenType.Loading, default).Forget();
+        game.Step(2);
+        Assert.True(Shows("Finding your page…"));
+        Assert.IsNotType<MapTile>(Pointer.HitsAt(Headless.Middle(map.View.World.Curr))[0]);
+
+        map.View.ChooseTile(default).Forget();
+        game.Step(2);
+        Assert.False(Shows("Finding your page…"));
+        Assert.IsType<MapTile>(Pointer.HitsAt(Headless.Middle(map.View.World.Curr))[0]);
+    }
+
+    [Fact]
+    public void The_map_counts_the_spells_of_the_book_and_lists_them()
+    {
+        _ = new PlayedMap(game, act: 0);
+        Player.AddSpell("Shield");
+        game.Step(2);
+        int count = Player.Spells.Length;
+        game.Click($"Spells {count}");
+        var list = WaitFor<PopupInventoryCombat>().spellListPanel;
+        Assert.Equal(count, list.Spells.Count);
+    }
+
+    [Fact]
+    public void The_tiles_fill_the_width_between_the_start_and_the_boss()
+    {
+        for (int act = 0; act < Map.Acts.Count; act++)
+        {
+            var map = new PlayedMap(game, act).Data;
+            var world = MapView.Instance!.World;
+            var (start, boss) = (world.GetTile(map.First), world.GetTile(map.Final));
+            var board = world
+                .Tiles.Where(tile => tile != start && tile != boss)
+                .Select(tile => tile.ToScreen.MapRect(tile.Bounds))
+                .Aggregate(SKRect.Union);
+            Assert.Equal(Screen.Width / 2, board.MidX, 2f);
+            Assert.InRange(board.Width, .9f * Screen.Width, Screen.Width);
+            Assert.Equal((board.MidX, board.MidX), (start.At.X, boss.At.X));
+            Assert.InRange(board.Top - boss.At.Y, 0, boss.Height);
+            Assert.InRange(start.At.Y - board.Bottom, 0, start.Height);
+        }
+    }
+
     const string Warning = "ViewMap/#Warning_";
 
     static Label Note =>

@@ -267,7 +267,9 @@ public sealed class PrologueViewTests
     [InlineData(6)]
     [InlineData(7)]
     [InlineData(8)]
-    public void Each_of_the_first_fights_has_a_lesson_whose_steps_point_at_something(int stage)
+    public void Each_of_the_first_fights_has_a_lesson_whose_steps_point_at_what_they_speak_of(
+        int stage
+    )
     {
         TooltipManager.ShowsTutorials = true;
         PlayManager.GoToPrologueStage(1, stage, forceTutorial: true);
@@ -282,7 +284,7 @@ public sealed class PrologueViewTests
                 if (lesson.Shown is { } step)
                 {
                     told.Add(step.term);
-                    Assert.False(TooltipManager.Instance!.tutorialLayer.Hole.IsEmpty, step.term);
+                    Assert.True(Pupil.SeesSubject(), step.term);
                     Pupil.Obey(game);
                 }
                 else if (CanAct)

@@ -23,6 +23,20 @@ public sealed class PlayManagerTests
     static IEnumerable<string> TopBar =>
         Playing.OnScreen<IconCounter>().Select(counter => counter.Number.Text + counter.Rest.Text);
 
+    /// <summary>Where the player is while the screen waits, or null.</summary>
+    static string? Place =>
+        PlayedRun.Popup is { } popup
+            ? popup is { Visibility: EVisibility.Visible } and (PopupLake or PopupMerchant)
+                ? popup.Name
+                : null
+            : PlayedRun.Shows<GameClearView>()
+                ? "End"
+                : CombatView.Instance is { IsAwaitingMove: true }
+                    ? $"{Combat.Current!.Stage.BattleType}"
+                    : MapView.Instance is { IsChoosing: true }
+                        ? $"Act {PlayerJourney.Act + 1}"
+                        : null;
+
     void WaitForText(string text) => game.WaitInRealTime(() => Playing.Says(text), text);
 
     /// <summary>Makes every write of a save fail.</summary>
@@ -40,9 +54,29 @@ public sealed class PlayManagerTests
     {
         // A frame installs the loop's context, on which the start has to resume.
         game.Step();
+        var music = new HashSet<string>();
+        game.Stepped += () =>
+        {
+            if (Place is { } place)
+                music.Add($"{place}: {SoundPlayer.Instance!.currentBGM?.name}");
+        };
         PlayManager.ResetAndEnterGame(0, -1, isFirst: false);
         PlayedRun.Strengthen();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
+        game.Run(1);
+        Assert.Equal(
+            [
+                "Act 1: Map",
+                "Act 2: MapDusk",
+                "Act 3: MapNight",
+                "End: GameClear",
+                "Journey: Battle",
+                "JourneyBoss: Boss",
+                "Lake: Lake",
+                "Merchant: Merchant",
+            ],
+            music.Order()
+        );
 
         Assert.Equal(2, PlayerJourney.Act);
         Assert.Contains((EScore.BossWin, 3), PlayerJourney.GetAchievedScores()!);
@@ -141,6 +175,39 @@ public sealed class PlayManagerTests
         player.PlayToLobby();
 
         Assert.Equal((1, false), (GetAchievement(EAchievement.GameClear), Slot.IsValid()));
+    }
+
+    [Fact]
+    public void Only_the_first_win_opens_a_difficulty_and_tells_a_story()
+    {
+        player.PlayToMap();
+        Assert.Equal(["a difficulty", "a story"], Win());
+        PlayManager.ResetAndEnterGame(1, -1, isFirst: true);
+        player.PlayToMap();
+        Assert.Equal([], Win());
+
+        IEnumerable<string> Win()
+        {
+            var brought = new HashSet<string>();
+            void Note()
+            {
+                if (Playing.OnScreen<PopupStory>().Any())
+                    brought.Add("a story");
+                if (
+                    Playing
+                        .OnScreen<PopupNoticeGet>()
+                        .Any(it => it.type == EPlayerResource.NewDifficulty)
+                )
+                    brought.Add("a difficulty");
+            }
+            game.Stepped += Note;
+            PlayManager.StopGame();
+            PlayerJourney.SettleScore(EGameEndType.Win, 1);
+            GameEndView.Open(EGameEndType.Win);
+            player.PlayToLobby();
+            game.Stepped -= Note;
+            return brought.Order();
+        }
     }
 
     [Fact]

@@ -54,7 +54,13 @@ public sealed class NewcomerTests
             request => report = request.Contains("CustomAnalytics/FirstGame/") ? request : report
         );
         var shown = new HashSet<string>();
-        game.Stepped += () => shown.Add(TutorialFlow.NowPlaying?.Shown?.term ?? "");
+        var pointing = new HashSet<string>();
+        game.Stepped += () =>
+        {
+            if (TutorialFlow.NowPlaying?.Shown?.term is { } step && Pupil.SeesSubject())
+                pointing.Add(step);
+            shown.Add(TutorialFlow.NowPlaying?.Shown?.term ?? "");
+        };
 
         player.PlayUntil(() => HasLearnedAll);
 
@@ -67,6 +73,7 @@ public sealed class NewcomerTests
             "Reward",
         ];
         Assert.Empty(expected.Select(step => "Tutorial/#" + step).Except(shown));
+        Assert.Equal(["", "Tutorial/#Map_Mist"], shown.Except(pointing).Order());
         Assert.True(ClientData.CheckTutorial("firstTutorial"));
         string[] reported =
         [
