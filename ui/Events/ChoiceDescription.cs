@@ -76,7 +76,7 @@ static class ChoiceDescription
             .SelectMany(r => new[] { r.Reward, r.Penalty })
             .OfType<Item>()
             .ToList();
-        if (items.Append(action.Pay).Any(item => item?.Counts?.ContainsKey("Ether") == true))
+        if (items.Append(action.Pay).Any(MovesEther))
             tooltip.keywords.Add("Ether");
         foreach (var item in items)
         {
@@ -94,6 +94,10 @@ static class ChoiceDescription
         }
         return tooltip;
     }
+
+    /// <summary>Whether the player gains or loses ether. A dissolved spell turns into some.</summary>
+    static bool MovesEther(Item? item) =>
+        item?.Counts?.Keys.Any(key => key == "Ether" || key.StartsWith("Decompose")) == true;
 
     /// <summary>A die for a gamble; otherwise the thing that the choice is taken for.</summary>
     public static string Picture(SpecialEventAction action)

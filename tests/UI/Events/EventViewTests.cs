@@ -238,6 +238,11 @@ public sealed partial class EventViewTests : ScreenTest
                 );
                 foreach (Match amount in Amount.Matches($"{choice.Text.Text} {outcome}"))
                     colours.Add((amount.Groups[1].Value != "", amount.Groups[3].Value));
+                if ($"{choice.Text.Text} {outcome}".Contains("</color> ether"))
+                {
+                    choice.Help.Click();
+                    Assert.Contains("Ether", Texts);
+                }
                 if (ShownThings.NameOf(picture) is not { } name)
                     continue;
                 choice.Help.Click();
