@@ -197,6 +197,9 @@ public sealed class CombatViewTests : ScreenTest
         var card = AreaOf(fight.Hand.Ghost.Card);
         Assert.True(card.Left < Pointer.Position.X && card.Right > Pointer.Position.X);
         Assert.All(fight.Monsters, it => Assert.False(card.IntersectsWith(AreaOf(it.Body))));
+        game.Move((900, 1300));
+        game.Run(.2f);
+        Assert.Equal(("...", 0), Look());
 
         (string, int) Look() =>
             (
@@ -206,17 +209,21 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(2)]
-    public void A_fight_takes_place_where_its_act_does(int act)
+    [InlineData(0, false)]
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    public void A_fight_takes_place_where_its_act_does(int act, bool isGateway)
     {
         var fight = new PlayedFight(game);
         PlayerJourney.StartAct(act);
+        if (isGateway)
+            Player.SetDifficulty(6, 3);
+        var place = isGateway ? GreenDoor.Sceneries : ScenerySet.Acts[act];
         fight.View.StartCombat(CombatData.Instance!).Forget();
         game.Run(.5f);
 
         byte[] shown = Photograph(fight.View.Find<SceneryView>()!),
-            expected = Photograph(fight.Screen.Add(new SceneryView(ScenerySet.Acts[act].Behind)));
+            expected = Photograph(fight.Screen.Add(new SceneryView(place.Behind)));
         // Nothing is left of the place of the fight before.
         Assert.Equal(2, fight.View.All<SceneryView>().Count());
         // Something always moves a little.
@@ -299,6 +306,7 @@ public sealed class CombatViewTests : ScreenTest
         var fight = Begin();
         var enemy = fight.Monsters[1].Enemy;
         var looks = new HashSet<SKColor>();
+        var sizes = new List<float>();
         foreach (
             var (style, amount, said) in new[]
             {
@@ -315,12 +323,15 @@ public sealed class CombatViewTests : ScreenTest
             Assert.Equal(said, number.Text);
             Assert.Equal(style == EFloat.ShieldAcquired, number.Find<Picture>() != null);
             Assert.True(looks.Add(number.Colour));
+            sizes.Add(number.TextSize);
             var start = Headless.Middle(number);
             game.Run(.2f);
             Assert.True(Headless.Middle(number).Y < start.Y);
             game.Run(2);
             Assert.Null(fight.View.Find<FloatingNumbers>()!.Find<Label>());
         }
+        // What matters most is the largest.
+        Assert.Equal(sizes.OrderDescending(), sizes);
     }
 
     [Fact]
@@ -353,6 +364,8 @@ public sealed class CombatViewTests : ScreenTest
                 {
                     var (x, y) = Headless.Middle(number);
                     Assert.InRange(x, 0, Screen.Width);
+                    // A bare number would be read as the monster's own loss.
+                    Assert.Equal("Sticker/hearts", number.Find<Picture>()!.Path);
                     ways[number] = (ways.GetValueOrDefault(number, (y, y)).Item1, y);
                 }
         };
@@ -496,6 +509,80 @@ public sealed class CombatViewTests : ScreenTest
             .6f * first.TextSize,
             2 * first.TextSize
         );
+    }
+
+    [Fact]
+    public void The_blows_of_one_monster_can_be_read_side_by_side()
+    {
+        var fight = Begin();
+        ICombatScreen.Current.TriggerReaction(fight.Monsters[2].Enemy, "Attack").AsTask().Forget();
+        game.Run(.5f);
+        for (int blow = 1; blow <= 3; blow++)
+            fight.View.Float(CharacterPlayer.Instance!, EFloat.Damage, -10 - blow, "");
+        game.Run(.6f);
+
+        SKRect[] seen =
+        [
+            .. SeenNode
+                .All()
+                .Where(it => it is { IsText: true, Alpha: 1 })
+                .Where(it => it.Node.FindAbove<FloatingNumbers>() != null)
+                .Select(it => it.Ink),
+        ];
+        Assert.Equal(3, seen.Length);
+        Assert.All(seen, it => Assert.Equal(seen[0].MidY, it.MidY, 3f));
+        foreach (var (older, newer) in seen.Zip(seen.Skip(1)))
+            Assert.InRange(newer.Left - older.Right, 0, 150);
+    }
+
+    [Fact]
+    public void Cards_that_wait_for_their_cast_lie_small_beside_each_other()
+    {
+        var fight = Begin();
+        PlayedFight.Book.AddSpells(["Fireball", "Fireball"], EElementCont.Used);
+        PlayedFight.Book.AddElement(SElement.red, 6, EElementCont.Drawed);
+        PlayedFight.Book.RefreshSpells();
+        game.Run(1);
+        EffectManager.gameSpeed = 1;
+        foreach (var card in PlayedFight.Book.Spells[..3])
+            fight.Cast(card, fight.Monsters[0]);
+        game.Run(.25f);
+
+        SKRect[] waiting =
+        [
+            .. fight
+                .Hand.LiftedCards.All<GhostSpell>()
+                .Where(it => it.IsCast && it.Card.Scale.X < .5f)
+                .Select(it => AreaOf(it.Card))
+                .OrderBy(it => it.Left),
+        ];
+        Assert.Equal(2, waiting.Length);
+        Assert.True(Screen.Window.Contains(waiting[0]) && Screen.Window.Contains(waiting[1]));
+        Assert.InRange(waiting[1].Left - waiting[0].Left, waiting[0].Width / 2, Screen.Width / 2);
+    }
+
+    [Fact]
+    public void The_hand_lies_lower_and_glows_no_more_while_the_monsters_act()
+    {
+        var fight = Begin();
+        fight.View.endTurnWarning = false;
+        var (place, light) = Look();
+        Assert.True(light > 0);
+
+        game.Click(fight.EndTurn);
+        game.Run(.7f);
+        Assert.False(fight.IsPlayersTurn);
+        Assert.True(Look().Place > place + 10);
+        Assert.Equal(0, Look().Light);
+
+        (float Place, float Light) Look() =>
+            (
+                fight.Hand.GetSelectedViewHolder()!.At.Y,
+                fight
+                    .Hand.All<Cutout>()
+                    .Where(it => it.GetType().Name == "CardLight")
+                    .Max(it => it.Alpha)
+            );
     }
 
     [Fact]

@@ -82,29 +82,34 @@ public sealed class EffectTests
         Assert.Equal((false, .5f), (from.Active, from.Alpha));
     }
 
-    /// <summary>What a spray paints in each twentieth of a second: how much, and how far out.</summary>
-    static (float Ink, float Reach)[] Follow(Spray spray)
+    /// <summary>
+    /// What a spray paints in each twentieth of a second: how much, how far out, and how far below
+    /// the place of the effect.
+    /// </summary>
+    static (float Ink, float Reach, float Drop)[] Follow(Spray spray)
     {
         var game = new Headless(108, 192);
         game.Open(new Burst(spray with { Parts = [], Delay = 0 }) { At = (540, 960) });
-        var frames = new List<(float, float)>();
+        var frames = new List<(float, float, float)>();
         for (int i = 0; i < 40; i++)
         {
             game.Run(.05f, frame: .05f);
             using var picture = game.Picture();
             using var pixels = SKBitmap.FromImage(picture);
             float ink = 0,
-                reach = 0;
+                reach = 0,
+                drop = 0;
             foreach (var (place, pixel) in pixels.Pixels.Index())
                 if (pixel.Alpha > 0)
                 {
                     var (x, y) = (place % 108 - 53.5f, place / 108 - 95.5f);
                     ink += pixel.Alpha;
                     reach += pixel.Alpha * MathF.Sqrt(x * x + y * y);
+                    drop += pixel.Alpha * y;
                 }
             if (ink == 0)
                 break;
-            frames.Add((ink, 10 * reach / ink));
+            frames.Add((ink, 10 * reach / ink, 10 * drop / ink));
         }
         return [.. frames];
     }
@@ -181,6 +186,43 @@ public sealed class EffectTests
                 < 235 => "blue",
                 _ => "purple",
             };
+        }
+    }
+
+    /// <summary>What is thrown stays as it is until it arrives.</summary>
+    [Fact]
+    public void Paper_and_drops_fall_hearts_rise_and_rings_widen()
+    {
+        var sprays =
+            from sequence in EffectManager.effectSequences
+            where !sequence.Key.StartsWith("PageActivated")
+            let effect = sequence.Value
+            from phase in (SEffect[])[effect.start, effect.loop, effect.end, effect.explosion]
+            where phase.particleSystem != null
+            from spray in phase.particleSystem!.Parts.Prepend(phase.particleSystem)
+            select spray;
+        foreach (
+            var spray in sprays.DistinctBy(it => (it.Film, it.Material.Texture, it.Size, it.Loops))
+        )
+        {
+            var seen = Follow(spray);
+            if (seen is [])
+                continue;
+            float fall = seen[^1].Drop - seen[0].Drop,
+                growth = seen[^1].Reach / seen[0].Reach;
+            string name = spray.Material.Texture?.Path ?? "a film";
+            Assert.True(
+                name switch
+                {
+                    _ when spray.Loops => seen.All(it => it == seen[0]),
+                    _ when spray.Film is { } film => seen.Length > 20 * film.Seconds - 2,
+                    "Scrap" or "Sticker/drop" => fall > 100,
+                    "Sticker/hearts" => fall < -30,
+                    "Ring" => MathF.Abs(fall) < 10 && growth > 1.8f,
+                    _ => true,
+                },
+                $"{name} falls by {fall} and grows by {growth} in {seen.Length} frames"
+            );
         }
     }
 

@@ -203,6 +203,18 @@ sealed class FightTruths
             );
         }
         var hand = view.Find<SpellBookScrollView>()!;
+        Expect(
+            "the places of lifted cards",
+            0,
+            hand.All<Cutout>().Count(it => it.GetType().Name == "CardPocket")
+        );
+        var open = hand.Children.Where(it => it.Find<Spell>() != null).MaxBy(it => it.Order);
+        if (open != null)
+            Expect(
+                "a note says why the open card cannot be cast",
+                !book.Available.Contains(open.Find<Spell>()!.GetCore()!),
+                CardTests.Notes is [_, ..]
+            );
         foreach (var print in hand.All<Spell>())
         {
             var card = print.GetCore()!;

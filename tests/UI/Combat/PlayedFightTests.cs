@@ -71,8 +71,10 @@ public sealed class PlayedFightTests : ScreenTest, IDisposable
     )
     {
         var fight = new PlayedFight(game, type, act, stage, spells: spells);
+        string said = "";
+        game.Stepped += () => said = Playing.OnScreen<TurnBanner>().LastOrDefault()?.Name ?? said;
         fight.Finish();
-        Assert.Equal(isWon, await fight.Result);
+        Assert.Equal((isWon, !isWon), (await fight.Result, said == "CombatEndDefeat"));
         Assert.NotEqual(0, truths.Looks);
     }
 

@@ -103,6 +103,66 @@ public sealed class TallyTests : ScreenTest
         }
     }
 
+    /// <summary>The hardest win opens most books at once.</summary>
+    [Fact]
+    public void Whatever_new_books_add_is_shown()
+    {
+        Win();
+        var added = UnlockManager
+            .PopLastUnlockedBook()
+            .Books!.Select(book => book.Additions)
+            .ToArray();
+        Win();
+        var shown = new HashSet<string>();
+        game.Stepped += () =>
+        {
+            foreach (var popup in Playing.OnScreen<PopupBase>())
+                shown.UnionWith([
+                    .. ShownThings.On(popup),
+                    .. popup.All<Spell>().Select(card => card.Id),
+                    .. popup.All<Label>().Select(label => label.Term),
+                ]);
+        };
+        var announced = PopupUnlocked.ShowNewBooks(default);
+        game.RunUntil(
+            () => announced.IsCompleted,
+            seconds: 200,
+            step: () =>
+            {
+                game.Press(Key.Escape);
+                game.Run(.2f, frame: .1f);
+            }
+        );
+
+        Assert.Equal(
+            [],
+            added
+                .SelectMany(it =>
+                    (string[])
+                        [
+                            .. it.Spells,
+                            .. it.Relics.Select(relic => $"Relic/{relic}"),
+                            .. it.Events.Select(name =>
+                                SpecialEventManager.GetEvent(name)!.GetTitleTerm()
+                            ),
+                            .. it.BanSlots.Select(_ => "Common/신규제외슬롯"),
+                            .. Enumerable.Repeat(
+                                "Common/시작마법진최대교체수+1",
+                                it.StartSpellChangeCount
+                            ),
+                        ]
+                )
+                .Except(shown)
+        );
+
+        void Win()
+        {
+            _ = new TestAccount(game);
+            Open();
+            UnlockManager.UnlockDebug(UnlockManager.WinDifficulty, 5);
+        }
+    }
+
     [Theory]
     [InlineData(nameof(Endings.GameOver), "Challenge: Candlelight", true)]
     [InlineData(nameof(Endings.GameClear), "Gateway 50", true)]

@@ -172,6 +172,16 @@ public sealed class MapViewTests : ScreenTest
             game.Run(2);
             if (i == 1)
                 Screen.Resize(540, 960);
+            AssertFresh();
+        }
+        foreach (var tile in map.Data.GetCurrNeighbors(1))
+            tile.Selectable = tile.Type != EMapTile.VOID;
+        map.View.ChooseTile(default).Forget();
+        game.Run(1);
+        AssertFresh();
+
+        void AssertFresh()
+        {
             var shown = Seen();
             map.View.Camera.World = new(map.Data);
             game.Step();
@@ -512,6 +522,23 @@ public sealed class MapViewTests : ScreenTest
             map.View.World.Tiles.Where(tile => tile.Face == face).Select(Headless.Middle),
             place => hole.Contains(place.X, place.Y)
         );
+    }
+
+    [Theory]
+    [InlineData(false, "Reach")]
+    [InlineData(true, "Here")]
+    public void The_lesson_about_elites_points_at_one(bool isHere, string end)
+    {
+        var map = new PlayedMap(game, act: 2, moves: 5);
+        TooltipManager.ShowsTutorials = true;
+        if (isHere)
+            map.Data.MoveTo(map.Data.GetTiles(tile => tile.Type == EMapTile.ELITE).First());
+        map.View.ShowElites(default).Forget();
+        foreach (string step in (string[])["", end])
+        {
+            Pupil.FollowTo(game, $"Tutorial/#Map_Elite{step}");
+            Assert.True(Pupil.SeesSubject(), step);
+        }
     }
 
     /// <summary>

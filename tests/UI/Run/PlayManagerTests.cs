@@ -54,6 +54,7 @@ public sealed class PlayManagerTests
     {
         // A frame installs the loop's context, on which the start has to resume.
         game.Step();
+        var truths = new MapTruths(game);
         var music = new HashSet<string>();
         game.Stepped += () =>
         {
@@ -77,6 +78,7 @@ public sealed class PlayManagerTests
             ],
             music.Order()
         );
+        Assert.Equal("", string.Join('\n', truths.Faults));
 
         Assert.Equal(2, PlayerJourney.Act);
         Assert.Contains((EScore.BossWin, 3), PlayerJourney.GetAchievedScores()!);

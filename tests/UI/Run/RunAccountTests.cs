@@ -194,9 +194,10 @@ public sealed partial class RunAccountTests
     [Fact]
     public void Three_revives_cost_more_each_time_and_the_fourth_death_ends_the_run()
     {
-        foreach (long left in (long[])[145, 135, 115])
+        foreach (var (revives, left) in ((long[])[145, 135, 115]).Index())
         {
             Die();
+            game.RunUntil(() => Playing.Says($"Revivals left: {3 - revives} of 3."));
             player.PlayToMap();
             Assert.Equal(left, ClientData.Stones);
         }

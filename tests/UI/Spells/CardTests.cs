@@ -14,7 +14,7 @@ public sealed partial class CardTests : ScreenTest
     SpellCard Face => fight.Hand.GetSelectedViewHolder()!.Find<SpellCard>()!;
 
     /// <summary>The notes that can be read above the hand.</summary>
-    static string[] Notes =>
+    internal static string[] Notes =>
         [
             .. from seen in SeenNode.All()
             where seen is { Alpha: > .5f, Node: Label label } && label.Term.StartsWith("SpellS")

@@ -388,6 +388,29 @@ public sealed class HandTests : ScreenTest
     }
 
     [Fact]
+    public void In_a_crowded_hand_the_cards_that_can_be_cast_stand_out_and_get_more_room()
+    {
+        Book.AddSpells([.. Enumerable.Repeat("MagicSpear", 14)], EElementCont.Used);
+        while (Book.Spells.Count(card => card.Id == "Fireball") > 3)
+            Book.DelSpell(Book.Spells.First(card => card.Id == "Fireball"));
+        hand.TakesMovesAhead = true;
+        game.RunUntil(() => hand.Children.Count(it => it.Find<Spell>() != null) == 17);
+        game.Run(1);
+
+        var strips = Enumerable
+            .Range(0, Screen.Width)
+            .GroupBy(x => Pointer.HitsAt((x, 1500))[0])
+            .Where(strip => strip.Key != hand && strip.Key != hand.GetSelectedViewHolder())
+            .ToLookup(
+                strip => strip.Key.Find<Spell>()!.Id == "Fireball",
+                strip => (strip.Key.At.Y, Width: strip.Count())
+            );
+        Assert.Equal((2, 14), (strips[true].Count(), strips[false].Count()));
+        Assert.True(strips[true].Max(it => it.Y) < strips[false].Min(it => it.Y));
+        Assert.True(strips[true].Min(it => it.Width) > 1.3f * strips[false].Max(it => it.Width));
+    }
+
+    [Fact]
     public void A_card_on_its_way_back_can_be_caught_again()
     {
         game.Drag(first, first - (0, 400));

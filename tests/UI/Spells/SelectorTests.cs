@@ -286,6 +286,23 @@ public sealed class SelectorTests : ScreenTest
         game.Run(1);
         Assert.True((card.Place - (700, 900)).Length < .01f);
         Assert.Equal(0, card.Turn);
+
+        slot.Lock();
+        card.Place = (100, 100);
+        slot.Unlock();
+        Assert.True((card.Place - (700, 900)).Length < .01f);
+    }
+
+    [Fact]
+    public void A_plain_grid_of_cards_knows_which_was_clicked_last()
+    {
+        var grid = new PanelSpellList { Pivot = Vec2.Zero, Size = (1000, 600) };
+        game.Open(grid);
+        grid.Init(["Fireball", "Shield"]);
+        game.Step(2);
+        Assert.Null(grid.selected);
+        game.Click(grid.spells.Last());
+        Assert.Equal("Shield", grid.selected!.Id);
     }
 
     static Dictionary<EElement, int> Drawn(int red, int blue) =>
