@@ -353,6 +353,44 @@ public sealed class VisitPopupTests : ScreenTest
     }
 
     [Fact]
+    public void A_rune_that_the_player_owns_is_marked_and_the_clicked_one_is_taken()
+    {
+        SignIn();
+        (string Id, int Rank)[] runes = [("Rune_HP", 4), ("Rune_Attack", 2)];
+        var picker = ViewManager.Show<RuneSelector>();
+        foreach (var (id, rank) in runes)
+            picker.AddRune(id, rank);
+        var answer = picker.Answer(default);
+        game.Run(1);
+        Assert.Equal(
+            runes.Select(it => ClientData.HasRune(it.Id, it.Rank)),
+            picker
+                .All<RuneHexagon>()
+                .Select(it => it.All<Picture>().Any(mark => mark.Path == "Sticker/knapsack"))
+        );
+
+        game.Click(picker.All<RuneHexagon>().Last());
+        game.Step();
+        Assert.Contains(
+            Terms.Translate(RuneManager.GetNameTerm(2, "Rune_Attack")),
+            picker.Find<TooltipBox>()!.All<Label>().Select(it => it.Text)
+        );
+        Click("Common/#Take");
+        Assert.Equal(runes[1], WaitFor(answer));
+    }
+
+    [Theory]
+    [InlineData("Leaf", "You gain 1 ether.")]
+    [InlineData("CathodeCore", "keeps its ether from you.")]
+    public void Who_dissolves_a_spell_reads_what_it_brings(string held, string said)
+    {
+        Carry(held);
+        SpellListPopup.Open(ESpellChange.Decompose, ["Fireball"]);
+        game.Run(.5f);
+        Assert.True(Playing.Says(said));
+    }
+
+    [Fact]
     public void A_list_for_two_spells_first_asks_for_a_click_and_then_shows_what_it_brings()
     {
         var popup = SpellListPopup.Open(
