@@ -1,25 +1,19 @@
 namespace Morvellan.Tests;
 
-/// <summary>
-/// Compares what a fight's screen says with the rules, each time that the player has had a moment to
-/// look at it.
-/// </summary>
-sealed class FightTruths
+/// <summary>Follows the screen of a fight.</summary>
+sealed class FightTruths : Truths
 {
-    const float LookSeconds = .45f;
+    public FightTruths(Headless game)
+        : base(game) => game.Stepped += ReadBanners;
 
-    readonly HashSet<string> faults = [];
-    double since;
-    bool hasLooked;
+    protected override bool IsWaiting =>
+        CombatView.Instance is { IsAwaitingMove: true } view
+        && PlayedRun.Popup == null
+        && view.Find<SpellBookScrollView>() is { IsDragging: false, Ghost.IsCast: false };
 
-    public FightTruths(Headless game) => game.Stepped += Follow;
+    protected override void Look() => Look(CombatView.Instance!, Combat.Current!);
 
-    /// <summary>What the screen has said although it was not so.</summary>
-    public IEnumerable<string> Faults => faults;
-
-    public int Looks { get; private set; }
-
-    void Follow()
+    void ReadBanners()
     {
         foreach (
             var banner in Playing
@@ -31,18 +25,6 @@ sealed class FightTruths
                 $"Round {CombatData.RoundCounter}",
                 banner.All<Label>().Last().Text
             );
-        if (
-            CombatView.Instance is not { IsAwaitingMove: true } view
-            || PlayedRun.Popup != null
-            || view.Find<SpellBookScrollView>() is not { IsDragging: false, Ghost.IsCast: false }
-        )
-            (since, hasLooked) = (Clock.RealNow, false);
-        else if (!hasLooked && Clock.RealNow - since > LookSeconds)
-        {
-            hasLooked = true;
-            Looks++;
-            Look(view, Combat.Current!);
-        }
     }
 
     void Look(CombatView view, Combat fight)
@@ -230,11 +212,5 @@ sealed class FightTruths
                 face.StateValue is { Active: true, Text: var turns } ? turns : ""
             );
         }
-    }
-
-    void Expect<T>(string what, T truth, T shown)
-    {
-        if (!Equals(truth, shown))
-            faults.Add($"{what}: shown is {shown}, but it is {truth}");
     }
 }

@@ -1,31 +1,12 @@
 namespace Morvellan.Tests;
 
-/// <summary>
-/// Compares what the map's screen shows with the rules, each time that a tile is to be chosen.
-/// </summary>
-sealed class MapTruths
+/// <summary>Follows the screen of the map through a climb.</summary>
+sealed class MapTruths(Headless game) : Truths(game)
 {
-    const float LookSeconds = .45f;
+    protected override bool IsWaiting =>
+        MapView.Instance is { IsChoosing: true } && PlayedRun.Popup == null;
 
-    readonly HashSet<string> faults = [];
-    double since;
-    bool hasLooked;
-
-    public MapTruths(Headless game) => game.Stepped += Follow;
-
-    /// <summary>What the screen has shown although it was not so.</summary>
-    public IEnumerable<string> Faults => faults;
-
-    void Follow()
-    {
-        if (MapView.Instance is not { IsChoosing: true } view || PlayedRun.Popup != null)
-            (since, hasLooked) = (Clock.RealNow, false);
-        else if (!hasLooked && Clock.RealNow - since > LookSeconds)
-        {
-            hasLooked = true;
-            Look(view, view.World);
-        }
-    }
+    protected override void Look() => Look(MapView.Instance!, MapView.Instance!.World);
 
     void Look(MapView view, MapWorld world)
     {
@@ -45,11 +26,5 @@ sealed class MapTruths
             Terms.Translate(world.Textures.Term),
             view.Find<Ribbon>() is { Alpha: 1 } title ? title.Text : ""
         );
-    }
-
-    void Expect<T>(string what, T truth, T shown)
-    {
-        if (!Equals(truth, shown))
-            faults.Add($"{what}: shown is {shown}, but it is {truth}");
     }
 }

@@ -57,9 +57,10 @@ public sealed class NewcomerTests
         var pointing = new HashSet<string>();
         game.Stepped += () =>
         {
-            if (TutorialFlow.NowPlaying?.Shown?.term is { } step && Pupil.SeesSubject())
+            string step = TutorialFlow.NowPlaying?.Shown?.term ?? "";
+            shown.Add(step);
+            if (!pointing.Contains(step) && Pupil.SeesSubject())
                 pointing.Add(step);
-            shown.Add(TutorialFlow.NowPlaying?.Shown?.term ?? "");
         };
 
         player.PlayUntil(() => HasLearnedAll);
