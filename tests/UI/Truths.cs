@@ -33,8 +33,17 @@ abstract class Truths
             hasLooked = true;
             Looks++;
             Look();
+            if (Counters is [var health, var gold, ..])
+                Expect(
+                    "health and gold in the top bar",
+                    (Player.Health, PlayerJourney.Gold),
+                    (health, gold)
+                );
         }
     }
+
+    /// <summary>The numbers in the top bar, which may still be counting up to these.</summary>
+    protected static int[] Counters => [.. Playing.OnScreen<IconCounter>().Select(it => it.Value)];
 
     protected void Expect<T>(string what, T truth, T shown)
     {
