@@ -193,9 +193,12 @@ sealed class FightTruths : Truths
         var open = hand.Children.Where(it => it.Find<Spell>() != null).MaxBy(it => it.Order);
         if (open != null)
             Expect(
-                "a note says why the open card cannot be cast",
-                !book.Available.Contains(open.Find<Spell>()!.GetCore()!),
-                CardTests.Notes is [_, ..]
+                "the open card glows, or a note says why it cannot be cast",
+                book.Available.Contains(open.Find<Spell>()!.GetCore()!) ? (true, 0) : (false, 1),
+                (
+                    hand.All<Cutout>().Any(it => it.GetType().Name == "CardLight" && it.Alpha > 0),
+                    CardTests.Notes.Length
+                )
             );
         foreach (var print in hand.All<Spell>())
         {

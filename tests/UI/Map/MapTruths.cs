@@ -14,6 +14,11 @@ sealed class MapTruths(Headless game) : Truths(game)
         Expect("the figure stands on its tile", Vec2.Zero, world.Character - world.Curr.At);
         Expect("the tile of the figure", map.GetCurrentTile(), world.Curr.TileData);
         Expect("the row of the mist", map.Fog, world.Fog);
+        Expect(
+            "the mist has reached the figure",
+            TileLoop.MovesUntilFog(map) < 1,
+            world.FogLine < world.Character.Y
+        );
         Expect($"{map.EventCount} moves in the top bar", true, Counters.Contains(map.EventCount));
         Expect("the whole map is seen", 1, view.Camera.Zoom);
         Expect("pictures left over", 0, world.All<Picture>().Count());
