@@ -108,20 +108,29 @@ public sealed class DifficultyPopupTests : ScreenTest
         );
 
     [Theory]
-    [InlineData(nameof(Lobbies.DifficultyDusk), "Set out", null)]
-    [InlineData(nameof(Lobbies.DifficultyChosen), "Choose for me, Next", "Back, Set out")]
-    [InlineData(nameof(Lobbies.DifficultyInRun), "Back", null)]
+    [InlineData(nameof(Lobbies.DifficultyDusk), "Dusk", "Set out", null)]
+    [InlineData(
+        nameof(Lobbies.DifficultyChosen),
+        "Level 12",
+        "Choose for me, Next",
+        "Back, Set out"
+    )]
+    [InlineData(nameof(Lobbies.DifficultyInRun), "Candlelight", "Back", null)]
     public void Hardships_are_followed_by_what_is_packed_and_the_back_key_returns_to_them(
         string scene,
+        string title,
         string ways,
         string? next
     )
     {
         Scenes.Open(scene, game);
+        var popup = WaitFor<PopupDifficulty>();
+        Assert.Equal(title, SeenOn(popup.Find<Ribbon>()!));
         Assert.Equal(ways, Ways);
+        bool isStart = scene != nameof(Lobbies.DifficultyInRun);
         Assert.Equal(
-            scene != nameof(Lobbies.DifficultyInRun),
-            WaitFor<PopupDifficulty>().Find<ClearButton>() != null
+            (isStart, isStart),
+            (popup.Find<ClearButton>() != null, SeenOn(popup).Contains("Icon/hamburger-menu"))
         );
         if (next != null)
         {

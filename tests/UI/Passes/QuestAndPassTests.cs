@@ -105,6 +105,7 @@ public sealed class QuestAndPassTests : ScreenTest
 
     [Theory]
     [InlineData(9, 9, 0)]
+    [InlineData(10, 0, 1)]
     [InlineData(30, 20, 1)]
     public void One_more_quest_takes_ten_ether_keys(int held, int left, int quests)
     {
@@ -127,6 +128,59 @@ public sealed class QuestAndPassTests : ScreenTest
 
         Assert.Equal((left, quests), (ClientData.EthericKeys, Daily.Count));
         Assert.Equal(quests == 0, Playing.OnScreen<PopupNoticeNo>().Any());
+    }
+
+    [Theory]
+    [InlineData(0, 0, "ahead, ahead, ahead, ahead, ahead")]
+    [InlineData(32, 2, "taken, taken, ready, ahead, ahead")]
+    [InlineData(50, 5, "taken, taken, taken, taken, taken")]
+    public void The_chests_of_a_week_stand_along_its_bar_and_say_what_they_hold(
+        int done,
+        int taken,
+        string states
+    )
+    {
+        var popup = Open<PopupQuest>("Quest", it => TestAccount.SetQuests(it, done, taken));
+        var chests = popup.All<QuestCountReward>().OrderBy(it => Headless.Middle(it).X).ToArray();
+        Assert.True(Shows($"Rewards taken this week: {done}"));
+        Assert.Equal(
+            states,
+            string.Join(
+                ", ",
+                chests.Select(chest =>
+                    chest.Find<RedDot>() != null ? "ready"
+                    : chest.Find<TakenTick>() != null ? "taken"
+                    : "ahead"
+                )
+            )
+        );
+        float end = EndOf(popup.All<Progress>().MaxBy(bar => bar.Width)!);
+        Assert.Equal(
+            chests.Select(chest => int.Parse(chest.Goal.Text) <= done),
+            chests.Select(chest => Headless.Middle(chest).X <= end + 5)
+        );
+
+        foreach (var chest in chests.Where(chest => chest.Find<RedDot>() == null))
+            Assert.Contains(
+                chest.Find<TakenTick>() != null ? "Taken this week" : "Take more quest rewards",
+                TipOf(chest)
+            );
+        Assert.Matches(
+            $"Pass stamps.*{Economy.Quests.Tokens} stamps.*{Economy.TokensPerLevel} make a level",
+            TipOf(
+                popup.All<Button>().Single(it => SeenOn(it).StartsWith("Goods/passToken | 0/100"))
+            )
+        );
+    }
+
+    string TipOf(Node node)
+    {
+        game.Click(node);
+        game.Run(.3f, frame: .1f);
+        string tip = SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>()));
+        TooltipManager.ClearTooltips();
+        game.Run(.3f, frame: .1f);
+        return tip;
     }
 
     [Theory]

@@ -386,6 +386,68 @@ public sealed class PrologueViewTests
         }
     }
 
+    [Fact]
+    public void Each_tab_of_a_page_has_content_or_a_lock_and_counts_the_orbs_of_the_spells()
+    {
+        int locked = 0;
+        foreach (var item in PrologueStageItem.All.Where(it => !it.Stage.IsDummyStage))
+        {
+            var page = ViewManager.Show<PopupPrologue>();
+            page.SetStage(item, 0, []);
+            game.Run(.5f, frame: .1f);
+            var cost = page.All<SpellCellView>()
+                .SelectMany(cell =>
+                    Enumerable.Repeat(
+                        cell.All<Orb>().Select(orb => orb.Element),
+                        cell.Count.Active ? int.Parse(cell.Count.Label.Text[1..]) : 1
+                    )
+                )
+                .SelectMany(orbs => orbs)
+                .CountBy(element => element)
+                .ToDictionary();
+            AssertTallies(5);
+            int faces = Faces();
+            foreach (var tab in page.All<Chip>())
+            {
+                if (tab.IsLocked)
+                {
+                    Assert.False(tab.Interactable);
+                    locked++;
+                    continue;
+                }
+                game.Click(tab);
+                game.Step();
+                var rows = page.Find<ScrollArea>()!.Content.Children;
+                Assert.NotEmpty(rows);
+                Assert.All(rows, row => Assert.Contains(row.All<Label>(), it => it.Text != ""));
+                if (tab.Icon == "swap-bag")
+                    AssertTallies(5);
+                if (tab.Icon == "paw-print")
+                    Assert.Equal((faces, faces), (rows.Count, Faces() - faces));
+            }
+            page.Hide();
+            game.Run(.5f, frame: .1f);
+
+            int Faces() => page.All<Node>().Count(it => it.GetType().Name == "MonsterFace");
+
+            void AssertTallies(int count)
+            {
+                var tallies = page.All<Orb>()
+                    .Where(orb => orb.FindAbove<SpellCellView>() == null)
+                    .ToArray();
+                Assert.Equal(count, tallies.Length);
+                foreach (var orb in tallies)
+                {
+                    int shown = int.Parse(orb.Parent!.Find<Label>()!.Text);
+                    Assert.Equal(shown == 0, orb.Parent.Alpha < 1);
+                    if (orb.Element != EElement.Rainbow)
+                        Assert.Equal(cost.GetValueOrDefault(orb.Element), shown);
+                }
+            }
+        }
+        Assert.InRange(locked, 10, 50);
+    }
+
     /// <summary>The stars that were lit before, those of this fight, and what the page then says.</summary>
     [Theory]
     [InlineData(1, 5, 0, 2, "First star|Second star|+200", "Next")]
