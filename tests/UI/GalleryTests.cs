@@ -20,8 +20,7 @@ public sealed class GalleryTests : RunTest
         EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel HeldRelic.cross
         HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel LibraryGrid`1
         LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage MapView.zoomBlocker
-        Menu.chatButton Menu.forumButton Menu.goToLobbyButton Menu.logoutButton
-        Menu.regionDropdown Menu.withdrawButton Menu.withdrawStageButton Model
+        Menu.chatButton Menu.forumButton Menu.regionDropdown Menu.withdrawButton Model
         MonsterPuppet.Flash MonsterPuppet.Gloom PageSelector.InputField PanelSpellList
         Picker`1.tooltip PopupLogin.address PopupLogin.link PopupLogin.loginInfoProgress
         PopupLogin.regionDropdown PopupLogin.resume ProgressCircle RelicWare.darkNiche

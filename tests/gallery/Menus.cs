@@ -12,6 +12,15 @@ public static class Menus
         game.Run(1);
     }
 
+    public static void MenuOfMember(Headless game)
+    {
+        var account = new TestAccount(game);
+        account.OpenLobby();
+        account.Await(FirebaseAuth.Link("moth@example.org", "a long secret"));
+        ViewManager.Show<Menu>();
+        game.Run(1);
+    }
+
     public static void MenuDeletion(Headless game)
     {
         MenuOfGuest(game);

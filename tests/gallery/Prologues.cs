@@ -43,6 +43,15 @@ public static class Prologues
         game.Run(1);
     }
 
+    public static void PrologueMenu(Headless game)
+    {
+        Open(game, passed: 1);
+        PlayManager.GoToPrologueStage(1, 1, forceTutorial: false);
+        game.Run(4, frame: .1f);
+        ViewManager.Show<Menu>();
+        game.Run(1);
+    }
+
     public static void PrologueRelicLesson(Headless game) => Teach(game, 7);
 
     public static void PrologueBuffLesson(Headless game)

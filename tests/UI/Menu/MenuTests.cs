@@ -89,6 +89,24 @@ public sealed class MenuTests
         Assert.Equal([.. always, "SignOut", "DeleteAccount"], Offered);
     }
 
+    /// <summary>No browser opens for what is no link.</summary>
+    [Fact]
+    public void The_chat_and_the_forum_are_offered_where_the_operator_names_them()
+    {
+        _ = new TestAccount(game);
+        ClientData.RemoteSettings = new()
+        {
+            CommunityChatUrl = "chat",
+            CommunityForumUrl = "forum",
+        };
+        game.Open(new ViewManager());
+        ViewManager.Show<Menu>();
+        Assert.Equal(["Settings", "Help", "Coupon", "BugReport", "Chat", "Forum"], Offered);
+        using var log = new LogLines();
+        Click(Entry + "Chat", Entry + "Forum");
+        Assert.Equal(["chat", "forum"], log.Complaints.Select(line => line.Split(' ')[^1]));
+    }
+
     [Fact]
     public void The_help_is_read_forwards_and_backwards()
     {

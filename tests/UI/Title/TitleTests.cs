@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Morvellan.Tests;
 
 public sealed class TitleTests : ScreenTest
@@ -107,6 +109,49 @@ public sealed class TitleTests : ScreenTest
             seen,
             string.Join(' ', sky.Children.Skip(1).Where(it => it.Active).Select(it => it.Name))
         );
+    }
+
+    /// <summary>What moves between two frames is the rain.</summary>
+    [Fact]
+    public void The_rain_is_heaviest_at_noon_and_falls_beside_the_book()
+    {
+        var sky = Playing.OnScreen<MainBGManager>().Single();
+        foreach (var other in sky.Parent!.Children.Where(it => it != sky))
+            other.Active = false;
+        game.Run(1);
+        var midnight = FreshStateAttribute.Time.GetUtcNow().Date.AddDays(1);
+        int[] drops =
+        [
+            .. ((int[])[0, 12, 24]).Select(hour =>
+            {
+                FreshStateAttribute.Time.SetUtcNow(new(midnight.AddHours(hour), TimeSpan.Zero));
+                return Enumerable.Range(0, 5).Sum(_ => Moved());
+            }),
+        ];
+        Assert.InRange(drops[1], 1.5 * drops[0], 4 * drops[0]);
+        Assert.InRange(drops[1], 1.5 * drops[2], 4 * drops[2]);
+
+        int Moved()
+        {
+            var before = Pixels();
+            game.Run(.1f);
+            var places = Pixels()
+                .Index()
+                .Where(it => it.Item != before[it.Index])
+                .Select(it => (X: it.Index % Screen.PixelWidth, Y: it.Index / Screen.PixelWidth))
+                .ToArray();
+            Assert.DoesNotContain(places, it => it is { X: > 60 and < 210, Y: > 80 });
+            Assert.Contains(places, it => it.Y < 60);
+            Assert.Contains(places, it => it.Y > 300);
+            return places.Length;
+        }
+
+        SKColor[] Pixels()
+        {
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.Pixels;
+        }
     }
 
     [Fact]
