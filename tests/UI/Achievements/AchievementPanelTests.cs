@@ -82,6 +82,59 @@ public sealed class AchievementPanelTests : ScreenTest
     }
 
     [Fact]
+    public void A_feat_is_open_ready_or_reached_and_has_the_picture_of_its_place()
+    {
+        AchievementManager.SetAchievement(EAchievement.ClearBronze, 1);
+        player.Await(AchievementManager.RewardReceived(EAchievement.ClearBronze));
+        var list = panel.Find<ListView<EAchievement>>()!;
+        var filter = panel.Find<FilterChoice>()!;
+        var states = new Dictionary<string, List<EAchievement>>();
+        foreach (int choice in (int[])[2, 1, 0])
+        {
+            filter.Value = choice;
+            for (int i = 0; i < list.Shown.Count; i++)
+            {
+                list.ScrollTo(i, 0, 0);
+                game.Step();
+                var row = list.CellOf(i)!;
+                string seen = SeenOn(row);
+                string state =
+                    row.Find<TakenTick>() != null ? "reached"
+                    : row.Find<PriceButton>() != null ? "ready"
+                    : "open";
+                Assert.Equal(state == "ready", row.Find<RedDot>() != null);
+                Assert.Equal(state != "reached", seen.Contains("Goods/key"));
+                if (!states.TryGetValue($"{choice} {state}", out var alike))
+                    states[$"{choice} {state}"] = alike = [];
+                alike.Add(row.Item);
+                foreach (
+                    var (place, picture) in ((string, string)[])
+                        [
+                            ("boss", "Feat/Boss"),
+                            ("elite", "Map/Elite"),
+                            ("lake", "Map/Lotus"),
+                            ("treasure", "Map/Chest"),
+                            ("merchant", "Map/Shop"),
+                            ("event", "Map/Event"),
+                        ]
+                )
+                    Assert.Equal(seen.Contains(place), seen.StartsWith(picture));
+            }
+        }
+
+        Assert.Equal(
+            ["0 open", "0 reached", "0 ready", "1 open", "2 reached", "2 ready"],
+            states.Keys.Order()
+        );
+        foreach (string choice in (string[])["0", "2"])
+        {
+            Assert.Equal([EAchievement.VisitShop], states[choice + " ready"]);
+            Assert.Equal([EAchievement.ClearBronze], states[choice + " reached"]);
+        }
+        Assert.Equal(states["0 open"], states["1 open"]);
+    }
+
+    [Fact]
     public void The_filters_combine()
     {
         var choices = panel.All<FilterChoice>().ToArray();

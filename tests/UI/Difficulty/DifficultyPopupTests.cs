@@ -45,6 +45,10 @@ public sealed class DifficultyPopupTests : ScreenTest
             if (tab != "")
                 game.Click(tab);
             game.Run(.2f);
+            Assert.Single(
+                Playing.OnScreen<Node>(),
+                node => Looks.Of(node) == "TabPaper IsOpen=True"
+            );
             foreach (var row in Rows)
                 if (
                     row.Find<TickBox>() is { Interactable: true, IsOn: false } tick
@@ -85,8 +89,10 @@ public sealed class DifficultyPopupTests : ScreenTest
         var row = Rows.First(it => it.Find<ButtonGroup>() is { Interactable: true, On: 0 });
         var (points, total) = (PointsOf(row), Total);
 
+        Assert.Contains(" | Normal", SeenOn(row));
         game.Click(row.Find<ButtonGroup>()!);
 
+        Assert.Contains(" | Strengthened", SeenOn(row));
         Assert.True(PointsOf(row) > points);
         Assert.Equal(total + PointsOf(row) - points, Total);
     }

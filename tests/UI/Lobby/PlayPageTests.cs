@@ -156,6 +156,30 @@ public sealed class PlayPageTests : ScreenTest
             );
     }
 
+    [Theory]
+    [InlineData(ELobbyPage.RuneSnack, "Runes, Snacks")]
+    [InlineData(ELobbyPage.Deck, "Start spells, Exclusions")]
+    public void A_tab_that_is_held_says_what_it_is_for_or_what_opens_it(
+        ELobbyPage page,
+        string tabs
+    )
+    {
+        var lobby = new TestAccount(game, TestAccount.Cleared(2)).OpenLobby(page);
+        var told = new List<string>();
+        foreach (var tab in lobby.All<Bookmark>())
+        {
+            game.Press(Headless.Middle(tab));
+            game.Run(1);
+            string tip = SeenOn(TooltipManager.Instance!);
+            told.Add(tip.Split(" | ")[0]);
+            Assert.Equal(tab.IsLocked, tip.Contains("Opens when"));
+            game.Release(Headless.Middle(tab));
+            game.Press(Key.Escape);
+            game.Run(.5f);
+        }
+        Assert.Equal(tabs, string.Join(", ", told));
+    }
+
     /// <summary>Padlocks also stand on tabs within the pages.</summary>
     [Theory]
     [InlineData(-1, "Runes, Deck")]

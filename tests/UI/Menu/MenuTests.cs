@@ -82,6 +82,10 @@ public sealed class MenuTests
         string[] always = ["Settings", "Help", "Coupon", "BugReport", "ExitGame"];
         var account = OpenAsGuest();
         Assert.Equal([.. always, "Link", "SwitchAccount", "DeleteAccount"], Offered);
+        Assert.Equal(
+            ["Game", "Account"],
+            Playing.OnScreen<SectionHeading>().Select(it => it.Find<Label>()!.Text)
+        );
 
         Click("Common/#Close");
         account.Await(FirebaseAuth.Link("moth@example.org", "a long secret"));

@@ -126,6 +126,7 @@ public class StoryTests : ScreenTest
                 seen.Single(it => it.Node is NightSheet).Area
             );
             Assert.True(sheet.Contains(text));
+            Assert.Equal(1, seen.Single(it => it.Node == Caption).Alpha, .01f);
             Assert.Equal(sheet.MidX, text.MidX, 10f);
             Assert.Equal(sheet.MidY, text.MidY, 20f);
             game.Click((540, 900));
@@ -174,6 +175,7 @@ public class StoryTests : ScreenTest
         ];
         foreach (var story in all)
         {
+            Assert.NotNull(Sounds.All.Load(story.bgmpath));
             // The pictures are painted in one language only, which halves the time.
             var blank = new VideoClip([.. story.captions.Select(_ => (Template)(() => new()))]);
             var playing = Play(
