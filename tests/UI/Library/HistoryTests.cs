@@ -174,6 +174,12 @@ public sealed class HistoryTests : ScreenTest
         var player = new TestAccount(game);
         SampleRecords.StoreHistory(2);
         var history = OpenHistory(player);
+        var filter = history.Find<FilterChoice>()!;
+        Assert.False(Shows("No climb here"));
+        while (history.Shown.Count > 0)
+            filter.Value++;
+        Assert.True(Shows("No climb here", "Try another filter."));
+        filter.Value = 0;
 
         game.Click("Erase the list");
         game.Click(answer);
@@ -183,5 +189,6 @@ public sealed class HistoryTests : ScreenTest
             (left, left, left == 0),
             (history.Shown.Count, PlayRecordManager.LoadRecord().Count, Shows("No climb here"))
         );
+        Assert.False(Shows("Try another filter."));
     }
 }

@@ -174,6 +174,13 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void Each_charm_shows_the_icon_by_which_fights_know_it() =>
+        Assert.All(
+            Open(ELibraryTab.Buffs).All<LibraryCell>(),
+            cell => Assert.StartsWith("Icon/", SeenOn(cell.All<BuffIcon>().Single()))
+        );
+
+    [Fact]
     public void A_spell_shows_what_it_costs_and_how_long_it_rests()
     {
         Open(ELibraryTab.Spells);

@@ -33,9 +33,9 @@ public sealed class MenuTests
         game.Run(1.5f);
     }
 
-    TestAccount OpenAsGuest()
+    TestAccount OpenAsGuest(string? operatorFile = null)
     {
-        var account = new TestAccount(game);
+        var account = new TestAccount(game, operatorFile: operatorFile);
         _ = new SettingSaveClass();
         account.OpenLobby();
         Click("Icon/hamburger-menu");
@@ -144,6 +144,7 @@ public sealed class MenuTests
     {
         game.Open(new ViewManager());
         var help = ViewManager.Show<Help>();
+        var shown = new List<string>();
         for (int i = 0; i < 4; i++)
         {
             game.Run(1);
@@ -160,6 +161,7 @@ public sealed class MenuTests
             SeenNode[] pictures = [.. below.Where(it => it.IsPicture)],
                 paragraphs = [.. below.Where(it => it.IsText)];
             Assert.Equal(pictures.Length + 1, paragraphs.Length);
+            shown.AddRange(pictures.Select(it => ((Picture)it.Node).Path));
             Assert.All(
                 pictures.Zip(paragraphs),
                 it => AssertBeside(it.First.Ink, it.Second.Ink, slack: 8)
@@ -168,6 +170,7 @@ public sealed class MenuTests
         }
         game.Run(1);
         Assert.False(help.Exists());
+        Assert.Distinct(shown);
 
         static IEnumerable<string> TextsIn(IEnumerable<SeenNode> nodes) =>
             nodes.Where(it => it.IsText).Select(it => ((Label)it.Node).Text);
@@ -380,6 +383,54 @@ public sealed class MenuTests
             (false, false),
             (SettingSaveClass.Instance.autoLogin, ClientData.IsInitalized)
         );
+    }
+
+    [Fact]
+    public void A_guest_account_is_given_up_only_after_a_question()
+    {
+        OpenAsGuest();
+        Click(Entry + "SwitchAccount", "PopupMenu/#Back");
+        Assert.True(FirebaseAuth.CurrentUser != null && PlayedRun.Shows<Menu>());
+
+        Click(Entry + "SwitchAccount", "PopupMenu/#DeleteGuest");
+
+        Assert.Null(FirebaseAuth.CurrentUser);
+        Assert.True(Playing.Says("is deleted") && !SettingSaveClass.Instance!.autoLogin);
+    }
+
+    [Fact, MayLog("which refuses it")]
+    public void A_coupon_gives_its_goods_once_and_a_wrong_code_can_be_corrected()
+    {
+        var account = OpenAsGuest(
+            TestAccount.WriteOperatorFile("""{ "coupons": { "MOTH42": { "key": 7 } } }""")
+        );
+        long keys = ClientData.KeysTotalAmount;
+        Click(Entry + "Coupon");
+        Enter("MOTH41");
+        Assert.True(Playing.Says("no coupon with this code"));
+        Playing.OnScreen<PopupNoticeNo>().Single().Hide();
+        game.Run(1);
+        var field = Playing.OnScreen<PaperField>().Single();
+        field.Text = "";
+        field.Focus();
+        Enter("MOTH42");
+        game.RunUntil(
+            () => Playing.Says("The coupon is redeemed"),
+            step: () =>
+            {
+                if (PlayedRun.Shows<PopupNoticeGet>())
+                    game.Press(Key.Escape);
+            }
+        );
+        Assert.False(PlayedRun.Shows<Menu>());
+        Assert.Equal(keys + 7, ClientData.KeysTotalAmount);
+
+        account.CloseBoxes();
+        game.Run(1);
+        Click("Icon/hamburger-menu", Entry + "Coupon");
+        Enter("MOTH42");
+        Assert.True(Playing.Says("used this coupon already"));
+        Assert.Equal(keys + 7, ClientData.KeysTotalAmount);
     }
 
     [Fact, MayLog("which refuses it")]

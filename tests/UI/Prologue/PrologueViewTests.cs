@@ -525,6 +525,10 @@ public sealed class PrologueViewTests
         Assert.All(texts.Split('|'), text => Assert.True(Playing.Says(text), text));
         Assert.Equal(stars, result.All<TakenTick>().Count());
         Assert.Equal(
+            stars,
+            result.All<Node>().Count(it => it.Width > 99 && Looks.Of(it) == "GoalStar IsLit=True")
+        );
+        Assert.Equal(
             next,
             string.Join(
                 ' ',

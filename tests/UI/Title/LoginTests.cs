@@ -146,6 +146,17 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void What_the_operator_has_set_holds_from_the_login_on()
+    {
+        LaunchAndLogIn(
+            Operate("\"EasyModeFirstStageRate\": -0.4", "\"EasyModeFirstStageRate\": -0.3")
+        );
+        var settings = ClientData.RemoteSettings;
+        Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
+        Assert.Equal([0, .15f, .15f, .15f, .15f], settings.EasyModeActRate);
+    }
+
+    [Fact]
     [MayLog(NotReached)]
     public void Maintenance_in_a_run_holds_the_game_until_it_is_over()
     {
@@ -400,6 +411,7 @@ public sealed class LoginTests : IDisposable
         ClientData.Logout();
         game.Run(2);
         Assert.False(PlayManager.IsInGame || AccountSession.IsLoggedIn);
+        Assert.True(Playing.Says(Desktop.Version) && !Playing.Says($"{code}"));
         ClickBook();
         game.Click("Read on");
         Assert.Equal(code, WaitForLogin());
