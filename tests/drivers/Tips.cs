@@ -40,6 +40,10 @@ public static class Tips
                     && !LayoutFaults.IsAllowed(it, LayoutFault.WrongTip)
                 )
                     faults.Add($"WrongTip: {LayoutFaults.Describe(it)} is explained as {other}");
+                if (DisabledThing(node, tooltips) is { } disabled)
+                    faults.Add(
+                        $"DisabledTip: {LayoutFaults.Describe(it)} is lit, but {disabled} is explained as disabled"
+                    );
                 if (tips.Find(known => IsSame(known, tip)).Node is { } twin)
                     faults.Add(
                         $"SameTip: {LayoutFaults.Describe(it)} and {LayoutFaults.Describe(twin)} both open \"{tip.Text}\""
@@ -71,6 +75,15 @@ public static class Tips
             where shown != ""
             select shown,
         ];
+
+    /// <summary>What the node shows lit and its tip unlit.</summary>
+    static string? DisabledThing(Node node, Node tip)
+    {
+        var unlit = tip.All<Picture>().Where(it => !it.Lit).Select(it => it.Path).ToHashSet();
+        return node.All<Picture>()
+            .FirstOrDefault(it => it is { Lit: true, Texture: not null } && unlit.Contains(it.Path))
+            ?.Path;
+    }
 
     /// <summary>
     /// The thing that the tip names first, if it is of the kind that the node shows, but another.

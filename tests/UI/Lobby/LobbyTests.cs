@@ -140,6 +140,24 @@ public sealed partial class LobbyTests
     }
 
     [Fact]
+    public void The_menu_leads_back_from_the_hardships_and_manages_no_account_there()
+    {
+        EnterLobby(cleared: 1);
+        long stones = ClientData.Stones;
+        Click("ViewLobby/#Challenge", "Common/#Level2", Pay);
+        game.RunUntil(PlayedRun.Shows<PopupDifficulty>);
+        Click("Icon/hamburger-menu");
+        game.RunUntil(PlayedRun.Shows<Menu>);
+        Assert.False(Playing.Says("Delete account") || Playing.Says("Leave for now"));
+
+        Click("PopupMenu/#PopupMenu_Withdraw", "PopupMenu/#Leave");
+
+        game.RunUntil(() => !PlayManager.IsInGame && PlayedRun.Shows<LobbyView>());
+        Assert.Null(PlayedRun.Popup);
+        Assert.Equal(stones, ClientData.Stones);
+    }
+
+    [Fact]
     public void A_start_paid_by_advert_stays_paid_when_the_player_turns_back()
     {
         account.Edit(it => it.Set("Stones/Amount", 0));

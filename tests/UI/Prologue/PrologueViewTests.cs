@@ -362,6 +362,22 @@ public sealed class PrologueViewTests
     }
 
     [Fact]
+    public void A_hand_shows_where_the_first_reward_of_the_stars_is_taken()
+    {
+        Report(1, 1, stars: 3);
+        Report(1, 2, stars: 3);
+        views.GoToLobbyView();
+        game.Run(1);
+        TooltipManager.ShowsTutorials = true;
+        views.GoToPrologueView();
+        game.RunUntil(() => TutorialFlow.NowPlaying?.Shown != null);
+        Pupil.Obey(game);
+
+        game.RunUntil(() => ClientData.ReceivedStarCount == 6);
+        Assert.Null(TutorialFlow.NowPlaying);
+    }
+
+    [Fact]
     public void A_skipped_story_opens_the_next_group()
     {
         Report(1, 8, stars: 1);

@@ -46,6 +46,24 @@ public sealed class TroubleTests : ScreenTest
         Assert.False(popup.IsShown);
     }
 
+    [Theory]
+    [InlineData(.3f, false)]
+    [InlineData(3, true)]
+    public void Only_a_longer_wait_for_the_account_is_explained(float seconds, bool isExplained)
+    {
+        Open();
+        var work = new TaskCompletionSource();
+        var trying = PopupRetry.Attempt(() => work.Task, default);
+        game.Run(seconds);
+        Assert.True(TopView.IsInteractionBlocked);
+        Assert.Equal(isExplained, Playing.Says("Finding your bookmark"));
+
+        work.SetResult();
+        Assert.True(WaitFor(trying));
+        game.Run(1);
+        Assert.False(TopView.IsInteractionBlocked || Playing.Says("Finding your bookmark"));
+    }
+
     [Fact]
     [MayLog("spells.json")]
     public void Files_of_the_game_that_cannot_be_read_are_named_once_a_view_is_open()
