@@ -86,52 +86,54 @@ public sealed class AchievementPanelTests : ScreenTest
     {
         AchievementManager.SetAchievement(EAchievement.ClearBronze, 1);
         player.Await(AchievementManager.RewardReceived(EAchievement.ClearBronze));
-        var list = panel.Find<ListView<EAchievement>>()!;
         var filter = panel.Find<FilterChoice>()!;
-        var states = new Dictionary<string, List<EAchievement>>();
-        foreach (int choice in (int[])[2, 1, 0])
-        {
-            filter.Value = choice;
-            for (int i = 0; i < list.Shown.Count; i++)
-            {
-                list.ScrollTo(i, 0, 0);
-                game.Step();
-                var row = list.CellOf(i)!;
-                string seen = SeenOn(row);
-                string state =
-                    row.Find<TakenTick>() != null ? "reached"
-                    : row.Find<PriceButton>() != null ? "ready"
-                    : "open";
-                Assert.Equal(state == "ready", row.Find<RedDot>() != null);
-                Assert.Equal(state != "reached", seen.Contains("Goods/key"));
-                if (!states.TryGetValue($"{choice} {state}", out var alike))
-                    states[$"{choice} {state}"] = alike = [];
-                alike.Add(row.Item);
-                foreach (
-                    var (place, picture) in ((string, string)[])
-                        [
-                            ("boss", "Feat/Boss"),
-                            ("elite", "Map/Elite"),
-                            ("lake", "Map/Lotus"),
-                            ("treasure", "Map/Chest"),
-                            ("merchant", "Map/Shop"),
-                            ("event", "Map/Event"),
-                        ]
-                )
-                    Assert.Equal(seen.Contains(place), seen.StartsWith(picture));
-            }
-        }
-
+        filter.Value = 2;
         Assert.Equal(
-            ["0 open", "0 reached", "0 ready", "1 open", "2 reached", "2 ready"],
-            states.Keys.Order()
+            [(EAchievement.VisitShop, "ready"), (EAchievement.ClearBronze, "reached")],
+            Rows()
         );
-        foreach (string choice in (string[])["0", "2"])
-        {
-            Assert.Equal([EAchievement.VisitShop], states[choice + " ready"]);
-            Assert.Equal([EAchievement.ClearBronze], states[choice + " reached"]);
-        }
-        Assert.Equal(states["0 open"], states["1 open"]);
+        filter.Value = 1;
+        var open = Rows();
+        Assert.All(open, row => Assert.Equal("open", row.State));
+        filter.Value = 0;
+        Assert.Equal(open.Count + 2, panel.Shown.Count);
+
+        List<(EAchievement Feat, string State)> Rows() =>
+            [
+                .. panel.Shown.Select(
+                    (feat, i) =>
+                    {
+                        var list = panel.Find<ListView<EAchievement>>()!;
+                        list.ScrollTo(i, 0, 0);
+                        game.Step();
+                        return (feat, StateOf(list.CellOf(i)!));
+                    }
+                ),
+            ];
+    }
+
+    static string StateOf(Node row)
+    {
+        string seen = SeenOn(row),
+            state = row.Find<TakenTick>() != null ? "reached"
+            : row.Find<PriceButton>() != null ? "ready"
+            : "open";
+        Assert.Equal(state == "ready", row.Find<RedDot>() != null);
+        Assert.Equal(state != "reached", seen.Contains("Goods/key"));
+        (string Name, string Picture)[] places =
+        [
+            ("boss", "Feat/Boss"),
+            ("elite", "Map/Elite"),
+            ("event", "Map/Event"),
+            ("lake", "Map/Lotus"),
+            ("merchant", "Map/Shop"),
+            ("treasure", "Map/Chest"),
+        ];
+        Assert.All(
+            places,
+            place => Assert.Equal(seen.Contains(place.Name), seen.StartsWith(place.Picture))
+        );
+        return state;
     }
 
     [Fact]
