@@ -146,6 +146,11 @@ public sealed class DifficultyPopupTests : ScreenTest
             game.Press(Key.Escape);
             game.Run(.5f);
             Assert.Equal(ways, Ways);
+            game.Click("PopupDifficulty/#Next");
+            game.Run(.5f);
+            game.Click("PopupDifficulty/#Back");
+            game.Run(.5f);
+            Assert.Equal(ways, Ways);
         }
         game.Press(Key.Escape);
         game.Run(.5f);

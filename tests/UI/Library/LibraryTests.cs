@@ -174,6 +174,18 @@ public sealed class LibraryTests : ScreenTest
     }
 
     [Fact]
+    public void Each_filter_of_a_tab_asks_something_else()
+    {
+        var library = Open(ELibraryTab.Spells);
+        for (var tab = ELibraryTab.Spells; tab <= ELibraryTab.Monsters; tab++)
+        {
+            library.OnClickToggle((int)tab);
+            game.Step();
+            Assert.Distinct(library.All<FilterChoice>().Select(it => it.Options[^1].Term));
+        }
+    }
+
+    [Fact]
     public void Each_charm_shows_the_icon_by_which_fights_know_it() =>
         Assert.All(
             Open(ELibraryTab.Buffs).All<LibraryCell>(),

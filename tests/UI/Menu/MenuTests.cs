@@ -26,6 +26,9 @@ public sealed class MenuTests
         }
     }
 
+    static ButtonPaper PaperOf(string term) =>
+        Playing.OnScreen<PaperButton>().Single(button => button.Term == term).Paper;
+
     void Enter(string text)
     {
         game.Type(text);
@@ -69,7 +72,9 @@ public sealed class MenuTests
         OpenMenuOnMap();
         Assert.Equal(run, SaveSlot.Current.SaveKey);
 
-        Click(Entry + "Withdraw", "PopupMenu/#GiveUp");
+        Click(Entry + "Withdraw");
+        Assert.Equal(ButtonPaper.Hurt, PaperOf("PopupMenu/#GiveUp"));
+        Click("PopupMenu/#GiveUp");
         game.RunUntil(PlayedRun.Shows<GameOverView>);
         Assert.False(Menu.isWithdrawable);
         player.PlayToLobby();
@@ -392,7 +397,9 @@ public sealed class MenuTests
         Click(Entry + "SwitchAccount", "PopupMenu/#Back");
         Assert.True(FirebaseAuth.CurrentUser != null && PlayedRun.Shows<Menu>());
 
-        Click(Entry + "SwitchAccount", "PopupMenu/#DeleteGuest");
+        Click(Entry + "SwitchAccount");
+        Assert.Equal(ButtonPaper.Hurt, PaperOf("PopupMenu/#DeleteGuest"));
+        Click("PopupMenu/#DeleteGuest");
 
         Assert.Null(FirebaseAuth.CurrentUser);
         Assert.True(Playing.Says("is deleted") && !SettingSaveClass.Instance!.autoLogin);

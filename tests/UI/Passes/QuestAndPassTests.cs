@@ -118,7 +118,9 @@ public sealed class QuestAndPassTests : ScreenTest
             }
         );
 
-        DoubleClick(Assert.Single(popup.All<PriceButton>()));
+        var price = Assert.Single(popup.All<PriceButton>());
+        Assert.Contains("Goods/" + Goods.EthericKey, SeenOn(price));
+        DoubleClick(price);
         if (held > left)
         {
             Assert.Equal(held, ClientData.EthericKeys);

@@ -459,6 +459,7 @@ public sealed class PrologueViewTests
             var page = ViewManager.Show<PopupPrologue>();
             page.SetStage(item, 0, []);
             game.Run(.5f, frame: .1f);
+            Assert.DoesNotContain(page.All<Label>(), label => label.Text == "x1");
             var cost = page.All<SpellCellView>()
                 .SelectMany(cell =>
                     Enumerable.Repeat(
@@ -516,10 +517,10 @@ public sealed class PrologueViewTests
 
     /// <summary>The stars that were lit before, those of this fight, and what the page then says.</summary>
     [Theory]
-    [InlineData(1, 5, 0, 2, "First star|Second star|+200", "Next")]
+    [InlineData(1, 5, 0, 2, "First star|Second star|+100|+200", "Next")]
     [InlineData(1, 5, 2, 2, "No new star this time.", "Next")]
     [InlineData(1, 5, 3, 3, "You already have every star", "Next")]
-    [InlineData(5, 4, 2, 3, "Third star|+100", "Next")]
+    [InlineData(5, 4, 2, 3, "Third star|+50|+100", "Next")]
     [InlineData(1, 5, 0, 0, "Not this time", "")]
     public void A_result_names_its_new_stars_and_what_can_follow(
         int group,
@@ -543,6 +544,10 @@ public sealed class PrologueViewTests
         Assert.Equal(
             stars,
             result.All<Node>().Count(it => it.Width > 99 && Looks.Of(it) == "GoalStar IsLit=True")
+        );
+        Assert.Equal(
+            Math.Max(0, stars - before),
+            result.All<Label>().Count(it => it.Term.StartsWith("Prologue/#NewStar"))
         );
         Assert.Equal(
             next,

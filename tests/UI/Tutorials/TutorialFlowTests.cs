@@ -364,7 +364,10 @@ public sealed class TutorialFlowTests : ScreenTest
             [
                 nodes.Any(it => it.Node is Picture { Path: "Sticker/spell-book" }) ? "book" : null,
                 cards > 0 ? $"{cards} cards" : null,
-                nodes.Any(it => it.Node is Picture { Path: "Sticker/swap-bag" }) ? "bag" : null,
+                nodes.Any(it => it.Node is Picture { Path: "Sticker/swap-bag" })
+                && Playing.Says("Bag")
+                    ? "bag"
+                    : null,
                 orbs > 0 ? $"{orbs} orbs" : null,
                 nodes.Any(it => it.Node is Cat) ? "cat" : null,
             ];
