@@ -1,8 +1,8 @@
 namespace Morvellan.Drivers;
 
 /// <summary>
-/// Opens the tip of everything on screen, as a resting mouse does, and finds those that belong to
-/// something else.
+/// Opens the tip of everything on screen, as a resting mouse does, and finds those that stay away or
+/// belong to something else.
 /// </summary>
 public static class Tips
 {
@@ -29,7 +29,15 @@ public static class Tips
                     tooltips.ShowTooltipGameObject(node);
                 var labels = tooltips.All<Label>().Where(label => label.Text != "").ToArray();
                 if (labels is [])
+                {
+                    // An empty slot has nothing to explain, and takes no press.
+                    if (
+                        node.Get<ILongPress>() is Component
+                        && node is not Widget { Interactable: false }
+                    )
+                        faults.Add($"NoTip: {LayoutFaults.Describe(it)} explains nothing");
                     continue;
+                }
                 var tip = new Tip(
                     it,
                     string.Join(" | ", labels.Select(label => label.Text)),

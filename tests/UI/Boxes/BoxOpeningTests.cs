@@ -4,6 +4,9 @@ namespace Morvellan.Tests;
 
 public sealed class BoxOpeningTests : ScreenTest
 {
+    const int Rune = 1,
+        Epic = 3;
+
     readonly TestAccount account;
 
     public BoxOpeningTests() => account = new(game, TestAccount.Cleared(150));
@@ -25,6 +28,52 @@ public sealed class BoxOpeningTests : ScreenTest
         game.Click("Common/#Close");
         game.Run(.5f, frame: .1f);
         Assert.Equal(0, Views.RemainCount);
+    }
+
+    [Fact]
+    public void The_cards_of_a_notice_show_what_was_gained_and_how_much()
+    {
+        (string Seen, Action<PopupNoticeBox> Add)[] prizes =
+        [
+            ("Epic, Rune/Rune_Attack", it => it.AddBox(new(Rune, Epic))),
+            ("Owned, Rune/Rune_Attack, Goods/runePiece, x50", it => it.AddBox(new(Rune, Epic, 50))),
+            ("Shards, Goods/runePiece, x25", it => it.AddBox(new(runePiece: 25))),
+            ("Bonus, Goods/runePiece, x3", it => it.AddOpenReward(3)),
+            ("Coupon, Goods/runeFusionCoupon", it => it.AddBox(new(runeFusionCoupon: 1))),
+            ("Epic, Snack/HealJelly", it => it.AddSnackBox((int)ESnack.HealJelly, Epic)),
+            ("Keys, Goods/key, x20", it => it.AddGenericBox("key", 20)),
+            ("Rune ticket, Goods/runeTicket3, x1", it => it.AddGenericBox("runeTicketLv3", 1)),
+            ("Ticket, Goods/expBoosterTicket, x2", it => it.AddGenericBox("expTicket", 2)),
+        ];
+        account.OpenLobby();
+        var notice = ViewManager.Show<PopupNoticeBox>();
+        foreach (var (_, add) in prizes)
+            add(notice);
+        game.Run(1, frame: .1f);
+
+        var cards = Playing.OnScreen<BoxCard>();
+        foreach (var (card, prize) in cards.Zip(prizes))
+            Assert.Equal(prize.Seen.Split(", ").Order(), SeenOn(card).Split(" | ").Order());
+
+        // So many do not fit the screen.
+        for (int i = 0; i < 4; i++)
+            foreach (var (_, add) in prizes)
+                add(notice);
+        game.Run(1, frame: .1f);
+        game.Wheel(Headless.Middle(cards.First()), up: -100);
+        game.Run(1, frame: .1f);
+        Assert.Equal(5 * prizes.Length, cards.Count());
+        Assert.InRange(Headless.Middle(cards.Last()).Y, 0, Screen.Height);
+    }
+
+    [Fact]
+    public void A_click_on_the_card_of_a_snack_tells_what_the_snack_does()
+    {
+        account.OpenLobby();
+        ViewManager.Show<PopupNoticeBox>().AddSnackBox((int)ESnack.HealJelly, Epic);
+        game.Run(2, frame: .1f);
+        game.Click(Playing.OnScreen<BoxCard>().Single());
+        Assert.Contains("Epic", SeenOn(WaitFor<PopupNoticeGet>().Find<TooltipBox>()!));
     }
 
     [Fact]

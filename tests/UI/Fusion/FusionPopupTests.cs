@@ -63,6 +63,22 @@ public sealed class FusionPopupTests : ScreenTest
     static int SnacksOf(int grade) =>
         Kinds.Snacks.All.Sum(type => ClientData.GetSnackCount((ESnack)type, grade));
 
+    /// <summary>What each line of a rune's effects shows.</summary>
+    static string[] Effects(Node popup) =>
+        [
+            .. from line in popup.All<RuneOptionRow>()
+            let seen = SeenOn(line)
+            select (line.IsLit ? "lit, " : "")
+                + (
+                    line.Stone.Id
+                    ?? (
+                        seen.Contains("Goods/lock") && seen.Contains("Opens once") ? "locked"
+                        : seen == "Room for one more effect." ? "free"
+                        : "drawn"
+                    )
+                ),
+        ];
+
     void OpenOnRune(string button, string id = Attack, int rank = 2)
     {
         RuneLoadout.Equip(0, id, rank);
@@ -239,6 +255,45 @@ public sealed class FusionPopupTests : ScreenTest
     }
 
     [Fact]
+    public void An_effect_can_be_added_only_below_the_last_one()
+    {
+        string target = RuneDef.GetId(RuneDef.GetKey("Rune_Attack|Rune_HP"));
+        account.Edit(server => server.Runes.Add(RuneDef.GetKey(target), 4));
+        OpenOnRune("Rune_UI/#Fuse", target, 4);
+        var popup = WaitFor<PopupRuneFusion>();
+        Assert.Equal(["Rune_Attack", "Rune_HP", "lit, free", "locked"], Effects(popup));
+        Assert.True(Shows("One Legendary rune with one added effect", "Random fusion"));
+
+        game.Click(popup.Find<RuneOptionRows>()![3]);
+        Assert.Equal(["Rune_Attack", "Rune_HP", "lit, free", "locked"], Effects(popup));
+        game.Click(popup.Find<RuneOptionRows>()![1]);
+        game.Step();
+        Assert.True(Shows("One Legendary rune with no added effect", "Random change"));
+    }
+
+    [Fact]
+    public void Dissolving_the_last_copy_of_a_worn_rune_warns_of_the_empty_slot()
+    {
+        OpenOnRune("Rune_UI/#Dissolve");
+        foreach (
+            var (button, shards, warns) in ((string, int, bool)[])
+                [("All", 200, true), ("–", 150, false), ("+", 200, true), ("One", 50, false)]
+        )
+        {
+            game.Click(button);
+            game.Step();
+            Assert.Equal(
+                (true, warns, !warns),
+                (
+                    Shows($"<sprite name=runePiece> {shards}", $"{shards / 50}"),
+                    Playing.Says("leaves the slot empty"),
+                    Playing.Says("gone for good")
+                )
+            );
+        }
+    }
+
+    [Fact]
     public void The_second_rune_stands_beside_the_first_until_it_is_taken_off()
     {
         OpenOnRune("Rune_UI/#Fuse");
@@ -279,7 +334,9 @@ public sealed class FusionPopupTests : ScreenTest
         OpenOnRune("Rune_UI/#Fuse", target, 4);
         var popup = WaitFor<PopupRuneFusion>();
 
+        Assert.Equal(["Rune_Attack", "Rune_HP", "Rune_Draw", "lit, free"], Effects(popup));
         game.Click(popup.Find<RuneOptionRows>()![1]);
+        Assert.Equal(["Rune_Attack", "lit, Rune_HP", "Rune_Draw", "free"], Effects(popup));
         if (isFixed)
             game.Click(popup.Find<PaperToggle>()!);
         game.Step();
@@ -287,7 +344,12 @@ public sealed class FusionPopupTests : ScreenTest
         game.Click(isFixed ? "Common/#FixedChange" : "Common/#RandomChange");
         Assert.StartsWith("PopupYesNo/#RuneFusion_Message2", WaitFor<PopupYesNo>().MessageTerm);
         game.Click("Rune_UI/#Fuse");
-        game.Click(WaitFor<PopupRuneFusionAcquired>());
+        var reveal = WaitFor<PopupRuneFusionAcquired>();
+        Assert.Equal(
+            [1],
+            Effects(reveal).Index().Where(it => it.Item.StartsWith("lit")).Select(it => it.Index)
+        );
+        game.Click(reveal);
         game.Click("Common/#Take");
         game.Run(.3f, frame: .1f);
 
@@ -321,6 +383,42 @@ public sealed class FusionPopupTests : ScreenTest
         game.Click("Snack_UI/#ComposeSnack_Clear");
         game.Step();
         Assert.All(popup.ComposeSlots, slot => Assert.True(slot.IsEmpty));
+    }
+
+    [Fact]
+    public void A_chosen_snack_goes_into_a_tray_and_counts_as_used_until_it_is_taken_out()
+    {
+        var popup = OpenMixing();
+        Assert.True(Playing.Says("chance of the next grade"));
+        popup.Find<SearchField>()!.Text = Terms.Translate($"Snack/#Snack_{(ESnack)1}");
+        game.Run(.6f, frame: .1f);
+        SnackIcon Listed() =>
+            popup
+                .Find<SnackScrollView>()!
+                .All<SnackIcon>()
+                .Single(it => (int)it.Type == 1 && it.Grade == 1);
+        int Free() => popup.ComposeSlots.Count(slot => slot.Equipable);
+        Assert.Equal(0, Free());
+        int marks = Listed().All<Cutout>().Count();
+
+        game.Click(Listed());
+        Assert.Equal((12, true), (Free(), Listed().IsSelected));
+        game.Click(popup.ComposeSlots[2]);
+        game.Step();
+        Assert.Equal((11, "x4"), (Free(), SeenOn(Listed()).Split(" | ")[^1]));
+        Assert.Contains($"Snack/{(ESnack)1}", SeenOn(popup.ComposeSlots[2]));
+        // It has a frame and a check mark.
+        Assert.Equal(marks + 2, Listed().All<Cutout>().Count());
+
+        game.Click(popup.ComposeSlots[2].ClearButton);
+        game.Step();
+        Assert.Equal((12, "x5"), (Free(), SeenOn(Listed()).Split(" | ")[^1]));
+        game.Click(popup.ComposeSlots[0]);
+        game.Click("Snack_UI/#ComposeSnack_Clear");
+        game.Step();
+        Assert.Equal((0, false), (Free(), Listed().IsSelected));
+        game.Click("Snack_UI/#ComposeSnack_Reinforced");
+        Assert.True(Playing.Says("for 5 boss ash a pair"));
     }
 
     [Fact]

@@ -32,6 +32,30 @@ public sealed class InboxTests : ScreenTest
     }
 
     [Fact]
+    public void The_days_present_is_announced_once_and_each_thing_in_it_is_explained()
+    {
+        var lobby = new TestAccount(game).OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
+        lobby.lobbyNotice.isDailyNotified = false;
+        lobby.lobbyNotice.AnnounceDaily();
+        Assert.Contains("Goods/daily", SeenOn(WaitFor<PopupNoticeGet>()));
+        game.Press(Key.Escape);
+        game.Run(1);
+        lobby.lobbyNotice.AnnounceDaily();
+        game.Run(1);
+        Assert.Empty(Playing.OnScreen<PopupNoticeGet>());
+
+        game.Click(
+            Playing
+                .OnScreen<Cell<ReceiveNoticeData>>()
+                .First()
+                .All<Button>()
+                .Single(it => SeenOn(it).StartsWith("Goods/key"))
+        );
+        game.Run(.3f, frame: .1f);
+        Assert.Equal("Keys x20", SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>())));
+    }
+
+    [Fact]
     public void One_notice_announces_everything_that_the_presents_hold()
     {
         var account = new TestAccount(game);

@@ -1,3 +1,5 @@
+using MorvellanServer;
+
 namespace Morvellan.Tests;
 
 public sealed class DeckTests : ScreenTest
@@ -127,7 +129,10 @@ public sealed class DeckTests : ScreenTest
         int written = 0;
 
         ViewManager.Show<PopupStartSpell>().Written += () => written++;
-        WaitFor<PopupStartSpell>();
+        Assert.Equal(
+            [Goods.Key, Goods.EthericKey],
+            WaitFor<PopupStartSpell>().All<ConsumableViewer>().Select(it => it.ResourceID)
+        );
         Pick(own);
         Swap(1);
         game.Click("Loadout/#Done");
@@ -208,6 +213,9 @@ public sealed class DeckTests : ScreenTest
         game.Click("Icon/padlock-open");
         game.Run(.5f);
         game.Click(BanSlots[1].BuyButton);
+        var question = WaitFor<PopupYesNo>();
+        string level = question.Find<BanSlot>()!.Gateway.Text;
+        Assert.Contains($"at Gateway {level}.", SeenOn(question));
         game.Click("Common/즉시개방");
         game.Run(.5f);
 
@@ -265,6 +273,30 @@ public sealed class DeckTests : ScreenTest
 
         account.SignIn();
         Assert.Equal([fireball.key], StartSpells.userSpellData.favorites);
+    }
+
+    [Fact]
+    public void Each_tier_of_the_filter_leaves_the_relics_of_that_tier()
+    {
+        account.OpenLobby(ELobbyPage.Deck, LobbyDeck.BanTab);
+        game.Click("Loadout/#Relics");
+        var filter = Grid.Find<FilterChoice>()!;
+        int all = Grid.filteredSortedData.Count,
+            sum = 0;
+        foreach (
+            var (i, tier) in ((EDropType[])[EDropType.Low, EDropType.Mid, EDropType.Top]).Index()
+        )
+        {
+            filter.Value = i + 1;
+            game.Step();
+            Assert.Equal(Terms.Translate($"Common/#Droptype_{tier}"), filter.Find<Label>()!.Text);
+            sum += Grid.filteredSortedData.Count;
+            Assert.All(
+                Grid.filteredSortedData,
+                relic => Assert.Equal(tier, RelicManager.GetInfo(relic.id).dropType)
+            );
+        }
+        Assert.Equal(all, sum);
     }
 
     [Fact]

@@ -82,15 +82,26 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.Equal(("Rune_HP", selected), RunePage.Selected);
     }
 
-    [Fact]
-    public void A_snacks_name_selects_its_best_owned_grade()
+    [Theory]
+    [InlineData(new int[0], 0)]
+    [InlineData(new[] { 1, 3 }, 3)]
+    public void A_snacks_name_selects_its_best_owned_grade(int[] owned, int selected)
     {
-        account.Edit(it => it.Snacks.Add(13, 1));
+        account.Edit(it =>
+            Array.ForEach(owned, grade => it.Snacks.Add(SnackHoldings.IdOf(1, grade), 1))
+        );
         OpenSnacks();
+        Assert.True(Playing.Says("Click a snack in the list"));
 
         ClickName($"Snack/#Snack_{(ESnack)1}");
 
-        Assert.Equal(((ESnack)1, 3), Playing.OnScreen<LobbySnack>().Single().Selected);
+        var page = Playing.OnScreen<LobbySnack>().Single();
+        Assert.Equal(((ESnack)1, selected), page.Selected);
+        Assert.False(Playing.Says("Click a snack in the list"));
+        Assert.Contains(
+            Terms.Translate($"Rune/#RuneRank_{selected}"),
+            SeenOn(page.Find<TooltipBox>()!)
+        );
     }
 
     [Fact]
@@ -129,11 +140,13 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click(RunePage.Slots[1].All<SlotButton>().Single());
         Pay("runePiece", 125);
         game.Click(RunePage.Slots[1]);
-        game.Click(RunePage.Find<FavouriteStar>()!);
         game.Run(.2f);
-
         account.SignIn();
         Assert.Equal(("Rune_HP", 1), RuneLoadout.RuneIn(1));
+
+        game.Click(RunePage.Find<FavouriteStar>()!);
+        game.Run(.2f);
+        account.SignIn();
         Assert.True(ClientData.IsFavoriteRune("Rune_HP"));
         Assert.Equal((0, 0), (ClientData.KeysTotalAmount, ClientData.RuneTickets[1]));
     }
@@ -419,6 +432,10 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         game.Click(Pockets[2]);
         var popup = WaitFor<PopupUnlockSnackSlot>();
 
+        Assert.Equal(
+            [false, false, true, true, true, true],
+            popup.All<SnackSlot>().Select(slot => slot.IsLocked)
+        );
         Assert.Equal(
             offered,
             from button in popup.All<PaperButton>()

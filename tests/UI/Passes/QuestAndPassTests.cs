@@ -4,6 +4,8 @@ namespace Morvellan.Tests;
 
 public sealed class QuestAndPassTests : ScreenTest
 {
+    const string Invitation = "Get the climb pass to take these rewards";
+
     TestAccount account = null!;
 
     static List<UserQuestItemData> Daily => ClientData.globalUserData.userQuestData.dailyQuests;
@@ -203,6 +205,10 @@ public sealed class QuestAndPassTests : ScreenTest
             }
         );
         Assert.True(Shows("37 / 100", "63"));
+        game.Click(popup.Find<TimerLine>()!);
+        game.Run(.3f, frame: .1f);
+        Assert.True(Playing.Says($"ends on {ClientData.currentPassEnd.AddHours(9):yyyy-MM-dd}"));
+        TooltipManager.ClearTooltips();
 
         game.Click(popup.Find<PriceButton>()!);
         game.Click("PopupYesNo/#Pay");
@@ -348,9 +354,13 @@ public sealed class QuestAndPassTests : ScreenTest
     {
         var popup = Open<PopupClimbingPass>("ClimbingPass", TestAccount.Cleared(3));
         Assert.Equal(["won, locked", "won, locked", "won, locked", "ahead, locked"], Rows());
+        Assert.True(Shows(Invitation));
+        AssertExplained(3, "You need the climb pass for this.");
 
         game.Click(popup.Find<CashshopProductButton>()!);
         ConfirmPurchase();
+        Assert.False(Shows(Invitation));
+        AssertExplained(3, "Win such a climb or a harder one this season to take it.");
         game.Click(popup.Find<RewardCell>()!);
         CloseNotices();
 
@@ -358,6 +368,18 @@ public sealed class QuestAndPassTests : ScreenTest
         game.Wheel(Headless.Middle(popup.Find<ClimbingPassItem>()!), up: 10);
         game.Run(.5f, frame: .1f);
         Assert.Equal(["won, taken", "won, ready", "won, ready", "ahead"], Rows());
+        AssertExplained(0, "You have taken this.");
+
+        void AssertExplained(int height, string state)
+        {
+            var row = popup.All<ClimbingPassItem>().Single(row => row.Index == height);
+            game.Click(row.Find<ListRow>()!);
+            game.Run(.3f, frame: .1f);
+            string note = SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>()));
+            Assert.Contains(state, note);
+            Assert.StartsWith(row.Find<Label>()!.Text, note);
+            TooltipManager.ClearTooltips();
+        }
 
         IEnumerable<string> Rows() =>
             from row in popup.All<ClimbingPassItem>().OrderBy(row => row.Index).Take(4)

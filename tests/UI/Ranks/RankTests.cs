@@ -17,6 +17,9 @@ public sealed class RankTests : ScreenTest
 
     static RankListAll Board => Playing.OnScreen<RankListAll>().Single();
 
+    /// <summary>The difficulty whose chip is lit above the board.</summary>
+    static int LitDifficulty => Board.Find<ChipRow>()!.Value;
+
     static IEnumerable<string> PlainTexts => Texts.Select(Markup.Plain);
 
     static long[] WeeklyPresents =>
@@ -129,14 +132,20 @@ public sealed class RankTests : ScreenTest
     {
         account.Rank(900, difficulty: 4);
         var page = account.OpenLobby(ELobbyPage.Rank, LobbyRank.WeeklyTab).lobbyRank;
-        Assert.Equal((4, 1), (Board.rankTableDifficulty, Board.itemDataList.Count));
+        Assert.Equal(
+            (4, 4, 1),
+            (LitDifficulty, Board.rankTableDifficulty, Board.itemDataList.Count)
+        );
         Assert.False(Shows("Not on this board"));
         game.Click("Common/#Level1");
         game.Run(.2f);
         Assert.True(Shows("Not on this board"));
 
         Pass(days: 7);
-        Assert.Equal((0, 0), (Board.rankTableDifficulty, Board.itemDataList.Count));
+        Assert.Equal(
+            (0, 0, 0),
+            (LitDifficulty, Board.rankTableDifficulty, Board.itemDataList.Count)
+        );
         Board.weekSelector.Value = 1;
         game.Run(.2f);
         Assert.Equal((4, 900), (Board.rankTableDifficulty, Board.itemDataList.Single().score));
@@ -298,6 +307,15 @@ public sealed class RankTests : ScreenTest
         Assert.Contains("Fine | Goods/runeTicket2 | 12", SeenOn(profile));
         Assert.Equal("morvellan_noads_1x", Assert.Single(profile.All<PurchasedItem>()).id);
         Assert.Single(profile.All<ListRow>(), row => SeenOn(row).Contains("900"));
+        Assert.Equal(
+            ["Account", "Rune tickets", "Pets", "Bought"],
+            profile.All<SectionHeading>().Select(heading => heading.Text)
+        );
+        Assert.Equal(
+            Enumerable.Range(1, Kinds.Grades).Select(grade => $"Goods/runeTicket{grade}"),
+            profile.Find<RuneTickets>()!.All<Picture>().Select(it => it.Path)
+        );
+        Assert.True(Shows("A guest, on this computer only", "Add a password"));
 
         var seasons = profile.Find<FilterChoice>()!;
         (int current, seasons.Value) = (seasons.Value, 0);
@@ -360,6 +378,7 @@ public sealed class RankTests : ScreenTest
         string[] shown = [.. profile.All<Label>().Select(label => Markup.Plain(label.Text))];
         Assert.Superset(new HashSet<string> { Hostile, "84", "Lv 10" }, shown.ToHashSet());
         Assert.Equal("3", profile.Find<PopupUserInfo_SeasonBadge>()!.Find<Seal>()!.Text);
+        Assert.Equal("Past seasons", Assert.Single(profile.All<SectionHeading>()).Text);
         Assert.DoesNotContain(profile.All<Picture>(), picture => picture.Path.Contains("chicken"));
         Assert.Null(profile.Find<CountrySelector>());
         Assert.Null(profile.Find<PetItem>());

@@ -134,7 +134,9 @@ public sealed class ShelfWalkTests : ScreenTest
         DoubleClick(tile);
         if (Playing.OnScreen<PurchaseQuery>().Any())
         {
-            var button = WaitFor<PurchaseQuery>().Find<MorvellanButton>()!;
+            var question = WaitFor<PurchaseQuery>();
+            AssertRepeats(question, tile);
+            var button = question.Find<MorvellanButton>()!;
             if (price is var (goods, amount))
                 Assert.Equal($"{amount:N0} <sprite name={goods}>", button.Aux.Text);
             DoubleClick(button);
@@ -146,6 +148,23 @@ public sealed class ShelfWalkTests : ScreenTest
             orderby held.Key
             select new Goods(held.Key, held.Value - before[held.Key]),
         ];
+    }
+
+    /// <summary>
+    /// The question shows the same thing as its tile, and tells when no real money is taken.
+    /// </summary>
+    void AssertRepeats(PurchaseQuery question, CashshopProductButton tile)
+    {
+        string[] seen = SeenOn(question).Split(" | ");
+        Assert.Contains(tile.Title.Text, seen);
+        Assert.Empty(tile.Art.All<Picture>().Select(it => it.Path).Except(seen));
+        Assert.Equal(tile.Product.IsForCash, Playing.Says("This is a simulation"));
+        Assert.Equal(
+            tile.Product.Content is [var box] && BoxTable.Shipped.ContainsKey(box.Id),
+            seen.Contains("Chances for each box")
+        );
+        game.Click(question.newProduct!);
+        Assert.Single(Playing.OnScreen<PurchaseQuery>());
     }
 
     void DoubleClick(Node button)

@@ -228,11 +228,16 @@ public sealed class ShopPageTests : ScreenTest
                 ", ",
                 popup
                     .All<CashshopProductButton>()
-                    .Select(SeenOn)
                     .Select(tile =>
-                        tile.Contains("Goods/lock") && tile.Contains("First: ") ? "locked"
-                        : tile.Contains("Bought") ? "bought"
-                        : "for sale"
+                        SeenOn(tile) is var seen
+                        && seen.Contains("Goods/lock")
+                        && seen.Contains("First: ")
+                            ? tile.Interactable || tile.Price.Interactable
+                                ? "locked in vain"
+                                : "locked"
+                            : seen.Contains("Bought")
+                                ? "bought"
+                                : "for sale"
                     )
             )
         );

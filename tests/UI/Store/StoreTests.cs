@@ -209,7 +209,10 @@ public sealed class StoreTests : ScreenTest
         var watchedBefore = ClientData.LastWatchAds;
 
         game.Click("Common/WatchAd");
-        game.Run(4);
+        var intermission = WaitFor<PopupBackupAds>();
+        float[] passed = [Part(), Part(), Part()];
+        Assert.Equal(passed.Distinct().Order(), passed);
+        Assert.InRange(passed[^1], .5f, .99f);
         game.Click("Ads/#Intermission_Leave");
         game.Run(3);
         Assert.False(answer.IsCompleted);
@@ -218,6 +221,12 @@ public sealed class StoreTests : ScreenTest
         game.Click("Common/WatchAd");
         Assert.Equal(CostType.ads, WaitFor(answer));
         Assert.Equal(9, ClientData.Stones);
+
+        float Part()
+        {
+            game.Run(1.3f);
+            return intermission.Find<Bar>()!.Value;
+        }
     }
 
     [Fact]

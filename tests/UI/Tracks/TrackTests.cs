@@ -173,7 +173,10 @@ public sealed class TrackTests : ScreenTest
         game.Click(Lantern("LoginDays"));
         var popup = WaitFor<LoginDaysTable>();
         Assert.Single(popup.All<RedDot>());
+        Assert.True(Shows("Day 1 of 21"));
+        AssertExplained(20, "Log in on more days to open it.");
         player.Edit(account => account.Set("LoginDays/Count", 20));
+        Assert.True(Shows("Day 21 of 21"));
         Assert.Equal(21, popup.All<RedDot>().Count());
 
         game.Click(popup.All<RewardCell>().Last());
@@ -188,9 +191,21 @@ public sealed class TrackTests : ScreenTest
 
         Assert.Empty(popup.All<RedDot>());
         Assert.False(CanPress("Pages/#TakeAll"));
+        player.CloseBoxes();
+        AssertExplained(0, "You have taken this.");
         Assert.Equal(
             (6 * 75, 250),
             (ClientData.KeysTotalAmount - keys, ClientData.GetLongResource("runePiece"))
         );
+
+        void AssertExplained(int day, string state)
+        {
+            game.Click(popup.All<RewardCell>().ElementAt(day));
+            game.Run(.3f, frame: .1f);
+            string note = SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>()));
+            Assert.StartsWith($"Day {day + 1} | ", note);
+            Assert.EndsWith(state, note);
+            TooltipManager.ClearTooltips();
+        }
     }
 }
