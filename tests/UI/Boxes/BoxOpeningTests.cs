@@ -115,6 +115,7 @@ public sealed class BoxOpeningTests : ScreenTest
         account.SignIn(it => it.Grant("dailyBox", 3));
         account.OpenLobby();
         var popup = WaitFor<PopupRandomBox>();
+        Assert.True(Shows("Daily box", "x3"));
 
         game.RunUntil(
             () => popup.Find<RandomBoxFxControl>()!.IsOpen,
@@ -177,6 +178,18 @@ public sealed class BoxOpeningTests : ScreenTest
                     .GetLocalizedDescTerm(),
             explanation.DescTerm
         );
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_player_without_the_page_of_snacks_learns_when_it_opens(int wins, bool isTold)
+    {
+        account.SignIn(TestAccount.Cleared(wins));
+        account.OpenLobby();
+        account.Edit(it => it.Grant("snackBoxT1234", 1));
+        SkipToResults();
+        Assert.Equal(isTold, Playing.Says("Snacks are kept for you."));
     }
 
     [Fact]

@@ -87,13 +87,17 @@ public sealed class InboxTests : ScreenTest
                     new
                     {
                         title,
-                        date = new DateTime(2026, 2, day).ToUnixMilliseconds(),
+                        date = new DateTime(2026, 2, day, 12, 0, 0).ToUnixMilliseconds(),
                         keyAmount = 10 * day,
                     }
                 );
         });
         account.OpenLobby(ELobbyPage.Notice, LobbyNotice.PresentsTab);
 
+        Assert.All(
+            ["2026-02-03", "2026-02-04", "2026-02-05"],
+            day => Assert.Single(Texts, text => text.StartsWith(day))
+        );
         Assert.Equal(
             ["Jam 50", "Bun 40", "Tea 30"],
             Playing

@@ -253,6 +253,16 @@ public sealed class DeckTests : ScreenTest
         Assert.Equal(1, StartSpells.userSpellData.currentPage);
     }
 
+    [Fact]
+    public void The_name_of_a_page_is_kept()
+    {
+        game.Click(account.OpenLobby(ELobbyPage.Deck).Find<PageSelector>()!.EditButton);
+        game.Type("Embers");
+        game.Press(Key.Enter);
+        account.SignIn();
+        Assert.Equal("Embers", StartSpells.userSpellData.pageNames[0]);
+    }
+
     [Theory]
     [InlineData("en", "A MATCH")]
     [InlineData("ko", "성냥")]

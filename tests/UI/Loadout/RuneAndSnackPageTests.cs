@@ -130,6 +130,9 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Pay("key", 100);
         ClickRune("Rune_HP", 1);
         game.Click("Holdings/#Buy");
+        WaitFor<PopupYesNo>();
+        int saved = (int)Products.Get("runeT2_by_key").PriceIn(Goods.Key);
+        Assert.True(Playing.Says($"Your ticket saves you {saved} keys."));
         Pay("runeTicket2", 1, isAnnounced: true);
         Assert.DoesNotContain(Terms.Translate("Holdings/#Buy"), Texts);
         game.Click(RunePage.Slots[1]);
@@ -396,10 +399,18 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         ClickSnack(ESnack.HealJelly, 1);
         Assert.Equal("+++###", Look());
         Assert.Contains("x3", Texts);
+        var listed = Playing
+            .OnScreen<LobbySnackScrollItem>()
+            .First()
+            .All<SnackIcon>()
+            .Single(it => it.IsSelected);
+        int marks = listed.All<Cutout>().Count();
 
         game.Click(Pockets[1]);
         game.Run(.5f);
         Assert.Equal("_x_###", Look());
+        // It is marked as packed.
+        Assert.Equal(marks + 1, listed.All<Cutout>().Count());
 
         game.Click(Pockets[1].All<SlotButton>().Single());
         game.Run(.5f);

@@ -234,6 +234,7 @@ public sealed class QuestAndPassTests : ScreenTest
         Assert.False(Shows("Open to Lv 50"));
         ConfirmPurchase();
         Assert.True(Shows("Open to Lv 50"));
+        Assert.Equal(["In use", "Get pass"], popup.All<PassOffer>().Select(SeenOn));
         game.Click("Take all");
         CloseNotices();
 

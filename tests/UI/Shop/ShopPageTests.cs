@@ -198,6 +198,7 @@ public sealed class ShopPageTests : ScreenTest
 
         Ask("daily_rune_epic");
         game.Click("IAP/#Buy");
+        Assert.Equal(EPlayerResource.Rune, WaitFor<PopupNoticeGet>().type);
         account.CloseBoxes();
         var bought = TileOf("daily_rune_epic");
         Assert.Contains("Bought", SeenOn(bought));
@@ -214,6 +215,7 @@ public sealed class ShopPageTests : ScreenTest
     [InlineData("", "for sale, locked, locked")]
     [InlineData("noads_1x", "bought, for sale, locked")]
     [InlineData("noads_1x noads_1x3x", "bought, bought, for sale")]
+    [InlineData("noads_1x noads_1x3x noads_3x5x", "bought, bought, bought")]
     public void An_advert_removal_is_offered_after_the_one_below_it(string owned, string offers)
     {
         foreach (string product in owned.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -241,6 +243,45 @@ public sealed class ShopPageTests : ScreenTest
                     )
             )
         );
+    }
+
+    [Theory]
+    [InlineData("stone_pack", "", "Gems pay for climbs")]
+    [InlineData("stone_pack", """ , "subTitleTerm": "IAP/#SnackBox_aux" """, "one random snack")]
+    [InlineData("stone_pack", """ , "subTitleText": "Two <b>for</b> one" """, "Two <b>for</b> one")]
+    [InlineData("runeBox_epic_2", "", "Rune box x 10")]
+    public void A_wide_tile_also_describes_its_product(string product, string rule, string text)
+    {
+        const string wide =
+            """ "prefab": "WideProduct", "componentType": "CashshopProductButton" """;
+        var shop = OpenLayout($$"""{ "morvellan_{{product}}": { {{wide}} {{rule}} } }""");
+        Assert.Contains(text, SeenOn(shop.Find<ProductTile>()!));
+    }
+
+    [Fact]
+    public void More_of_a_good_is_a_higher_heap()
+    {
+        account.Edit(TestAccount.Rich);
+        OpenShop();
+        int[] heaps =
+        [
+            .. from size in Enumerable.Range(1, 3)
+            select TileOf($"runeBox_epic_{size}").Art.All<Picture>().Count(),
+        ];
+        Assert.Equal(heaps.Distinct().Order(), heaps);
+    }
+
+    [Fact]
+    public void The_snacks_of_the_day_are_dealt_out_as_cards()
+    {
+        account.Edit(TestAccount.Rich);
+        OpenShop();
+        string snack = Ask("daily_snack_epic").newProduct!.Title.Text;
+        game.Click("IAP/#Buy");
+        var cards = WaitFor<PopupNoticeBox>().All<BoxCard>().ToArray();
+        Assert.Equal(["Epic", "Epic", "Epic"], cards.Select(card => card.Title.Text));
+        game.Click(cards[0]);
+        Assert.Contains(snack, SeenOn(WaitFor<PopupNoticeGet>()));
     }
 
     [Fact]

@@ -97,6 +97,37 @@ public sealed class TrackTests : ScreenTest
         );
         Assert.Empty(popup.All<RedDot>());
         Assert.False(lantern.IsLit || CanPress("Pages/#TakeAll"));
+        Assert.Equal(["In use", "Get pass"], popup.All<PassOffer>().Select(SeenOn));
+        TestAccount.Current!.CloseBoxes();
+        game.Click(popup.All<PassOffer>().Last());
+        game.RunUntil(() =>
+            Playing.OnScreen<CashshopV2>().Any(shop => shop.InView?.Name == CashshopV2.Passes)
+        );
+    }
+
+    [Fact]
+    public void A_level_reward_that_cannot_be_taken_says_what_is_missing()
+    {
+        new TestAccount(game, account => AtLevel(account, 3)).OpenLobby();
+        ViewManager.Show<PopupLUP>();
+        var popup = WaitFor<PopupLUP>();
+        foreach (
+            var (state, text) in ((RewardState, string)[])
+                [
+                    (RewardState.Ahead, "Reach this level to take it."),
+                    (RewardState.Locked, "This pass is in the shop."),
+                ]
+        )
+        {
+            var cell = popup.All<RewardCell>().Last(cell => cell.State == state);
+            game.Click(cell);
+            game.Run(.3f, frame: .1f);
+            string note = SeenOn(Assert.Single(Playing.OnScreen<NoteTooltip>()));
+            Assert.Contains(text, note);
+            foreach (var amount in cell.All<Label>())
+                Assert.Contains(amount.Text, note);
+            TooltipManager.ClearTooltips();
+        }
     }
 
     [Fact]
