@@ -275,6 +275,11 @@ public sealed class FusionPopupTests : ScreenTest
     public void Dissolving_the_last_copy_of_a_worn_rune_warns_of_the_empty_slot()
     {
         OpenOnRune("Rune_UI/#Dissolve");
+        // The rune becomes its shards, from left to right.
+        var exchange = WaitFor<PopupRuneDecompose>().Find<RuneStone>()!.Parent!;
+        Vec2[] places = [.. exchange.Children.Select(Headless.Middle)];
+        Assert.Equal(places.OrderBy(it => it.X), places);
+        Assert.All(places, it => Assert.Equal(places[0].Y, it.Y, 10f));
         foreach (
             var (button, shards, warns) in ((string, int, bool)[])
                 [("All", 200, true), ("–", 150, false), ("+", 200, true), ("One", 50, false)]

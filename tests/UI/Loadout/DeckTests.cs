@@ -366,12 +366,14 @@ public sealed class DeckTests : ScreenTest
         void AssertOneFades<T>()
             where T : Node
         {
+            // First the grid still shows only what was searched for.
+            Assert.Equal(1, Faded());
             Search("");
-            Assert.Equal(
-                1,
+            Assert.Equal(1, Faded());
+
+            static int Faded() =>
                 Grid.All<Cell<PickItem>>()
-                    .Count(cell => cell.All<T>().Any(it => it.Alpha is > 0 and < .9f))
-            );
+                    .Count(cell => cell.All<T>().Any(it => it.Alpha is > 0 and < .9f));
         }
     }
 }

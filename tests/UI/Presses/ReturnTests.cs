@@ -20,6 +20,9 @@ public sealed class ReturnTests : ScreenTest
         "MapView > RoundButton mapButton",
     ];
 
+    /// <summary>The room that a list leaves free below its last entry, for what lies over it.</summary>
+    const float LargestGap = 200;
+
     static readonly HashSet<string> pressed = [];
 
     public static TheoryData<string> Screens =>
@@ -81,6 +84,7 @@ public sealed class ReturnTests : ScreenTest
             list.ScrollTo(list.ContentSize - list.ViewportSize);
             Wait();
             Assert.Null(CoverOfEnd(list));
+            Assert.Null(GapAtEnd(list));
             list.ScrollTo(place);
             Wait();
             Assert.Null(ShownScreen.Difference(before, screen.Content()));
@@ -99,6 +103,26 @@ public sealed class ReturnTests : ScreenTest
             && Pointer.HitsAt((last.Ink.MidX, last.Ink.Bottom)).FirstOrDefault() is { } hit
             && SeenNode.All().First(it => it.Node == hit).Above.All(it => it.Node != list)
             ? $"{Pressables.PlaceOf(hit)} covers \"{((Label)last.Node).Text}\""
+            : null;
+    }
+
+    /// <summary>
+    /// Says how much of a list is empty when it was scrolled to its end, if that is more than the
+    /// height of a bar that may lie over it.
+    /// </summary>
+    static string? GapAtEnd(ScrollArea list)
+    {
+        var all = SeenNode.All().Where(it => it.Scroller?.Node == list && !it.IsGone).ToArray();
+        return
+            all.FirstOrDefault(it => it.Node == list) is { } area
+            && list.ContentSize.Y > list.ViewportSize.Y + 1
+            && all.Where(it => it.IsText || it.IsPicture)
+                .Select(it => area.Area.Bottom - it.Ink.Bottom)
+                .DefaultIfEmpty(0)
+                .Min()
+                is > LargestGap
+                    and var gap
+            ? $"{Pressables.PlaceOf(list)} ends with {gap:0} units of nothing"
             : null;
     }
 

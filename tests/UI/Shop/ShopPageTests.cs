@@ -216,6 +216,9 @@ public sealed class ShopPageTests : ScreenTest
     [InlineData("noads_1x", "bought, for sale, locked")]
     [InlineData("noads_1x noads_1x3x", "bought, bought, for sale")]
     [InlineData("noads_1x noads_1x3x noads_3x5x", "bought, bought, bought")]
+    [InlineData("noads_1x noads_reward", "for sale, for sale")]
+    [InlineData("noads_1x noads_daily", "for sale, for sale")]
+    [InlineData("noads_1x noads_reward noads_daily", "for sale")]
     public void An_advert_removal_is_offered_after_the_one_below_it(string owned, string offers)
     {
         foreach (string product in owned.Split(' ', StringSplitOptions.RemoveEmptyEntries))
