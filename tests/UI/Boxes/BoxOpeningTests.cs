@@ -154,6 +154,17 @@ public sealed class BoxOpeningTests : ScreenTest
         Assert.True(heights.Min() < 0 && heights[^1] > Screen.Height / 4);
         Assert.Equal(3, tilts.Count);
         Assert.Equal(tilts.Values.Order(), tilts.Values);
+
+        game.Run(1.3f);
+        var (body, lid) = (box.Children[0], box.Children[1]);
+        Assert.Equal((0f, Vec2.One), (box.Turn, box.Scale));
+        // It shines, and the lid leans against it.
+        Assert.All(
+            effect.Children.Where(it => it is not Burst),
+            it => Assert.Equal(1, it.Alpha, .01f)
+        );
+        Assert.InRange(lid.PointIn(box, Vec2.Zero).X - body.PointIn(box, Vec2.Zero).X, 200, 350);
+        Assert.InRange(lid.Turn % 360, 30, 80);
     }
 
     [Theory]

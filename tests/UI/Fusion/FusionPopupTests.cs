@@ -271,6 +271,39 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.True(Shows("One Legendary rune with no added effect", "Random change"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_stones_of_a_fusion_whirl_together_and_leave_the_new_rune(bool isSkipped)
+    {
+        Open();
+        var reveal = ViewManager.Show<PopupRuneFusionAcquired>();
+        SampleContent.Give(reveal);
+        RuneStone[] Stones() => [.. reveal.All<RuneStone>().Where(it => it.Width > 200)];
+        float Distance() =>
+            Stones() is [var a, var b] ? (Headless.Middle(a) - Headless.Middle(b)).Length : 0;
+        var apart = (Seconds: Clock.RealNow, Most: Distance(), Least: Distance());
+        if (isSkipped)
+            game.Press(Key.Escape);
+
+        game.RunUntil(
+            () => Stones() is [_],
+            step: () =>
+            {
+                apart.Least = MathF.Min(apart.Least, Distance());
+                game.Step();
+            }
+        );
+        Assert.True(apart.Most > 400);
+        Assert.Equal(isSkipped, apart.Least > 60);
+        Assert.Equal(isSkipped, Clock.RealNow - apart.Seconds < 1);
+        Assert.Equal("Rune_Attack|Rune_Draw", Stones()[0].Id);
+        game.Run(1);
+        Assert.Equal(Vec2.One, Stones()[0].Scale);
+        game.Click("Common/#Take");
+        game.RunUntil(() => !reveal.Exists());
+    }
+
     [Fact]
     public void Dissolving_the_last_copy_of_a_worn_rune_warns_of_the_empty_slot()
     {
