@@ -17,16 +17,14 @@ public sealed class GalleryTests : RunTest
     static readonly string[] withoutScene = """
         AchievementPanel.empty BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
         CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton
-        EmailSheet.refusal GMNoticeItem.urlButtonGO GMNoticeItem.urlLabel HeldRelic.cross
-        HoldingsList`1.emptyState HoldingsRow`1.dummy InboxPanel`1.NoNoticeLabel LibraryGrid`1
-        LibraryGrid`1.empty Line LoadingScreen MapView.loadingImage MapView.zoomBlocker
-        Menu.chatButton Menu.forumButton Menu.regionDropdown Menu.withdrawButton Model
-        MonsterPuppet.Flash MonsterPuppet.Gloom PageSelector.InputField PanelSpellList
-        Picker`1.tooltip PopupLogin.address PopupLogin.link PopupLogin.loginInfoProgress
-        PopupLogin.regionDropdown PopupLogin.resume ProgressCircle RelicWare.darkNiche
-        RuneFusionToken RuneSlot.changeButton Spell.quantity SpellSlot StoryBook.flap
-        StoryBook.next TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList
-        Ware.dearTag Wash
+        EmailSheet.refusal HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy
+        InboxPanel`1.NoNoticeLabel LibraryGrid`1 LibraryGrid`1.empty Line LoadingScreen
+        MapView.loadingImage MapView.zoomBlocker Menu.chatButton Menu.forumButton
+        Menu.regionDropdown Menu.withdrawButton Model MonsterPuppet.Flash MonsterPuppet.Gloom
+        PanelSpellList Picker`1.tooltip PopupLogin.address PopupLogin.link
+        PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume ProgressCircle
+        RelicWare.darkNiche RuneFusionToken Spell.quantity SpellSlot StoryBook.flap StoryBook.next
+        TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
         """.Split([' ', '\n']);
 
     /// <summary>Buttons that wait for an input that no scene makes.</summary>

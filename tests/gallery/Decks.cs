@@ -10,6 +10,13 @@ public static class Decks
         Pick(game, 1);
     }
 
+    public static void PageName(Headless game)
+    {
+        StartSpellsNew(game);
+        game.Click(Playing.OnScreen<PageSelector>().Single().EditButton);
+        game.Run(.2f);
+    }
+
     public static void StartSpellsNotFound(Headless game)
     {
         StartSpellsNew(game);

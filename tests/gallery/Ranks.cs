@@ -70,6 +70,23 @@ public static class Ranks
     public static void InboxNotices(Headless game) =>
         new TestAccount(game).OpenLobby(ELobbyPage.Notice);
 
+    [Idle("urlButtonGO", "No test opens a browser.")]
+    public static void InboxLink(Headless game)
+    {
+        object notice = new
+        {
+            title = "A letter from the tower",
+            message = "The new edition is bound. What is in it stands on our page.",
+            url = "https://example.org/news",
+            dateTime = "2026-01-05T00:00:00Z",
+        };
+        var content = Json.From(new { notices = new { notice }, presents = new { } })!;
+        new TestAccount(
+            game,
+            operatorFile: TestAccount.WriteOperatorFile(content.ToJsonString())
+        ).OpenLobby(ELobbyPage.Notice);
+    }
+
     public static void InboxPresents(Headless game) =>
         new TestAccount(
             game,

@@ -22,6 +22,14 @@ public static class RunePages
         game.Run(1);
     }
 
+    /// <summary>A slot holds a rune that was fused from the chosen one.</summary>
+    public static void RuneSwap(Headless game)
+    {
+        Packed(game).OpenLobby(ELobbyPage.RuneSnack);
+        Runes.SelectRune("Rune_Attack", 2);
+        game.Run(1);
+    }
+
     public static void RunesNoneStarred(Headless game)
     {
         RunesNew(game);
