@@ -282,7 +282,9 @@ public sealed class FusionPopupTests : ScreenTest
         RuneStone[] Stones() => [.. reveal.All<RuneStone>().Where(it => it.Width > 200)];
         float Distance() =>
             Stones() is [var a, var b] ? (Headless.Middle(a) - Headless.Middle(b)).Length : 0;
-        var apart = (Seconds: Clock.RealNow, Most: Distance(), Least: Distance());
+        double start = Clock.RealNow;
+        float apart = Distance(),
+            least = apart;
         if (isSkipped)
             game.Press(Key.Escape);
 
@@ -290,13 +292,12 @@ public sealed class FusionPopupTests : ScreenTest
             () => Stones() is [_],
             step: () =>
             {
-                apart.Least = MathF.Min(apart.Least, Distance());
+                least = MathF.Min(least, Distance());
                 game.Step();
             }
         );
-        Assert.True(apart.Most > 400);
-        Assert.Equal(isSkipped, apart.Least > 60);
-        Assert.Equal(isSkipped, Clock.RealNow - apart.Seconds < 1);
+        Assert.InRange(apart, 400, Screen.Width);
+        Assert.Equal((isSkipped, isSkipped), (least > 60, Clock.RealNow - start < 1));
         Assert.Equal("Rune_Attack|Rune_Draw", Stones()[0].Id);
         game.Run(1);
         Assert.Equal(Vec2.One, Stones()[0].Scale);

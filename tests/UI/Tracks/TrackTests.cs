@@ -154,6 +154,18 @@ public sealed class TrackTests : ScreenTest
         Assert.Equal([false, true, false], nodes.Select(node => SeenOn(node).Contains("37 / ")));
         Assert.Equal([true, false, false], nodes.Select(node => node.Find<TakenTick>() != null));
         Assert.Equal([true, true, false], nodes.Select(node => node.Find<Picture>()!.Lit));
+        // The rewards stand below their star.
+        Assert.All(
+            nodes,
+            node =>
+                Assert.Equal(
+                    Headless.Middle(node).X,
+                    node.All<Picture>()
+                        .Where(it => it.Path != "Goods/lock")
+                        .Average(it => Headless.Middle(it).X),
+                    2f
+                )
+        );
     }
 
     [Fact, MayLog("A server call failed", "which refuses it")]
