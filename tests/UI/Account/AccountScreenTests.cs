@@ -99,6 +99,37 @@ public sealed class AccountScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_guest_who_adds_a_password_finds_the_address_in_the_profile()
+    {
+        new TestAccount(game).OpenLobby();
+        ViewManager.Show<PopupUserInfo>();
+        var profile = WaitFor<PopupUserInfo>();
+        var add = profile.All<PaperButton>().Single(it => it.Text == "Add a password");
+        add.FindAbove<ScrollArea>()!.ScrollTo(add, viewport: .5f, point: .5f);
+        game.Click(add);
+
+        var sheet = WaitFor<PopupAccountConversion>();
+        game.Type("moth@example.org");
+        game.Press(Key.Tab);
+        game.Type("wax");
+        game.Press(Key.Enter);
+        WaitFor<PopupNotice>();
+        Assert.True(Shows("Not added"));
+        game.Press(Key.Escape);
+        game.Run(.5f);
+        game.Click(sheet.All<TextField>().Last());
+        game.Type(" and wick");
+        game.Press(Key.Enter);
+        game.RunUntil(() => !sheet.Exists());
+
+        WaitFor<PopupNotice>();
+        Assert.True(Shows("Password added", "Your account now opens with moth@example.org."));
+        game.Press(Key.Escape);
+        game.RunUntil(() => SeenOn(profile).Contains("moth@example.org"));
+        Assert.DoesNotContain("Add a password", SeenOn(profile));
+    }
+
+    [Fact]
     public void Counters_follow_the_account()
     {
         var account = new TestAccount(game);
