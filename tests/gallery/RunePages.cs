@@ -8,10 +8,11 @@ public static class RunePages
 
     public static void RunesNew(Headless game) => Beginner(game).OpenLobby(ELobbyPage.RuneSnack);
 
+    /// <summary>One slot holds a rune that was fused from the chosen one.</summary>
     public static void RunesRich(Headless game)
     {
         Packed(game).OpenLobby(ELobbyPage.RuneSnack);
-        Runes.SelectRune("Rune_Shield", 3);
+        Runes.SelectRune("Rune_Attack", 2);
         game.Run(1);
     }
 
@@ -19,14 +20,6 @@ public static class RunePages
     {
         Packed(game).OpenLobby(ELobbyPage.RuneSnack);
         Runes.SelectRune(Fused, 4);
-        game.Run(1);
-    }
-
-    /// <summary>A slot holds a rune that was fused from the chosen one.</summary>
-    public static void RuneSwap(Headless game)
-    {
-        Packed(game).OpenLobby(ELobbyPage.RuneSnack);
-        Runes.SelectRune("Rune_Attack", 2);
         game.Run(1);
     }
 
