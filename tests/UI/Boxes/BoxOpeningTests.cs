@@ -24,6 +24,7 @@ public sealed class BoxOpeningTests : ScreenTest
         account.OpenLobby();
 
         AssertShowsGainSince(before, SkipToResults().Cards, box, 7);
+        Assert.True(Shows(Terms.Translate($"Goods/{box}")));
 
         game.Click("Common/#Close");
         game.Run(.5f, frame: .1f);

@@ -283,8 +283,7 @@ public sealed class FusionPopupTests : ScreenTest
         float Distance() =>
             Stones() is [var a, var b] ? (Headless.Middle(a) - Headless.Middle(b)).Length : 0;
         double start = Clock.RealNow;
-        float apart = Distance(),
-            least = apart;
+        List<float> distances = [Distance()];
         if (isSkipped)
             game.Press(Key.Escape);
 
@@ -292,12 +291,13 @@ public sealed class FusionPopupTests : ScreenTest
             () => Stones() is [_],
             step: () =>
             {
-                least = MathF.Min(least, Distance());
+                distances.Add(Distance());
                 game.Step();
             }
         );
-        Assert.InRange(apart, 400, Screen.Width);
-        Assert.Equal((isSkipped, isSkipped), (least > 60, Clock.RealNow - start < 1));
+        Assert.InRange(distances[0], 400, Screen.Width);
+        Assert.Equal(!isSkipped, distances.Count(it => it is > 100 and < 400) > 10);
+        Assert.Equal(isSkipped, Clock.RealNow - start < 1);
         Assert.Equal("Rune_Attack|Rune_Draw", Stones()[0].Id);
         game.Run(1);
         Assert.Equal(Vec2.One, Stones()[0].Scale);

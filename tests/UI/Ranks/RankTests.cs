@@ -271,6 +271,7 @@ public sealed class RankTests : ScreenTest
                 .OrderBy(row => row.At.Y)
                 .Select(row => row.All<Label>().MinBy(label => Headless.Middle(label).X)!.Text),
         ];
+        Assert.True(Shows("Place"));
         Assert.Equal(("1", "All others"), (places[0], places[^1]));
         Assert.DoesNotContain("", places);
         Assert.Distinct(places);
@@ -316,6 +317,7 @@ public sealed class RankTests : ScreenTest
             profile.Find<RuneTickets>()!.All<Picture>().Select(it => it.Path)
         );
         Assert.True(Shows("A guest, on this computer only", "Add a password"));
+        Assert.True(Playing.Says("one of them, or keys if you have it"));
 
         var seasons = profile.Find<FilterChoice>()!;
         (int current, seasons.Value) = (seasons.Value, 0);
@@ -372,6 +374,7 @@ public sealed class RankTests : ScreenTest
         var notice = WaitFor<PopupNotice>();
         Assert.Contains(Terms.Translate("PopupNotice/#Notice_RecordLoadFailed_Message"), Texts);
         Close(notice);
+        Assert.Equal("3", SeenOn(Assert.Single(Board.All<PopupUserInfo_SeasonBadge>())));
         game.Click(new Vec2(540, 640));
 
         var profile = WaitFor<PopupUserInfo>();

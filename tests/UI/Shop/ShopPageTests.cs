@@ -274,15 +274,17 @@ public sealed class ShopPageTests : ScreenTest
         Assert.Equal(heaps.Distinct().Order(), heaps);
     }
 
-    [Fact]
-    public void The_snacks_of_the_day_are_dealt_out_as_cards()
+    [Theory]
+    [InlineData("epic", "Epic")]
+    [InlineData("legendary", "Legendary")]
+    public void The_snacks_of_the_day_are_dealt_out_as_cards(string offer, string grade)
     {
         account.Edit(TestAccount.Rich);
         OpenShop();
-        string snack = Ask("daily_snack_epic").newProduct!.Title.Text;
+        string snack = Ask($"daily_snack_{offer}").newProduct!.Title.Text;
         game.Click("IAP/#Buy");
         var cards = WaitFor<PopupNoticeBox>().All<BoxCard>().ToArray();
-        Assert.Equal(["Epic", "Epic", "Epic"], cards.Select(card => card.Title.Text));
+        Assert.Equal([grade, grade, grade], cards.Select(card => card.Title.Text));
         game.Click(cards[0]);
         Assert.Contains(snack, SeenOn(WaitFor<PopupNoticeGet>()));
     }
