@@ -473,7 +473,9 @@ public sealed class VisitPopupTests : ScreenTest
         var popup = ViewManager.Show<PopupSpellListReward>();
         popup.SetRewardItem(choice);
         game.Run(1);
-        Assert.True(Shows("Pick one more", "Only for gifts named “Spell”.\nLeft in this act: 2"));
+        Assert.True(
+            Shows("Pick one more", "Only for gifts named “Spell”.\nLeft before the next act: 2")
+        );
 
         popup.AdsCount();
         game.Run(.5f);
