@@ -1,6 +1,8 @@
 namespace MorvellanUI;
 
 /// <summary>Shows any entry of the collection, with what opens it.</summary>
+[Allows(LayoutFault.WrongTip, "Its text says what it does, so only what it mentions is explained")]
+[Allows(LayoutFault.SameTip, "Entries can mention the same")]
 public sealed partial class LibraryCell : GridCell
 {
     STooltip mentions = new();
@@ -41,6 +43,7 @@ public sealed partial class LibraryCell : GridCell
         base.OnCreate();
         Clicked += OnClick;
         tooltipBtn.Clicked += OnClick;
+        Add(new LongPress(Explain));
     }
 
     static string ConditionTerm((string? Name, int Value) condition, TextParameters texts)
@@ -54,7 +57,13 @@ public sealed partial class LibraryCell : GridCell
     {
         if (Item?.Open is { } open)
             open();
-        else if (mentions.HasContent())
+        else
+            Explain();
+    }
+
+    void Explain()
+    {
+        if (mentions.HasContent())
             TooltipManager.Explain(mentions, this);
     }
 }

@@ -238,6 +238,17 @@ public sealed class LibraryTests : ScreenTest
         Assert.Distinct(papers);
     }
 
+    [Theory]
+    [InlineData(ELibraryTab.Spells, "Drop a Thumbtack")]
+    [InlineData(ELibraryTab.Relics, "Pocket Potato")]
+    public void A_resting_mouse_explains_what_a_card_mentions(ELibraryTab tab, string name)
+    {
+        Open(tab);
+        game.Move(Headless.Middle(Search(name)));
+        game.Run(.5f);
+        Assert.NotEmpty(Playing.OnScreen<TooltipBox>());
+    }
+
     [Fact]
     public void The_search_reads_descriptions_in_the_current_language_and_may_find_nothing()
     {
