@@ -123,6 +123,8 @@ partial class CashshopProductButton
         tags.Clear();
         if (IsApplied)
             tags.Add(new TextTag(GainLow) { Text = AppliedText });
+        if (Sale?.SaleId == productId && !IsBought)
+            tags.Add(new TextTag(CoralLow) { Term = "ViewLobby/#Sale" });
         if (json["comment"].Text is { } comment)
             tags.Add(new TextTag(Dusk) { Term = comment });
         foreach (string badge in offerBadges.Where(badge => json[badge].Flag == true))

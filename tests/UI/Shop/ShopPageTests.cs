@@ -424,6 +424,11 @@ public sealed class ShopPageTests : ScreenTest
         game.Click("ViewLobby/#Sale");
 
         game.RunUntil(() => lobby.lobbyShop.InView?.Name == CashshopV2.Passes);
+        var marked = Assert.Single(
+            lobby.lobbyShop.All<CashshopProductButton>(),
+            tile => SeenOn(tile).Contains("Offer")
+        );
+        Assert.Contains("Ether pass", SeenOn(marked));
     }
 
     [Fact]
