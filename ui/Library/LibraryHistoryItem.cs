@@ -21,7 +21,7 @@ public sealed class LibraryHistoryItem : Cell<PlayRecord>
             .Title((850, 42), 320, 38, Colours.Text, 1)
             .Saying("PopupUserInfo/#USERINFO_SCORE"),
         endTypeText = Labels.Words((850, 92), 320, 28, TextQuiet, 1);
-    readonly Seal rank = new(96) { At = (918, 66) };
+    readonly Seal rank = new(96) { At = (918, 66), Colour = CoralLow };
 
     public LibraryHistoryItem()
     {
@@ -38,7 +38,6 @@ public sealed class LibraryHistoryItem : Cell<PlayRecord>
 
     protected override void Show()
     {
-        bool isWon = Item.gameEndType == (int)EGameEndType.Win;
         (row.IsOdd, picture.Value) = (Index % 2 == 1, Item.difficulty);
         dateTimeText.Text = Item.dateTime1.ToString(
             "yyyy-MM-dd HH:mm:ss",
@@ -51,9 +50,9 @@ public sealed class LibraryHistoryItem : Cell<PlayRecord>
         scoreText.Set("SCORE", $"{Item.score:N0}");
         (endTypeText.Term, endTypeText.Colour) = (
             Item.GetEndTypeTerm(),
-            isWon ? GainLow : TextQuiet
+            Item.gameEndType == (int)EGameEndType.Win ? GainLow : TextQuiet
         );
-        (rank.Text, rank.Colour) = (PlayerJourney.ScoreToRank(Item.score), isWon ? CoralLow : Dusk);
+        rank.Text = PlayerJourney.ScoreToRank(Item.score);
     }
 
     void OnClick()

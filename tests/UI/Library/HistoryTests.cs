@@ -59,8 +59,12 @@ public sealed class HistoryTests : ScreenTest
         var won = Assert.Single(rows, row => row.Item.gameEndType == (int)EGameEndType.Win);
         Assert.Equal(
             [won],
-            rows.GroupBy(row => row.Find<Seal>()!.Colour).Single(alike => alike.Count() == 1)
+            rows.GroupBy(row =>
+                    row.All<Label>().Single(it => it.Term == row.Item.GetEndTypeTerm()).Colour
+                )
+                .Single(alike => alike.Count() == 1)
         );
+        Assert.Single(rows.Select(row => row.Find<Seal>()!.Colour).Distinct());
     }
 
     [Fact]
