@@ -75,23 +75,27 @@ partial class RuneSlot
             Spacing = (0, 20),
             Children = [new Node { Size = (200, 212), Children = [copy] }],
         };
-        if (RequiredClear is { } required && !IsUnlockable())
-        {
-            bool isGateway = required > LastDifficulty;
-            preview
-                .Add(
-                    NoticePage.Text(
-                        term: isGateway ? "Rune_UI/#Slot_Gateway" : "Rune_UI/#Slot_Challenge"
-                    )
-                )
-                .Set(
-                    "Level",
-                    isGateway
-                        ? $"{required - LastDifficulty}"
-                        : $"{{[{DifficultyManager.GetDifficultyTerm(required)}]}}"
-                );
-        }
+        if (ConditionTerm(TextParameters.On(preview)) is { } condition)
+            preview.Add(NoticePage.Text(term: condition));
         return preview;
+    }
+
+    /// <summary>
+    /// The text about the win that opens this locked slot for free, or null for a slot that is always
+    /// bought.
+    /// </summary>
+    string? ConditionTerm(TextParameters texts)
+    {
+        if (RequiredClear is not { } required)
+            return null;
+        bool isGateway = required > LastDifficulty;
+        texts.Set(
+            "Level",
+            isGateway
+                ? $"{required - LastDifficulty}"
+                : $"{{[{DifficultyManager.GetDifficultyTerm(required)}]}}"
+        );
+        return $"Rune_UI/#Slot_{(IsUnlockable() ? "Earned_" : "")}{(isGateway ? "Gateway" : "Challenge")}";
     }
 
     static void PaintHollow(SKCanvas canvas, SKRect box, (bool IsLocked, bool IsLit) look)

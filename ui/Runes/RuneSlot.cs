@@ -9,6 +9,8 @@ public sealed partial class RuneSlot : Button
     /// <summary>Cleared levels above this one are gateway levels.</summary>
     const int LastDifficulty = 5;
 
+    const string OpenTerm = "PopupYesNo/#UpgradeRuneSlot_Lv0";
+
     readonly LobbyRune? lobbyRune;
     int slotId = -1;
 
@@ -18,6 +20,7 @@ public sealed partial class RuneSlot : Button
         Size = (152, 172);
         SetRune(null, -1);
         Clicked += OnClick;
+        Add(new LongPress(Explain));
         equipButton.Clicked += OnClickEquip;
         changeButton.Clicked += OnClickEquip;
         clearButton.Clicked += OnClickClear;
@@ -101,7 +104,7 @@ public sealed partial class RuneSlot : Button
         if (!IsEmpty)
         {
             lobbyRune?.SelectRune(Id, Rank, force: true);
-            rune.ShowTooltip();
+            Explain();
         }
         else if (equipButton.Active)
             OnClickEquip();
@@ -110,14 +113,25 @@ public sealed partial class RuneSlot : Button
         else if (IsLocked)
             OnUpgrade().Forget();
         else
-            ExplainEmpty();
+            Explain();
     }
 
-    void ExplainEmpty()
+    void Explain()
     {
+        if (!IsEmpty)
+        {
+            rune.ShowTooltip();
+            return;
+        }
+        if (lobbyRune == null)
+            return;
         var box = new TooltipBox();
-        TextParameters.On(box).Set("Grade", GradeName(SlotRank));
-        box.SetTerms("Rune_UI/#Slot_Title", "Rune_UI/#Slot_Empty");
+        var texts = TextParameters.On(box);
+        texts.Set("Grade", GradeName(Math.Max(SlotRank, 0)));
+        if (IsLocked)
+            box.SetTerms(OpenTerm + "_Title", ConditionTerm(texts) ?? OpenTerm + "_Message");
+        else
+            box.SetTerms("Rune_UI/#Slot_Title", "Rune_UI/#Slot_Empty");
         TooltipManager.Instance?.ShowCustomTooltip(box, this);
     }
 
@@ -125,9 +139,7 @@ public sealed partial class RuneSlot : Button
     {
         int level = SlotRank + 1;
         var prices = Prices;
-        var dialog = PopupYesNo.Open(
-            level == 0 ? "PopupYesNo/#UpgradeRuneSlot_Lv0" : "PopupYesNo/#UpgradeRuneSlot_LvN"
-        );
+        var dialog = PopupYesNo.Open(level == 0 ? OpenTerm : "PopupYesNo/#UpgradeRuneSlot_LvN");
         dialog.manager.Set("Grade", GradeName(level));
         dialog.SetCustomContent(Preview());
         (dialog.NoPay, dialog.OkTerm) = (true, "Rune_UI/#Open");

@@ -258,19 +258,26 @@ public sealed class RuneAndSnackPageTests : ScreenTest
         Assert.Contains(advice, SeenOn(list));
     }
 
-    [Fact]
-    public void A_slot_that_waits_for_a_win_names_it_as_its_question_does()
+    [Theory]
+    [InlineData(1, "The slot opens for free once you win ")]
+    [InlineData(150, "It is free, because you have won ")]
+    public void A_slot_that_waits_for_a_win_names_it_as_its_question_does(int clear, string text)
     {
+        string clears = $"/{ClientData.SeasonId}/ClearData";
+        account.SignIn(it => it.SetField("Season", clears, "highestClearedDifficulty", clear));
         OpenRunes();
         string[] badges = [.. RunePage.All<AppearenceImage>().Select(SeenOn).Where(it => it != "")];
         Assert.Equal(["Midnight", "10", "20", "30", "40", "50"], badges);
 
         foreach (var (badge, slot) in badges.Zip(RunePage.Slots.TakeLast(badges.Length)))
         {
+            game.Move(Headless.Middle(slot));
+            game.Run(.5f);
+            Assert.Matches(text + $".*{badge}", SeenOn(Playing.OnScreen<TooltipBox>().Single()));
             game.Click(slot);
             var question = WaitFor<PopupYesNo>();
             Assert.Equal(badge, SeenOn(question.Find<AppearenceImage>()!));
-            Assert.Matches($"The slot opens for free once you win .*{badge}", SeenOn(question));
+            Assert.Matches(text + $".*{badge}", SeenOn(question));
             question.Hide(instant: true);
             game.Step();
         }
