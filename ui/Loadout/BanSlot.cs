@@ -8,6 +8,7 @@ public abstract class BanSlot : Pocket
 {
     readonly Exclusions exclusions;
     PickItem? item;
+    bool refusesSelection;
 
     protected BanSlot(PickKind kind)
     {
@@ -38,6 +39,7 @@ public abstract class BanSlot : Pocket
     {
         Show(index, exclusions.Slots[index].itemId, exclusions.OpenCount);
         PutButton.Active = selected != null && exclusions.CanPut(index, selected);
+        refusesSelection = !IsLocked && !IsBoss && selected is { isTop: true };
         ClearButton.Active = !IsLocked && item != null && (selected == null || selected == item);
         BuyButton.Active = index == exclusions.OpenCount;
         if (BuyButton.Active)
@@ -52,6 +54,8 @@ public abstract class BanSlot : Pocket
     {
         if (PutButton.Active)
             PutButton.Click();
+        else if (refusesSelection)
+            ExplainSlot("Refused");
         else
             Explain();
     }
@@ -59,15 +63,18 @@ public abstract class BanSlot : Pocket
     void Explain()
     {
         if (item != null && !IsLocked)
-        {
             TooltipManager.Explain(item.Tooltip, this);
-            return;
-        }
+        else
+            ExplainSlot(
+                !IsLocked ? (IsBoss ? "Boss" : "Open")
+                : Exclusions.Price(index) > 0 ? "Locked"
+                : "Earned"
+            );
+    }
+
+    void ExplainSlot(string state)
+    {
         var box = new TooltipBox();
-        string state =
-            !IsLocked ? (IsBoss ? "Boss" : "Open")
-            : Exclusions.Price(index) > 0 ? "Locked"
-            : "Earned";
         TextParameters.On(box).Set("LEVEL", $"{Exclusions.requiredGateway(index)}");
         box.SetTerms($"Goods/{exclusions.GoodsId}", $"Loadout/#BanSlot_{state}");
         TooltipManager.Instance?.ShowCustomTooltip(box, this);

@@ -191,6 +191,8 @@ public sealed class DeckTests : ScreenTest
             [13],
             BanSlots.Where(slot => slot.PutButton.Active).Select(slot => slot.index)
         );
+        game.Click(BanSlots[0]);
+        Assert.True(Playing.Says("Your choice is Grand."));
         game.Click(BanSlots[13].PutButton);
         Assert.Equal([grand.key], Spells.Keys);
         Assert.True(CellOf(grand).Find<SpellCellView>()!.ExcludedMark.Active);
