@@ -70,6 +70,8 @@ public abstract partial class PopupRunMode(string mode, int slotIndex, ConsumeSt
         );
         (question.OkTerm, question.CancelTerm) = ("PopupDifficulty/#Start", "PopupYesNo/#NotNow");
         (question.ConsumeStonesType, question.NoPay) = (fee, true);
+        if (FirebaseFunc.GetStonePrice(fee) > 0)
+            question.MessageTerm += "|PopupYesNo/#PaidAtBegin";
         question.manager.Set("N", $"{gatewayLevel}");
         question.manager.Set("LEVEL", $"<color=#F4B801>{{[{LevelTerm(difficulty)}]}}</color>");
         var price = await question.WaitReturn(UntilHidden);
