@@ -13,7 +13,7 @@ public sealed class NoticeTests : ScreenTest
             { "More maximum health, Goods/maxhp, +3", it => it.SetHealthMax(3) },
             { "A sharper pen, Goods/ATK, +2, Edge", it => it.SetStat(true, 2) },
             { "A thicker coat, Goods/DEF, +1", it => it.SetStat(false, 1) },
-            { "A rune ticket, Goods/runeTicket4, Epic, x2", it => it.SetRuneTicket(3, 2) },
+            { "Rune tickets for you, Goods/runeTicket4, Epic, x2", it => it.SetRuneTicket(3, 2) },
             { "A new level, Goods/level, 7", it => it.SetLevel(7) },
             { "A new friend, Relic/petPopo", it => it.SetPet("Popo") },
             { "A new rune, Epic", it => it.SetRune("Rune_HP", 3) },
@@ -40,10 +40,10 @@ public sealed class NoticeTests : ScreenTest
                 it => it.SetContent("passToken", "5")
             },
             {
-                "All this is yours, Goods/key, Keys x7, They buy runes, Goods/stone, Gems x1",
+                "All this is yours, Goods/key, Keys x7, They buy runes, Fine rune ticket x1, Buys one Fine",
                 it =>
                     it.SetSeveral(
-                        ((Goods[])[new("key", 3), new("stone", 1), new("key", 4)]).Select(
+                        ((Goods[])[new("key", 3), new("runeTicket2", 1), new("key", 4)]).Select(
                             AccountGain.Of
                         )
                     )
