@@ -5,7 +5,10 @@ namespace MorvellanUI;
 /// </summary>
 public sealed class RunSummary : TooltipCard
 {
-    public RunSummary() => Size = (760, 370);
+    /// <summary>The height of the line about runes, which is missing before they are unlocked.</summary>
+    readonly float runesHeight = ClientData.IsRuneUnlocked || Player.Runes.Any() ? 46 : 0;
+
+    public RunSummary() => Size = (760, 324 + runesHeight);
 
     public static string Runes =>
         string.Join(
@@ -32,9 +35,13 @@ public sealed class RunSummary : TooltipCard
                 Term = "TopView/#Summary_Title",
             },
             SpellCounts(110),
-            Line(156, "Runes", Runes),
-            Line(202, "Elements", Orbs),
-            new Elements(ElementsPanelMode.PlayerElements) { Pivot = (0, .5f), At = (30, 290) },
+            .. runesHeight > 0 ? (Node[])[Line(156, "Runes", Runes)] : [],
+            Line(156 + runesHeight, "Elements", Orbs),
+            new Elements(ElementsPanelMode.PlayerElements)
+            {
+                Pivot = (0, .5f),
+                At = (30, 244 + runesHeight),
+            },
         ];
 
     static string OrbCount(EElement element, string colour) =>

@@ -252,8 +252,11 @@ public sealed class TopViewTests()
         game.RunUntil(() => Shows("157"));
     }
 
-    [Fact]
-    public void The_act_is_summed_up_under_its_counter()
+    /// <summary>A player who has no runes yet reads nothing of them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_act_is_summed_up_under_its_counter(bool hasRunes)
     {
         StartRun(
             new PlayerJourney
@@ -264,7 +267,9 @@ public sealed class TopViewTests()
                         SpellDef.GetKey
                     ),
                 ],
-                runes = [(RuneDef.GetKey("Rune_HP"), 3), (RuneDef.GetKey("Rune_Draw"), 1)],
+                runes = hasRunes
+                    ? [(RuneDef.GetKey("Rune_HP"), 3), (RuneDef.GetKey("Rune_Draw"), 1)]
+                    : [],
             }
         );
         PlayerJourney.StartAct(1);
@@ -274,9 +279,9 @@ public sealed class TopViewTests()
         game.Run(.5f);
         Assert.Contains("Act 2", Texts);
         Assert.Contains("Spells: <b>2</b> plain, <b>1</b> strengthened", Texts);
-        Assert.Contains(
-            Texts,
-            text => text.EndsWith("Legendary down to Plain: <b>0, 1, 0, 1, 0</b>")
+        Assert.Equal(
+            hasRunes ? ["Runes, from Legendary down to Plain: <b>0, 1, 0, 1, 0</b>"] : [],
+            Texts.Where(text => text.Contains("Legendary"))
         );
         Assert.Equal(
             ["5", "1", "0", "0", "0", "0"],
