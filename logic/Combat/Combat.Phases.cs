@@ -42,13 +42,20 @@ public sealed partial class Combat
         if (DrawR3B2 && count > 0)
         {
             DrawR3B2 = false;
-            await DrawFirst(3, new(EElement.Red));
-            await DrawFirst(count - 3, new(EElement.Blue));
+            await DrawHeld(Math.Min(3, count), SElement.red);
+            await DrawHeld(count, SElement.blue);
         }
-        else
-            await Draw(count, EElement.None);
+        await Draw(count, EElement.None);
         if (!IsPrologue && Book.GetDrawedElementCount(EElement.Rainbow) > 0)
             ICombatScreen.Current.ExplainRainbowOrb();
+
+        // The bag can hold fewer of these orbs than there are left to draw.
+        async ValueTask DrawHeld(int most, SElement orb)
+        {
+            int held = Math.Min(most, Book.Unused.Count(other => other == orb));
+            await DrawFirst(held, orb);
+            count -= held;
+        }
     }
 
     async ValueTask ApplyOpeningPenalties(int act)

@@ -85,19 +85,27 @@ public sealed class NewcomerTests
         Assert.All(reported, step => Assert.Contains(step, report));
     }
 
-    [Fact]
-    public void A_restart_before_the_first_draw_keeps_the_draw_that_the_lesson_needs()
+    /// <summary>The bag holds four blue orbs.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(4, 4)]
+    public void A_restart_before_the_first_draw_keeps_the_draw_that_the_lesson_needs(
+        int bonus,
+        int blue
+    )
     {
         // Left to chance, this seed draws five red orbs.
         Launch(seed: 5);
         player.PlayUntil(() => CombatData.Instance?.startTime == ECombatTiming.TURN_PREPLAYER);
 
         Launch(seed: 5);
+        player.PlayUntil(() => SpellBookCharacter.Instance is { DrawEnerge: > 0 });
+        var book = SpellBookCharacter.Instance!;
+        book.EnergeDisposable += bonus;
         player.PlayUntil(() => TutorialFlow.NowPlaying?.Shown?.term == "Tutorial/#Combat_Orbs");
 
-        var book = SpellBookCharacter.Instance!;
         Assert.Equal(
-            (3, 2),
+            (5 + bonus - blue, blue),
             (book.GetDrawedElementCount(EElement.Red), book.GetDrawedElementCount(EElement.Blue))
         );
     }
