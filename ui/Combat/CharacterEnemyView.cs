@@ -4,7 +4,7 @@ namespace MorvellanUI;
 /// Shows one monster in a fight: its picture, health, shield, buffs and intentions.
 /// </summary>
 [Allows(LayoutFault.Untouchable, "The click that begins the fight must not open a tooltip")]
-public sealed partial class CharacterEnemyView : Node, IExplained
+public sealed partial class CharacterEnemyView : Node, IPointerClick, ILongPress
 {
     const float LungeSeconds = .1f;
 
@@ -47,7 +47,6 @@ public sealed partial class CharacterEnemyView : Node, IExplained
             (puppet.Width, puppet.Height + RoomBelow),
             (0, (RoomBelow - puppet.Height) / 2)
         );
-        Add(new ExplainedByTouch { Beside = whole });
         Watch(enemy, nameof(enemy.Changed), Unsettle);
         Watch(enemy, nameof(enemy.Changed), ShowStatus);
         ShowStatus();
@@ -95,7 +94,20 @@ public sealed partial class CharacterEnemyView : Node, IExplained
     public override bool Covers(Vec2 point) =>
         MathF.Abs(point.X) < puppet.Width / 2 && point.Y > -puppet.Height && point.Y < RoomBelow;
 
-    public void Explain(STooltip info) => info.characterIds.Add(Enemy.characterId);
+    public void OnPointerClick(PointerEvent touch) => Explain();
+
+    public void OnLongPress(PointerEvent touch) => Explain();
+
+    /// <summary>
+    /// Explains what the monster is and has. What it plans is explained at each tag, so that the
+    /// points of a buff that it is about to give are not taken for its own.
+    /// </summary>
+    void Explain()
+    {
+        var info = TooltipManager.GetTooltipInfo(buffs);
+        info.characterIds.Add(Enemy.characterId);
+        TooltipManager.Explain(info, whole);
+    }
 
     public IEnumerable<Bitmap> Prepare() => puppet.Prepare();
 

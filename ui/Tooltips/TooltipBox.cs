@@ -136,12 +136,8 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         SetIcon(new EnemyIntention { Scale = (.8f, .8f), ThreadLength = 0 }).Show(type);
     }
 
-    /// <summary>Whether the card tells what a monster is like, but nothing that it does.</summary>
-    public bool IsStory { get; private set; }
-
     public void SetEnemy(string characterId)
     {
-        IsStory = true;
         string text = $"Enemy/#Enemy_{characterId}_Description";
         SetTexts($"Enemy/#Enemy_{characterId}_Name", text, 0);
         // Not every monster has a description.

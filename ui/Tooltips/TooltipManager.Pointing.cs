@@ -149,7 +149,7 @@ partial class TooltipManager
 
     /// <summary>
     /// Puts the tooltip into the window and beside the focus, where it covers least of what the
-    /// player compares it with. If it is too long for that, it says less about a monster.
+    /// player compares it with.
     /// </summary>
     void ShowPassively(Node focus)
     {
@@ -160,8 +160,6 @@ partial class TooltipManager
         var kept = AreaOf(focus);
         compared = ComparedWith(focus);
         var place = BestPlace(strip, kept);
-        if (place.CoversFocus && strip.Shorten())
-            place = BestPlace(strip, kept);
         strip.Split(place.IsSplit, place.Parting);
         (strip.Pivot, strip.IsAbove) = (Vec2.Zero, place.Side.Y < 0);
         strip.At = place.Corner;

@@ -29,20 +29,6 @@ public sealed class TooltipStrip : Collage
     }
 
     /// <summary>
-    /// Removes the last card about a monster, whose plans and buffs also have tooltips of their own.
-    /// Returns false if only what the monster is like is left, or if the strip is about something
-    /// else.
-    /// </summary>
-    public bool Shorten()
-    {
-        if (Children is not [TooltipBox { IsStory: true }, .., var last])
-            return false;
-        last.Destroy();
-        last.Detach();
-        return true;
-    }
-
-    /// <summary>
     /// Aims the pointer of the nearest card at the focus, unless the card is beside it.
     /// </summary>
     public void PointAt(SKRect focus)

@@ -767,6 +767,23 @@ public sealed class CombatViewTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void A_monster_explains_the_buffs_that_it_has_and_its_plan_those_that_it_will_give()
+    {
+        var monster = new PlayedFight(game, EStageType.JourneyElite).Begin().Monsters[0];
+        monster.Enemy.AddBuff(EBuff.Illumination, 2, null);
+        game.Run(1);
+        Assert.Equal(["2"], PointsOver(monster.Body));
+        Assert.Equal(["6"], PointsOver(monster.All<EnemyIntention>().Last()));
+
+        string[] PointsOver(Node thing)
+        {
+            game.Move(Headless.Middle(thing));
+            game.Run(1);
+            return [.. TooltipManager.Instance!.All<BuffIcon>().Select(it => it.Value.Text)];
+        }
+    }
+
     [Theory]
     [InlineData(EBuff.Demonized, true)]
     [InlineData(EBuff.SteelDemon, true)]
