@@ -85,11 +85,14 @@ partial class PlayerJourney
     static void AchieveFrom(string flag, int value, EScore score) =>
         AchieveIf(GetFlagValue(flag) >= value, score);
 
+    /// <summary>How much damage counts once towards the score of a difficulty.</summary>
+    public static int DamagePerScore(int difficulty) => Math.Min(2 * difficulty + 2, 12);
+
     static void SettleAnyEnd(int difficulty)
     {
         int damage = Math.Clamp(GetFlagValue("Damage"), 0, 4800);
         if (difficulty is >= 0 and <= 6)
-            AchieveScore(Damage0 + difficulty, damage / Math.Min(2 * difficulty + 2, 12));
+            AchieveScore(Damage0 + difficulty, damage / DamagePerScore(difficulty));
         AchieveScore(SpellRank1, ReinforcedSpells.Length);
         AchieveScore(PlusElement, EtherCount);
         AchieveScore(EScore.Relic, RelicCount);

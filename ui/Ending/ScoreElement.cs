@@ -29,7 +29,9 @@ public sealed class ScoreElement : Node
         if (averageParameters.TryGetValue(score, out string? parameter))
             content.Set(parameter, $"{11 - times}");
         content.Term = $"PopupScore/#Score_{score}";
-        if (Explanation(score) is { } keyword)
+        if (score is >= EScore.Damage0 and <= EScore.Damage6)
+            this.ExplainAs("ScoreDamage", PlayerJourney.DamagePerScore(score - EScore.Damage0));
+        else if (Explanation(score) is { } keyword)
             this.ExplainAs(keyword);
         var totalColour = points < 0 ? Rgb(0xb3261a) : Colours.Text;
         Children =
@@ -54,7 +56,6 @@ public sealed class ScoreElement : Node
         score switch
         {
             EScore.SafeTile or EScore.RuneEmpty => $"Score{score}",
-            >= EScore.Damage0 and <= EScore.Damage6 => "ScoreDamage",
             _ => averageParameters.ContainsKey(score) ? "ScoreRounds" : null,
         };
 

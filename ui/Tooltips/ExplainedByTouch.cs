@@ -44,6 +44,14 @@ public static class Explanations
     public static void ExplainAs(this Node node, string keyword) =>
         node.ExplainWith(info => info.keywords.Add(keyword));
 
+    /// <summary>Makes a press open the tooltip of a keyword whose text says a number.</summary>
+    public static void ExplainAs(this Node node, string keyword, int number) =>
+        node.ExplainWith(info =>
+        {
+            info.keywords.Add(keyword);
+            info.keywordNumbers[keyword] = number;
+        });
+
     /// <summary>Makes a press on the node open a tooltip of these entries.</summary>
     public static void ExplainWith(this Node node, Action<STooltip> explain)
     {

@@ -24,6 +24,9 @@ public sealed class STooltip
     public List<string> characterIds { get; init; } = [];
     public List<string> keywords { get; init; } = [];
 
+    /// <summary>The number N in the text of a keyword.</summary>
+    public Dictionary<string, int> keywordNumbers { get; init; } = [];
+
     public bool HasContent() =>
         buffs.Count
             + relics.Count
@@ -47,6 +50,7 @@ public sealed class STooltip
             snacks = [.. snacks],
             characterIds = [.. characterIds],
             keywords = [.. keywords],
+            keywordNumbers = new(keywordNumbers),
         };
 
     /// <summary>

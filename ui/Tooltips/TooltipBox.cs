@@ -49,7 +49,12 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
         foreach (var (type, snackGrade) in info.snacks)
             yield return Card(it => it.SetSnack(type, snackGrade));
         foreach (string keyword in info.keywords)
-            yield return Card(it => it.SetKeyword(keyword));
+            yield return Card(it =>
+            {
+                it.SetKeyword(keyword);
+                if (info.keywordNumbers.TryGetValue(keyword, out int number))
+                    it.Texts.Set("N", $"{number}");
+            });
 
         static TooltipBox Card(Action<TooltipBox> fill)
         {
