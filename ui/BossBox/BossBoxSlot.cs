@@ -8,6 +8,7 @@ enum SlotLight
 }
 
 /// <summary>One prize on a boss box's strip: its picture and its amount.</summary>
+[Allows(LayoutFault.SameTip, "The bar above counts the same gems")]
 sealed class BossBoxSlot : Node
 {
     public static readonly SKColor DarkRed = Rgb(0x4a0e14);
@@ -41,6 +42,8 @@ sealed class BossBoxSlot : Node
         Light = isLarge ? SlotLight.On : SlotLight.Off;
         if (prize.IsGrand)
             AddHelp(amount);
+        else
+            this.ExplainAs(prize.Goods);
 
         Picture AddPicture(Vec2 place, float size)
         {
@@ -86,6 +89,7 @@ sealed class BossBoxSlot : Node
 
     void AddHelp(int keys)
     {
+        this.ExplainAs("BossBoxKeys", keys);
         var help = Add(
             new RoundButton
             {
@@ -96,12 +100,7 @@ sealed class BossBoxSlot : Node
                 TextSize = 30,
             }
         );
-        help.ExplainBy(() =>
-        {
-            TooltipManager.Explain(new() { keywords = ["BossBoxKeys"] }, help);
-            if (TooltipManager.Instance?.Find<TooltipBox>() is { } card)
-                TextParameters.On(card).Set("N", $"{keys}");
-        });
+        help.ExplainBy(() => TooltipManager.Explain(TooltipManager.GetTooltipInfo(this), help));
     }
 
     sealed class Window(bool isLarge, bool isLocked) : Cutout
