@@ -52,7 +52,9 @@ partial class TooltipManager
     /// <summary>Whether the node has been pressed, or has nothing to explain.</summary>
     bool isDone;
 
-    /// <summary>Whether a tooltip that opens now is passive, and whether the open one is.</summary>
+    /// <summary>
+    /// Whether the resting mouse is opening or closing a tooltip, and whether the open one is passive.
+    /// </summary>
     bool isPointing,
         isPassive;
 
@@ -60,7 +62,8 @@ partial class TooltipManager
     public static bool IsPointing => Instance is { isPointing: true };
 
     bool CanPoint =>
-        !tutorialLayer.Active && (!isShowingTooltips || overlay is { Active: true, Darkness: 0 });
+        !tutorialLayer.Active
+        && (!isShowingTooltips || Guide != null || overlay is { Active: true, Darkness: 0 });
 
     void FollowPointer()
     {
@@ -120,8 +123,11 @@ partial class TooltipManager
 
     void CloseIfPassive()
     {
-        if (isPassive)
-            ClearTooltips();
+        if (!isPassive)
+            return;
+        isPointing = true;
+        ClearTooltips();
+        isPointing = false;
     }
 
     /// <summary>Opens the tooltip of the node under the mouse, or else of what that lies on.</summary>

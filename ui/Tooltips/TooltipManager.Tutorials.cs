@@ -22,6 +22,9 @@ partial class TooltipManager
     public static bool IsTutorialAvailable =>
         Instance is { isShowingTooltips: false } && !ViewManager.IsMenuOpened;
 
+    /// <summary>The open tutorial tooltip, or null.</summary>
+    TutorialGuide? Guide => tooltipContainer.Children is [TutorialGuide guide, ..] ? guide : null;
+
     /// <summary>Whether a tooltip darkens the screen.</summary>
     public bool HasOverlay => overlay.Active;
 

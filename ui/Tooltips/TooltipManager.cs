@@ -145,17 +145,26 @@ public sealed partial class TooltipManager : Node
         Show(target, darkness: 0, new() { tooltipArrange = TooltipArrange.HorizontalAuto });
     }
 
+    /// <summary>
+    /// Closes all tooltips. A resting mouse, which explains the focus of a tutorial tooltip, leaves
+    /// that one open.
+    /// </summary>
     public static void ClearTooltips()
     {
         if (Instance is not { } manager)
             return;
         manager.overlay.Active = false;
-        manager.tooltipContainer.Clear();
+        var guide = manager.isPointing ? manager.Guide : null;
+        foreach (var shown in manager.tooltipContainer.Children.Where(it => it != guide).ToArray())
+        {
+            shown.Destroy();
+            shown.Detach();
+        }
         manager.tooltipGroups.Clear();
         manager.subStrips.Clear();
         manager.scrolled.Clear();
         manager.FitScroll();
-        manager.isShowingTooltips = manager.isPassive = false;
+        (manager.isShowingTooltips, manager.isPassive) = (guide != null, false);
         OnClear?.Invoke();
     }
 

@@ -269,6 +269,28 @@ public sealed class TutorialFlowTests : ScreenTest
     }
 
     [Fact]
+    public void A_tips_focus_explains_itself_to_a_resting_mouse_and_on_a_click()
+    {
+        button.ExplainBy(() => TooltipManager.Explain(new() { keywords = { "Bag" } }, button));
+        TutorialGuide.ShowOnce("a", Term, button);
+        game.Run(1);
+        foreach (var (place, isExplained) in ((Vec2, bool)[])[(button.At, true), (outside, false)])
+        {
+            game.Move(place);
+            game.Run(1);
+            Assert.Equal((1, isExplained), (Shown<TutorialGuide>(), Shown<TooltipBox>() > 0));
+        }
+
+        game.Click(button);
+        game.Run(1);
+
+        Assert.Equal((0, 1), (Shown<TutorialGuide>(), Shown<TooltipBox>()));
+
+        static int Shown<T>()
+            where T : Node => Playing.OnScreen<T>().Count();
+    }
+
+    [Fact]
     public void Clicks_hurry_the_opening_of_the_first_fight_and_then_close_it()
     {
         _ = new PlayedFight(game);
