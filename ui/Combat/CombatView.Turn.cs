@@ -85,7 +85,7 @@ partial class CombatView
     {
         bool canMove = isPlayers && move != null;
         TextParameters.On(endTurnButton).Set("Turn", $"{Math.Max(1, CombatData.RoundCounter)}");
-        endTurnGuide.Active = canMove && !combat!.Book.Available.Any();
+        PointAtEndTurn();
         restartButton.Interactable =
             canMove
             && (
@@ -94,6 +94,8 @@ partial class CombatView
                 || CombatData.RoundCounter > 1
             );
     }
+
+    void PointAtEndTurn() => endTurnGuide.Active = IsAwaitingMove && !combat!.Book.Available.Any();
 
     void SubmitMove(PlayerMove decision)
     {

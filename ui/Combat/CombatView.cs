@@ -263,6 +263,7 @@ public sealed partial class CombatView : View, IComparing
             shortcut.Number.Text = $"{count}";
             shortcut.Interactable = count > 0;
         }
+        PointAtEndTurn();
     }
 
     /// <summary>Whether a shortcut counts a card. Snacks use the rainbow one.</summary>
