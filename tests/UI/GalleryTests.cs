@@ -15,16 +15,15 @@ public sealed class GalleryTests : RunTest
     /// interface that nothing uses. Shorten this list, and add nothing without a reason.
     /// </summary>
     static readonly string[] withoutScene = """
-        AchievementPanel.empty BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
+        BoxPopup.retryButton CaptureSpell CardPrint.Spell CardPrint.model
         CashshopProductButton.salesPeriod CombatView.redScreen DailyRewardButton
         EmailSheet.refusal HeldRelic.cross HoldingsList`1.emptyState HoldingsRow`1.dummy
-        InboxPanel`1.NoNoticeLabel LibraryGrid`1 LibraryGrid`1.empty Line LoadingScreen
-        MapView.loadingImage MapView.zoomBlocker Menu.chatButton Menu.forumButton
-        Menu.regionDropdown Menu.withdrawButton Model MonsterPuppet.Flash MonsterPuppet.Gloom
-        PanelSpellList Picker`1.tooltip PopupLogin.address PopupLogin.link
-        PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume ProgressCircle
-        RelicWare.darkNiche RuneFusionToken Spell.quantity SpellSlot StoryBook.flap StoryBook.next
-        TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList Ware.dearTag Wash
+        InboxPanel`1.NoNoticeLabel LibraryGrid`1 LibraryGrid`1.empty Line MapView.zoomBlocker
+        Menu.chatButton Menu.forumButton Menu.regionDropdown Menu.withdrawButton Model
+        MonsterPuppet.Flash MonsterPuppet.Gloom PanelSpellList Picker`1.tooltip PopupLogin.address
+        PopupLogin.link PopupLogin.loginInfoProgress PopupLogin.regionDropdown PopupLogin.resume
+        ProgressCircle RuneFusionToken Spell.quantity SpellSlot StoryBook.flap StoryBook.next
+        TimeRemainingAds TopView.VersionUpdateButton UIAcquireEffect UserList Wash
         """.Split([' ', '\n']);
 
     /// <summary>Buttons that wait for an input that no scene makes.</summary>

@@ -17,6 +17,13 @@ public static class Library
     public static void LibraryMonsters(Headless game) =>
         Open(game, ELibraryTab.Monsters, scroll: .1f);
 
+    public static void LibraryNoMatch(Headless game)
+    {
+        Open(game, ELibraryTab.Relics);
+        Playing.OnScreen<SearchField>().Single().Text = "no such relic";
+        game.Run(.2f);
+    }
+
     public static void LibraryStories(Headless game) =>
         Open(game, ELibraryTab.Stories, scroll: .5f);
 
@@ -30,6 +37,13 @@ public static class Library
     public static void RecordDetailEnd(Headless game) => OpenRecord(game, .68f);
 
     public static void FeatsNew(Headless game) => OpenFeats(game, null);
+
+    public static void FeatsNoneReached(Headless game)
+    {
+        FeatsNew(game);
+        Playing.OnScreen<FilterChoice>().First().Value = 2;
+        game.Run(.2f);
+    }
 
     public static void Feats(Headless game) => OpenFeats(game, SampleProgress.FillAchievements);
 

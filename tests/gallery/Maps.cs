@@ -41,6 +41,13 @@ public static class Maps
         game.Run(1);
     }
 
+    /// <summary>What covers the map of a continued run until a tile can be chosen.</summary>
+    public static void MapLoading(Headless game)
+    {
+        new PlayedMap(game, act: 2, moves: 3).View.GoToAct(EActOpenType.Loading, default).Forget();
+        game.Run(1);
+    }
+
     public static void MapSummary(Headless game) => Over(game, () => game.Click((400, 46)), 1);
 
     static void Over(Headless game, Action open, float seconds)

@@ -144,6 +144,13 @@ public static class Visits
             Stall.Coins
         );
 
+    public static void MerchantTooDear(Headless game)
+    {
+        MerchantStall(game);
+        PlayerJourney.Gold = 20;
+        game.Run(1);
+    }
+
     public static void MerchantBuy(Headless game)
     {
         MerchantStall(game);
@@ -180,6 +187,9 @@ public static class Visits
             }
         );
 
+    /// <summary>The visit that was opened last, which ends once the player has answered.</summary>
+    public static Task? Latest { get; private set; }
+
     internal static void Visit(Headless game, Func<Task> visit, params string[] relics) =>
         Visit(game, 1, -1, visit, relics);
 
@@ -208,7 +218,8 @@ public static class Visits
         game.Open(views);
         views.ShowView("InventoryView", "TopView");
         game.Run(.5f);
-        visit().Forget();
+        Latest = visit();
+        Latest.Forget();
         game.Run(1);
     }
 

@@ -85,6 +85,7 @@ partial class MapView
             Size = (640, 1100),
         };
 
+    [CoversScreen]
     sealed class LoadingScreen : Node
     {
         public LoadingScreen() =>
