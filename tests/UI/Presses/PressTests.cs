@@ -63,6 +63,7 @@ public sealed class PressTests : RunTest
     [MemberData(nameof(Screens))]
     public void Whatever_can_be_pressed_does_something(string screen)
     {
+        var earlier = Visits.Latest;
         var faults = new List<string>();
         var tried = new HashSet<string>();
         int presses = screen.StartsWith(Popup) ? 1 : States;
@@ -91,6 +92,8 @@ public sealed class PressTests : RunTest
         );
         if (!LeavesByBackKey(out var popup))
             faults.Add($"The back key does not close it: {popup}");
+        if (Visits.Latest is { IsCanceled: true } && Visits.Latest != earlier)
+            faults.Add($"The run waits for an answer, but the back key closes the page: {popup}");
         Assert.True(
             faults is [],
             $"""

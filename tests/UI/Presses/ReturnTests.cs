@@ -81,9 +81,11 @@ public sealed class ReturnTests : ScreenTest
         {
             string[] before = screen.Content();
             var place = list.Offset;
+            if (place == Vec2.Zero)
+                Assert.Null(CoverOf(list, isEnd: false));
             list.ScrollTo(list.ContentSize - list.ViewportSize);
             Wait();
-            Assert.Null(CoverOfEnd(list));
+            Assert.Null(CoverOf(list, isEnd: true));
             Assert.Null(GapAtEnd(list));
             list.ScrollTo(place);
             Wait();
@@ -91,18 +93,21 @@ public sealed class ReturnTests : ScreenTest
         }
     }
 
-    /// <summary>What lies over the lowest text of a list that was scrolled to its end.</summary>
-    static string? CoverOfEnd(ScrollArea list)
+    /// <summary>What lies over the first or the last text of a list that was scrolled there.</summary>
+    static string? CoverOf(ScrollArea list, bool isEnd)
     {
-        var last = SeenNode
+        var texts = SeenNode
             .All()
-            .Where(it => it.IsText && it.Scroller?.Node == list && !it.IsGone)
-            .MaxBy(it => it.Ink.Bottom);
+            .Where(it => it.IsText && it.Scroller?.Node == list && !it.IsGone);
+        var text = isEnd ? texts.MaxBy(it => it.Ink.Bottom) : texts.MinBy(it => it.Ink.Top);
         return
-            last != null
-            && Pointer.HitsAt((last.Ink.MidX, last.Ink.Bottom)).FirstOrDefault() is { } hit
+            text != null
+            && Pointer
+                .HitsAt((text.Ink.MidX, isEnd ? text.Ink.Bottom : text.Ink.Top))
+                .FirstOrDefault()
+                is { } hit
             && SeenNode.All().First(it => it.Node == hit).Above.All(it => it.Node != list)
-            ? $"{Pressables.PlaceOf(hit)} covers \"{((Label)last.Node).Text}\""
+            ? $"{Pressables.PlaceOf(hit)} covers \"{((Label)text.Node).Text}\""
             : null;
     }
 
