@@ -39,6 +39,32 @@ public sealed class WidgetTests : ScreenTest
         Assert.Equal([], faults.Except(unseen));
     }
 
+    /// <summary>A glow in a dark colour would be a shadow.</summary>
+    [Fact]
+    public void Whatever_is_called_a_light_is_bright()
+    {
+        string[] lights =
+        [
+            .. from type in typeof(ViewManager).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(Cutout)) && !type.IsAbstract
+            where type.Name.EndsWith("Light") || type.Name.EndsWith("Glow")
+            let make = MakerOf(type)
+            where make != null
+            select $"{type.Name} {(IsBright(make()) ? "shines" : "is dark")}",
+        ];
+        Assert.NotEmpty(lights);
+        Assert.DoesNotContain(lights, light => light.EndsWith("dark"));
+    }
+
+    bool IsBright(Node light)
+    {
+        if (light.Size == Vec2.Zero)
+            light.Size = (372, 540);
+        using var pixels = Draw(light);
+        var strongest = pixels.Pixels.MaxBy(pixel => pixel.Alpha);
+        return Math.Max(strongest.Red, Math.Max(strongest.Green, strongest.Blue)) > 160;
+    }
+
     static object[] ValuesOf(Type type) =>
         type == typeof(bool) ? [false, true]
         : type == typeof(int) ? [0, 1, 3]
@@ -165,6 +191,15 @@ public sealed class WidgetTests : ScreenTest
                 on => on ? new CountStar { Label = { Text = "2" } } : new Label { Text = "2" }
             },
             { "an owned snack", Snack },
+            {
+                "a snack of a high grade",
+                on =>
+                {
+                    var icon = new SnackIcon { ShowAmount = false };
+                    icon.UpdateSnackInfo(ESnack.GoldJelly, 4, showGradeBox: on);
+                    return icon;
+                }
+            },
             {
                 "a wrapped gift",
                 on => new RewardCard { Interactable = on }
