@@ -469,9 +469,16 @@ public sealed partial class LayoutFaults
         }
     }
 
-    /// <summary>Disabled buttons, and things of which there are none, may be faded.</summary>
+    /// <summary>Disabled controls, and things of which there are none, may be faded.</summary>
     void FindFaint()
     {
+        foreach (var it in shown)
+            if (
+                it.Node
+                is (Toggle or Slider or StiffButton)
+                    and Widget { Interactable: true, Alpha: < .6f }
+            )
+                Report(LayoutFault.Faint, it);
         foreach (
             var alike in shown
                 .Where(it => it.Node is not Cutout && it.Node.GetType() != typeof(Node))
