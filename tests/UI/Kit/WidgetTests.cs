@@ -106,13 +106,45 @@ public sealed class WidgetTests : ScreenTest
                 ? ["", "Moth", "Lantern"]
                 : ValuesOf(property.PropertyType)
             from value in values
-            let fresh = PartsOf(make, property, value)
+            let fresh = PartsOf(make, (property, value))
             from before in values
             where before != value
-            let changed = PartsOf(make, property, before, value)
+            let changed = PartsOf(make, (property, before), (property, value))
             where !fresh.SequenceEqual(changed)
             select $"{name} from {before} to {value}: {fresh.Except(changed).FirstOrDefault()} became {changed.Except(fresh).FirstOrDefault()}";
         Assert.Equal("", string.Join('\n', faults));
+    }
+
+    /// <summary>
+    /// Tells each widget two things, also the other way round. A setter that overwrites what another
+    /// one was told, or passes on the wrong value, makes a difference.
+    /// </summary>
+    [Fact]
+    [MayLog("sun")]
+    public void The_order_in_which_a_widget_is_told_things_makes_no_difference()
+    {
+        var faults =
+            from type in typeof(ViewManager).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(Widget)) || type.IsAssignableTo(typeof(TextMark))
+            where !type.IsAbstract && !type.ContainsGenericParameters
+            let make = MakerOf(type)
+            where make != null
+            let switches = type.GetProperties()
+                .Where(it =>
+                    it.DeclaringType!.Assembly == type.Assembly
+                    && it.PropertyType == typeof(bool)
+                    && it is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
+                    && !it.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Any()
+                )
+                .ToArray()
+            from a in switches
+            from b in switches.TakeWhile(it => it != a)
+            from isOn in (bool[])[false, true]
+            let one = PartsOf(make, (a, isOn), (b, !isOn))
+            let other = PartsOf(make, (b, !isOn), (a, isOn))
+            where !one.SequenceEqual(other)
+            select $"{type.Name}.{a.Name} = {isOn} and {b.Name} = {!isOn}: {one.Except(other).FirstOrDefault()} or {other.Except(one).FirstOrDefault()}";
+        Assert.True(!faults.Any(), string.Join('\n', faults));
     }
 
     /// <summary>Creates a widget, with sample values where its constructor asks for any.</summary>
@@ -146,15 +178,15 @@ public sealed class WidgetTests : ScreenTest
             .FirstOrDefault();
     }
 
-    string[] PartsOf(Func<Node> make, PropertyInfo property, params object[] told)
+    string[] PartsOf(Func<Node> make, params (PropertyInfo Property, object Value)[] told)
     {
         foreach (var scene in Loop.Scenes.ToArray())
             Loop.Close(scene);
         var node = make();
         node.At = (540, 960);
-        property.SetValue(node, told[0]);
+        told[0].Property.SetValue(node, told[0].Value);
         game.Open(node);
-        foreach (object value in told)
+        foreach (var (property, value) in told)
         {
             property.SetValue(node, value);
             game.Run(1.2f, frame: .3f);
