@@ -2,7 +2,8 @@ namespace Morvellan.Tests;
 
 /// <summary>
 /// Tries each option of each filter above a list. The first lets everything through, and the others
-/// share that out: none shows what another one shows too, and none is always empty.
+/// share that out: none shows what another one shows too, and none is always empty. What an option is
+/// called after stands on its own entries, not on those of another one.
 /// </summary>
 public sealed class FilterTests : ScreenTest
 {
@@ -33,6 +34,7 @@ public sealed class FilterTests : ScreenTest
         foreach (var filter in screen.All<FilterChoice>().Where(SharesOut).ToArray())
         {
             int chosen = filter.Value;
+            var signs = new Dictionary<string, HashSet<string>>();
             var everything = Choose(0);
             var others = Enumerable.Range(1, filter.Options.Count - 1).Select(Choose).ToArray();
             foreach (var (i, shown) in others.Index())
@@ -44,6 +46,13 @@ public sealed class FilterTests : ScreenTest
                     faults.Add($"\"{option}\" shows what \"{filter.Options[0]}\" hides");
                 if (others.Take(i).Any(shown.Overlaps))
                     faults.Add($"\"{option}\" shows what another option shows");
+                string sign = LastWord(filter.Options[i + 1].Term);
+                if (
+                    !signs[option].Contains(sign)
+                    && signs.Keys.Skip(1).FirstOrDefault(it => signs[it].Contains(sign))
+                        is { } other
+                )
+                    faults.Add($"\"{other}\" shows what \"{option}\" names");
             }
             filter.Value = chosen;
 
@@ -51,11 +60,26 @@ public sealed class FilterTests : ScreenTest
             {
                 filter.Value = option;
                 game.Step(2);
+                signs[$"{filter.Options[option]}"] =
+                [
+                    .. screen
+                        .All<ScrollArea>()
+                        .SelectMany(list => list.All<Node>())
+                        .SelectMany(SignsOn),
+                ];
                 return [.. screen.All<ScrollArea>().SelectMany(ItemsOf)];
             }
         }
         Assert.Equal([], faults);
     }
+
+    /// <summary>The last words of a text's term, or what a drawing was told to show.</summary>
+    static IEnumerable<string> SignsOn(Node node) =>
+        node is Label { Term: var term }
+            ? [LastWord(term)]
+            : Looks.Of(node)?.Split(' ', '=').Skip(1) ?? [];
+
+    static string LastWord(string term) => term.Split('/', '#', '_')[^1];
 
     static bool SharesOut(FilterChoice filter) =>
         filter.Options[0].Term.Contains("#All")
