@@ -17,11 +17,16 @@ public static class Handlers
 
     static readonly Dictionary<Type, FieldInfo[]> ofNodes = [];
 
-    /// <summary>The handlers that an event of an active node, or a static one, would call twice.</summary>
+    /// <summary>
+    /// The handlers that an event of an active node, or a static one, would call twice. Two lambdas of
+    /// one content are a copied line that should name another event.
+    /// </summary>
     public static IEnumerable<string> Doubled() =>
         from source in (object?[])[null, .. Loop.Scenes.SelectMany(scene => scene.All<Node>())]
         from field in source == null ? statics : OfNode(source.GetType())
-        from handlers in HandlersOf(field, source).GroupBy(it => (it.Method, it.Target))
+        let attached = HandlersOf(field, source)
+        where attached.Length > 1
+        from handlers in attached.GroupBy(it => (ContentOf(it.Method), it.Target))
         where handlers.Count() > 1
         select $"{field.DeclaringType!.Name}.{field.Name} calls {NameOf(handlers.First())} twice";
 
@@ -61,6 +66,14 @@ public static class Handlers
             .Select(field => field.GetValue(handler.Target))
             .OfType<Behaviour>()
             .FirstOrDefault();
+
+    static string ContentOf(MethodInfo method) =>
+        method.DeclaringType
+        + (
+            method.Name.StartsWith('<') && method.GetMethodBody()?.GetILAsByteArray() is { } code
+                ? Convert.ToHexString(code)
+                : $"{method}"
+        );
 
     static string NameOf(Delegate handler) =>
         $"{handler.Method.DeclaringType!.Name}.{handler.Method.Name}";
