@@ -546,6 +546,17 @@ public sealed partial class LayoutFaults
                     )
                         Report(LayoutFault.Crowded, cell, group);
         }
+        foreach (var (a, b) in Pairs(buttons))
+            if (
+                a.Parent == b.Parent
+                && HasEdge(a)
+                && HasEdge(b)
+                && Touch(a.Area, b.Area)
+                && Touch(Drawn(a), Drawn(b))
+            )
+                Report(LayoutFault.Crowded, a, b);
+
+        static bool HasEdge(SeenNode it) => it.Node is StiffButton and not RoundButton or DropDown;
 
         static bool Touch(SKRect a, SKRect b)
         {
