@@ -8,8 +8,8 @@ using MorvellanServer;
 namespace Morvellan.Tests;
 
 /// <summary>
-/// Where a screen names the wrong term, the right one is usually left without a user. Terms that the
-/// code puts together count as used if its string literals and known ids can form them.
+/// Where a screen names the wrong term or picture, the right one is usually left without a user. What
+/// the code puts together counts as used if its string literals and known ids can form it.
 /// </summary>
 public sealed class UnusedTextTests
 {
@@ -34,23 +34,41 @@ public sealed class UnusedTextTests
             foreach (var type in library.GetTypes().Where(type => type.IsEnum))
                 ids.UnionWith(Enum.GetNames(type));
         }
-        foreach (
-            string file in Directory.EnumerateFiles(
-                Assets.Path(""),
-                "*.json",
-                SearchOption.AllDirectories
+        foreach (string file in Tables(""))
+            if (
+                !file.StartsWith(Terms.Folder)
+                && !file.StartsWith(Assets.Path("pictures"))
+                && !file.Contains("node_modules")
             )
-        )
-            if (!file.StartsWith(Terms.Folder) && !file.Contains("node_modules"))
                 AddIds(JsonNode.Parse(File.ReadAllText(file)));
         // Texts also show each other.
         foreach (string term in Terms.All(Terms.English))
             AddParts(Terms.Find(term)!);
     }
 
+    static IEnumerable<string> Tables(string folder) =>
+        Directory.EnumerateFiles(Assets.Path(folder), "*.json", SearchOption.AllDirectories);
+
     [Fact]
-    public void Every_text_has_a_user() =>
+    public void Every_text_has_a_user()
+    {
+        // Some things are named by the path of their picture.
+        foreach (string file in Tables("pictures"))
+            AddIds(JsonNode.Parse(File.ReadAllText(file)));
         Assert.Equal([], Terms.All(Terms.English).Where(term => !IsUsed(term)));
+    }
+
+    /// <summary>Texts that arrive later, such as notices, may show any sprite.</summary>
+    [Fact]
+    public void Every_picture_has_a_user() =>
+        Assert.Equal(
+            [],
+            from file in Tables("pictures")
+            from picture in JsonNode.Parse(File.ReadAllText(file))!.AsObject()
+            where picture.Value is JsonObject && !picture.Key.StartsWith("Sprite/")
+            where !IsUsed(picture.Key)
+            select picture.Key
+        );
 
     bool IsUsed(string term)
     {
