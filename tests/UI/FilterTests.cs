@@ -73,6 +73,25 @@ public sealed class FilterTests : ScreenTest
         Assert.Equal([], faults);
     }
 
+    [Theory]
+    [InlineData("RunesRich")]
+    [InlineData("SnacksRich")]
+    public void The_starred_things_are_those_with_a_star(string scene)
+    {
+        var screen = new ShownScreen("scene " + scene, game);
+        var filter = screen.All<FilterChoice>().First();
+        var star = screen.All<FavouriteStar>().First(star => !star.IsOn);
+        game.Click(star);
+        filter.Value = filter
+            .Options.Index()
+            .Single(option => option.Item.Term == "Holdings/#Starred")
+            .Index;
+        game.Step(3);
+
+        Assert.NotEmpty(screen.All<FavouriteStar>());
+        Assert.All(screen.All<FavouriteStar>(), star => Assert.True(star.IsOn));
+    }
+
     /// <summary>The last words of a text's term, or what a drawing was told to show.</summary>
     static IEnumerable<string> SignsOn(Node node) =>
         node is Label { Term: var term }

@@ -214,6 +214,18 @@ sealed class FightTruths : Truths
                 card.Cooltime > 0 && book.Spells.Contains(card) ? $"{card.Cooltime}" : "",
                 face.StateValue is { Active: true, Text: var turns } ? turns : ""
             );
+            if (
+                open != null
+                && face.Form is CardForm.LeftEdge or CardForm.RightEdge
+                && print.FindAbove<Cutout>() is { Alpha: 1 } strip
+            )
+                Expect(
+                    $"{card.Id} shows the edge that the open card leaves free",
+                    Headless.Middle(strip).X < Headless.Middle(open).X
+                        ? CardForm.LeftEdge
+                        : CardForm.RightEdge,
+                    face.Form
+                );
         }
     }
 }

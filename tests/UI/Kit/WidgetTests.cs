@@ -313,6 +313,19 @@ public sealed class WidgetTests : ScreenTest
         return SKBitmap.FromImage(image);
     }
 
+    /// <summary>To some players, their colours look alike.</summary>
+    [Fact]
+    public void Each_difficulty_has_a_shape_of_its_own()
+    {
+        int[] levels = [.. Enumerable.Range(0, PlayRecord.Gateway + 1)];
+        var shapes = levels.Select(level =>
+        {
+            using var pixels = Draw(new DifficultyEmblem(400) { Difficulty = level });
+            return string.Concat(pixels.Pixels.Select(it => it.Alpha > 128 ? '#' : ' '));
+        });
+        Assert.Equal(levels.Length, shapes.Distinct().Count());
+    }
+
     /// <summary>Cards with one to seven orbs, with none, with long names and with long rules.</summary>
     [Theory]
     [InlineData(CardForm.Full)]

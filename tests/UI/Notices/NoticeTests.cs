@@ -66,6 +66,19 @@ public sealed class NoticeTests : ScreenTest
         Assert.Equal([], LayoutFaults.Find(game));
     }
 
+    [Theory]
+    [InlineData(true, "Luck is with you")]
+    [InlineData(false, "No luck this time")]
+    public void Light_shines_behind_good_luck_only(bool isLucky, string said)
+    {
+        Open();
+        _ = IRunScreen.Current.ShowLuck(isLucky);
+        var notice = WaitFor<PopupNoticeGet>();
+
+        Assert.Contains(said, SeenOn(notice));
+        Assert.Equal(isLucky, notice.All<LightRays>().Any());
+    }
+
     [Fact]
     public void What_has_opened_is_shown_and_explained_and_the_notice_waits_for_the_player()
     {

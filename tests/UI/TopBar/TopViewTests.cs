@@ -82,6 +82,7 @@ public sealed class TopViewTests()
         game.Run(1);
 
         Assert.Equal(page, lobby.CurrentPage);
+        Assert.Equal(LobbyRuneSnack.RuneTab, lobby.lobbyRuneSnack.CurrentTab);
         Assert.False(TooltipManager.Instance!.isShowingTooltips);
     }
 

@@ -428,6 +428,13 @@ public sealed class TutorialFlowTests : ScreenTest
             game.Run(7, frame: .05f);
             Assert.Equal(isOver, Shows("Click to go on"));
             Assert.Equal(3, lesson.All<Spell>().Count(card => card.Scale.X > .9f));
+            if (isOver)
+            {
+                var orbs = lesson
+                    .All<Orb>()
+                    .ToLookup(orb => orb.FindAbove<Spell>() != null, orb => orb.Element);
+                Assert.Equal(orbs[true].Order(), orbs[false].Order());
+            }
             game.Click((540, 1700));
             Assert.Equal(!isOver, lesson.IsShown);
         }
