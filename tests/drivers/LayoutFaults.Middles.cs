@@ -178,6 +178,28 @@ partial class LayoutFaults
     }
 
     /// <summary>
+    /// The only button of a row stands at half its height, unless something lies above or below it.
+    /// </summary>
+    void FindOffLine()
+    {
+        foreach (var row in shown.Where(it => it.Node is ListRow))
+            if (
+                row.Branch.Where(it => it.IsButton && it.Node is StiffButton).ToArray()
+                    is [var button]
+                && MathF.Abs(button.Area.MidY - row.Area.MidY) > 2 * Slack
+                && !row.Branch.Any(it =>
+                    (it.IsText || it.Node is Cutout)
+                    && !it.Above.Contains(button)
+                    && !it.IsGone
+                    && it.Ink.Left < button.Area.Right
+                    && it.Ink.Right > button.Area.Left
+                    && !IsWithin(button.Area, it.Area)
+                )
+            )
+                Report(LayoutFault.OffCentre, button, row);
+    }
+
+    /// <summary>
     /// Lines of one entry begin, or end, at the same place, unless something stands before one.
     /// </summary>
     void FindRagged()

@@ -75,6 +75,7 @@ public sealed partial class LayoutFaults
         FindOffCentre();
         FindLeaning();
         FindOffAxis();
+        FindOffLine();
         FindRagged();
         FindUneven();
         FindShifted();
