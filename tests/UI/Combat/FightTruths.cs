@@ -183,6 +183,11 @@ sealed class FightTruths : Truths
                 castable.Any(),
                 shortcut.Interactable
             );
+            Expect(
+                $"the shortcut to {shortcut.Element} cards shows an orb",
+                shortcut.Element != EElement.Rainbow,
+                shortcut.Find<Orb>() != null
+            );
         }
         var hand = view.Find<SpellBookScrollView>()!;
         Expect(
