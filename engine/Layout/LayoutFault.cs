@@ -122,6 +122,9 @@ public enum LayoutFault
     /// </summary>
     Mispriced,
 
+    /// <summary>A thing that a resting mouse explains elsewhere opens no tooltip.</summary>
+    NoTip,
+
     /// <summary>Two things that look different open the same tooltip.</summary>
     SameTip,
 

@@ -34,6 +34,7 @@ public static class Tips
                     if (
                         node.Get<ILongPress>() is Component
                         && node is not Widget { Interactable: false }
+                        && !LayoutFaults.IsAllowed(it, LayoutFault.NoTip)
                     )
                         faults.Add($"NoTip: {LayoutFaults.Describe(it)} explains nothing");
                     continue;

@@ -2,6 +2,7 @@ namespace MorvellanUI;
 
 /// <summary>Shows any entry of the collection, with what opens it.</summary>
 [Allows(LayoutFault.WrongTip, "Its text says what it does, so only what it mentions is explained")]
+[Allows(LayoutFault.NoTip, "An entry that mentions nothing has nothing to explain")]
 [Allows(LayoutFault.SameTip, "Entries can mention the same")]
 public sealed partial class LibraryCell : GridCell
 {

@@ -20,7 +20,8 @@ public sealed partial class RuneSlot : Button
         Size = (152, 172);
         SetRune(null, -1);
         Clicked += OnClick;
-        Add(new LongPress(Explain));
+        if (lobbyRune != null)
+            Add(new LongPress(Explain));
         equipButton.Clicked += OnClickEquip;
         changeButton.Clicked += OnClickEquip;
         clearButton.Clicked += OnClickClear;

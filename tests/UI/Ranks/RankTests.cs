@@ -309,7 +309,7 @@ public sealed class RankTests : ScreenTest
         Assert.Equal("morvellan_noads_1x", Assert.Single(profile.All<PurchasedItem>()).id);
         Assert.Single(profile.All<ListRow>(), row => SeenOn(row).Contains("900"));
         Assert.Equal(
-            ["Account", "Rune tickets", "Pets", "Bought"],
+            ["Account", "Rune tickets", "Pets", "No adverts and lasting passes"],
             profile.All<SectionHeading>().Select(heading => heading.Text)
         );
         Assert.Equal(
