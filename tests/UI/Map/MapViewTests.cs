@@ -402,12 +402,30 @@ public sealed class MapViewTests : ScreenTest
         Assert.All(elites, tile => Assert.Equal(TileFace.Field, tile.Face));
     }
 
-    [Fact]
-    public void Every_tile_has_an_explanation() =>
-        Assert.All(
-            Enum.GetValues<TileFace>(),
-            face => Assert.NotNull(Terms.Find($"ViewMap/#Tile_{face}"))
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ko")]
+    public void The_note_about_a_tile_has_room_for_every_warning(string language)
+    {
+        Terms.Language = language;
+        _ = new PlayedMap(game, act: 1);
+        game.Move(
+            Headless.Middle(Playing.OnScreen<MapTile>().First(tile => tile.TileData.Selectable))
         );
+        game.Run(.5f);
+        var note = Note;
+        var texts = TextParameters.On(note);
+        texts.Set("Cost", "12");
+        texts.Set("Rows", "2");
+
+        foreach (string tile in (string[])[.. Enum.GetNames<TileFace>(), "FieldOrElite"])
+        foreach (string warning in (string[])["Mist", "Elite", "HiddenElite", "Go", "Far"])
+        {
+            texts.Set("Tile", $"{{[ViewMap/#Tile_{tile}]}}");
+            texts.Set("Warning", $"{{[{Warning}{warning}]}}");
+            Assert.False(note.IsCutOff, note.Text);
+        }
+    }
 
     [Fact]
     public void A_zoomed_map_trades_its_title_for_a_button_that_shows_all_of_it()
