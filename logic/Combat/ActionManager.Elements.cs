@@ -99,17 +99,22 @@ public static partial class ActionManager
     }
 
     /// <summary>
+    /// Each drawn orb can bring another one, so that a draw that waits for others would never end.
+    /// </summary>
+    const int MaxRefills = 100;
+
+    /// <summary>
     /// Draws until count orbs have been counted. Reinforced orbs do not count. If a colour is
     /// given, only orbs of that colour count, and drawing goes on if the last one is reinforced.
     /// </summary>
     public static async ValueTask Draw(int count, EElement type, List<SElement>? drawed = null)
     {
-        for (int acquired = 0; acquired < count; )
+        for (int acquired = 0, refills = 0; acquired < count; )
         {
             var orb = Book.Draw();
             if (orb.type == EElement.None)
             {
-                if (!await RefillDrawPile())
+                if (refills++ == MaxRefills || !await RefillDrawPile())
                     break;
                 int pumped = 0;
                 Player.OnCustomRelic(

@@ -31,7 +31,15 @@ public sealed partial class MapView : View
     protected override void OnEnable()
     {
         Watch(typeof(Player), nameof(Player.OnSpellChanged), CountSpells);
+        Watch(typeof(SnackManager), nameof(SnackManager.OnUsed), ShowPrices);
         CountSpells();
+    }
+
+    /// <summary>A snack can lessen what a move costs.</summary>
+    void ShowPrices()
+    {
+        if (IsChoosing)
+            Sync();
     }
 
     void CountSpells() => TextParameters.On(spellsButton).Set("Count", $"{Player.Spells.Length}");

@@ -155,6 +155,24 @@ public sealed class ActionTests : RunTest
         );
     }
 
+    /// <summary>
+    /// Each grey orb hurts the monster, which gives another one. No purple orb ever comes.
+    /// </summary>
+    [Fact]
+    public void A_draw_ends_although_each_orb_brings_another_one()
+    {
+        Player.AddRelic("BurntImpurities", -1);
+        first.Health = first.HealthMax = 1_000_000;
+        second.Health = second.HealthMax = 1_000_000;
+        first.AddBuff(Dirty, 1, null);
+        second.AddBuff(Dirty, 1, null);
+        Do(ElementAdd(player, EElement.Grey, 1, false, EElementCont.Used));
+
+        Do(Draw(player, 2, ETimeLimit.NOW, EElement.Purple));
+
+        Assert.InRange(Book.AllElements.Count(), 50, 500);
+    }
+
     [Theory]
     [InlineData(NONE, 0, 1)]
     [InlineData(DoubleRed, 1, 2)]
