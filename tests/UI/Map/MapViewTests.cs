@@ -311,7 +311,7 @@ public sealed class MapViewTests : ScreenTest
         var next = map.View.World.Tiles.Where(it => it.TileData.Selectable).MinBy(it => it.At.Y)!;
         game.Move(Headless.Middle(next));
         game.Step(2);
-        Assert.Equal(reveals, Note.Text.Contains("reveals the elites"));
+        Assert.Equal(reveals, Note.Text.Contains("Reveals the elites"));
     }
 
     [Fact]
