@@ -91,15 +91,12 @@ public sealed class WidgetTests : ScreenTest
     public void A_widget_that_changes_keeps_nothing_of_what_it_showed_before()
     {
         var faults =
-            from type in typeof(ViewManager).Assembly.GetTypes()
-            where type.IsAssignableTo(typeof(Widget)) || type.IsAssignableTo(typeof(TextMark))
-            where !type.IsAbstract && !type.ContainsGenericParameters
-            let make = MakerOf(type)
-            where make != null
+            from widget in Widgets
+            let type = widget.Type
+            let make = widget.Make
             from property in type.GetProperties()
             where property.DeclaringType != typeof(Node)
-            where property is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
-            where !property.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Any()
+            where IsSettable(property)
             let name = $"{type.Name}.{property.Name}"
             where !ownWords.Contains(name)
             let values = property.Name is "Text" or "Note"
@@ -124,17 +121,14 @@ public sealed class WidgetTests : ScreenTest
     public void The_order_in_which_a_widget_is_told_things_makes_no_difference()
     {
         var faults =
-            from type in typeof(ViewManager).Assembly.GetTypes()
-            where type.IsAssignableTo(typeof(Widget)) || type.IsAssignableTo(typeof(TextMark))
-            where !type.IsAbstract && !type.ContainsGenericParameters
-            let make = MakerOf(type)
-            where make != null
+            from widget in Widgets
+            let type = widget.Type
+            let make = widget.Make
             let switches = type.GetProperties()
                 .Where(it =>
                     it.DeclaringType!.Assembly == type.Assembly
                     && it.PropertyType == typeof(bool)
-                    && it is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
-                    && !it.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Any()
+                    && IsSettable(it)
                 )
                 .ToArray()
             from a in switches
@@ -146,6 +140,20 @@ public sealed class WidgetTests : ScreenTest
             select $"{type.Name}.{a.Name} = {isOn} and {b.Name} = {!isOn}: {one.Except(other).FirstOrDefault()} or {other.Except(one).FirstOrDefault()}";
         Assert.True(!faults.Any(), string.Join('\n', faults));
     }
+
+    /// <summary>Whether it can be set at any time, not only when the widget is made.</summary>
+    static bool IsSettable(PropertyInfo property) =>
+        property is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
+        && !property.SetMethod!.ReturnParameter.GetRequiredCustomModifiers().Any();
+
+    /// <summary>The widgets that can be made without more than sample values.</summary>
+    static IEnumerable<(Type Type, Func<Node> Make)> Widgets =>
+        from type in typeof(ViewManager).Assembly.GetTypes()
+        where type.IsAssignableTo(typeof(Widget)) || type.IsAssignableTo(typeof(TextMark))
+        where !type.IsAbstract && !type.ContainsGenericParameters
+        let make = MakerOf(type)
+        where make != null
+        select (type, make);
 
     /// <summary>Creates a widget, with sample values where its constructor asks for any.</summary>
     static Func<Node>? MakerOf(Type type)
