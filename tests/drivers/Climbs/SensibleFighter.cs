@@ -10,7 +10,6 @@ public class SensibleFighter(bool escapesStalemate = false, float haste = 0) : N
 {
     const int MaxCasts = 30,
         MaxCandidates = 9,
-        MaxOrbs = 500,
         MaxRounds = 200;
 
     /// <summary>
@@ -35,10 +34,7 @@ public class SensibleFighter(bool escapesStalemate = false, float haste = 0) : N
         if (casts != castsAtLastTry)
             tried.Clear();
         castsAtLastTry = casts;
-        // Some books double their orbs with each cast, for ever.
-        if (casts >= MaxCasts || fight.Book.AllElements.Count() > MaxOrbs)
-            return default;
-        if (casts > 0 && MorvellanCoreUtil.SharedRandom.NextSingle() < haste)
+        if (casts >= MaxCasts || casts > 0 && MorvellanCoreUtil.SharedRandom.NextSingle() < haste)
             return default;
 
         Cast[] promising = PromisingCasts(fight);
