@@ -224,14 +224,28 @@ public sealed partial class PopupComposeSnack : PopupBase, ISnackListOwner
         await Compose(unanswered);
     }
 
-    /// <summary>Asks only if a rare snack is among them.</summary>
+    /// <summary>Asks only if a rare snack is among them, or the last one in a pocket.</summary>
     async Task<bool> AgreesToUseUp(List<int> snacks)
     {
         int bestGrade = snacks.Max(snack => SnackManager.snackIdToTypeGrade(snack).Grade);
-        if (bestGrade < BoxCard.RareGrade)
+        bool hasRare = bestGrade >= BoxCard.RareGrade;
+        string[] packed =
+        [
+            .. from snack in snacks.CountBy(snack => snack)
+            where
+                SnackManager.userSnackData.equippedSnacks.Contains(snack.Key)
+                && snack.Value == ClientData.GetSnackCount(snack.Key)
+            select $"{{[Snack/#Snack_{SnackManager.snackIdToTypeGrade(snack.Key).Type}]}}",
+        ];
+        if (!hasRare && packed.Length == 0)
             return true;
         var question = PopupYesNo.Open("Snack_UI/#Compose_YesNo");
+        question.MessageTerm =
+            (hasRare ? "Snack_UI/#Compose_Rare|" : "")
+            + (packed.Length > 0 ? "Snack_UI/#Compose_Packed|" : "")
+            + question.MessageTerm;
         question.manager.Set("Grade", $"{{[Rune/#RuneRank_{bestGrade}]}}");
+        question.manager.Set("Snacks", string.Join(", ", packed));
         (question.OkTerm, question.CancelTerm) = ("Snack_UI/#Compose", "PopupYesNo/#NotNow");
         return await question.IsConfirmed(UntilHidden);
     }

@@ -38,9 +38,10 @@ public sealed partial class PopupRuneDecompose : PopupBase
     {
         runePiece.Text =
             $"<sprite name=runePiece> {count * RuneManager.GetPieceByDecompose(id, rank):N0}";
-        bool emptiesSlot = count == owned && RuneLoadout.IsEquipped(id, rank);
-        message.Term = emptiesSlot ? "RuneDecompose/#Equipped" : "RuneDecompose/#Message";
-        message.Colour = emptiesSlot ? CoralLow : Colours.Text;
+        string pages = RuneLoadout.PagesEmptiedBy(id, rank, count);
+        message.Set("Pages", pages);
+        message.Term = pages == "" ? "RuneDecompose/#Message" : "RuneDecompose/#Equipped";
+        message.Colour = pages == "" ? Colours.Text : CoralLow;
     }
 
     void OnClickDecompose()

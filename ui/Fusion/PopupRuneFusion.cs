@@ -10,7 +10,7 @@ public sealed partial class PopupRuneFusion : PopupBase
     /// A fusion that has been sent. It outlives a failed call, because the server may have carried
     /// it out: its rune is revealed when it arrives, and a second try pays only once.
     /// </summary>
-    sealed record Request(FusionPlan Plan, RuneSlot? EquippedSlot)
+    sealed record Request(FusionPlan Plan)
     {
         public string PaymentKey { get; } = $"{Guid.NewGuid():N}";
         public string? Result { get; set; }
@@ -199,10 +199,9 @@ public sealed partial class PopupRuneFusion : PopupBase
         var dialog = PopupYesNo.Open("PopupYesNo/#RuneFusion");
         dialog.MessageTerm +=
             (plan.IsOptionChange ? "2" : "1") + (plan.IsFixedFusion ? "_Fixed" : "");
-        bool emptiesSlot =
-            RuneLoadout.IsEquipped(plan.Material, plan.Rank)
-            && ClientData.GetRuneCount(plan.Material, plan.Rank) == 1;
-        dialog.manager.Set("Worn", emptiesSlot ? "{[RuneFusion/#Worn]}" : "");
+        string pages = RuneLoadout.PagesEmptiedBy(plan.Material, plan.Rank, copies: 1);
+        dialog.manager.Set("Pages", pages);
+        dialog.manager.Set("Worn", pages == "" ? "" : "{[RuneFusion/#Worn]}");
         dialog.SetRune(plan.Material, plan.Rank);
         (dialog.OkTerm, dialog.CancelTerm) = ("Rune_UI/#Fuse", "RuneDecompose/#Keep");
         dialog.SetCustom(string.Join("  ", product.Cost.Select(PriceText)));
@@ -211,12 +210,7 @@ public sealed partial class PopupRuneFusion : PopupBase
             return;
 
         if (request?.Plan != plan)
-            request = new(
-                plan,
-                lobbyRune?.Slots.FirstOrDefault(slot =>
-                    (slot.Id, slot.Rank) == (plan.Id, plan.Rank)
-                )
-            );
+            request = new(plan);
         var sent = request;
         acquireProcessed = false;
         await FirebaseFunc.PurchaseItem(
@@ -240,8 +234,9 @@ public sealed partial class PopupRuneFusion : PopupBase
     {
         (request, acquireProcessed) = (null, false);
         int rank = done.Plan.Rank;
+        RuneLoadout.Replace(done.Plan.Id, result, rank);
+        lobbyRune?.ApplyRunes();
         lobbyRune?.SelectRune(result, rank);
-        done.EquippedSlot?.OnClickEquip();
         var reveal = ViewManager.Show<PopupRuneFusionAcquired>();
         reveal.Init(done.Plan, result);
         await Frames.Until(() => !reveal.IsShown, UntilHidden);

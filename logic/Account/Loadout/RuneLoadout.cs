@@ -1,10 +1,11 @@
 namespace MorvellanLogic;
 
 /// <summary>
-/// The rules of the current rune page. A change lasts only once the caller has saved the pages.
+/// The rules of the rune pages, above all of the current one. A change lasts only once the caller has saved the pages.
 /// </summary>
 public static class RuneLoadout
 {
+    static UserRuneData Pages => ClientData.globalUserData.userRuneData;
     static IEnumerable<int> Slots => Enumerable.Range(0, RuneSlots.Count);
 
     /// <summary>
@@ -16,6 +17,32 @@ public static class RuneLoadout
 
     public static bool IsEquipped(string? id, int rank) =>
         id != null && Slots.Any(slot => RuneIn(slot) == (id, rank));
+
+    /// <summary>
+    /// The names of the pages that would have an empty slot without these copies of the rune, or
+    /// "" if there is none.
+    /// </summary>
+    public static string PagesEmptiedBy(string id, int rank, int copies) =>
+        copies < ClientData.GetRuneCount(id, rank)
+            ? ""
+            : string.Join(
+                ", ",
+                from page in Pages.pages.Index()
+                where
+                    Slots.Any(slot =>
+                        page.Item.GetRune(slot) == (RuneDef.GetKey(id), rank)
+                        && Fits(slot, id, rank)
+                    )
+                select Markup.Escape(Pages.NameOf(page.Index))
+            );
+
+    /// <summary>Puts a fused rune into the slots of the rune that it was, on all pages.</summary>
+    public static void Replace(string id, string fused, int rank)
+    {
+        foreach (var page in Pages.pages)
+        foreach (int slot in Slots.Where(slot => page.GetRune(slot) == (RuneDef.GetKey(id), rank)))
+            page.SetRune(slot, RuneDef.GetKey(fused), rank);
+    }
 
     public static Rune.EState GetRuneState(string? id, int rank) =>
         id == null || rank < 0 ? Rune.EState.Invalid

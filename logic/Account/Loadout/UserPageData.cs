@@ -23,6 +23,11 @@ public abstract class UserPageData
 
     public abstract Task Save();
 
+    /// <summary>The page's own name, or else the default one, which follows the language.</summary>
+    public string NameOf(int page) => pageNames.GetValueOrDefault(page) ?? DefaultNameOf(page);
+
+    public static string DefaultNameOf(int page) => $"{Terms.Translate("Common/#Page")} {page + 1}";
+
     internal void Follow(Snapshot document)
     {
         maxPage = Math.Max(1, document["maxPage"].Int ?? 1);

@@ -79,9 +79,11 @@ public sealed class FusionPopupTests : ScreenTest
                 ),
         ];
 
-    void OpenOnRune(string button, string id = Attack, int rank = 2)
+    /// <summary>Wears the rune on the first page.</summary>
+    void OpenOnRune(string button, string id = Attack, int rank = 2, int openPage = 0)
     {
         RuneLoadout.Equip(0, id, rank);
+        ClientData.ChangeRunePage(openPage);
         account.OpenLobby(ELobbyPage.RuneSnack);
         RunePage.SelectRune(id, rank);
         game.Run(.6f, frame: .1f);
@@ -305,10 +307,13 @@ public sealed class FusionPopupTests : ScreenTest
         game.RunUntil(() => !reveal.Exists());
     }
 
-    [Fact]
-    public void Dissolving_the_last_copy_of_a_worn_rune_warns_of_the_empty_slot()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Dissolving_the_last_copy_of_a_worn_rune_warns_of_the_empty_slot(int openPage)
     {
-        OpenOnRune("Rune_UI/#Dissolve");
+        account.Edit(server => server.SetField("Rune", "", "maxPage", 2));
+        OpenOnRune("Rune_UI/#Dissolve", openPage: openPage);
         // The rune becomes its shards, from left to right.
         var exchange = WaitFor<PopupRuneDecompose>().Find<RuneStone>()!.Parent!;
         Vec2[] places = [.. exchange.Children.Select(Headless.Middle)];
@@ -325,7 +330,7 @@ public sealed class FusionPopupTests : ScreenTest
                 (true, warns, !warns),
                 (
                     Shows($"<sprite name=runePiece> {shards}", $"{shards / 50}"),
-                    Playing.Says("leaves the slot empty"),
+                    Playing.Says("in a slot (Page 1)"),
                     Playing.Says("gone for good")
                 )
             );
@@ -367,10 +372,11 @@ public sealed class FusionPopupTests : ScreenTest
         account.Edit(server =>
         {
             server.Set("RuneSlots/0/level", 4);
+            server.SetField("Rune", "", "maxPage", 2);
             server.Runes.Add(RuneDef.GetKey(target), 4);
             server.Runes.Add(RuneDef.GetKey("Rune_Shield"), 4);
         });
-        OpenOnRune("Rune_UI/#Fuse", target, 4);
+        OpenOnRune("Rune_UI/#Fuse", target, 4, openPage: isFixed ? 1 : 0);
         var popup = WaitFor<PopupRuneFusion>();
 
         Assert.Equal(["Rune_Attack", "Rune_HP", "Rune_Draw", "lit, free"], Effects(popup));
@@ -397,6 +403,7 @@ public sealed class FusionPopupTests : ScreenTest
         Assert.Equal([Attack, isFixed ? "Rune_Shield" : options[1], "Rune_Draw"], options);
         Assert.NotEqual("Rune_HP", options[1]);
         Assert.False(ClientData.HasRune("Rune_Shield", 4));
+        ClientData.ChangeRunePage(0);
         Assert.Equal((changed, 4), RuneLoadout.RuneIn(0));
         Assert.Equal((changed, 1), (popup.Plan.Id, popup.Plan.Option));
         var product = Products.All[popup.Plan.GetProductID()];
@@ -422,6 +429,21 @@ public sealed class FusionPopupTests : ScreenTest
         game.Click("Snack_UI/#ComposeSnack_Clear");
         game.Step();
         Assert.All(popup.ComposeSlots, slot => Assert.True(slot.IsEmpty));
+    }
+
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(4, true)]
+    public void Mixing_the_last_copies_of_a_packed_snack_asks_first(int owned, bool asks)
+    {
+        account.Edit(server => server.Snacks.Remove(11, 5 - owned));
+        SnackManager.EquipSnack(0, isEquip: true, (ESnack)1, grade: 1, isLobby: true);
+        var popup = OpenMixing();
+        popup.All<FilterChoice>().Single(it => it.Chosen!.Term == "Rune/#RuneRank_0").Value = 1;
+        game.Click("Snack_UI/#ComposeSnack_Auto");
+        game.Click("Snack_UI/#Compose");
+        game.Run(.5f, frame: .1f);
+        Assert.Equal(asks, Playing.Says("Packed for your next climb"));
     }
 
     [Fact]

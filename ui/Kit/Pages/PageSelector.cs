@@ -58,7 +58,7 @@ public sealed class PageSelector : Node
         [
             .. Enumerable
                 .Range(0, MaxPageCount)
-                .Select(page => new Option("") { Text = NameOf(page) }),
+                .Select(page => new Option("") { Text = pageData.NameOf(page) }),
         ];
         AddButton.Interactable = MaxPageCount < Products.MaxPages;
         OnValueChanged(CurrentIndex);
@@ -76,14 +76,14 @@ public sealed class PageSelector : Node
     {
         int page = PageIndex < 0 ? CurrentIndex : PageIndex;
         string name = PageName.Trim();
-        if (name == "" || name == DefaultName(page))
+        if (name == "" || name == UserPageData.DefaultNameOf(page))
             pageData?.pageNames.Remove(page);
         else
             pageData?.pageNames[page] = name;
         Reload();
     }
 
-    public string GetCurrentPageName() => NameOf(CurrentIndex);
+    public string GetCurrentPageName() => pageData?.NameOf(CurrentIndex) ?? "";
 
     protected override void OnCreate() =>
         Watch(typeof(Terms), nameof(Terms.LanguageChanged), Reload);
@@ -91,10 +91,6 @@ public sealed class PageSelector : Node
     protected override void OnEnable() => SetEditing(false);
 
     protected override void OnStart() => Reload();
-
-    static string DefaultName(int page) => $"{Terms.Translate("Common/#Page")} {page + 1}";
-
-    string NameOf(int page) => pageData?.pageNames.GetValueOrDefault(page) ?? DefaultName(page);
 
     void SetEditing(bool isEditing) =>
         (InputField.Active, dropdown.Active, EditButton.Interactable) = (
