@@ -28,7 +28,7 @@ public sealed class PopupNoticeBox : NoticeBase
         HidesOnOverlay = true;
         scroll.Content = new Node { Pivot = Vec2.Zero, Children = [grid] };
         page.Body.Add(scroll);
-        page.AddButton("Common/#Take", () => Hide());
+        page.AddButton("Common/#Close", () => Hide());
     }
 
     public string TitleTerm

@@ -47,15 +47,17 @@ partial class ViewManager
     static bool IsRandomDraw(PopupBase popup) => popup is NoticeBase { IsRandomDraw: true };
 
     /// <summary>
-    /// Shows the gains that wait in one notice: in the open one while it still unfolds, or else in
+    /// The notice that takes in what waits behind it: the open one while it still unfolds, or else
     /// the next.
     /// </summary>
+    PopupBase? MergingNotice =>
+        currentNotice is { Visibility: EVisibility.Showing }
+            ? currentNotice
+            : notices.FirstOrDefault();
+
     void MergeGains()
     {
-        PopupBase? first = currentNotice is { Visibility: EVisibility.Showing }
-            ? currentNotice
-            : notices[0];
-        if (first is not PopupNoticeGet { Gained: not [] } shown)
+        if (MergingNotice is not PopupNoticeGet { Gained: not [] } shown)
             return;
         PopupNoticeGet[] merged =
         [
@@ -69,19 +71,18 @@ partial class ViewManager
         Drop(merged);
     }
 
-    /// <summary>Ether is announced orb by orb. The next notice counts those that wait.</summary>
+    /// <summary>Ether is announced orb by orb, and one notice counts those that wait.</summary>
     void MergeOrbs()
     {
-        if (notices[0] is not PopupNoticeGet { type: EPlayerResource.Element } first)
+        if (MergingNotice is not PopupNoticeGet { Orbs: > 0 } first)
             return;
         PopupNoticeGet[] repeated =
         [
             .. notices
-                .Skip(1)
                 .OfType<PopupNoticeGet>()
-                .TakeWhile(notice => notice.RepeatsOrb(first)),
+                .Where(notice => notice != first && notice.RepeatsOrb(first)),
         ];
-        first.CountOrbs(1 + repeated.Length);
+        first.Orbs += repeated.Length;
         Drop(repeated);
     }
 
@@ -96,15 +97,16 @@ partial class ViewManager
 
     void ShowNextNotice()
     {
-        if (notices.Count > 0)
-            MergeGains();
+        if (notices.Count == 0)
+            return;
+        MergeGains();
+        MergeOrbs();
         if (notices.Count == 0)
             return;
         if (!currentNotice.Exists() || currentNotice.Visibility == EVisibility.Hiding)
         {
             if (TopView.IsInteractionBlocked)
                 return;
-            MergeOrbs();
             ShowPopupFromQueue(onTopLayer: false);
         }
         // What covers the open notice may be waiting for the next one.

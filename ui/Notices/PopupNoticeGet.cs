@@ -119,7 +119,8 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetElement(SElement info)
     {
-        orbs = Amount(rays.Active ? "+1" : "-1");
+        orbs = Amount("");
+        Orbs = 1;
         Show(
             Kind.Element,
             "EtherElement_Title",
@@ -151,7 +152,12 @@ public sealed class PopupNoticeGet : NoticeBase
     public bool RepeatsOrb(PopupNoticeGet other) =>
         (type, Name, reason.Text) == (Kind.Element, other.Name, other.reason.Text);
 
-    public void CountOrbs(int count) => orbs!.Text = $"{(rays.Active ? "+" : "-")}{count}";
+    /// <summary>How many orbs the notice announces.</summary>
+    public int Orbs
+    {
+        get;
+        set => orbs!.Text = $"{(rays.Active ? "+" : "-")}{field = value}";
+    }
 
     /// <summary>An amount of 0 says that the health was already full.</summary>
     public void SetHealth(int health)

@@ -101,47 +101,49 @@ public sealed class NoticeTests : ScreenTest
         game.RunUntil(() => told.IsCompleted);
     }
 
-    public static TheoryData<bool, Reward, string> Changes =>
+    public static TheoryData<bool, Reward[], string> Changes =>
         new()
         {
             {
                 true,
-                new()
-                {
-                    Gold = 1,
-                    HealthMax = 1,
-                    Health = 1,
-                },
+                [
+                    new()
+                    {
+                        Gold = 1,
+                        HealthMax = 1,
+                        Health = 1,
+                    },
+                ],
                 "Gold for you, Goods/gold, 1; More maximum health, Goods/maxhp, +1; You feel better, Goods/hp, +1"
             },
+            { true, [new() { Health = 99 }], "You feel better, Goods/hp, +18" },
             {
                 true,
-                new() { Health = 99 },
-                "You feel better, Goods/hp, +18"
-            },
-            {
-                true,
-                new()
-                {
-                    Spells = ["Fireball"],
-                    Relics = ["Potato"],
-                    SpellsReinforce = ["Shield"],
-                    SpellsDecompose = ["Heal"],
-                    Ether = 2,
-                },
-                "A new spell, Strike a Match, Take; A new relic, Relic/Potato, Pocket Potato, Take; A strengthened spell, Shut the Door +, Take; A spell is gone, Drink Warm Milk, Close; Ether for you, Rainbow, +2, Take"
+                [
+                    new()
+                    {
+                        Spells = ["Fireball"],
+                        SpellsReinforce = ["Shield"],
+                        SpellsDecompose = ["Heal"],
+                        Ether = 2,
+                    },
+                    new() { Relics = ["Potato"], Ether = 1 },
+                ],
+                "A new spell, Strike a Match, Take; A strengthened spell, Shut the Door +, Take; A spell is gone, Drink Warm Milk, Close; Ether for you, Rainbow, +3, Take; A new relic, Relic/Potato, Pocket Potato, Take"
             },
             {
                 false,
-                new()
-                {
-                    Gold = 1,
-                    HealthMax = 1,
-                    Health = 1,
-                    Ether = 1,
-                    Spells = ["Fireball"],
-                    Relics = ["Potato"],
-                },
+                [
+                    new()
+                    {
+                        Gold = 1,
+                        HealthMax = 1,
+                        Health = 1,
+                        Ether = 1,
+                        Spells = ["Fireball"],
+                        Relics = ["Potato"],
+                    },
+                ],
                 "Less gold, Goods/gold, -1; Less maximum health, Goods/maxhp, -1; That hurt, Goods/hp, -1; Less ether, Rainbow, -1, Close; A spell is gone, Strike a Match, Close; A relic is gone, Relic/Potato, Pocket Potato, Close"
             },
         };
@@ -150,16 +152,20 @@ public sealed class NoticeTests : ScreenTest
     [MemberData(nameof(Changes))]
     public void Each_gain_and_loss_of_a_run_is_told_even_if_it_is_small(
         bool isGain,
-        Reward change,
+        Reward[] changes,
         string told
     )
     {
         StartRun(new PlayerJourney { health = 62, healthMax = 80 });
         Open();
         var reason = SRewardReason.FromRelic("Leaf");
-        var telling = isGain
-            ? IRunScreen.Current.ShowGain(change, reason)
-            : IRunScreen.Current.ShowLoss(change, reason);
+        var telling = Task.WhenAll(
+            changes.Select(change =>
+                isGain
+                    ? IRunScreen.Current.ShowGain(change, reason)
+                    : IRunScreen.Current.ShowLoss(change, reason)
+            )
+        );
         foreach (string expected in told.Split("; "))
         {
             string seen = SeenOn(WaitFor<PopupNoticeGet>());
