@@ -253,6 +253,7 @@ public sealed class MapViewTests : ScreenTest
     {
         var map = new PlayedMap(game, act: 2, moves: 5, fog: 5);
         map.PlayUpTo(EMapEvent.BATTLE);
+        EatAgainstMist();
         var warnings = map.View.World.Tiles.ToLookup(WarningAt);
 
         Assert.DoesNotContain(true, warnings["Far"].Select(tile => tile.TileData.Selectable));
@@ -269,6 +270,27 @@ public sealed class MapViewTests : ScreenTest
         game.Click(misty);
         game.RunUntil(() => Player.Health < health);
         Assert.Equal(health - cost, Player.Health);
+
+        // The hearts on the tiles go as soon as the snack is eaten, and come back without it.
+        void EatAgainstMist()
+        {
+            const ESnack snack = ESnack.BlackProtectiveMeringue;
+            SnackManager.AddSnackInGame(0, snack, 2);
+            SnackManager.UseSnack(snack);
+            byte[] guarded = Seen();
+            map.View.World.UpdateMap();
+            Assert.True(guarded.SequenceEqual(Seen()));
+            Player.DelRelic($"{snack}");
+            map.View.World.UpdateMap();
+            Assert.False(guarded.SequenceEqual(Seen()));
+        }
+
+        byte[] Seen()
+        {
+            using var picture = game.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.Bytes;
+        }
 
         string WarningAt(MapTile tile)
         {
