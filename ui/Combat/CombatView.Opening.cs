@@ -3,6 +3,8 @@ namespace MorvellanUI;
 /// <summary>The opening and closing sequences of a fight.</summary>
 partial class CombatView
 {
+    const float GlanceSeconds = .4f;
+
     /// <summary>
     /// Whether the monsters' names and descriptions are shown before the first turn.
     /// </summary>
@@ -22,17 +24,24 @@ partial class CombatView
         TurnOnUIs();
     }
 
-    /// <summary>Waits for a click that operates nothing else, with no popup open.</summary>
+    /// <summary>
+    /// Waits for a click that operates nothing else, with no popup open. A click right after the
+    /// page has come into view was meant for what stood there before.
+    /// </summary>
     Task ClickToBegin()
     {
         bool isPressed = false;
+        double hiddenAt = Clock.SeenNow;
         return Frames.Until(
             () =>
             {
-                bool isInFront = ViewManager.IsInFront(this);
+                bool isSeen = introduction.Alpha == 1 && ViewManager.IsInFront(this);
+                if (!isSeen)
+                    hiddenAt = Clock.SeenNow;
                 if (Pointer.WentDown())
-                    isPressed = isInFront && Pointer.Selected == null;
-                return isPressed && isInFront && Pointer.WentUp();
+                    isPressed =
+                        Clock.SeenNow - hiddenAt >= GlanceSeconds && Pointer.Selected == null;
+                return isPressed && isSeen && Pointer.WentUp();
             },
             Stopped
         );

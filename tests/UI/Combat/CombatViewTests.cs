@@ -424,6 +424,13 @@ public sealed class CombatViewTests : ScreenTest
     public void Each_kind_of_monster_is_introduced_before_the_first_turn()
     {
         var fight = new PlayedFight(game, group: 4, stage: 15);
+        // A click that was meant for a notice does not skip the page.
+        var notice = ViewManager.Show<PopupNoticeGet>("NoticeLose");
+        notice.SetHealth(-3);
+        game.Run(2);
+        notice.Hide(instant: true);
+        game.Step();
+        game.Click(fight.View);
         game.Run(2);
         var kinds = fight.Monsters.Select(it => it.Enemy.characterId).Distinct().ToArray();
         Assert.Equal(
