@@ -3,9 +3,28 @@ namespace MorvellanUI;
 /// <summary>Spends stones on a small advantage within a run, such as a new offer.</summary>
 public sealed class StoneButton : MorvellanButton
 {
-    public StoneButton(string titleTerm, ConsumeStonesType type, AnalyticsRewardType place)
+    [Allows(LayoutFault.Loose, "It stands below the button that it is about")]
+    readonly Label note = new()
+    {
+        At = (226, 160),
+        Size = (452, 84),
+        Align = (.5f, 0),
+        Face = Fonts.Label,
+        TextSize = 28,
+        Colour = Haze,
+    };
+
+    /// <summary>The note, if there is one, stands below the button.</summary>
+    public StoneButton(
+        string titleTerm,
+        ConsumeStonesType type,
+        AnalyticsRewardType place,
+        string? noteTerm = null
+    )
     {
         Add(new RewardAnalyticsChecker(place));
+        if (noteTerm != null)
+            Add(note).Term = noteTerm;
         (Size, Paper, ConsumeType) = ((452, 104), ButtonPaper.Night, type);
         (Title.Term, Aux.TextSize) = (titleTerm, 38);
         Clicked += () => OnClick().Forget();

@@ -41,7 +41,8 @@ partial class SpecialEventView
     readonly StoneButton startRefreshBtn = new(
         "Common/Refresh",
         ConsumeStonesType.REFRESH_STARTING_EVENT_CHOICES,
-        AnalyticsRewardType.StartEvent
+        AnalyticsRewardType.StartEvent,
+        "Common/RefreshAll"
     );
     readonly PopupPage page = new()
     {

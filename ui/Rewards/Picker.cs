@@ -57,7 +57,8 @@ public sealed class RelicSelector() : Picker<string>("PopupRelicSelector")
     readonly StoneButton refreshBtn = new(
         "Common/Refresh",
         REFRESH_RELICS,
-        AnalyticsRewardType.Relic
+        AnalyticsRewardType.Relic,
+        "Common/RefreshAll"
     );
 
     /// <summary>Offers the relics of a reward's choice, and its second set for stones.</summary>

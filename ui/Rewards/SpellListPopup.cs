@@ -137,21 +137,14 @@ public sealed class PopupSpellListReward : SpellListPopup
         TextSize = 56,
     };
     readonly StoneButton adsRefreshBtn =
-            new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell),
+            new("Common/Refresh", REFRESH_SPELLS, AnalyticsRewardType.Spell, "Common/RefreshAll"),
         adsCountBtn =
-            new("Common/OneMore", GAIN_A_ADDITIONAL_SPELL_IN_REWARD, AnalyticsRewardType.Spell);
-
-    [Allows(LayoutFault.Loose, "It stands below the button that it is about")]
-    readonly Label picksLeft = new()
-    {
-        At = (226, 160),
-        Size = (452, 84),
-        Align = (.5f, 0),
-        Face = Fonts.Label,
-        TextSize = 28,
-        Colour = Haze,
-        Term = "Common/OneMoreLeft",
-    };
+            new(
+                "Common/OneMore",
+                GAIN_A_ADDITIONAL_SPELL_IN_REWARD,
+                AnalyticsRewardType.Spell,
+                "Common/OneMoreLeft"
+            );
     RewardItem? rewardItem;
 
     public PopupSpellListReward()
@@ -162,7 +155,7 @@ public sealed class PopupSpellListReward : SpellListPopup
         spellListPanel.Back = () => OnDiscard?.Invoke();
         Page.Add(close).Clicked += () => Hide();
         Page.Add(StoneButton.RowBelowPage(adsRefreshBtn, adsCountBtn));
-        adsCountBtn.Add(picksLeft).Set("N", $"{RewardOffer.ExtraPicksLeft}");
+        TextParameters.On(adsCountBtn).Set("N", $"{RewardOffer.ExtraPicksLeft}");
         adsRefreshBtn.onOK += AdsRefresh;
         adsCountBtn.onOK += AdsCount;
     }
