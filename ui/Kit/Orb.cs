@@ -40,6 +40,13 @@ public class Orb : Cutout
 
 public static class OrbPaint
 {
+    /// <summary>Ether looks like the orb that it puts into the bag.</summary>
+    public static readonly Texture Ether = new(
+        "Choice/Ether",
+        (canvas, size) =>
+            canvas.Orb(EElement.Rainbow, size.X / 2, size.Y / 2, size.X * .38f, isReinforced: true)
+    );
+
     static readonly SKColor[] rainbow =
     [
         Rgb(0xff6a52),

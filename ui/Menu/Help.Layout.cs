@@ -183,8 +183,8 @@ partial class Help
     static Node[] Map() =>
         Shelf(
             [
-                TileFace.Battle,
-                TileFace.Event,
+                TileFace.Forest,
+                TileFace.Field,
                 TileFace.Treasure,
                 TileFace.Lake,
                 TileFace.Shop,

@@ -21,7 +21,7 @@ public sealed class PaperTheme : Theme
     public override SKColorFilter CreateUnlitFilter(bool isOnPage) =>
         isOnPage ? CutPaper.Faded() : CutPaper.Unlit();
 
-    public override IEnumerable<Texture> LoadTextures() => PictureTable.Load();
+    public override IEnumerable<Texture> LoadTextures() => [.. PictureTable.Load(), OrbPaint.Ether];
 
     public override Texture? CreateTexture(string path) =>
         Countries.CreateFlag(path) ?? PictureTable.FromIconPath(path);
