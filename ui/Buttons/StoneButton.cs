@@ -23,8 +23,7 @@ public sealed class StoneButton : MorvellanButton
     )
     {
         Add(new RewardAnalyticsChecker(place));
-        if (noteTerm != null)
-            Add(note).Term = noteTerm;
+        (Add(note).Active, note.Term) = (noteTerm != null, noteTerm ?? Label.NoTerm);
         (Size, Paper, ConsumeType) = ((452, 104), ButtonPaper.Night, type);
         (Title.Term, Aux.TextSize) = (titleTerm, 38);
         Clicked += () => OnClick().Forget();

@@ -35,7 +35,11 @@ public sealed class PopupAddableOptions : PopupBase
     {
         readonly RuneOptionRow row = new() { Anchor = Vec2.Half };
 
-        public AddableOptionItem() => Size = row.Size;
+        public AddableOptionItem()
+        {
+            (Size, IsTouchable) = (row.Size, true);
+            Add(new ExplainedByTouch());
+        }
 
         protected override Node[] Nodes => [row];
 

@@ -181,13 +181,16 @@ public sealed class PopupNoticeGet : NoticeBase
 
     public void SetStat(bool isPower, int value)
     {
-        var (stat, sprite) = isPower ? ("Power", "ATK") : ("Resist", "DEF");
+        var (stat, sprite, buff) = isPower
+            ? ("Power", "ATK", EBuff.MagicPower)
+            : ("Resist", "DEF", EBuff.MagicResist);
         Show(
             Kind.Stat,
             stat + "_Title",
             NoticePage.Picture("Goods/" + sprite),
             Amount($"<sprite name={sprite}> +{value}"),
-            NoticePage.Text(term: $"{Titles}{stat}_Message")
+            NoticePage.Text(term: $"{Titles}{stat}_Message"),
+            NoticePage.Box(box => box.SetBuff(buff, null, value, hideIconValue: true))
         );
     }
 

@@ -13,7 +13,9 @@ static class RewardTexts
         var texts = new Node();
         var parameters = TextParameters.On(texts);
         parameters.SetRelic(pet);
-        parameters.Set("Desc", Terms.Translate(pet.GetLocalizedDescTerm(), texts));
+        // A coloured word would promise an explanation.
+        string does = Markup.Plain(Terms.Translate(pet.GetLocalizedDescTerm(), texts));
+        parameters.Set("Desc", does);
         parameters.Set("Name", Heading(pet.Title));
         return Terms.Translate("Goods/pet_aux", texts) + "\n";
     }

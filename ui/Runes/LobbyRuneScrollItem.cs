@@ -121,6 +121,7 @@ public sealed class LobbyRuneScrollItem : HoldingsRow<SRune>
 /// What the selected rune does, on a note that points at its stone if no other row of stones lies
 /// between them. A click opens the full card.
 /// </summary>
+[Allows(LayoutFault.SameTip, "It describes the selected rune, which a slot can show too")]
 sealed class RuneDetail : Button
 {
     const float NoteWidth = 936;
@@ -141,7 +142,7 @@ sealed class RuneDetail : Button
     RuneStone? stone;
 
     public RuneDetail() =>
-        Clicked += () => TooltipManager.Explain(TooltipManager.GetTooltipInfo(stone!), this);
+        this.ExplainBy(() => TooltipManager.Explain(TooltipManager.GetTooltipInfo(stone!), this));
 
     protected override Node[] Nodes => [paper, grade, text, inStock];
 
