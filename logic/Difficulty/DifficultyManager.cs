@@ -189,7 +189,7 @@ public static partial class DifficultyManager
     public static void SetGatewayLevelString(Behaviour? text, int level) =>
         SetGatewayTerm(text, "Common/#GatewayLvN", level);
 
-    /// <summary>Shows only the level's number.</summary>
+    /// <summary>For titles, whose text may differ from that in lists.</summary>
     public static void SetGatewayLevelOnlyString(Behaviour? text, int level) =>
         SetGatewayTerm(text, "Common/#GatewayLvNOnly", level);
 

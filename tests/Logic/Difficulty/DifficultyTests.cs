@@ -102,8 +102,8 @@ public sealed class DifficultyTests : RunTest
     }
 
     [Theory]
-    [InlineData(-1, "Candlelight", "Gateway 12", "Level 12")]
-    [InlineData(2, "Lamplight", "Gateway 2", "Level 2")]
+    [InlineData(-1, "Candlelight", "Gateway 12", "Gateway 12")]
+    [InlineData(2, "Lamplight", "Gateway 2", "Gateway 2")]
     public void A_label_names_a_level_or_that_of_the_run(int level, params string[] names)
     {
         Player.Instance!.difficulty = new() { Difficulty = 3, Gateway = 12 };

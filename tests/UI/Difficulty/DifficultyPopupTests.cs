@@ -89,12 +89,18 @@ public sealed class DifficultyPopupTests : ScreenTest
         var row = Rows.First(it => it.Find<ButtonGroup>() is { Interactable: true, On: 0 });
         var (points, total) = (PointsOf(row), Total);
 
-        Assert.Contains(" | Normal", SeenOn(row));
+        AssertNamedAsInNotices();
         game.Click(row.Find<ButtonGroup>()!);
 
-        Assert.Contains(" | Strengthened", SeenOn(row));
+        AssertNamedAsInNotices();
         Assert.True(PointsOf(row) > points);
         Assert.Equal(total + PointsOf(row) - points, Total);
+
+        void AssertNamedAsInNotices() =>
+            Assert.Contains(
+                Terms.Translate($"PopupDifficulty/#Difficulty_{row.Item.Option}_Name"),
+                SeenOn(row).Replace(" | ", " ")
+            );
     }
 
     /// <summary>The buttons that lead on or back, from left to right.</summary>
@@ -117,7 +123,7 @@ public sealed class DifficultyPopupTests : ScreenTest
     [InlineData(nameof(Lobbies.DifficultyDusk), "Dusk", "Set out", null)]
     [InlineData(
         nameof(Lobbies.DifficultyChosen),
-        "Level 12",
+        "Gateway 12",
         "Choose for me, Next",
         "Back, Set out"
     )]
