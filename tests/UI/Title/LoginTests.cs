@@ -153,7 +153,7 @@ public sealed class LoginTests : IDisposable
         );
         var settings = ClientData.RemoteSettings;
         Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
-        Assert.Equal([0, .15f, .15f, .15f, .15f], settings.EasyModeActRate);
+        Assert.Equal([0, .2f, .2f, .2f, .2f], settings.EasyModeActRate);
     }
 
     [Fact]
