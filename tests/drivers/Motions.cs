@@ -99,13 +99,18 @@ public sealed class Motions
             if (isNew || now != last)
             {
                 Stand? before = lastSeen > Clock.Frame - Blink ? stand : null;
+                bool begins = isNew || glides[^1].End < Clock.Frame - 1;
                 stand = new(
                     node.At + (Vec2.Half - node.Pivot) * node.Extent * node.Scale,
                     node.Scale,
                     node.Alpha
                 );
                 last = now;
-                if (isNew || glides[^1].End < Clock.Frame - 1)
+                // What is seen for one frame before it comes in only begins to move in the next.
+                begins =
+                    begins
+                    || glides[^1].Start == glides[^1].End && before?.IsFarFrom(stand) == true;
+                if (begins)
                     glides.Add(new(before, stand, Clock.Frame));
                 else
                     Extend(glides[^1]);
@@ -149,7 +154,7 @@ public sealed class Motions
                     && it.End < Clock.Frame - 20
                     ? "Has not faded in to the end"
                     : null;
-            if (node is not Label || it.Grows || it.Way.Length < 10)
+            if (node is not Label || it.Way.Length < 10)
                 return null;
             return it.To.Alpha < it.From.Alpha - .4f && it.Way.Y > MathF.Abs(it.Way.X)
                     ? "Sinks while it fades"

@@ -7,7 +7,7 @@ public sealed class RandomBoxFxControl : Node
 {
     const int Knocks = 3;
 
-    readonly Node box = new(),
+    readonly Node box = new() { At = (0, -900) },
         lid;
 
     [Allows(LayoutFault.Invisible, "The box shines only while it opens")]
@@ -39,7 +39,6 @@ public sealed class RandomBoxFxControl : Node
     /// <summary>Drops the box in. It then gathers light for as long as the server takes.</summary>
     public void SetWaiting()
     {
-        box.At = (0, -900);
         new Sequence()
             .Append(box.MoveTo(Vec2.Zero, .35f, Ease.QuadIn))
             .Call(() => Play(Sounds.Hit))

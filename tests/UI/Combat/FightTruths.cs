@@ -3,8 +3,15 @@ namespace Morvellan.Tests;
 /// <summary>Follows the screen of a fight.</summary>
 sealed class FightTruths : Truths
 {
+    /// <summary>The drawn orbs, with their place and size in the last frame.</summary>
+    Dictionary<Orb, (Vec2 Place, float Size, bool HasArrived)> orbs = [];
+
     public FightTruths(Headless game)
-        : base(game) => game.Stepped += ReadBanners;
+        : base(game)
+    {
+        game.Stepped += ReadBanners;
+        game.Stepped += FollowOrbs;
+    }
 
     protected override bool IsWaiting =>
         CombatView.Instance is { IsAwaitingMove: true } view
@@ -26,6 +33,39 @@ sealed class FightTruths : Truths
                 banner.All<Label>().Last().Text
             );
     }
+
+    /// <summary>New orbs come out of the bag, and paid ones go to the spent orbs.</summary>
+    void FollowOrbs()
+    {
+        if (CombatView.Instance is not { IsActive: true } view)
+            return;
+        var before = orbs;
+        orbs = view.Find<DrawnOrbs>()!
+            .Children.OfType<Orb>()
+            .ToDictionary(
+                orb => orb,
+                orb =>
+                    (
+                        Headless.Middle(orb),
+                        orb.Scale.X,
+                        orb.Scale.X > .9f || before.GetValueOrDefault(orb).HasArrived
+                    )
+            );
+        foreach (var (orb, (place, size, _)) in orbs)
+            if (size < .7f && !before.ContainsKey(orb))
+                Expect("the pile that a new orb comes from", "Bag", PileAt(place));
+        foreach (var (orb, (place, size, hasArrived)) in before)
+            if (size < .7f && hasArrived && !orbs.ContainsKey(orb))
+                Expect("the pile that a paid orb flies to", "Spent", PileAt(place));
+
+        string PileAt(Vec2 place) =>
+            new[] { "Bag", "Spent" }.MinBy(term =>
+                (Headless.Middle(PileOf(view, term)) - place).Length
+            )!;
+    }
+
+    static Node PileOf(Node view, string term) =>
+        view.All<Label>().Single(it => it.Term == $"ViewCombat/#{term}").Parent!;
 
     void Look(CombatView view, Combat fight)
     {
@@ -146,11 +186,7 @@ sealed class FightTruths : Truths
         Expect("the orbs in the bag", book.unused.Count, InPile("Bag"));
         Expect("the spent orbs", book.used.Count, InPile("Spent"));
 
-        int InPile(string term) =>
-            view.All<Label>()
-                .Single(it => it.Term == $"ViewCombat/#{term}")
-                .Parent!.All<Orb>()
-                .Count();
+        int InPile(string term) => PileOf(view, term).All<Orb>().Count();
 
         string Beside(string term) =>
             view.All<Label>()

@@ -141,6 +141,36 @@ public sealed class WidgetTests : ScreenTest
         Assert.True(!faults.Any(), string.Join('\n', faults));
     }
 
+    /// <summary>A text that stays dark on a disabled button invites a press.</summary>
+    [Fact]
+    [MayLog("sun")]
+    public void Texts_on_a_button_follow_its_paper()
+    {
+        var faults = new List<string>();
+        foreach (
+            var (type, make) in Widgets.Where(it =>
+                it.Type.IsAssignableTo(typeof(StiffButton)) && !it.Type.IsNested
+            )
+        )
+        {
+            var button = (StiffButton)make();
+            game.Open(button);
+            game.Step(2);
+            Label[] texts = [.. button.All<Label>().Where(it => it.Colour == button.Paper.Text)];
+            button.Interactable = false;
+            game.Step(2);
+            if (texts.Any(it => it.Colour == button.Paper.Text))
+                faults.Add($"{type.Name} keeps a text in full colour when disabled");
+            button.Interactable = true;
+            button.Paper = ButtonPaper.Night;
+            game.Step(2);
+            if (texts.Any(it => it.Colour != button.Paper.Text))
+                faults.Add($"{type.Name} has a text that does not suit another paper");
+            button.Destroy();
+        }
+        Assert.Equal([], faults);
+    }
+
     /// <summary>Whether it can be set at any time, not only when the widget is made.</summary>
     static bool IsSettable(PropertyInfo property) =>
         property is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }
