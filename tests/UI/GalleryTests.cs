@@ -52,6 +52,9 @@ public sealed class GalleryTests : RunTest
     static readonly HashSet<(string, string)> opened = [];
 
     // Layout does not depend on the pixel size, and a tiny window runs all drawing code cheaply.
+    /// <summary>The kinds of popups that each title has been seen on.</summary>
+    static readonly Dictionary<string, HashSet<Type>> titles = [];
+
     readonly Headless game = new(54, 96);
 
     public static TheoryData<string, string> AllScenes => InEveryLanguage(Scenes.Names);
@@ -93,6 +96,12 @@ public sealed class GalleryTests : RunTest
         SampleContent.Give(popup);
         game.RunUntil(() => popup.Visibility == EVisibility.Visible, seconds: LongestMove);
         Take("popup " + name, language);
+        // The end of a lesson is called after the lesson.
+        if (popup is not PopupPrologueResult && popup.Find<Ribbon>() is { Text: not "" } title)
+        {
+            titles.TryAdd(title.Text, []);
+            titles[title.Text].Add(popup.GetType());
+        }
         AssertReadable([]);
         AssertWellPlaced([]);
         Assert.True(
@@ -139,6 +148,15 @@ public sealed class GalleryTests : RunTest
             Assert.Equal([], IconMeanings.Shared().Except(ambiguous));
         }
     }
+
+    [Fact]
+    public void No_two_popups_have_the_same_title() =>
+        Assert.Equal(
+            [],
+            from title in titles
+            where title.Value.Count > 1
+            select $"{title.Key}: {string.Join(", ", title.Value.Select(type => type.Name))}"
+        );
 
     static TheoryData<string, string> InEveryLanguage(IEnumerable<string> names)
     {

@@ -194,6 +194,11 @@ public sealed class ReturnTests : ScreenTest
         }
         var popups = Popups().ToHashSet();
         var tab = (target as Toggle)?.Group?.On();
+        var alike = target
+            .Parent!.Children.Where(it => it != target && it.GetType() == target.GetType())
+            .Select(it => (Node: it, Look: Looks.Of(it)))
+            .ToArray();
+        string? look = Looks.Of(target);
         Click(target);
         bool hasOpened = Popups().Except(popups).Any();
         for (int i = 0; i < 6 && Popups().Except(popups).Any(); i++)
@@ -203,9 +208,15 @@ public sealed class ReturnTests : ScreenTest
         }
         if (hasOpened)
             return popups.SetEquals(Popups());
-        if (target is not Toggle)
+        // Of several options, the one that was chosen before can be chosen again.
+        var former = alike
+            .FirstOrDefault(it =>
+                look != it.Look && Looks.Of(it.Node) == look && Looks.Of(target) == it.Look
+            )
+            .Node;
+        if (target is not Toggle && former == null)
             return false;
-        Click(tab ?? target);
+        Click(former ?? tab ?? target);
         ScrollBack();
         return true;
 
