@@ -34,15 +34,16 @@ partial class LayoutFaults
         foreach (var ink in inks)
         {
             if (
-                ink.Node is Label { Outline: > 0 }
-                || ink.IsPicture && ink.Area.Width < LeastIcon
+                ink.IsPicture && ink.Area.Width < LeastIcon
                 || IsBelowAnotherLayer(ink)
                 // The ground of what is half scrolled out reaches beyond the edge of its list.
                 || ink.Visible.Height < ink.Ink.Height - 1
             )
                 continue;
             float light = Brightness(ColourOf(ink.Node)!.Value),
-                paper = Brightness(ground, Screen.ToPixels.MapRect(MiddleOf(ink)));
+                paper = ink.Node is Label { Outline: > 0 } outlined
+                    ? Brightness(outlined.OutlineColour)
+                    : Brightness(ground, Screen.ToPixels.MapRect(MiddleOf(ink)));
             if (
                 (MathF.Max(light, paper) + .05f) / (MathF.Min(light, paper) + .05f)
                 < (ink.IsText ? LeastTextContrast : LeastIconContrast)
