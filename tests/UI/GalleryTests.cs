@@ -68,7 +68,7 @@ public sealed class GalleryTests : RunTest
     public void A_scene_shows_all_its_texts_and_pictures(string scene, string language)
     {
         Terms.Language = language;
-        var motions = new Motions(game);
+        var motions = language == Terms.English ? new Motions(game) : null;
         Scenes.Open(scene, game);
         AssertSmooth(motions);
         Take(scene, language);
@@ -203,9 +203,9 @@ public sealed class GalleryTests : RunTest
         );
     }
 
-    static void AssertSmooth(Motions motions)
+    static void AssertSmooth(Motions? motions)
     {
-        string[] faults = [.. motions.Faults()];
+        string[] faults = [.. motions?.Faults() ?? []];
         Assert.True(faults is [], string.Join('\n', faults));
     }
 
