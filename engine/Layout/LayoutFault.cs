@@ -81,7 +81,8 @@ public enum LayoutFault
     Pale,
 
     /// <summary>
-    /// Two alike neighbours, or two lines of one entry, stand nearly, but not quite, in line.
+    /// Two alike neighbours, two lines of one entry, or a mark and the text beside it, stand nearly,
+    /// but not quite, in line.
     /// </summary>
     Askew,
 
@@ -104,8 +105,8 @@ public enum LayoutFault
     Hanging,
 
     /// <summary>
-    /// A text alone on its paper, a picture alone on its button, or a list on a page, does not stand in
-    /// its middle.
+    /// A text alone on its paper, a picture alone on its button, or a list or another part of a page
+    /// that has nothing beside it, does not stand in its middle.
     /// </summary>
     OffCentre,
 

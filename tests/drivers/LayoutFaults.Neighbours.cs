@@ -274,19 +274,16 @@ partial class LayoutFaults
                 )
             )
                 Report(LayoutFault.OffCorner, mark);
-
-        static (float X, float Y)? CornerOf(SeenNode mark) =>
-            (mark.Node, mark.Parent?.Node) switch
-            {
-                (RedDot or CountStar or CardRibbon, _) or (ClearButton, Pocket or GradeIcon) => (
-                    1,
-                    0
-                ),
-                (TierBadge or FavouriteStar, _) => (0, 0),
-                (Label { Text: not "?" }, CarriedThing or GradeIcon or BuffIcon) => (1, 1),
-                _ => null,
-            };
     }
+
+    static (float X, float Y)? CornerOf(SeenNode mark) =>
+        (mark.Node, mark.Parent?.Node) switch
+        {
+            (RedDot or CountStar or CardRibbon, _) or (ClearButton, Pocket or GradeIcon) => (1, 0),
+            (TierBadge or FavouriteStar, _) => (0, 0),
+            (Label { Text: not "?" }, CarriedThing or GradeIcon or BuffIcon) => (1, 1),
+            _ => null,
+        };
 
     /// <summary>
     /// Badges on a corner are smaller than the button, and lights behind it are larger. A count over a

@@ -79,6 +79,9 @@ public sealed partial class LayoutFaults
         FindRagged();
         FindUneven();
         FindShifted();
+        FindCoveringLists();
+        FindOffRow();
+        FindLonePartsAside();
     }
 
     /// <summary>

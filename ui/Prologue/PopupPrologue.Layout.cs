@@ -14,6 +14,8 @@ partial class PopupPrologue
         Size = (1008, 1390),
         TitleSize = 52,
     };
+
+    [Allows(LayoutFault.OffCentre, "They stand below the book")]
     readonly GoalStars stars = new(76) { At = (256, 420) };
     readonly Label healthText = Labels.Words((Right + 56, 362), 420, 31, Colours.Text, align: 0);
     readonly PaperToggle toggleTutorial = new() { At = (Right + 56, 436) };
