@@ -19,6 +19,10 @@ public sealed class BossBoxTests : ScreenTest
         int opened = popup.CurrentStep;
         Assert.True(Playing.Says($"You have {tickets}."));
 
+        var prizes = popup
+            .All<Node>()
+            .Where(it => it.GetType().Name == "BossBoxList")
+            .ElementAt(opened);
         string risen = "";
         game.Click(OpenBox);
         game.RunUntil(
@@ -37,6 +41,11 @@ public sealed class BossBoxTests : ScreenTest
             }
         );
         Assert.StartsWith("Goods/", risen);
+        // The light has stopped on the prize.
+        Assert.Equal(
+            [risen],
+            prizes.All<Picture>().Where(it => it.Lit).Select(it => it.Path).Distinct()
+        );
 
         Assert.True(popup.IsShown);
         game.Run(1);

@@ -93,6 +93,22 @@ sealed class FightTruths : Truths
                     select tag.Value.Text.Split(' ')[0]
                 )
             );
+            foreach (var tag in monster.All<EnemyIntention>().Where(it => it.Value.Text != ""))
+            {
+                var tip = TooltipManager.GetTooltipInfo(tag);
+                Expect(
+                    "the amount in the tooltip of an attack",
+                    tag.Value.Text.Split(' ')[0],
+                    tip.intentions[0] is var (_, value, repeat) && repeat > 1
+                        ? $"{value}×{repeat}"
+                        : $"{tip.intentions[0].value}"
+                );
+                Expect(
+                    "the tooltip of an attack says whether it pierces",
+                    tag.Value.Text.Contains("pierce"),
+                    tip.keywords.Contains("PiercingHits")
+                );
+            }
             Expect(
                 $"{monster.Enemy.characterId} is furious",
                 monster.Enemy.Phase > 0,
