@@ -21,6 +21,9 @@ public class Node : Behaviour
     public string Name { get; set; }
     public string Tag { get; set; } = "";
 
+    /// <summary>Keeps a failed test from printing the whole scene.</summary>
+    public override string ToString() => Name;
+
     public override Node Owner => this;
     public Node? Parent { get; private set; }
 
