@@ -68,7 +68,9 @@ public enum LayoutFault
     /// </summary>
     Unpaid,
 
-    /// <summary>A bar is filled to another part than the numbers beside it say.</summary>
+    /// <summary>
+    /// A bar is filled to another part than the numbers beside it say, or a period ends before it begins.
+    /// </summary>
     Mismeasured,
 
     /// <summary>A padlock lies on what can be used, and none on something alike that cannot.</summary>

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Morvellan.Drivers;
 
 /// <summary>Faults of single lines of text.</summary>
@@ -41,6 +43,19 @@ partial class LayoutFaults
             )
                 Report(LayoutFault.Misset, text);
     }
+
+    void FindEndlessPeriods()
+    {
+        foreach (var text in texts)
+            if (
+                Day.Matches(((Label)text.Node).Text) is [var begin, var end]
+                && string.CompareOrdinal(begin.Value, end.Value) >= 0
+            )
+                Report(LayoutFault.Mismeasured, text);
+    }
+
+    [GeneratedRegex(@"\b\d{4}-\d\d-\d\d\b")]
+    private static partial Regex Day { get; }
 
     /// <summary>What is typed into a field begins at its left.</summary>
     static bool IsShortLine(SeenNode text) =>

@@ -164,8 +164,8 @@ partial class LayoutFaults
     }
 
     /// <summary>
-    /// Looks for an entry that says the same twice, for two rows with one caption, for a drop-down
-    /// that offers the same twice, and for a page that only repeats its title.
+    /// Looks for an entry that says the same twice, for two rows or sections with one name, for a
+    /// drop-down that offers the same twice, and for a page that only repeats its title.
     /// </summary>
     void FindRepeated()
     {
@@ -180,6 +180,13 @@ partial class LayoutFaults
                 || IsCaption(a) && IsCaption(b) && a.Parent!.Parent == b.Parent!.Parent
             )
                 Report(LayoutFault.Twin, a, b);
+        foreach (
+            var same in shown
+                .Where(it => it.Node is SectionHeading)
+                .GroupBy(it => ((Label)it.Node).Text)
+        )
+            if (same.Count() > 1)
+                Report(LayoutFault.Twin, same.First(), same.Last());
         foreach (var choice in all)
             if (
                 choice.Node is DropDown { Options: var options }

@@ -16,6 +16,10 @@ partial class LayoutFaults
     /// </summary>
     void FindCoveringLists()
     {
+        var fixtures = shown
+            .Index()
+            .Where(it => it.Item.Scroller == null && (it.Item.IsText || it.Item.IsPicture))
+            .ToArray();
         foreach (var (i, it) in shown.Index())
             if (
                 it.Scroller?.Node is ScrollArea { Offset: (0, 0) }
@@ -24,10 +28,9 @@ partial class LayoutFaults
                 && IsLarge(it.Visible)
                 && !it.Above.Any(on => on.Node is TooltipStrip)
             )
-                foreach (var (k, still) in shown.Index())
+                foreach (var (k, still) in fixtures)
                     if (
-                        still.Scroller == null
-                        && (still.IsText || still.IsPicture && k < i)
+                        (still.IsText || k < i)
                         && SKRect.Intersect(it.Visible, still.Visible)
                             is { Width: > Slack, Height: > Slack } both
                         && !shown
@@ -84,9 +87,9 @@ partial class LayoutFaults
     {
         foreach (var (i, part) in shown.Index())
             if (
-                part.Node is not Label
+                part.Scroller == null
+                && part.Node is not Label and { Turn: 0 }
                 && part.Area.Width > 100
-                && part.Node.Turn == 0
                 && IsLarge(part.Visible)
                 && shown
                     .Take(i)
@@ -94,8 +97,6 @@ partial class LayoutFaults
                         IsPaper(it) && it.Area.Contains(part.Area.MidX, part.Area.MidY)
                     )
                     is { } paper
-                && part.Scroller == null
-                && paper.Scroller == null
                 && (part.Parent == paper.Parent || part.Parent == paper)
                 && MathF.Abs(part.Area.MidX - paper.Area.MidX) > 2 * Slack
                 && !shown.Any(it =>
@@ -111,5 +112,29 @@ partial class LayoutFaults
                 )
             )
                 Report(LayoutFault.OffCentre, part, paper);
+    }
+
+    /// <summary>The pictures and drawings of a list's cell lie on it, except for marks on its edge.</summary>
+    void FindSpilt()
+    {
+        foreach (var part in shown)
+            if (
+                part.Scroller != null
+                && part.Node is Cutout and not Label
+                && part.Above.Skip(1).FirstOrDefault(it => IsCell(it.Node)) is { } cell
+                && part.Scroller == cell.Scroller
+                && part.Ink.Height / cell.Area.Height is > .25f and < 1.1f
+                && MathF.Max(cell.Area.Top - part.Ink.Top, part.Ink.Bottom - cell.Area.Bottom)
+                    > .25f * part.Ink.Height
+            )
+                Report(LayoutFault.Loose, part, cell);
+    }
+
+    static bool IsCell(Node node)
+    {
+        for (var kind = node.GetType(); kind != null; kind = kind.BaseType)
+            if (kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(Cell<>))
+                return true;
+        return false;
     }
 }

@@ -40,6 +40,7 @@ public sealed partial class LayoutFaults
         FindHiddenTexts();
         FindUncentred();
         FindMisset();
+        FindEndlessPeriods();
         FindOverturned();
         FindHiddenPictures();
         FindCrossedEdges();
@@ -82,6 +83,7 @@ public sealed partial class LayoutFaults
         FindCoveringLists();
         FindOffRow();
         FindLonePartsAside();
+        FindSpilt();
     }
 
     /// <summary>
@@ -714,7 +716,15 @@ public sealed partial class LayoutFaults
     static string TextOf(SeenNode button) =>
         string.Join(' ', button.Branch.Where(it => it.IsText).Select(it => ((Label)it.Node).Text));
 
-    static bool IsPaper(SeenNode it) => it.Node.GetType().IsDefined(typeof(PaperAttribute), true);
+    static bool IsPaper(SeenNode it)
+    {
+        var kind = it.Node.GetType();
+        if (!papers.TryGetValue(kind, out bool isPaper))
+            papers[kind] = isPaper = kind.IsDefined(typeof(PaperAttribute), inherit: true);
+        return isPaper;
+    }
+
+    static readonly Dictionary<Type, bool> papers = [];
 
     /// <summary>Whether two nodes are parts of one button or of another small thing.</summary>
     static bool BelongTogether(SeenNode a, SeenNode b)
