@@ -55,6 +55,8 @@ public sealed class HandTests : ScreenTest
     [Fact]
     public void A_card_counts_a_buff_that_came_without_a_cast()
     {
+        // By then all cards are drawn.
+        game.Run(2);
         CharacterPlayer.Instance!.AddBuff(EBuff.Illumination, 40, null);
         game.Run(.5f);
 
