@@ -82,6 +82,9 @@ public enum LayoutFault
     /// <summary>A text has nearly the colour of its ground.</summary>
     Pale,
 
+    /// <summary>Others hide a frame or another drawing, or it has the colour of its ground.</summary>
+    Buried,
+
     /// <summary>
     /// Two alike neighbours, two lines of one entry, or a mark and the text beside it, stand nearly,
     /// but not quite, in line.

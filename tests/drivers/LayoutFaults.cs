@@ -84,6 +84,7 @@ public sealed partial class LayoutFaults
         FindOffRow();
         FindLonePartsAside();
         FindSpilt();
+        FindBuried();
     }
 
     /// <summary>

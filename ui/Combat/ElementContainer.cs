@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A heap of orbs, spread out so that few overlap. New orbs reuse freed positions, oldest first.
 /// </summary>
+[Allows(LayoutFault.Buried, "The orbs of a heap lie over each other")]
 public sealed class ElementContainer : Collage
 {
     const float OrbSize = 15;

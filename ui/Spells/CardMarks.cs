@@ -1,6 +1,7 @@
 namespace MorvellanUI;
 
 /// <summary>The glowing outline of the selected card.</summary>
+[Allows(LayoutFault.Buried, "The card leaves only its edge to be seen")]
 sealed class CardOutline : Cutout
 {
     protected override float Margin => 40;

@@ -249,10 +249,6 @@ public sealed class WidgetTests : ScreenTest
         new()
         {
             {
-                "an orb that is there",
-                on => new Orb { IsPaid = on }
-            },
-            {
                 "a relic that works",
                 on => new RelicCell { Picture = { Path = "Relic/Leaf", Lit = on } }
             },
@@ -275,32 +271,12 @@ public sealed class WidgetTests : ScreenTest
                 on => new RewardCard { Interactable = on }
             },
             {
-                "a lantern with news",
-                on => new PaperLantern { IsLit = on }
-            },
-            {
                 "a shortcut that leads to cards",
                 on => new OrbCount { Interactable = on, Number = { Text = "1" } }
             },
             { "a card that can be cast", on => Card(on ? CardState.Ready : CardState.Short) },
             { "a card that has cooled", on => Card(on ? CardState.Ready : CardState.Cooling) },
             { "a card that is still there", on => Card(on ? CardState.Ready : CardState.Left) },
-            {
-                "an open tab",
-                on => new BarTab("sun", "Common/#Page") { IsOn = on }
-            },
-            {
-                "an open bookmark",
-                on => new Bookmark("sun", "Common/#Page") { IsOn = on }
-            },
-            {
-                "an open chip",
-                on => new Chip("sun", "Common/#Page") { IsOn = on }
-            },
-            {
-                "a chosen answer",
-                on => new ChoiceButton { IsChosen = on }
-            },
             { "a strip that has cooled", on => Strip(on ? CardState.Short : CardState.Cooling) },
             { "a strip that is still there", on => Strip(on ? CardState.Short : CardState.Left) },
         };
@@ -309,6 +285,48 @@ public sealed class WidgetTests : ScreenTest
     [MemberData(nameof(Switches))]
     public void What_can_be_used_is_more_colourful(string what, Func<bool, Node> make) =>
         Assert.True(ColourOf(make(true)) > 1.1 * ColourOf(make(false)), what);
+
+    /// <summary>How much more colourful a widget becomes by a property that says so in its name.</summary>
+    static readonly Dictionary<string, double> brightening = new()
+    {
+        ["IsLit"] = 1.1,
+        ["IsOn"] = 1.1,
+        ["IsPaid"] = 1.1,
+        ["IsChosen"] = 1.1,
+        ["IsSelected"] = 1.1,
+        ["Interactable"] = .95,
+    };
+
+    [Fact]
+    [MayLog("sun")]
+    public void What_is_lit_paid_or_chosen_is_more_colourful()
+    {
+        var faults =
+            from type in typeof(ViewManager).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
+            where !type.IsAbstract && !type.ContainsGenericParameters
+            let make = MakerOf(type)
+            where make != null
+            from property in type.GetProperties()
+            where IsSettable(property) && brightening.ContainsKey(property.Name)
+            let bright = ColourOf(Filled(make, property, true))
+            let dull = ColourOf(Filled(make, property, false))
+            where bright < dull * brightening[property.Name]
+            select $"{type.Name}.{property.Name}";
+        Assert.Equal([], faults);
+    }
+
+    static Node Filled(Func<Node> make, PropertyInfo property, bool value)
+    {
+        var node = make();
+        if (node.Size == Vec2.Zero)
+            node.Size = (372, 540);
+        foreach (var picture in node.All<Picture>(evenInactive: true))
+            if (picture.Texture == null)
+                picture.Path = "Relic/Leaf";
+        property.SetValue(node, value);
+        return node;
+    }
 
     static SnackIcon Snack(bool isOwned)
     {
@@ -674,6 +692,11 @@ public sealed class WidgetTests : ScreenTest
         using var pixels = SKBitmap.FromImage(image);
 
         Assert.True(InkAt(targetX, targetY) > 2 * InkAt(x, y));
+        // Its light darts have a dark edge.
+        Assert.True(
+            pixels.Pixels.Count(pixel => pixel.Red > 128)
+                > pixels.Pixels.Count(pixel => pixel.Alpha > 200) / 3
+        );
 
         int InkAt(float x, float y)
         {
