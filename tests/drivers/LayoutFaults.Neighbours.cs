@@ -312,6 +312,12 @@ partial class LayoutFaults
                 )
             )
                 Report(LayoutFault.Loose, part, button);
+        foreach (var part in buttons)
+            if (
+                part.Parent is { Node: Widget, Area.Width: > 0 } whole
+                && !part.Area.IntersectsWith(whole.Area)
+            )
+                Report(LayoutFault.Loose, part, whole);
         foreach (var text in texts)
             if (
                 text.Above.FirstOrDefault(it => it.Node is Widget) is { Area.Width: > 0 } on

@@ -26,7 +26,7 @@ partial class LayoutFaults
         foreach (var it in shown)
         {
             if (
-                it.Node is not Cutout
+                it.Node is not Cutout or Label
                 || it.Parent is not { } parent
                 || !IsLarge(it.Visible)
                 || it.Visible.Height < it.Ink.Height - 1
@@ -43,9 +43,7 @@ partial class LayoutFaults
             int own = Changes(raised, ground).Sum();
             var middle = Screen.ToPixels.MapPoint(it.Visible.MidX, it.Visible.MidY);
             var (x, y) = ((int)middle.X, (int)middle.Y);
-            bool isFrame =
-                it.Node is not Label and not Picture
-                && raised.GetPixel(x, y) == ground.GetPixel(x, y);
+            bool isFrame = it.Node is not Picture && raised.GetPixel(x, y) == ground.GetPixel(x, y);
             if (
                 own > 0
                 && (

@@ -476,9 +476,18 @@ public sealed partial class LayoutFaults
         }
     }
 
-    /// <summary>Disabled controls, and things of which there are none, may be faded.</summary>
+    /// <summary>
+    /// Disabled controls, and things of which there are none, may be faded. A reward that waits to be
+    /// taken may not be grey.
+    /// </summary>
     void FindFaint()
     {
+        foreach (var it in pictures)
+            if (
+                it.Node is Picture { Lit: false }
+                && it.Above.Any(on => on.Node is RewardCell { IsLit: true })
+            )
+                Report(LayoutFault.Faint, it);
         foreach (var it in shown)
             if (
                 it.Node

@@ -39,7 +39,9 @@ public sealed class WidgetTests : ScreenTest
         Assert.Equal([], faults.Except(unseen));
     }
 
-    /// <summary>A glow in a dark colour would be a shadow.</summary>
+    /// <summary>
+    /// A glow in a dark colour would be a shadow. What shows where a card would hit shines too.
+    /// </summary>
     [Fact]
     public void Whatever_is_called_a_light_is_bright()
     {
@@ -47,7 +49,10 @@ public sealed class WidgetTests : ScreenTest
         [
             .. from type in typeof(ViewManager).Assembly.GetTypes()
             where type.IsAssignableTo(typeof(Cutout)) && !type.IsAbstract
-            where type.Name.EndsWith("Light") || type.Name.EndsWith("Glow")
+            where
+                type.Name.EndsWith("Light")
+                || type.Name.EndsWith("Glow")
+                || type.Name.StartsWith("Aim")
             let make = MakerOf(type)
             where make != null
             select $"{type.Name} {(IsBright(make()) ? "shines" : "is dark")}",
@@ -61,8 +66,10 @@ public sealed class WidgetTests : ScreenTest
         if (light.Size == Vec2.Zero)
             light.Size = (372, 540);
         using var pixels = Draw(light);
-        var strongest = pixels.Pixels.MaxBy(pixel => pixel.Alpha);
-        return Math.Max(strongest.Red, Math.Max(strongest.Green, strongest.Blue)) > 160;
+        byte strongest = pixels.Pixels.Max(pixel => pixel.Alpha);
+        return pixels.Pixels.Any(pixel =>
+            pixel.Alpha == strongest && Math.Max(pixel.Red, Math.Max(pixel.Green, pixel.Blue)) > 160
+        );
     }
 
     static object[] ValuesOf(Type type) =>
@@ -692,6 +699,14 @@ public sealed class WidgetTests : ScreenTest
         using var pixels = SKBitmap.FromImage(image);
 
         Assert.True(InkAt(targetX, targetY) > 2 * InkAt(x, y));
+        var way = SKRect.Create(x, y, 0, 0);
+        way.Union(SKRect.Create(targetX, targetY, 0, 0));
+        way = Screen.ToPixels.MapRect(SKRect.Inflate(way, 60, 60));
+        Assert.All(
+            pixels.Pixels.Index().Where(pixel => pixel.Item.Alpha > 200),
+            pixel =>
+                Assert.True(way.Contains(pixel.Index % pixels.Width, pixel.Index / pixels.Width))
+        );
         // Its light darts have a dark edge.
         Assert.True(
             pixels.Pixels.Count(pixel => pixel.Red > 128)

@@ -292,25 +292,53 @@ public sealed class RuneAndSnackPageTests : ScreenTest
             server.Runes.Add(RuneDef.GetKey("Rune_Draw"), 2);
         });
         OpenRunes();
-        string[] best = [.. Names("BestFirst").Take(2)],
-            names = Names("Name");
+        AssertSorted(
+            RunePage.Find<RuneScrollView>()!,
+            rune => Terms.Translate(rune.GetLocalizedNameTerm()),
+            ["Rune_HP", "Rune_Draw"],
+            rune => rune.name
+        );
+    }
 
-        Assert.Equal([NameOf("Rune_HP"), NameOf("Rune_Draw")], best);
-        Assert.Equal(best.Reverse(), Names("BestLast").TakeLast(2));
-        Assert.Equal(names.Order(StringComparer.CurrentCultureIgnoreCase), names);
-        Assert.NotEqual(names, Names("Kind"));
-
-        static string NameOf(string rune) =>
-            Terms.Translate(RuneManager.infos[rune].GetLocalizedNameTerm());
-
-        string[] Names(string order)
+    [Fact]
+    public void The_snacks_stand_in_the_chosen_order()
+    {
+        account.Edit(server =>
         {
-            var list = RunePage.Find<RuneScrollView>()!;
+            server.Snacks.Add(SnackHoldings.IdOf(2, 4), 1);
+            server.Snacks.Add(SnackHoldings.IdOf(1, 2), 1);
+        });
+        OpenSnacks();
+        AssertSorted(
+            Playing.OnScreen<SnackScrollView>().Single(),
+            snack => Terms.Translate(snack.GetLocalizedNameTerm()),
+            [(ESnack)2, (ESnack)1],
+            snack => snack.Type
+        );
+    }
+
+    void AssertSorted<T, TId>(
+        HoldingsList<T> list,
+        Func<T, string> nameOf,
+        TId[] owned,
+        Func<T, TId> idOf
+    )
+        where T : class
+    {
+        string[] names = [.. Sorted("Name").Select(nameOf)];
+
+        Assert.Equal(owned, Sorted("BestFirst").Take(owned.Length).Select(idOf));
+        Assert.Equal(owned.Reverse(), Sorted("BestLast").TakeLast(owned.Length).Select(idOf));
+        Assert.Equal(names.Order(StringComparer.CurrentCultureIgnoreCase), names);
+        Assert.NotEqual(names, Sorted("Kind").Select(nameOf));
+
+        T[] Sorted(string order)
+        {
             var sorting = list.All<FilterChoice>()
                 .Single(it => it.Options[0].Term == "Holdings/#Sort_Name");
             sorting.Value = sorting.Options.ToList().FindIndex(it => it.Term.EndsWith(order));
             game.Step(2);
-            return [.. list.Rows.Shown.Select(rune => NameOf(rune.name))];
+            return [.. list.Rows.Shown];
         }
     }
 
