@@ -62,7 +62,8 @@ static class Months
         ),
         new("first rune, day", half => half.FirstRune, (1, 1)),
         new("first fusion, day", half => half.FirstFusion, (1, 7)),
-        new("first Epic fusion, day", half => half.FirstEpicFusion, (1, 75)),
+        // Luck spreads learners from day 23 to 93, half of them up to day 55.
+        new("first Epic fusion, day", half => half.FirstEpicFusion, (1, 95), (1, 75), (1, 75)),
         new("slowest pass, days of 42", half => half.PassFinished.Max(), (8, 35)),
         new("runs refused", half => half.RefusedRuns, (0, 0)),
         new("user's folder, MB", half => half.FolderMegabytes, (0, 8)),
@@ -86,7 +87,7 @@ static class Months
         int count = options
             .Where(option => !option.StartsWith("--"))
             .Select(int.Parse)
-            .FirstOrDefault(1);
+            .FirstOrDefault(3);
         var workers = habits
             .Select(
                 (_, habit) =>
