@@ -153,7 +153,7 @@ public sealed class LoginTests : IDisposable
         );
         var settings = ClientData.RemoteSettings;
         Assert.Equal(-.3f, settings.EasyModeFirstStageRate);
-        Assert.Equal([0, .2f, .2f, .2f, .2f], settings.EasyModeActRate);
+        Assert.Equal([0, .17f, .17f, .17f, .17f], settings.EasyModeActRate);
     }
 
     [Fact]
