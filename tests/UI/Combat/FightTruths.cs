@@ -181,6 +181,7 @@ sealed class FightTruths : Truths
             var held = book
                 .drawed.Where(it => it.Category == (EElement)i)
                 .Select(it => it.Orb.type);
+            Expect($"the colour around the {(EElement)i} orbs", ((EElement)i).Tones.Main, slot.Rim);
             var shown = drawn
                 .All<Orb>()
                 .Where(orb => slot.Covers(slot.FromScreen(Headless.Middle(orb))))
@@ -261,6 +262,14 @@ sealed class FightTruths : Truths
         {
             var card = print.GetCore()!;
             var face = print.Find<SpellCard>()!;
+            Expect(
+                $"the orbs that {card.Id} costs",
+                string.Join(", ", card.Info.elements ?? []),
+                string.Join(
+                    ", ",
+                    face.All<Orb>().Select(orb => new SElement(orb.Element, orb.IsReinforced))
+                )
+            );
             Expect(
                 $"{card.Id} looks castable",
                 book.Available.Contains(card),

@@ -323,6 +323,33 @@ public sealed class WidgetTests : ScreenTest
         Assert.Equal([], faults);
     }
 
+    /// <summary>The game's light is that of a lamp.</summary>
+    [Fact]
+    [MayLog("sun")]
+    public void What_is_on_or_chosen_is_warmer()
+    {
+        var faults =
+            from type in typeof(ViewManager).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(Node)) && !type.IsAssignableTo(typeof(Showable))
+            where !type.IsAbstract && !type.ContainsGenericParameters
+            let make = MakerOf(type)
+            where make != null
+            from property in type.GetProperties()
+            where IsSettable(property) && property.PropertyType == typeof(bool)
+            where property.Name is "IsLit" or "IsOn" or "IsChosen" or "IsSelected"
+            let lit = WarmthOf(Filled(make, property, true))
+            let dark = WarmthOf(Filled(make, property, false))
+            where lit < dark
+            select $"{type.Name}.{property.Name} {lit} {dark}";
+        Assert.Equal([], faults);
+    }
+
+    double WarmthOf(Node node)
+    {
+        using var pixels = Draw(node);
+        return pixels.Pixels.Average(it => it.Red - it.Green);
+    }
+
     static Node Filled(Func<Node> make, PropertyInfo property, bool value)
     {
         var node = make();
@@ -387,6 +414,34 @@ public sealed class WidgetTests : ScreenTest
             return string.Concat(pixels.Pixels.Select(it => it.Alpha > 128 ? '#' : ' '));
         });
         Assert.Equal(levels.Length, shapes.Distinct().Count());
+    }
+
+    /// <summary>The tabs of harmful buffs come to a point at their foot.</summary>
+    [Fact]
+    public void A_buff_shows_by_its_shape_whether_it_harms()
+    {
+        var kinds = BuffManager
+            .AllBuffs.Select(BuffManager.GetInfo)
+            .GroupBy(it => it.isDebuff)
+            .ToArray();
+        Assert.Equal(2, kinds.Length);
+        foreach (var kind in kinds)
+        foreach (var buff in kind.Where((_, i) => i % 20 == 0))
+        {
+            using var pixels = Draw(new BuffIcon { Kind = buff.self, Size = (600, 600) });
+            int[] widths =
+            [
+                .. Enumerable
+                    .Range(0, pixels.Height)
+                    .Select(y =>
+                        Enumerable
+                            .Range(0, pixels.Width)
+                            .Count(x => pixels.GetPixel(x, y).Alpha == 255)
+                    )
+                    .Where(width => width > 0),
+            ];
+            Assert.Equal((buff.self, kind.Key), (buff.self, widths[^1] < widths.Max() / 2));
+        }
     }
 
     /// <summary>Cards with one to seven orbs, with none, with long names and with long rules.</summary>

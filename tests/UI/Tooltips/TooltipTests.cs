@@ -766,4 +766,32 @@ public sealed class TooltipTests
             }
         }
     }
+
+    [Fact]
+    public void Each_tier_of_relics_has_a_colour_of_its_own()
+    {
+        EDropType[] tiers = [EDropType.Top, EDropType.Mid, EDropType.Low, EDropType.Special];
+        var box = new TooltipBox();
+        game.Open(box);
+        var colours = tiers.Select(tier =>
+        {
+            box.SetRelic(Relic.infos.First(it => it.dropType == tier).name, showDropType: true);
+            return box.All<Label>()
+                .Select(it => Regex.Match(it.Text, "<color=([^>]+)>[(]").Groups[1].Value)
+                .First(colour => colour != "");
+        });
+        Assert.Equal(tiers.Length, colours.Distinct().Count());
+    }
+
+    [Fact]
+    public void What_is_not_explained_lies_in_the_dark_meanwhile()
+    {
+        ViewManager.Instance!.Add(new ColourWash(SKColors.White) { Order = -1 }).Fill();
+        icon.At = (540, 960);
+        Tooltips.ShowTooltipGameObject(icon);
+        game.Run(.5f);
+        using var image = game.Picture();
+        using var pixels = SKBitmap.FromImage(image);
+        Assert.InRange(pixels.GetPixel(1, 1).Green, 0, 150);
+    }
 }
