@@ -82,6 +82,12 @@ public enum LayoutFault
     /// <summary>A text has nearly the colour of its ground.</summary>
     Pale,
 
+    /// <summary>
+    /// The amount of a grey thing is in full colour, or of a coloured thing dim. What is open is dimmer
+    /// than what is shut, or a finished count has the colour of an open one.
+    /// </summary>
+    Miscoloured,
+
     /// <summary>Others hide a frame or another drawing, or it has the colour of its ground.</summary>
     Buried,
 

@@ -55,6 +55,7 @@ public sealed partial class LayoutFaults
         FindTempting();
         FindGaps();
         FindFaint();
+        FindMiscoloured();
         FindUntouchable();
         FindCrowded();
         FindAstray();
@@ -680,11 +681,14 @@ public sealed partial class LayoutFaults
                 && MathF.Abs(part - value) > .02f
             )
                 Report(LayoutFault.Mismeasured, bar);
+    }
 
-        static float? PartOf(SeenNode it) =>
-            it.Node is Label label && Part.Match(label.Text) is { Success: true } match
-                ? Math.Clamp(Number(match.Groups[1]) / Number(match.Groups[2]), 0, 1)
-                : null;
+    /// <summary>The part that a text such as "12/40" names.</summary>
+    static float? PartOf(SeenNode text)
+    {
+        return text.Node is Label label && Part.Match(label.Text) is { Success: true } match
+            ? Math.Clamp(Number(match.Groups[1]) / Number(match.Groups[2]), 0, 1)
+            : null;
 
         static float Number(Capture digits) =>
             float.Parse(digits.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
@@ -705,10 +709,10 @@ public sealed partial class LayoutFaults
             if (!shut[true].All(HasPadlock) && shut[false].FirstOrDefault(HasPadlock) is { } open)
                 Report(LayoutFault.FalseLock, open);
         }
-
-        static bool HasPadlock(SeenNode it) =>
-            it.Branch.Any(part => part.IsPicture && ((Picture)part.Node).Path == "Goods/lock");
     }
+
+    static bool HasPadlock(SeenNode it) =>
+        it.Branch.Any(part => part.IsPicture && ((Picture)part.Node).Path == "Goods/lock");
 
     void FindLostIcons()
     {

@@ -48,8 +48,10 @@ public sealed class AchievementItem : Cell<EAchievement>
         Colour = Colours.Text,
     };
     readonly Progress bar = new(360) { At = (310, 102), Size = (360, 28) };
-    readonly Label progressText = Labels.Title((506, 102), 196, 30, TextQuiet, 0),
-        keyLabel = Labels.Title((826, 66), 110, 36, TextQuiet, 1);
+    readonly Label progressText = Labels.Title((506, 102), 196, 30, TextQuiet, 0);
+
+    [Allows(LayoutFault.Miscoloured, "The keys are not earned yet")]
+    readonly Label keyLabel = Labels.Title((826, 66), 110, 36, TextQuiet, 1);
     readonly Picture key = new("Goods/key")
     {
         At = (860, 66),

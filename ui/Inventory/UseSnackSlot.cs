@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// A snack slot of the run with the remaining uses, lit while its snack can be used.
 /// </summary>
+[Allows(LayoutFault.Miscoloured, "The uses stay readable while the snack cannot be used")]
 public sealed class UseSnackSlot : SnackPocket
 {
     readonly bool isHeld;

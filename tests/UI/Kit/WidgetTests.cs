@@ -808,4 +808,26 @@ public sealed class WidgetTests : ScreenTest
                 : 0
         );
     }
+
+    [Fact]
+    public void A_plan_shows_by_its_colour_whether_it_helps_or_harms()
+    {
+        EEnemyActionType[] kinds =
+        [
+            EEnemyActionType.Attack,
+            EEnemyActionType.Shield,
+            EEnemyActionType.Buff,
+            EEnemyActionType.Debuff,
+        ];
+        Assert.Equal(kinds.Length, kinds.Select(ColourOfPlan).Distinct().Count());
+        Assert.Equal(ColourOfPlan(kinds[2]), ColourOfPlan(EEnemyActionType.StrongBuff));
+        Assert.Equal(ColourOfPlan(kinds[3]), ColourOfPlan(EEnemyActionType.StrongDebuff));
+
+        static SKColor ColourOfPlan(EEnemyActionType kind)
+        {
+            var tag = new EnemyIntention();
+            tag.Show(kind);
+            return tag.Colour;
+        }
+    }
 }
