@@ -18,7 +18,7 @@ public enum LayoutFault
     /// <summary>What a button shows is not where it can be clicked.</summary>
     Misplaced,
 
-    /// <summary>A text is too small to read after all scaling.</summary>
+    /// <summary>A text is too small to read after all scaling, or a control too small to hit.</summary>
     TooSmall,
 
     /// <summary>An active node has no size, or stays transparent.</summary>
@@ -97,11 +97,20 @@ public enum LayoutFault
     /// </summary>
     Askew,
 
+    /// <summary>
+    /// Three parts of a row stand at nearly, but not quite, equal distances, or a paper is far fuller at
+    /// one end than at the other.
+    /// </summary>
+    Uneven,
+
     /// <summary>A node has no tooltip although its neighbours of the same kind have one.</summary>
     Unexplained,
 
     /// <summary>A picture or another node is far smaller in one direction than in the other.</summary>
     Squeezed,
+
+    /// <summary>A thing looks lost in the middle of its tile or frame.</summary>
+    Dwarfed,
 
     /// <summary>A text or a large part of a button lies beside it.</summary>
     Loose,

@@ -19,6 +19,9 @@ public sealed partial class LayoutFaults
     /// <summary>The area in which a picture and a name can belong to one entry.</summary>
     const float LargestEntry = 1000 * 300;
 
+    /// <summary>How much of a picture or mark a paper may hide.</summary>
+    const float LargestHidden = .2f;
+
     readonly List<SeenNode> all = SeenNode.All();
 
     /// <summary>The visible nodes that no popup or overlay covers.</summary>
@@ -86,6 +89,13 @@ public sealed partial class LayoutFaults
         FindLonePartsAside();
         FindSpilt();
         FindBuried();
+        FindJolts();
+        FindTilted();
+        FindDrifted();
+        FindDwarfed();
+        FindTiny();
+        FindOffCaption();
+        FindOffEdge();
     }
 
     /// <summary>
@@ -196,14 +206,19 @@ public sealed partial class LayoutFaults
     void FindHiddenPictures()
     {
         foreach (var (i, picture) in shown.Index())
-            if ((picture.IsPicture || picture.Node is Orb) && IsLarge(picture.Visible))
+            if (
+                (picture.IsPicture || IsRound(picture.Node) && picture.Node is not MapTile)
+                && IsLarge(picture.Visible)
+            )
                 foreach (var above in shown.Skip(i + 1))
                     if (
                         IsPaper(above)
                         && above.Alpha > .5f
                         && above.Scroller == picture.Scroller
-                        && Size(SKRect.Intersect(picture.Visible, above.Visible))
-                            > Size(picture.Visible) / 2
+                        && !above.Above.Contains(picture)
+                        && SKRect.Intersect(picture.Visible, above.Visible)
+                            is { Width: > 0, Height: > 0 } hidden
+                        && Size(hidden) > LargestHidden * Size(picture.Visible)
                     )
                         Report(LayoutFault.Overlap, picture, above);
     }
@@ -568,8 +583,8 @@ public sealed partial class LayoutFaults
                 a.Parent == b.Parent
                 && HasEdge(a)
                 && HasEdge(b)
-                && Touch(a.Area, b.Area)
-                && Touch(Drawn(a), Drawn(b))
+                && Touch(SKRect.Inflate(a.Area, LeastButtonGap, LeastButtonGap), b.Area)
+                && Touch(SKRect.Inflate(Drawn(a), LeastButtonGap, LeastButtonGap), Drawn(b))
             )
                 Report(LayoutFault.Crowded, a, b);
 

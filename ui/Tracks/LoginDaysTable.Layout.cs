@@ -64,6 +64,7 @@ partial class LoginDaysTable
     /// <summary>
     /// A day's cell. A week is two rows of three, and beside them its tall last day.
     /// </summary>
+    [Allows(LayoutFault.Uneven, "A wider gap separates the weeks")]
     public sealed class LoginDaysItem : RewardCell
     {
         static readonly Vec2 small = (216, 168);
