@@ -3,6 +3,7 @@ namespace MorvellanUI;
 /// <summary>
 /// The place of a tile on the map, which takes its clicks. <see cref="MapWorld"/> draws the tile.
 /// </summary>
+[Allows(LayoutFault.Uneven, "A map has gaps of any width")]
 public sealed class MapTile(MapData map, MapTileData tile) : Node, IPointerClick
 {
     public event Action<MapTile>? Clicked;
