@@ -30,7 +30,7 @@ public enum LayoutFault
     /// <summary>Part of a list lies where it cannot be scrolled to.</summary>
     OutOfReach,
 
-    /// <summary>A button shows neither a text nor a picture, or a title no text.</summary>
+    /// <summary>A button shows neither a text nor a picture, or a title or an explanation no text.</summary>
     Empty,
 
     /// <summary>A button says the same as another one beside it.</summary>
@@ -72,6 +72,9 @@ public enum LayoutFault
     /// A bar is filled to another part than the numbers beside it say, or a period ends before it begins.
     /// </summary>
     Mismeasured,
+
+    /// <summary>A sign or a sound of waiting goes on although nothing is waited for.</summary>
+    Endless,
 
     /// <summary>A padlock lies on what can be used, and none on something alike that cannot.</summary>
     FalseLock,

@@ -96,6 +96,11 @@ public sealed partial class LayoutFaults
         FindTiny();
         FindOffCaption();
         FindOffEdge();
+        FindHighAmounts();
+        FindOverturnedHems();
+        FindRedGains();
+        FindNamesAside();
+        FindEndlessWaits();
     }
 
     /// <summary>
@@ -287,7 +292,7 @@ public sealed partial class LayoutFaults
                 Report(LayoutFault.Empty, button);
         }
         foreach (var title in shown)
-            if (title.Node is Ribbon && IsLarge(title.Visible) && TextOf(title) == "")
+            if (title.Node is Ribbon or TooltipBox && IsLarge(title.Visible) && TextOf(title) == "")
                 Report(LayoutFault.Empty, title);
     }
 

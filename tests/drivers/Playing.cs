@@ -14,6 +14,13 @@ public static partial class Playing
     public static bool Says(string text) =>
         OnScreen<Label>().Any(label => label.Text.Contains(text));
 
+    /// <summary>The sounds of this node that go on until they are stopped. Music belongs to the player.</summary>
+    public static IEnumerable<AudioSource> SoundsOfWaiting(Node node) =>
+        from source in node.Components.OfType<AudioSource>()
+        where source is { Loop: true, IsPlaying: true }
+        where node.FindAbove<SoundPlayer>() == null
+        select source;
+
     /// <summary>Whether anything of a screen is neither transparent nor without a size.</summary>
     public static bool IsSeen(Showable screen) =>
         SeenNode

@@ -1,10 +1,12 @@
+using System.Text.RegularExpressions;
+
 namespace Morvellan.Drivers;
 
 /// <summary>
 /// Opens the tip of everything on screen, as a resting mouse does, and finds those that stay away or
 /// belong to something else.
 /// </summary>
-public static class Tips
+public static partial class Tips
 {
     readonly record struct Tip(SeenNode Node, string Text, HashSet<string> Look);
 
@@ -49,6 +51,10 @@ public static class Tips
                     && !LayoutFaults.IsAllowed(it, LayoutFault.WrongTip)
                 )
                     faults.Add($"WrongTip: {LayoutFaults.Describe(it)} is explained as {other}");
+                if (labels.Any(HasTwinColours))
+                    faults.Add(
+                        $"TwinColours: {LayoutFaults.Describe(it)} is explained with two amounts of one colour"
+                    );
                 if (DisabledThing(node, tooltips) is { } disabled)
                     faults.Add(
                         $"DisabledTip: {LayoutFaults.Describe(it)} is lit, but {disabled} is explained as disabled"
@@ -71,6 +77,19 @@ public static class Tips
         && !a.Look.Overlaps(b.Look)
         && !LayoutFaults.IsAllowed(a.Node, LayoutFault.SameTip)
         && !LayoutFaults.IsAllowed(b.Node, LayoutFault.SameTip);
+
+    /// <summary>Whether amounts that differ in colour share one all the same.</summary>
+    static bool HasTwinColours(Label label)
+    {
+        string[] colours =
+        [
+            .. ColouredAmount.Matches(label.Text).Select(amount => amount.Groups[1].Value),
+        ];
+        return colours.Distinct().Count() is > 2 and var different && different < colours.Length;
+    }
+
+    [GeneratedRegex(@"<color=(#\w+)>\d+</color>")]
+    private static partial Regex ColouredAmount { get; }
 
     public static HashSet<string> LookOf(Node node) =>
         [

@@ -14,7 +14,14 @@ public static class Accounts
     public static void LoginOfGuest(Headless game)
     {
         _ = new TestAccount(game);
-        Login(game);
+        OverTitle(game, () => ViewManager.Show<PopupLogin>().UpdateButtons());
+    }
+
+    public static void LoginWaiting(Headless game)
+    {
+        var account = new TestAccount(game);
+        account.Link.IsSlow = true;
+        OverTitle(game, () => ViewManager.Show<PopupLogin>().UpdateButtons());
     }
 
     public static void EmailLogin(Headless game)

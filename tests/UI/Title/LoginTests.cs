@@ -46,8 +46,11 @@ public sealed class LoginTests : IDisposable
         return WaitForLogin();
     }
 
-    void WaitForText(string text) =>
+    void WaitForText(string text)
+    {
         game.WaitInRealTime(() => Playing.Says(text) && !TopView.IsInteractionBlocked, text);
+        Assert.Empty(Playing.OnScreen<Node>().SelectMany(Playing.SoundsOfWaiting));
+    }
 
     void Enter(string email, string password)
     {
