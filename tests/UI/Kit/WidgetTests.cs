@@ -148,6 +148,42 @@ public sealed class WidgetTests : ScreenTest
         Assert.True(!faults.Any(), string.Join('\n', faults));
     }
 
+    /// <summary>
+    /// Tells each widget something while all else that it can be told is off, and again while that is
+    /// on. At least once, this must show.
+    /// </summary>
+    [Fact]
+    [MayLog("sun")]
+    public void Whatever_a_widget_is_told_can_be_seen()
+    {
+        var faults =
+            from widget in Widgets
+            // Without its product, a button of the shop is empty.
+            where !widget.Type.IsAssignableTo(typeof(CashshopProductButton))
+            let switches = widget
+                .Type.GetProperties()
+                .Where(it =>
+                    it.DeclaringType!.Assembly == widget.Type.Assembly
+                    && it.PropertyType == typeof(bool)
+                    && IsSettable(it)
+                )
+                .ToArray()
+            from property in switches
+            where
+                !((bool[])[false, true]).Any(others =>
+                {
+                    var rest = switches
+                        .Except([property])
+                        .Select(other => (other, (object)others))
+                        .ToArray();
+                    return !PartsOf(widget.Make, [.. rest, (property, false)])
+                        .SequenceEqual(PartsOf(widget.Make, [.. rest, (property, true)]));
+                })
+            select $"{widget.Type.Name}.{property.Name}";
+        string unseen = string.Join(' ', faults);
+        Assert.True(unseen == "", unseen);
+    }
+
     /// <summary>A text that stays dark on a disabled button invites a press.</summary>
     [Fact]
     [MayLog("sun")]
@@ -200,6 +236,7 @@ public sealed class WidgetTests : ScreenTest
             [typeof(string)] = "sun",
             [typeof(int)] = 1,
             [typeof(float)] = 200f,
+            [typeof(bool)] = true,
             [typeof(SKColor)] = Colours.Lamp,
             [typeof(Action)] = () => { },
         };
@@ -264,6 +301,15 @@ public sealed class WidgetTests : ScreenTest
                 on => on ? new CountStar { Label = { Text = "2" } } : new Label { Text = "2" }
             },
             { "an owned snack", Snack },
+            {
+                "an owned rune",
+                on => new RuneHexagon(isLit: true)
+                {
+                    Size = (200, 200),
+                    Rank = 2,
+                    IsFaded = !on,
+                }
+            },
             {
                 "a snack of a high grade",
                 on =>
