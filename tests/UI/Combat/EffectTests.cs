@@ -191,7 +191,7 @@ public sealed class EffectTests
 
     /// <summary>What is thrown stays as it is until it arrives.</summary>
     [Fact]
-    public void Paper_and_drops_fall_hearts_rise_and_rings_widen()
+    public void Paper_and_drops_fall_hearts_and_embers_rise_and_rings_widen()
     {
         var sprays =
             from sequence in EffectManager.effectSequences
@@ -218,6 +218,8 @@ public sealed class EffectTests
                     _ when spray.Film is { } film => seen.Length > 20 * film.Seconds - 2,
                     "Scrap" or "Sticker/drop" => fall > 100,
                     "Sticker/hearts" => fall < -30,
+                    // Light that gathers comes from all around.
+                    "Glow" => spray.Speed < 0 || fall < 0,
                     "Ring" => MathF.Abs(fall) < 10 && growth > 1.8f,
                     _ => true,
                 },

@@ -169,6 +169,9 @@ public sealed class MapViewTests : ScreenTest
         game.Drag((540, 1500), (540, 300));
         game.Run(1);
         Assert.Equal(1, map.View.Camera.Scroll.Y, .001f);
+
+        game.Wheel((540, 900), 1);
+        Assert.Equal(1, map.View.Camera.Scroll.Y, .001f);
     }
 
     /// <summary>Only the mist drifts.</summary>

@@ -29,13 +29,15 @@ public sealed class PlayManagerTests
             ? popup is { Visibility: EVisibility.Visible } and (PopupLake or PopupMerchant)
                 ? popup.Name
                 : null
-            : PlayedRun.Shows<GameClearView>()
-                ? "End"
-                : CombatView.Instance is { IsAwaitingMove: true }
-                    ? $"{Combat.Current!.Stage.BattleType}"
-                    : MapView.Instance is { IsChoosing: true }
-                        ? $"Act {PlayerJourney.Act + 1}"
-                        : null;
+            : PlayedRun.Shows<GameIntroView>()
+                ? "Beginning"
+                : PlayedRun.Shows<GameClearView>()
+                    ? "End"
+                    : CombatView.Instance is { IsAwaitingMove: true }
+                        ? $"{Combat.Current!.Stage.BattleType}"
+                        : MapView.Instance is { IsChoosing: true }
+                            ? $"Act {PlayerJourney.Act + 1}"
+                            : null;
 
     void WaitForText(string text) => game.WaitInRealTime(() => Playing.Says(text), text);
 
@@ -61,6 +63,7 @@ public sealed class PlayManagerTests
             if (Place is { } place)
                 music.Add($"{place}: {SoundPlayer.Instance!.currentBGM?.name}");
         };
+        ClientData.SetIntroWatched();
         PlayManager.ResetAndEnterGame(0, -1, isFirst: false);
         PlayedRun.Strengthen();
         player.PlayUntil(PlayedRun.Shows<GameClearView>);
@@ -70,6 +73,7 @@ public sealed class PlayManagerTests
                 "Act 1: Map",
                 "Act 2: MapDusk",
                 "Act 3: MapNight",
+                "Beginning: RunIntro",
                 "End: GameClear",
                 "Journey: Battle",
                 "JourneyBoss: Boss",
