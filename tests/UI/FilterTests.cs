@@ -3,7 +3,7 @@ namespace Morvellan.Tests;
 /// <summary>
 /// Tries each option of each filter above a list. The first lets everything through, and the others
 /// share that out: none shows what another one shows too, and none is always empty. What an option is
-/// called after stands on its own entries, not on those of another one.
+/// called after stands on its own entries, not on those of another one. The new list begins at the top.
 /// </summary>
 public sealed class FilterTests : ScreenTest
 {
@@ -58,8 +58,15 @@ public sealed class FilterTests : ScreenTest
 
             HashSet<object> Choose(int option)
             {
+                bool changes = filter.Value != option;
+                ScrollArea[] lists = [.. screen.All<ScrollArea>().Where(it => ItemsOf(it).Any())];
+                if (changes)
+                    foreach (var list in lists)
+                        list.ScrollTo((0, MathF.Max(0, list.Content.Height - list.Height)));
                 filter.Value = option;
                 game.Step(2);
+                if (changes && lists.Any(list => list.Exists() && list.Offset.Y > 1))
+                    faults.Add($"\"{filter.Options[option]}\" does not begin at the top");
                 signs[$"{filter.Options[option]}"] =
                 [
                     .. screen

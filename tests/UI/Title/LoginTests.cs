@@ -36,6 +36,8 @@ public sealed class LoginTests : IDisposable
     long WaitForLogin()
     {
         game.WaitInRealTime(() => AccountSession.IsLoggedIn);
+        game.Run(.1f);
+        Assert.Empty(Playing.OnScreen<Node>().SelectMany(Playing.SoundsOfWaiting));
         return ClientData.MyUserData.code;
     }
 
