@@ -49,7 +49,7 @@ sealed class Foresight : IDisposable
             else if (who is CharacterEnemy { IsTurnEnd: false } earlier)
                 foreach (var plan in earlier.GetRawSampledActionArray())
                     Follow(earlier, plan);
-        return Array.ConvertAll(monster.GetRawSampledActionArray(), Announce);
+        return [.. monster.GetRawSampledActionArray().SelectMany(Announce)];
     }
 
     void ChangeTurns()
@@ -64,20 +64,32 @@ sealed class Foresight : IDisposable
         Pass(monsters, TimeWindow.AfterShieldLoss);
     }
 
-    Intention Announce(MonsterActionCombat plan)
+    /// <summary>Hits that differ, as under Inattentive, are announced apart.</summary>
+    IEnumerable<Intention> Announce(MonsterActionCombat plan)
     {
         Follow(monster, plan);
         bool isHidden = plan.HiddenIcon || monster.GetBuff(EBuff.Uncertainty, -1) >= 0;
         var shown = new Intention(isHidden ? 0 : plan.GetIntention(), plan);
-        return !isHidden && attack is var (action, amounts)
-            ? shown with
-            {
-                Value = amounts is [{ pValue: [(_, var damage), ..] }, ..] ? damage : action.value,
-                Original = action.value,
-                Repeat = action.repeat,
-                Piercing = amounts.Count(hit => hit.damageType.Has(EDamageType.Pierce)),
-            }
-            : shown;
+        if (isHidden || attack is not var (action, amounts))
+            return [shown];
+        Intention[] attacks =
+        [
+            .. amounts
+                .GroupBy(hit => hit.pValue is [(_, var damage), ..] ? damage : action.value)
+                .Select(hits => new Intention(EEnemyActionType.Attack, plan)
+                {
+                    Value = hits.Key,
+                    Original = action.value,
+                    Repeat = hits.Count(),
+                    Piercing = hits.Count(hit => hit.damageType.Has(EDamageType.Pierce)),
+                }),
+        ];
+        // What the action does besides attacking is shown behind the last hits.
+        attacks[^1] = attacks[^1] with
+        {
+            Type = shown.Type,
+        };
+        return attacks;
     }
 
     void Follow(CharacterEnemy actor, MonsterActionCombat plan)

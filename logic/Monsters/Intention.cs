@@ -2,7 +2,8 @@ namespace MorvellanLogic;
 
 /// <summary>
 /// What a monster shows of a planned action: its kinds and, for an attack, the current damage, the
-/// base damage and the number of hits. Type is 0 if the intention is hidden.
+/// base damage and the number of hits. Type is 0 if the intention is hidden. An action whose hits
+/// differ has an intention for each damage.
 /// </summary>
 public readonly record struct Intention(EEnemyActionType Type, MonsterActionCombat Action)
 {

@@ -6,11 +6,11 @@ public sealed class AnnouncedDamageTests : RunTest
     /// <param name="prepare">Does what the player does in a turn, instead of casting spells.</param>
     sealed class Witness(Action? prepare = null) : SensibleFighter(escapesStalemate: true)
     {
-        readonly Dictionary<CharacterEnemy, Queue<Intention>> announced = [];
+        readonly Dictionary<CharacterEnemy, Queue<Intention[]>> announced = [];
 
         /// <summary>Whether a hit pierces is unknown if the player has no shield.</summary>
         readonly List<(int Damage, bool? Pierces)> hits = [];
-        (CharacterEnemy Monster, Intention Plan)? attack;
+        (CharacterEnemy Monster, Intention[] Plan)? attack;
         int blocked;
 
         public int Attacks { get; private set; }
@@ -22,7 +22,12 @@ public sealed class AnnouncedDamageTests : RunTest
             var move = prepare == null ? base.ChooseMove() : default;
             if (move.Result.Card == null)
                 foreach (var monster in Combat.Current!.EnemyCamp.Characters.Cast<CharacterEnemy>())
-                    announced[monster] = new(monster.Intentions());
+                    announced[monster] = new(
+                        monster
+                            .Intentions()
+                            .GroupBy(plan => plan.Action)
+                            .Select(plans => plans.ToArray())
+                    );
             return move;
         }
 
@@ -39,7 +44,7 @@ public sealed class AnnouncedDamageTests : RunTest
             Compare();
             if (
                 announced.GetValueOrDefault(monster)?.TryDequeue(out var plan) == true
-                && plan.Type.HasFlag(EEnemyActionType.Attack)
+                && plan[0].Type.HasFlag(EEnemyActionType.Attack)
             )
                 attack = (monster, plan);
             return default;
@@ -66,11 +71,19 @@ public sealed class AnnouncedDamageTests : RunTest
             {
                 Attacks++;
                 (int, bool?) expected = (
-                    plan.Value,
-                    first.Pierces == null ? null : plan.Piercing > 0
+                    plan[0].Value,
+                    first.Pierces == null ? null : plan[0].Piercing > 0
                 );
                 if (first != expected)
                     Differences.Add($"{monster.characterId}: {expected}, came {first}");
+                var (announcedHits, came) = (
+                    plan.SelectMany(it => Enumerable.Repeat(it.Value, it.Repeat)),
+                    hits.Select(hit => hit.Damage)
+                );
+                if (!announcedHits.Take(hits.Count).SequenceEqual(came))
+                    Differences.Add(
+                        $"{monster.characterId}: {string.Join('+', announcedHits)}, came {string.Join('+', came)}"
+                    );
             }
             attack = null;
             blocked = 0;

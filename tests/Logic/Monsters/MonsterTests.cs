@@ -126,24 +126,31 @@ public sealed class MonsterTests : RunTest
     }
 
     [Theory]
-    [InlineData("", "", 4)]
-    [InlineData("Concentration 3", "", 7)]
-    [InlineData("Anger 2, Poisoned 1", "", 6)]
-    // The shield that comes first uses up the stacks.
-    [InlineData("Inattentive 3", "", 4)]
-    [InlineData("", "SideEffect 5", 9)]
-    [InlineData("", "Wounded 5", 9)]
+    [InlineData("", "", 1, "4×1")]
+    [InlineData("Concentration 3", "", 1, "7×1")]
+    [InlineData("Anger 2, Poisoned 1", "", 1, "6×1")]
+    // The shield that comes first uses up 6 stacks.
+    [InlineData("Inattentive 3", "", 1, "4×1")]
+    [InlineData("Inattentive 10", "", 3, "2×1, 3×2")]
+    [InlineData("", "SideEffect 5", 1, "9×1")]
+    [InlineData("", "Wounded 5", 3, "9×3")]
     public void An_attack_announces_the_damage_that_comes(
         string onMonster,
         string onPlayer,
-        int damage
+        int hits,
+        string damage
     )
     {
         var enemy = Enter(
             SequentialMonster(
                 ActionWith(
                     new MonsterSubAction { SubActionType = EType.Shield, Amount = [6] },
-                    new() { SubActionType = EType.Attack, Amount = [4] }
+                    new()
+                    {
+                        SubActionType = EType.Attack,
+                        Amount = [4],
+                        RepeatCount = hits,
+                    }
                 )
             )
         );
@@ -153,7 +160,10 @@ public sealed class MonsterTests : RunTest
         enemy.SamplingActions();
         var before = enemy.Buffs;
 
-        int announced = enemy.Intentions().Single().Value;
+        string announced = string.Join(
+            ", ",
+            enemy.Intentions().Select(plan => $"{plan.Value}×{plan.Repeat}")
+        );
 
         Assert.Equal(damage, announced);
         Assert.Equal(before, enemy.Buffs);
