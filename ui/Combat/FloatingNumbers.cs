@@ -8,6 +8,7 @@ public sealed class FloatingNumbers : Node
 {
     const float GapSeconds = .36f,
         FallSeconds = .14f,
+        Swelling = 1.25f,
         TableY = 976;
 
     public FloatingNumbers()
@@ -21,6 +22,9 @@ public sealed class FloatingNumbers : Node
         if (amount == 0)
             return;
         float speed = EffectManager.UIEffectSpeed;
+        // The player's health stands beside the portrait.
+        if (from.IsPlayer)
+            place = (place.X, TableY);
         var (rising, number, earlier) = Create(from, place, style, amount, term);
         new Sequence()
             .Wait((float)(rising.Start - Clock.Now))
@@ -30,7 +34,7 @@ public sealed class FloatingNumbers : Node
                 foreach (var older in earlier)
                     older.MoveBy((0, -32 - number.TextSize * .4f), .1f / speed);
             })
-            .Append(number.ScaleTo(1.25f, .1f / speed))
+            .Append(number.ScaleTo(Swelling, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
             .Join(number.MoveBy((0, -70), .8f / speed, Ease.Linear))
             .Append(number.FadeTo(0, .25f / speed))
@@ -67,7 +71,7 @@ public sealed class FloatingNumbers : Node
                     older.MoveBy((-MathF.Min(room, older.At.X - room / 2), 0), .1f / speed);
             })
             .Append(number.MoveBy((0, TableY - from.Y), FallSeconds / speed, Ease.QuadIn))
-            .Append(number.ScaleTo(1.25f, .1f / speed))
+            .Append(number.ScaleTo(Swelling, .1f / speed))
             .Append(number.ScaleTo(1, .12f / speed))
             .Wait(1.3f / speed)
             .Append(number.FadeTo(0, .3f / speed))
@@ -133,7 +137,7 @@ public sealed class FloatingNumbers : Node
             );
             halfWidth += size;
         }
-        float reach = MathF.Min(halfWidth + 24, Screen.Width / 2);
+        float reach = MathF.Min(Swelling * halfWidth + 24, Screen.Width / 2);
         var rising = new Rising(from, start)
         {
             At = (Math.Clamp(place.X, reach, Screen.Width - reach), place.Y),

@@ -519,6 +519,27 @@ public sealed class CombatViewTests : ScreenTest
     }
 
     [Fact]
+    public void What_the_player_gains_is_named_in_the_window_and_beside_the_health()
+    {
+        var fight = Begin();
+        var health = AreaOf(fight.View.Find<PlayerPanel>()!.Find<Bar>()!);
+        var seen = new List<SKRect>();
+        game.Stepped += () =>
+            seen.AddRange(
+                SeenNode
+                    .All()
+                    .Where(it => it.IsText && it.Node.FindAbove<FloatingNumbers>() != null)
+                    .Select(it => it.Ink)
+            );
+
+        fight.View.Float(CharacterPlayer.Instance!, EFloat.Buff, 1, "Buff/#Buff_WristStrap_Name");
+        game.Run(1);
+
+        Assert.NotEmpty(seen);
+        Assert.All(seen, it => Assert.True(it.Left >= 0 && !it.IntersectsWith(health)));
+    }
+
+    [Fact]
     public void The_blows_of_one_monster_can_be_read_side_by_side()
     {
         var fight = Begin();
