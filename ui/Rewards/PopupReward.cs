@@ -190,6 +190,7 @@ public sealed partial class PopupReward : PopupBase
             return;
         }
         var popup = SpellListPopup.Open(change, candidates, offer.Remaining(change));
+        popup.spellListPanel.BackTerm = "PopupReward/#Rewrap";
         await Show(offer.Change(change, await popup.Answer(UntilHidden)));
     }
 
