@@ -54,6 +54,6 @@ partial class LayoutFaults
         ((Label)text.Node).Colour is var colour
         && (colour == Colours.TextQuiet || colour == Colours.CreamQuiet);
 
-    [GeneratedRegex(@"^[+x×]?\d[\d,]*$")]
+    [GeneratedRegex(@"^[-–+x×]?\d[\d,]*$")]
     private static partial Regex Amount { get; }
 }

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Morvellan.Drivers;
 
 /// <summary>Faults of the small signs that go with a thing: its amount, or that it is waited for.</summary>
@@ -61,9 +59,6 @@ partial class LayoutFaults
             )
                 Report(LayoutFault.OffCentre, name, picture);
     }
-
-    [GeneratedRegex(@"^[-–+]?\d[\d,]*$")]
-    private static partial Regex Amount { get; }
 
     /// <summary>The hem of a curtain points to the middle of the window.</summary>
     void FindOverturnedHems()
