@@ -18,7 +18,7 @@ public sealed partial class TooltipBox : TooltipCard, IPointerClick, ILongPress
     /// <summary>The term of the rule, also while the card adds that it is disabled.</summary>
     public string DescTerm => disabledRule ?? desc.Term;
 
-    bool IsInStrip => Parent is TooltipStrip;
+    bool IsInStrip => FindAbove<TooltipStrip>() != null;
 
     TextParameters Texts => TextParameters.On(this);
 

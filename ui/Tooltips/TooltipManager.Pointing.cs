@@ -169,6 +169,9 @@ partial class TooltipManager
         strip.Split(place.IsSplit, place.Parting);
         (strip.Pivot, strip.IsAbove) = (Vec2.Zero, place.Side.Y < 0);
         strip.At = place.Corner;
+        // Many buffs are rather shown smaller than cut off, as a resting mouse cannot scroll.
+        float room = Screen.Window.Height - 2 * WindowEdge;
+        strip.Scale = Vec2.One * MathF.Min(1, room / strip.Height);
         if (place.Side.X == 0 && place.Parting == 0)
             strip.PointAt(kept);
     }

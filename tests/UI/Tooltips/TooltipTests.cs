@@ -382,6 +382,16 @@ public sealed class TooltipTests
         game.Run(1);
 
         Assert.InRange(Boxes().Max(box => box.Bottom), Tooltips.MinY, Tooltips.MaxY);
+
+        // A resting mouse cannot scroll.
+        TooltipManager.ClearTooltips();
+        (icon.At, icon.Buffs, icon.IsTouchable) = ((540, 960), Many, true);
+        game.Step();
+        game.Move(icon.At);
+        game.Run(.5f);
+
+        Assert.NotEmpty(Cards);
+        Assert.All(Boxes(), box => Assert.True(Screen.Window.Contains(box)));
     }
 
     [Theory]
@@ -653,6 +663,18 @@ public sealed class TooltipTests
         Assert.Equal(open.Length, Cards.Length);
         Tooltips.ShowTooltipStruct(new() { buffs = { [EBuff.MagicResist] = 1 } }, icon);
         Assert.Equal(open.Length, Cards.Length);
+    }
+
+    /// <summary>Such as a pet's, with the button that takes it along.</summary>
+    [Fact]
+    public void A_card_above_a_button_stays_when_it_opens_what_its_text_speaks_of()
+    {
+        icon.At = (540, 300);
+        var card = NoticePage.Box(box => box.SetRelic("Potato"));
+        Tooltips.ShowCustomTooltip(new Column { Fit = Fit.Both, Children = [card] }, icon);
+        game.Step();
+        game.Click(Headless.Middle(Cards.Single()));
+        Assert.Equal(2, Cards.Length);
     }
 
     [Fact]
