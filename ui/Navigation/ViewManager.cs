@@ -107,7 +107,8 @@ public sealed partial class ViewManager : Node
 
     public void GoToLobbyView() => GoTo("Lobby View", [], "TopView", "LobbyView");
 
-    public void GoToMapView() => GoTo("Map View", ["Act"], "TopView", "InventoryView", "MapView");
+    public void GoToMapView() =>
+        GoTo("Map View", ["Act", "NoticeLose"], "TopView", "InventoryView", "MapView");
 
     public void GoToGameOverView() => GoTo("Gameover View", [], "TopView", "GameOverView");
 

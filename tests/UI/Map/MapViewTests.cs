@@ -73,6 +73,19 @@ public sealed class MapViewTests : ScreenTest
     }
 
     [Fact]
+    public void What_a_new_act_costs_is_told_before_its_name()
+    {
+        _ = new PlayedMap(game, act: 1);
+        var toll = SRewardReason.FromDifficulty(EOption.TollFee_Lv1);
+        IRunScreen.Current.ShowLoss(new() { Gold = 20 }, toll).Forget();
+        IRunScreen.Current.ShowMap(EActOpenType.NextAct, default).Forget();
+
+        WaitFor<PopupNoticeGet>();
+        Assert.True(Playing.Says("Toll Gate Lv 1"));
+        WaitFor<PopupAct>();
+    }
+
+    [Fact]
     public void One_click_completes_the_tip_of_an_act_and_another_closes_it()
     {
         _ = new PlayedMap(game, act: 1);
