@@ -9,6 +9,14 @@ public static class Lobbies
     public static void LobbyRich(Headless game) =>
         new TestAccount(game, TestAccount.Rich).OpenLobby();
 
+    public static void LobbySaved(Headless game)
+    {
+        new TestAccount(game, TestAccount.Rich).OpenLobby();
+        SaveRun(4, -1);
+        SaveRun(6, 12);
+        game.Run(1.2f, frame: .1f);
+    }
+
     public static void LobbySupporter(Headless game) =>
         new TestAccount(game, account => account.Own(Products.Supporter)).OpenLobby();
 
@@ -97,13 +105,18 @@ public static class Lobbies
     static void WithSavedRun<T>(int difficulty, int gatewayLevel)
         where T : PopupBase
     {
+        SaveRun(difficulty, gatewayLevel);
+        ViewManager.Show<T>();
+    }
+
+    static void SaveRun(int difficulty, int gatewayLevel)
+    {
         SaveSlot.LoadSlots();
         SaveSlot.CurrentSlotIdx = gatewayLevel > 0 ? SaveSlot.Gateway : SaveSlot.Challenge;
         NewRun.Start(difficulty, gatewayLevel);
         SaveSlot.Current!.NewSave(isFirst: false);
         SaveSlot.SaveCurrent();
         ClientData.FinishSaving();
-        ViewManager.Show<T>();
     }
 
     static void Over(Headless game, Action<Account> prepare, Action show)

@@ -63,15 +63,17 @@ public sealed partial class LobbyPlay : LobbyPage
     void ShowChallengeNote(int newLevel)
     {
         challengeButton.NoteTerm =
-            SaveSlot.All.ElementAtOrDefault(SaveSlot.Challenge)?.CanContinue() == true
-                ? "ViewLobby/#Challenge_Saved"
+            HasSaved(SaveSlot.Challenge) ? "ViewLobby/#Challenge_Saved"
             : challengeDot.Active ? "ViewLobby/#Challenge_New"
             : "ViewLobby/#Challenge_Note";
         if (challengeDot.Active)
             TextParameters
                 .On(challengeButton)
                 .Set("Difficulty", $"{{[{DifficultyManager.GetDifficultyTerm(newLevel)}]}}");
+        gatewayButton.NoteTerm = HasSaved(SaveSlot.Gateway) ? "ViewLobby/#Gateway_Saved" : "";
     }
+
+    static bool HasSaved(int slot) => SaveSlot.All.ElementAtOrDefault(slot)?.CanContinue() == true;
 
     static async Task Open(string popup)
     {
