@@ -39,6 +39,7 @@ public sealed class PopupNoticeGet : NoticeBase
     };
 
     Label? orbs;
+    string cause = "";
     bool effectPlayed;
 
     public PopupNoticeGet(bool isLoss = false)
@@ -85,6 +86,7 @@ public sealed class PopupNoticeGet : NoticeBase
         Texts.Set("TITLE", $"{{[{term}]}}");
         Texts.Set("REASON", $"{{[PopupNotice/#Notice_Reason_{reason}]}}");
         this.reason.Active = !string.IsNullOrEmpty(reason);
+        cause = $"{reason} {string.Join(' ', parameters ?? [])}";
         SetParameters(parameters);
     }
 
@@ -150,7 +152,7 @@ public sealed class PopupNoticeGet : NoticeBase
 
     /// <summary>Whether both notices announce an orb each, for the same reason.</summary>
     public bool RepeatsOrb(PopupNoticeGet other) =>
-        (type, Name, reason.Text) == (Kind.Element, other.Name, other.reason.Text);
+        (type, Name, cause) == (Kind.Element, other.Name, other.cause);
 
     /// <summary>How many orbs the notice announces.</summary>
     public int Orbs
@@ -224,7 +226,7 @@ public sealed class PopupNoticeGet : NoticeBase
             "RuneTicket_Title",
             NoticePage.Picture($"Goods/runeTicket{level + 1}"),
             NoticePage.Grade(level),
-            Amount($"x{count}"),
+            Amount($"x{count:N0}"),
             NoticePage.Text(term: Titles + "RuneTicket_Message")
         );
         Texts.Set("RUNE_RANK", $"{level}");
@@ -277,7 +279,7 @@ public sealed class PopupNoticeGet : NoticeBase
         {
             var line = content.Add(NoticePage.Text(term: Titles + "BossAsh_Title"));
             line.Set("ACT", $"{act + 1}");
-            line.Set("COUNT", $"x{count}");
+            line.Set("COUNT", $"x{count:N0}");
         }
         Gained = [AccountGain.Of(new(Goods.BossAsh, fromBossList?.Sum() ?? 0))];
     }
@@ -287,7 +289,7 @@ public sealed class PopupNoticeGet : NoticeBase
             Kind.BossAshes,
             "BossAsh_RealTitle",
             NoticePage.Picture("Goods/bossAsh"),
-            Amount($"x{count}"),
+            Amount($"x{count:N0}"),
             NoticePage.Text(term: Titles + "BossAsh_Message")
         );
 
@@ -440,7 +442,7 @@ public sealed class PopupNoticeGet : NoticeBase
             title + "_Title",
             [
                 NoticePage.Picture("Goods/" + sprite),
-                Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount}"),
+                Amount($"<sprite name={sprite}>  {(isSigned && amount > 0 ? "+" : "")}{amount:N0}"),
                 .. UseOf(sprite) is { } use ? (Node[])[NoticePage.Text(term: use)] : [],
             ]
         );

@@ -117,6 +117,7 @@ public sealed class NoticeTests : ScreenTest
                 "Gold for you, Goods/gold, 1; More maximum health, Goods/maxhp, +1; You feel better, Goods/hp, +1"
             },
             { true, [new() { Health = 99 }], "You feel better, Goods/hp, +18" },
+            { true, [new() { Ether = 2 }], "Ether for you, Rainbow, +2, Take" },
             {
                 true,
                 [
