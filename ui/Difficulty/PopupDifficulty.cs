@@ -44,6 +44,9 @@ public sealed partial class PopupDifficulty() : PopupBase<bool>(whenDismissed: f
     {
         Opened = Opened == row ? null : row;
         list.Refresh();
+        int index = list.IndexOf(row);
+        if (Opened == row && list.Visibility(index) > 0)
+            list.ScrollTo(index, viewport: 1, point: 1, seconds: .2f);
     }
 
     internal void RefreshScores()

@@ -211,6 +211,16 @@ public sealed class DifficultyPopupTests : ScreenTest
         game.Click(Rows[2].Find<Button>()!);
         Assert.Empty(Told());
 
+        // What the lowest row in view says is scrolled into view.
+        var list = Rows[0].FindAbove<ScrollArea>()!;
+        var lowest = Rows.MaxBy(Bottom)!;
+        list.ScrollTo(lowest, viewport: 1, point: 1);
+        game.Click(lowest.Find<Button>()!);
+        game.Run(.5f);
+        Assert.InRange(Bottom(Rows[Told().Single()]), 0, Bottom(list) + 1);
+
+        static float Bottom(Node node) => node.ToScreen.MapRect(node.Bounds).Bottom;
+
         static int[] Told() =>
             [
                 .. Rows.Index()
